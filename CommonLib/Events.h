@@ -1,0 +1,39 @@
+// The tables of host events and server pushes, composed from rows that stand beside the features they serve.
+#pragma once
+
+#include <span>
+#include <string_view>
+#include <unordered_map>
+
+#include "host/Value.h"
+
+/// `data` is what the host passed, of any kind; an answer goes into it. `key` selects a sub-event, or is empty.
+using EventHandler = void (*)(const Value& data, std::string_view key);
+
+struct EventRow {
+    std::string_view event;
+    EventHandler handle;
+};
+
+class EventTable {
+public:
+    /// The first table that a host event passes, the second, and the table of server pushes.
+    static EventTable& first();
+    static EventTable& second();
+    static EventTable& pushes();
+
+    void add(std::span<const EventRow> rows);
+    EventHandler find(std::string_view event) const {
+        const auto found = rows_.find(event);
+        return found == rows_.end() ? nullptr : found->second;
+    }
+    const std::unordered_map<std::string_view, EventHandler>& rows() const { return rows_; }
+
+private:
+    std::unordered_map<std::string_view, EventHandler> rows_;
+};
+
+/// Registers a feature's rows: `const EventRow events[] = {...}; const EventRows rows(EventTable::first(), events);`
+struct EventRows {
+    EventRows(EventTable& table, std::span<const EventRow> rows) { table.add(rows); }
+};

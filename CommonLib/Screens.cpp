@@ -1,0 +1,58 @@
+#include "CommonLib/Screens.h"
+
+#include <algorithm>
+
+#include "engine/Log.h"
+
+namespace {
+
+std::function<void(const Values&)>& answerListener() {
+    static std::function<void(const Values&)> listener;
+    return listener;
+}
+
+}  // namespace
+
+void Args::setListener(std::function<void(const Values&)> listener) { answerListener() = std::move(listener); }
+
+void Args::report(Values answers) {
+    if (answerListener()) answerListener()(answers);
+}
+
+Screens& Screens::getInstance() {
+    static Screens screens;
+    return screens;
+}
+
+void Screens::add(std::span<const ScreenRow> rows) {
+    for (const ScreenRow& row : rows) {
+        const auto at = std::lower_bound(rows_.begin(), rows_.end(), row.name,
+                                         [](const ScreenRow& a, std::string_view name) { return a.name < name; });
+        if (at != rows_.end() && at->name == row.name) {
+            logging::warn("two screens are named " + std::string(row.name));
+        } else {
+            rows_.insert(at, row);
+        }
+    }
+}
+
+const ScreenRow* Screens::find(std::string_view name) const {
+    const auto at = std::lower_bound(rows_.begin(), rows_.end(), name,
+                                     [](const ScreenRow& a, std::string_view wanted) { return a.name < wanted; });
+    return at != rows_.end() && at->name == name ? &*at : nullptr;
+}
+
+std::vector<const ScreenRow*> Screens::all() const {
+    std::vector<const ScreenRow*> result;
+    for (const ScreenRow& row : rows_) result.push_back(&row);
+    return result;
+}
+
+std::shared_ptr<Node> Screens::create(std::string_view name, const Args& arguments) const {
+    const ScreenRow* row = find(name);
+    if (!row) {
+        logging::warn("there is no screen " + std::string(name) + " yet");
+        return nullptr;
+    }
+    return row->create(arguments);
+}

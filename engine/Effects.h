@@ -1,0 +1,63 @@
+// Effects whose art and players are the host's: stand-ins that keep their names, their timing and their end.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Node.h"
+
+/// A particle effect by name.
+class Particle : public Node {
+public:
+    static std::shared_ptr<Particle> create(std::string name);
+
+    const std::string& getEffectName() const { return effect_; }
+    /// Seconds that one play lasts; a looping effect has none.
+    void setDuration(float seconds) { duration_ = seconds; }
+    void setAutoRemoveOnFinish(bool remove) { autoRemove_ = remove; }
+    void onEnter() override;
+
+protected:
+    void draw(Canvas& canvas, const Paint& paint) override;
+
+private:
+    std::string effect_;
+    float duration_ = 1;
+    bool autoRemove_ = false;
+};
+
+/// A skeleton animation from its data file and atlas.
+class SkeletonAnimation : public Node {
+public:
+    static std::shared_ptr<SkeletonAnimation> create(std::string dataFile, std::string atlasFile);
+
+    /// Answers the seconds that one play lasts.
+    float setAnimation(int track, std::string name, bool loop);
+    const std::string& getAnimation() const { return animation_; }
+    bool isLooping() const { return loop_; }
+    std::function<void()> finished;
+
+protected:
+    void draw(Canvas& canvas, const Paint& paint) override;
+
+private:
+    std::string data_, atlas_, animation_;
+    bool loop_ = false;
+    int timer_ = 0;
+};
+
+/// A 3D figure in the user interface.
+class ModelNode : public Node {
+public:
+    static std::shared_ptr<ModelNode> create(std::string model);
+
+    void playAction(std::string name, bool loop);
+    const std::string& getModel() const { return model_; }
+    const std::string& getAction() const { return action_; }
+
+protected:
+    void draw(Canvas& canvas, const Paint& paint) override;
+
+private:
+    std::string model_, action_;
+};

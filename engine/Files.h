@@ -1,0 +1,59 @@
+// Files and small stored values.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <variant>
+
+namespace files {
+
+std::optional<std::string> read(const std::string& path);
+/// Writes beside the old file and then takes its place, so that a crash leaves the one or the other whole.
+bool write(const std::string& path, std::string_view content, bool ownerOnly = false);
+bool exists(const std::string& path);
+void remove(const std::string& path);
+/// Where the game may keep files of its own; ends without a slash.
+const std::string& writablePath();
+void setWritablePath(std::string path);
+/// Root of the data that comes with the client; ends without a slash.
+const std::string& dataPath();
+void setDataPath(std::string path);
+/// A name from outside as one step of a path: nothing when it could lead anywhere else.
+std::optional<std::string> safeName(std::string_view name);
+
+}  // namespace files
+
+/// Texts, booleans and whole numbers by key, kept in one file. `flush` makes them last.
+class KeyValueStore {
+public:
+    /// The store that every feature shares, and the one for login keys, readable by this user alone.
+    static KeyValueStore& shared();
+    static KeyValueStore& secrets();
+
+    KeyValueStore(std::string file, bool ownerOnly) : file_(std::move(file)), ownerOnly_(ownerOnly) {}
+
+    std::string getString(std::string_view key, std::string fallback = {});
+    long long getInteger(std::string_view key, long long fallback = 0);
+    double getDouble(std::string_view key, double fallback = 0);
+    bool getBool(std::string_view key, bool fallback = false);
+    void setString(std::string_view key, std::string value);
+    void setInteger(std::string_view key, long long value);
+    void setDouble(std::string_view key, double value);
+    void setBool(std::string_view key, bool value);
+    bool has(std::string_view key);
+    void remove(std::string_view key);
+    void clear();
+    /// False when the file could not be written; what was stored before is then still there.
+    bool flush();
+
+private:
+    void load();
+
+    std::string file_;
+    bool ownerOnly_;
+    bool loaded_ = false;
+    bool changed_ = false;
+    std::map<std::string, std::string, std::less<>> values_;
+};

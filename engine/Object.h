@@ -1,0 +1,24 @@
+// The common base of everything that is handed about by reference: nodes and host objects.
+#pragma once
+
+#include <memory>
+
+class Object : public std::enable_shared_from_this<Object> {
+public:
+    Object() = default;
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    virtual ~Object() = default;
+
+    /// The shared pointer to this object as its own type; empty while it is being constructed.
+    template <class Self>
+    std::shared_ptr<Self> refTo(Self*) {
+        return std::static_pointer_cast<Self>(weak_from_this().lock());
+    }
+};
+
+/// A shared pointer to an object that is already owned by one.
+template <class T>
+std::shared_ptr<T> ref(T* object) {
+    return object ? object->refTo(object) : nullptr;
+}

@@ -1,0 +1,73 @@
+// Pictures: textures, the frames cut out of them, and the cache that finds a frame by its name.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Geometry.h"
+
+/// A decoded picture; pixels are RGBA, rows from the top.
+class Texture {
+public:
+    Texture(int width, int height, std::vector<std::uint8_t> rgba) : width(width), height(height), rgba(std::move(rgba)) {}
+
+    const int width;
+    const int height;
+    const std::vector<std::uint8_t> rgba;
+};
+
+/// What a frame without art is drawn as, told from its name and from who draws it.
+enum class StandIn : std::uint8_t { None, Panel, Button, Bar, Icon, Picture };
+
+/// A named part of a texture, or a stand-in for art that is not there.
+struct SpriteFrame {
+    std::string name;
+    std::shared_ptr<Texture> texture;  ///< none for a stand-in
+    Rect source;                       ///< pixels from the texture's top left
+    Size size;                         ///< in points
+    StandIn standIn = StandIn::None;
+};
+
+using SpriteFramePtr = std::shared_ptr<const SpriteFrame>;
+
+/// Finds frames by name: in the sheets that were loaded, as single files of the art folder, or as a stand-in.
+class SpriteFrameCache {
+public:
+    static SpriteFrameCache& getInstance();
+
+    /// Never nothing: missing art gives a stand-in of a size that fits its kind.
+    SpriteFramePtr get(std::string_view name);
+    /// True when there is real art of that name.
+    bool has(std::string_view name);
+
+    /// Adds the frames of a sheet description (a JSON file naming its picture and each frame's rectangle).
+    bool addSheet(const std::string& path);
+    void removeSheet(const std::string& path);
+    void addFrame(std::string name, std::shared_ptr<Texture> texture, Rect source);
+    /// Folder with single pictures, searched for "<name>" (with or without its ending).
+    void setArtFolder(std::string folder) { artFolder_ = std::move(folder); }
+    void clear();
+
+private:
+    std::string artFolder_;
+    std::unordered_map<std::string, SpriteFramePtr> frames_;
+    std::unordered_map<std::string, std::vector<std::string>> sheets_;
+};
+
+/// Decoded files by path; a texture goes when nobody uses it and it is removed from here.
+class TextureCache {
+public:
+    static TextureCache& getInstance();
+
+    /// Nothing, and one log line, when the file is missing or broken.
+    std::shared_ptr<Texture> load(const std::string& path);
+    bool has(const std::string& path) const;
+    void remove(const std::string& path);
+
+private:
+    std::unordered_map<std::string, std::shared_ptr<Texture>> textures_;
+};

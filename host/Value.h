@@ -1,0 +1,149 @@
+// What crosses the boundary with the host: values of one kind each, dictionaries and arrays that both sides share.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "engine/Object.h"
+
+class Array;
+class Dictionary;
+class HostObject;
+class Value;
+using Values = std::vector<Value>;
+using Function = std::function<Value(const Values&)>;
+
+/// A named collection of values. Copies are the same dictionary: what one side writes, the other reads.
+/// Keeps the order in which its keys came.
+class Dictionary {
+public:
+    using Entry = std::pair<std::string, Value>;
+
+    Dictionary();
+    Dictionary(std::initializer_list<Entry> entries);
+
+    bool has(std::string_view key) const { return find(key) != nullptr; }
+    /// The value, or one of no kind.
+    const Value& operator[](std::string_view key) const;
+    const Value* find(std::string_view key) const;
+    void set(std::string_view key, Value value);
+    void remove(std::string_view key);
+    void clear();
+    std::size_t size() const;
+    bool empty() const { return size() == 0; }
+
+    // Reading never fails: a missing key or another kind gives the fallback.
+    std::string text(std::string_view key, std::string_view fallback = {}) const;
+    int integer(std::string_view key, int fallback = 0) const;
+    std::int64_t integer64(std::string_view key, std::int64_t fallback = 0) const;
+    double number(std::string_view key, double fallback = 0) const;
+    bool boolean(std::string_view key, bool fallback = false) const;
+    /// An empty one of its own when there is none.
+    Dictionary dictionary(std::string_view key) const;
+    Array array(std::string_view key) const;
+
+    const Entry* begin() const;
+    const Entry* end() const;
+    /// A dictionary of its own with the same values; nested ones are copied too.
+    Dictionary copy() const;
+    /// True for the very same dictionary.
+    bool is(const Dictionary& other) const { return data_ == other.data_; }
+
+private:
+    struct Data;
+    std::shared_ptr<Data> data_;
+};
+
+/// An ordered list of values. Copies are the same array.
+class Array {
+public:
+    Array();
+    Array(std::initializer_list<Value> values);
+    explicit Array(Values values);
+
+    std::size_t size() const;
+    bool empty() const { return size() == 0; }
+    /// The value, or one of no kind beyond the end.
+    const Value& operator[](std::size_t index) const;
+    void add(Value value);
+    void set(std::size_t index, Value value);
+    void clear();
+    const Value* begin() const;
+    const Value* end() const;
+    bool is(const Array& other) const { return data_ == other.data_; }
+
+private:
+    std::shared_ptr<Values> data_;
+};
+
+class Value {
+public:
+    enum class Kind : std::uint8_t { None, Text, Integer, Float, Double, Boolean, Dictionary, Array, Object, Function };
+
+    Value() = default;
+    Value(std::nullptr_t) {}
+    Value(const char* text) : data_(std::string(text ? text : "")) {}
+    Value(std::string text) : data_(std::move(text)) {}
+    Value(std::string_view text) : data_(std::string(text)) {}
+    Value(bool flag) : data_(flag) {}
+    template <class T, std::enable_if_t<std::is_integral_v<T> && !std::is_same_v<T, bool>, int> = 0>
+    Value(T number) : data_(static_cast<std::int64_t>(number)) {}
+    template <class T, std::enable_if_t<std::is_enum_v<T>, int> = 0>
+    Value(T number) : data_(static_cast<std::int64_t>(number)) {}
+    Value(float number) : data_(number) {}
+    Value(double number) : data_(number) {}
+    Value(Dictionary dictionary) : data_(std::move(dictionary)) {}
+    Value(Array array) : data_(std::move(array)) {}
+    Value(Function function) : data_(std::make_shared<Function>(std::move(function))) {}
+    template <class T, std::enable_if_t<std::is_base_of_v<Object, T>, int> = 0>
+    Value(std::shared_ptr<T> object) {
+        if (object) data_ = std::shared_ptr<Object>(std::move(object));
+    }
+
+    Kind kind() const { return static_cast<Kind>(data_.index()); }
+    explicit operator bool() const { return kind() != Kind::None; }
+    bool isText() const { return kind() == Kind::Text; }
+    bool isNumber() const { return kind() == Kind::Integer || kind() == Kind::Float || kind() == Kind::Double; }
+    bool isDictionary() const { return kind() == Kind::Dictionary; }
+    bool isArray() const { return kind() == Kind::Array; }
+
+    /// The text form: whole numbers without a point, others with at most 14 significant digits, true and false.
+    std::string text(std::string_view fallback = {}) const;
+    /// A number, or the number that the whole of a text spells; limited to what an int holds.
+    int integer(int fallback = 0) const;
+    std::int64_t integer64(std::int64_t fallback = 0) const;
+    double number(double fallback = 0) const;
+    /// A boolean; a number other than 0; the texts "1" and "true".
+    bool boolean(bool fallback = false) const;
+    Dictionary dictionary() const;
+    Array array() const;
+    std::shared_ptr<Object> object() const;
+    /// The object when it is of that class: `value.as<Node>()`.
+    template <class T>
+    std::shared_ptr<T> as() const {
+        return std::dynamic_pointer_cast<T>(object());
+    }
+    /// Calls the function held, if any.
+    Value operator()(const Values& arguments = {}) const;
+
+    /// The same kind and content; dictionaries and arrays are compared by what they hold.
+    bool operator==(const Value& other) const;
+
+private:
+    std::variant<std::monostate, std::string, std::int64_t, float, double, bool, Dictionary, Array,
+                 std::shared_ptr<Object>, std::shared_ptr<Function>>
+        data_;
+};
+
+/// The text form of a number: the shortest with at most 14 significant digits.
+std::string numberText(double number);
+/// The number that the whole of a text spells: decimal with sign, fraction and exponent, or hexadecimal with 0x.
+bool spellsNumber(std::string_view text, double& number);
