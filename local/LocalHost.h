@@ -1,0 +1,94 @@
+// The program that stands in for the real host: every host object in memory, fed from data/, and what a session sets.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+
+#include "engine/Node.h"
+#include "host/Value.h"
+
+class GameServer;
+class LocalObject;
+class PopupBaseView;
+
+/// How the host reaches the feature layer. Whoever runs both fills it in before the start.
+struct FeatureLayer {
+    std::function<void(std::string_view event, const Value& data, std::string_view key)> onFireEvent;
+    std::function<void(std::string_view push, const Value& data)> onPushBaseEvent;
+};
+
+class LocalHost {
+public:
+    static LocalHost& getInstance();
+
+    FeatureLayer features;
+
+    /// Makes every host object anew and registers it with `Host`; a running one is stopped first. Without sample data
+    /// there are no canned replies, texts, configuration or items, and every switch is off. The window is then empty:
+    /// its layers are there, the main screen is the caller's to add.
+    void start(bool sampleData = true);
+    /// Closes every screen, drops the objects and empties the window.
+    void stop();
+    bool isRunning() const { return window_ != nullptr; }
+    bool hasSampleData() const { return sampleData_; }
+
+    /// An object by its host name; one that the host lacks is made, so that a session can fill it.
+    std::shared_ptr<LocalObject> object(std::string_view name);
+
+    // --- The window, from the back to the front.
+    Node* sceneLayer() const;
+    Node* hudLayer() const;
+    Node* popupLayer() const;
+    Node* hintLayer() const;
+
+    // --- Towards the feature layer.
+    void fireEvent(std::string_view event, const Value& data = {}, std::string_view key = {});
+    void push(std::string_view name, const Value& data = {});
+    /// Delivers a server reply (the event "lua_cmd_back").
+    void reply(std::string_view command, const Value& params);
+    void postNotification(std::string_view name, const Value& object = {});
+
+    // --- What a session sets.
+    /// Values by the names of properties and look-ups; "playerInfo.gold" reaches into a record.
+    void set(std::string_view object, const Dictionary& values);
+    void setItems(const Dictionary& counts);
+    void setSwitches(const Dictionary& switches);
+    /// Groups of rows of fields; other rows and fields stay.
+    void setConfig(const Dictionary& groups);
+    void setTexts(const Dictionary& texts);
+    /// "tablet", "language" and whatever else the device answers.
+    void setDevice(const Dictionary& device);
+    /// World time in seconds; it runs on from there with the scene's clock.
+    void setClock(double seconds);
+    double worldTime() const;
+
+    // --- Screens.
+    /// The topmost screen or dialog, or nothing.
+    PopupBaseView* topPopup() const;
+    /// Goes back from the topmost full screen, as its back button does. False when there is none.
+    bool goBack();
+    /// Presses a button of the confirmation or purchase dialog that is open; false when none is.
+    bool answerDialog(bool yes, std::optional<int> count = {});
+    void closeAll();
+
+    GameServer& server() { return *server_; }
+
+    /// Operations that were asked for and that nothing answers, as "OBJECT.OPERATION".
+    const std::set<std::string>& unknownOperations() const { return unknown_; }
+    void reportUnknown(const std::string& object, std::string_view operation);
+    void forgetUnknown() { unknown_.clear(); }
+
+private:
+    LocalHost();
+    ~LocalHost();
+
+    NodePtr window_;
+    std::unique_ptr<GameServer> server_;
+    std::set<std::string> unknown_;
+    double clockOffset_ = 0;
+    bool sampleData_ = true;
+};
