@@ -1,0 +1,25 @@
+#include "game/guiCommon.h"
+
+#include <string>
+
+#include "CommonLib/Events.h"
+#include "CommonLib/debug.h"
+#include "engine/Log.h"
+#include "game/debugSign.h"
+
+namespace {
+DynamicEventHook dynamicEventHook = nullptr;
+}
+
+void startFeatureLayer() {
+    logging::line("LUA_DEBUG = ? " + std::to_string(LUA_DEBUG));
+    readDebugSign();
+}
+
+void onFireEvent(std::string_view eventID, const Value& data, std::string_view newKey) {
+    if (const EventHandler handle = EventTable::first().find(eventID)) handle(data, newKey);
+    if (const EventHandler handle = EventTable::second().find(eventID)) handle(data, newKey);
+    if (dynamicEventHook) dynamicEventHook(eventID, data);
+}
+
+void setDynamicEventHook(DynamicEventHook hook) { dynamicEventHook = hook; }

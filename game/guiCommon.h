@@ -1,0 +1,18 @@
+// The entry of the feature layer: the host starts it once and then tells it everything through these functions.
+// Server pushes come through `onPushBaseEvent` (CommonLib/pushBaseEvent.h).
+#pragma once
+
+#include <string_view>
+
+#include "host/Value.h"
+
+/// Runs once, after the host has put its objects into `Host` and before it delivers any event.
+void startFeatureLayer();
+
+/// Passes a host event through both event tables and then to the hook of a downloaded package. `data` is whatever
+/// belongs to the event; answers are written into it. `newKey` selects one of several sub-events.
+void onFireEvent(std::string_view eventID, const Value& data = {}, std::string_view newKey = {});
+
+/// The hook that a downloaded content package brings: it sees every event last. A null pointer takes it away.
+using DynamicEventHook = void (*)(std::string_view eventID, const Value& data);
+void setDynamicEventHook(DynamicEventHook hook);
