@@ -38,18 +38,20 @@ public:
     void ended(int id, Vec2 location);
     void cancelled(int id, Vec2 location);
     void cancelAll();
+    /// From now on only `node` gets the touch; it is cancelled for everybody else who claimed it.
+    void takeOver(int id, Node& node);
+    /// A node that leaves the scene hears no more of the touches it claimed.
+    void forget(Node& node);
 
 private:
-    friend class Node;
     struct Held {
         Touch touch;
         std::vector<std::weak_ptr<Node>> claimers;
     };
-    std::vector<NodePtr> candidates() const;
-    void finish(int id, Vec2 location, bool cancel);
+    using Phase = void (Node::*)(const Touch&);
+    void tell(int id, Vec2 location, Phase phase);
 
     std::unordered_map<int, Held> held_;
-    std::vector<Node*> nodes_;
 };
 
 class Director {

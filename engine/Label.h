@@ -40,16 +40,17 @@ public:
     void setShrinkToFit(bool shrink);
     void enableOutline(Color4 color, int size);
 
-    Size getContentSize() const;
     void setContentSize(Size size) override { setDimensions(size); }
-    Rect getBoundingBox() const;
 
 protected:
-    void prepare() override;
+    Size measure() const override;
     void draw(Canvas& canvas, const Paint& paint) override;
 
 private:
-    void changed() { dirty_ = true; }
+    void changed() {
+        dirty_ = true;
+        invalidateSize();
+    }
     void layOut() const;
 
     std::string text_;

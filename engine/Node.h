@@ -47,6 +47,8 @@ public:
     void removeChild(Node* child);
     void removeChildByTag(int tag);
     void removeAllChildren();
+    /// Takes a child out for later use: its actions, timers and registrations stay with it.
+    NodePtr takeChild(Node* child);
     Node* getParent() const { return parent_; }
     /// In drawing order (by z-order, then by age).
     const std::vector<NodePtr>& getChildren() const;
@@ -75,7 +77,10 @@ public:
     void setAnchorPoint(float x, float y) { setAnchorPoint(Vec2{x, y}); }
     /// Layers and popups are placed by their bottom left corner whatever their anchor; scaling still turns around it.
     void setIgnoreAnchorPointForPosition(bool ignore);
-    Size getContentSize() const { return size_; }
+    Size getContentSize() const {
+        if (unmeasured_) measureNow();
+        return size_;
+    }
     virtual void setContentSize(Size size);
     void setContentSize(float width, float height) { setContentSize(Size{width, height}); }
     float getScale() const { return scaleX_; }
@@ -139,6 +144,9 @@ public:
     /// A claimed touch of a swallowing node reaches nobody behind it. True unless set otherwise.
     void setSwallowsTouches(bool swallows);
     bool getSwallowsTouches() const;
+    /// Also offered the touches that a node inside it claims, as a scroll view must be. It takes such a touch over
+    /// with `Director::getInstance().touches().takeOver(touch.id, *this)`, which cancels it for the others.
+    void setFollowsChildTouches(bool follows);
     virtual bool onTouchBegan(float x, float y);
     virtual void onTouchMoved(float x, float y);
     virtual void onTouchEnded(float x, float y);
@@ -163,14 +171,23 @@ protected:
     virtual void draw(Canvas&, const Paint&) {}
     /// Called before the node and its children are drawn: the place for work that is due once a frame.
     virtual void prepare() {}
+    /// For nodes whose size follows from what they show: call it when that changed, and answer the size in `measure`.
+    void invalidateSize() {
+        unmeasured_ = true;
+        transformDirty_ = true;
+    }
+    virtual Size measure() const { return size_; }
 
 private:
-    friend class ActionManager;
+    friend class Director;
     friend class TouchDispatcher;
     struct Extras;
     Extras& extras();
     void sortChildren() const;
-    void detach(Node& child);
+    void measureNow() const;
+    void tick(float dt);
+    void startTicking();
+    bool stopsTicking();
 
     Node* parent_ = nullptr;
     mutable std::vector<NodePtr> children_;
@@ -178,7 +195,7 @@ private:
     std::string_view name_;
     Vec2 position_;
     Vec2 anchor_;
-    Size size_;
+    mutable Size size_;
     float scaleX_ = 1;
     float scaleY_ = 1;
     float rotation_ = 0;
@@ -193,6 +210,7 @@ private:
     bool ignoreAnchor_ = false;
     mutable bool transformDirty_ = false;
     mutable bool childrenDirty_ = false;
+    mutable bool unmeasured_ = false;
 };
 
 /// A node that fills the window and is placed by its bottom left corner.

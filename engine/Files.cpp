@@ -1,0 +1,221 @@
+#include "engine/Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/Log.h"
+
+namespace {
+
+std::string& writable() {
+    static std::string path = [] {
+        const char* home = std::getenv("XDG_DATA_HOME");
+        if (home && *home) return std::string(home) + "/hearthwall";
+        home = std::getenv("HOME");
+        return std::string(home && *home ? home : ".") + "/.local/share/hearthwall";
+    }();
+    return path;
+}
+
+std::string& data() {
+    static std::string path = "data";
+    return path;
+}
+
+bool writeAll(int file, std::string_view content) {
+    while (!content.empty()) {
+        const ssize_t written = ::write(file, content.data(), content.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        content.remove_prefix(static_cast<std::size_t>(written));
+    }
+    return ::fsync(file) == 0;
+}
+
+}  // namespace
+
+namespace files {
+
+std::optional<std::string> read(const std::string& path) {
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
+    std::ifstream stream(path, std::ios::binary);
+    if (!stream) return std::nullopt;
+    std::string content(std::filesystem::file_size(path, error), '\0');
+    stream.read(content.data(), static_cast<std::streamsize>(content.size()));
+    if (stream.gcount() != static_cast<std::streamsize>(content.size())) return std::nullopt;
+    return content;
+}
+
+bool write(const std::string& path, std::string_view content, bool ownerOnly) {
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
+    const std::string fresh = path + ".new";
+    const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ownerOnly ? 0600 : 0644);
+    const bool complete = file >= 0 && writeAll(file, content);
+    if (file >= 0) ::close(file);
+    if (complete && std::rename(fresh.c_str(), path.c_str()) == 0) return true;
+    logging::line("could not write " + path);
+    if (file >= 0) ::unlink(fresh.c_str());
+    return false;
+}
+
+bool exists(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::exists(path, error);
+}
+
+void remove(const std::string& path) {
+    std::error_code error;
+    std::filesystem::remove(path, error);
+}
+
+const std::string& writablePath() { return writable(); }
+void setWritablePath(std::string path) { writable() = std::move(path); }
+const std::string& dataPath() { return data(); }
+void setDataPath(std::string path) { data() = std::move(path); }
+
+std::optional<std::string> safeName(std::string_view name) {
+    constexpr std::size_t kLongest = 200;
+    if (name.empty() || name.size() > kLongest || name.front() == '.') return std::nullopt;
+    for (const char letter : name) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (letter == '/' || letter == '\\' || letter == ':' || byte < ' ') return std::nullopt;
+    }
+    return std::string(name);
+}
+
+}  // namespace files
+
+KeyValueStore& KeyValueStore::shared() {
+    static KeyValueStore store("values", false);
+    return store;
+}
+
+KeyValueStore& KeyValueStore::secrets() {
+    static KeyValueStore store("secrets", true);
+    return store;
+}
+
+namespace {
+
+// One line a key: both sides escape what would end the line or the key.
+std::string escaped(std::string_view text) {
+    std::string result;
+    for (const char letter : text) {
+        if (letter == '\\') result += "\\\\";
+        else if (letter == '\n') result += "\\n";
+        else if (letter == '=') result += "\\e";
+        else result += letter;
+    }
+    return result;
+}
+
+std::string unescaped(std::string_view text) {
+    std::string result;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '\\' || i + 1 == text.size()) {
+            result += text[i];
+            continue;
+        }
+        const char mark = text[++i];
+        result += mark == 'n' ? '\n' : mark == 'e' ? '=' : mark;
+    }
+    return result;
+}
+
+std::string pathOf(const std::string& file) {
+    return file.find('/') == std::string::npos ? files::writablePath() + "/" + file : file;
+}
+
+}  // namespace
+
+void KeyValueStore::load() {
+    if (loaded_) return;
+    loaded_ = true;
+    const std::optional<std::string> content = files::read(pathOf(file_));
+    if (!content) return;
+    std::istringstream lines(*content);
+    for (std::string line; std::getline(lines, line);) {
+        const std::size_t split = line.find('=');
+        if (split == std::string::npos) continue;
+        values_[unescaped(std::string_view(line).substr(0, split))] = unescaped(std::string_view(line).substr(split + 1));
+    }
+}
+
+std::string KeyValueStore::getString(std::string_view key, std::string fallback) {
+    load();
+    const auto found = values_.find(key);
+    return found == values_.end() ? fallback : found->second;
+}
+
+long long KeyValueStore::getInteger(std::string_view key, long long fallback) {
+    const std::string text = getString(key);
+    long long result = fallback;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
+    return error == std::errc() && end == text.data() + text.size() ? result : fallback;
+}
+
+double KeyValueStore::getDouble(std::string_view key, double fallback) {
+    const std::string text = getString(key);
+    double result = fallback;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
+    return error == std::errc() && end == text.data() + text.size() ? result : fallback;
+}
+
+bool KeyValueStore::getBool(std::string_view key, bool fallback) {
+    const std::string text = getString(key);
+    return text.empty() ? fallback : text == "1" || text == "true";
+}
+
+void KeyValueStore::setString(std::string_view key, std::string value) {
+    load();
+    values_[std::string(key)] = std::move(value);
+    changed_ = true;
+}
+
+void KeyValueStore::setInteger(std::string_view key, long long value) { setString(key, std::to_string(value)); }
+
+void KeyValueStore::setDouble(std::string_view key, double value) {
+    char text[32];
+    const auto [end, error] = std::to_chars(text, text + sizeof text, value);
+    setString(key, error == std::errc() ? std::string(text, end) : "0");
+}
+
+void KeyValueStore::setBool(std::string_view key, bool value) { setString(key, value ? "1" : "0"); }
+
+bool KeyValueStore::has(std::string_view key) {
+    load();
+    return values_.find(key) != values_.end();
+}
+
+void KeyValueStore::remove(std::string_view key) {
+    load();
+    const auto found = values_.find(key);
+    if (found == values_.end()) return;
+    values_.erase(found);
+    changed_ = true;
+}
+
+void KeyValueStore::clear() {
+    loaded_ = true;
+    values_.clear();
+    changed_ = true;
+}
+
+bool KeyValueStore::flush() {
+    if (!changed_) return true;
+    std::string content;
+    for (const auto& [key, value] : values_) content += escaped(key) + "=" + escaped(value) + "\n";
+    if (!files::write(pathOf(file_), content, ownerOnly_)) return false;
+    changed_ = false;
+    return true;
+}

@@ -1,0 +1,517 @@
+#include "engine/Node.h"
+
+#include <algorithm>
+#include <numbers>
+#include <unordered_set>
+
+#include "engine/Canvas.h"
+#include "engine/Director.h"
+
+namespace {
+
+// Names come from layouts and are few: each is stored once and viewed by every node that bears it.
+std::string_view interned(std::string_view name) {
+    if (name.empty()) return {};
+    struct Hash {
+        using is_transparent = void;
+        std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+    static std::unordered_set<std::string, Hash, std::equal_to<>> names;
+    auto found = names.find(name);
+    if (found == names.end()) found = names.emplace(name).first;
+    return *found;
+}
+
+std::uint8_t times(std::uint8_t a, std::uint8_t b) { return static_cast<std::uint8_t>((a * b + 127) / 255); }
+
+}  // namespace
+
+/// What only some nodes need: kept apart so that the others stay small.
+struct Node::Extras {
+    struct Timer {
+        int id;
+        float interval;
+        float elapsed;
+        bool once;
+        std::function<void(float)> function;
+    };
+
+    std::vector<ActionPtr> actions;
+    std::vector<std::shared_ptr<Timer>> timers;
+    std::vector<std::shared_ptr<void>> kept;
+    int lastTimer = 0;
+    bool ticking = false;
+    bool touchEnabled = false;
+    bool swallowsTouches = true;
+    bool followsChildTouches = false;
+    int touchPriority = 0;
+};
+
+Node::Node() = default;
+
+Node::~Node() {
+    if (extras_ && extras_->ticking) {
+        auto& ticking = Director::getInstance().ticking_;
+        std::replace(ticking.begin(), ticking.end(), this, static_cast<Node*>(nullptr));
+    }
+    for (const NodePtr& child : children_) child->parent_ = nullptr;
+}
+
+Node::Extras& Node::extras() {
+    if (!extras_) extras_ = std::make_unique<Extras>();
+    return *extras_;
+}
+
+void Node::addChild(NodePtr child, int zOrder) {
+    if (!child || child.get() == this) return;
+    if (child->parent_) child->parent_->takeChild(child.get());
+    Node* added = child.get();
+    added->parent_ = this;
+    added->zOrder_ = zOrder;
+    childrenDirty_ = childrenDirty_ || (!children_.empty() && children_.back()->zOrder_ > zOrder);
+    children_.push_back(std::move(child));
+    if (running_) added->enterScene();
+}
+
+void Node::addChild(NodePtr child, int zOrder, int tag) {
+    if (child) child->tag_ = tag;
+    addChild(std::move(child), zOrder);
+}
+
+void Node::removeFromParent() {
+    if (parent_) parent_->removeChild(this);
+}
+
+void Node::removeChild(Node* child) {
+    const NodePtr taken = takeChild(child);
+    if (!taken) return;
+    taken->cleanup();
+    Director::getInstance().releaseLater(taken);
+}
+
+NodePtr Node::takeChild(Node* child) {
+    if (!child || child->parent_ != this) return nullptr;
+    const NodePtr held = ref(child);
+    // Leaving may remove the child by itself, so it is looked up only afterwards.
+    child->exitScene();
+    const auto at = std::find_if(children_.begin(), children_.end(), [&](const NodePtr& c) { return c.get() == child; });
+    if (at == children_.end()) return nullptr;
+    children_.erase(at);
+    child->parent_ = nullptr;
+    return held;
+}
+
+void Node::removeChildByTag(int tag) { removeChild(getChildByTag(tag)); }
+
+void Node::removeAllChildren() {
+    const std::vector<NodePtr> all = children_;
+    for (const NodePtr& child : all) removeChild(child.get());
+}
+
+void Node::sortChildren() const {
+    if (!childrenDirty_) return;
+    childrenDirty_ = false;
+    std::stable_sort(children_.begin(), children_.end(),
+                     [](const NodePtr& a, const NodePtr& b) { return a->zOrder_ < b->zOrder_; });
+}
+
+const std::vector<NodePtr>& Node::getChildren() const {
+    sortChildren();
+    return children_;
+}
+
+Node* Node::getChildByTag(int tag) const {
+    for (const NodePtr& child : children_) {
+        if (child->tag_ == tag) return child.get();
+    }
+    return nullptr;
+}
+
+Node* Node::findByName(std::string_view name) const {
+    for (const NodePtr& child : children_) {
+        if (child->name_ == name) return child.get();
+    }
+    for (const NodePtr& child : children_) {
+        if (Node* found = child->findByName(name)) return found;
+    }
+    return nullptr;
+}
+
+void Node::setZOrder(int zOrder) {
+    if (zOrder_ == zOrder) return;
+    zOrder_ = zOrder;
+    if (parent_) parent_->childrenDirty_ = true;
+}
+
+void Node::setName(std::string_view name) { name_ = interned(name); }
+
+void Node::setPosition(Vec2 position) {
+    position_ = position;
+    transformDirty_ = true;
+}
+
+void Node::setAnchorPoint(Vec2 anchor) {
+    anchor_ = anchor;
+    transformDirty_ = true;
+}
+
+void Node::setIgnoreAnchorPointForPosition(bool ignore) {
+    ignoreAnchor_ = ignore;
+    transformDirty_ = true;
+}
+
+void Node::setContentSize(Size size) {
+    size_ = size;
+    transformDirty_ = true;
+}
+
+void Node::measureNow() const {
+    unmeasured_ = false;
+    size_ = measure();
+    transformDirty_ = true;
+}
+
+void Node::setScale(float scaleX, float scaleY) {
+    scaleX_ = scaleX;
+    scaleY_ = scaleY;
+    transformDirty_ = true;
+}
+
+void Node::setRotation(float degrees) {
+    rotation_ = degrees;
+    transformDirty_ = true;
+}
+
+const Transform& Node::nodeToParent() const {
+    if (unmeasured_) measureNow();
+    if (!transformDirty_) return local_;
+    transformDirty_ = false;
+    const Vec2 pivot{anchor_.x * size_.width, anchor_.y * size_.height};
+    const Vec2 at = ignoreAnchor_ ? position_ + pivot : position_;
+    float a = scaleX_, b = 0, c = 0, d = scaleY_;
+    if (rotation_ != 0) {
+        const float angle = -rotation_ * std::numbers::pi_v<float> / 180;
+        const float cosine = std::cos(angle), sine = std::sin(angle);
+        a = cosine * scaleX_;
+        b = sine * scaleX_;
+        c = -sine * scaleY_;
+        d = cosine * scaleY_;
+    }
+    local_ = {a, b, c, d, at.x - (a * pivot.x + c * pivot.y), at.y - (b * pivot.x + d * pivot.y)};
+    return local_;
+}
+
+Transform Node::nodeToWorld() const {
+    Transform result = nodeToParent();
+    for (const Node* node = parent_; node; node = node->parent_) result = result.then(node->nodeToParent());
+    return result;
+}
+
+Rect Node::getBoundingBox() const {
+    const Size size = getContentSize();
+    return nodeToParent().bounds({0, 0, size.width, size.height});
+}
+
+bool Node::isShown() const {
+    for (const Node* node = this; node; node = node->parent_) {
+        if (!node->visible_) return false;
+    }
+    return running_;
+}
+
+void Node::enterScene() {
+    if (running_) return;
+    const NodePtr held = ref(this);
+    running_ = true;
+    if (extras_ && (!extras_->actions.empty() || !extras_->timers.empty())) startTicking();
+    onEnter();
+    const std::vector<NodePtr> all = children_;
+    for (const NodePtr& child : all) {
+        if (!running_) return;
+        if (child->parent_ == this) child->enterScene();
+    }
+}
+
+void Node::exitScene() {
+    if (!running_) return;
+    const NodePtr held = ref(this);
+    running_ = false;
+    const std::vector<NodePtr> all = children_;
+    for (const NodePtr& child : all) child->exitScene();
+    if (extras_ && extras_->touchEnabled) Director::getInstance().touches().forget(*this);
+    onExit();
+}
+
+void Node::cleanup() {
+    const NodePtr held = ref(this);
+    if (extras_) {
+        stopAllActions();
+        unscheduleAll();
+        // Dropping a token may run code that comes back here.
+        const std::vector<std::shared_ptr<void>> kept = std::move(extras_->kept);
+        extras_->kept.clear();
+    }
+    onCleanup();
+    const std::vector<NodePtr> all = children_;
+    for (const NodePtr& child : all) child->cleanup();
+}
+
+// --- Actions and timers
+
+void Node::startTicking() {
+    if (!running_ || extras().ticking) return;
+    extras_->ticking = true;
+    Director::getInstance().ticking_.push_back(this);
+}
+
+/// True, and noted, when nothing is left to do each frame.
+bool Node::stopsTicking() {
+    if (running_ && (!extras_->actions.empty() || !extras_->timers.empty())) return false;
+    extras_->ticking = false;
+    return true;
+}
+
+ActionPtr Node::runAction(ActionPtr action) {
+    if (!action) return nullptr;
+    action->stopped = false;
+    extras().actions.push_back(action);
+    action->start(*this);
+    startTicking();
+    return action;
+}
+
+void Node::stopAction(const ActionPtr& action) {
+    if (!action || !extras_) return;
+    auto& all = extras_->actions;
+    const auto at = std::find(all.begin(), all.end(), action);
+    if (at == all.end()) return;
+    action->stopped = true;
+    all.erase(at);
+}
+
+void Node::stopActionByTag(int tag) {
+    if (!extras_) return;
+    const std::vector<ActionPtr> all = extras_->actions;
+    for (const ActionPtr& action : all) {
+        if (action->tag == tag) stopAction(action);
+    }
+}
+
+void Node::stopAllActions() {
+    if (!extras_) return;
+    for (const ActionPtr& action : extras_->actions) action->stopped = true;
+    extras_->actions.clear();
+}
+
+int Node::getNumberOfRunningActions() const { return extras_ ? static_cast<int>(extras_->actions.size()) : 0; }
+
+int Node::schedule(std::function<void(float)> function, float interval) {
+    const int id = ++extras().lastTimer;
+    extras_->timers.push_back(std::make_shared<Extras::Timer>(Extras::Timer{id, interval, 0, false, std::move(function)}));
+    startTicking();
+    return id;
+}
+
+int Node::scheduleOnce(std::function<void()> function, float delay) {
+    const int id = schedule([function = std::move(function)](float) { function(); }, delay);
+    extras_->timers.back()->once = true;
+    return id;
+}
+
+void Node::unschedule(int timer) {
+    if (!extras_) return;
+    std::erase_if(extras_->timers, [&](const auto& entry) {
+        if (entry->id != timer) return false;
+        entry->id = 0;
+        return true;
+    });
+}
+
+void Node::unscheduleAll() {
+    if (!extras_) return;
+    for (const auto& timer : extras_->timers) timer->id = 0;
+    extras_->timers.clear();
+}
+
+void Node::keep(std::shared_ptr<void> token) { extras().kept.push_back(std::move(token)); }
+
+void Node::tick(float dt) {
+    // A whole number of frames has to make up a second in spite of rounding.
+    constexpr float kSlack = 1e-4f;
+    const auto timers = extras_->timers;
+    for (const auto& timer : timers) {
+        timer->elapsed += dt;
+        while (timer->id != 0 && running_ && timer->elapsed + kSlack >= timer->interval) {
+            const float passed = timer->interval > 0 ? timer->interval : timer->elapsed;
+            timer->elapsed -= passed;
+            if (timer->once) unschedule(timer->id);
+            timer->function(passed);
+            if (timer->interval <= 0) break;
+        }
+    }
+    const auto actions = extras_->actions;
+    for (const ActionPtr& action : actions) {
+        if (action->stopped || !running_) continue;
+        if (action->step(*this, dt) >= 0) stopAction(action);
+    }
+}
+
+// --- Touch
+
+void Node::setTouchEnabled(bool enabled) { extras().touchEnabled = enabled; }
+bool Node::isTouchEnabled() const { return extras_ && extras_->touchEnabled; }
+void Node::setTouchPriority(int priority) { extras().touchPriority = priority; }
+int Node::getTouchPriority() const { return extras_ ? extras_->touchPriority : 0; }
+void Node::setSwallowsTouches(bool swallows) { extras().swallowsTouches = swallows; }
+bool Node::getSwallowsTouches() const { return !extras_ || extras_->swallowsTouches; }
+void Node::setFollowsChildTouches(bool follows) { extras().followsChildTouches = follows; }
+bool Node::onTouchBegan(float, float) { return false; }
+void Node::onTouchMoved(float, float) {}
+void Node::onTouchEnded(float, float) {}
+
+bool Node::isPointInside(Vec2 world) const {
+    const Size size = getContentSize();
+    if (!Rect{0, 0, size.width, size.height}.contains(convertToNodeSpace(world))) return false;
+    for (const Node* node = parent_; node; node = node->parent_) {
+        const Size area = node->getContentSize();
+        if (node->clipping_ && !Rect{0, 0, area.width, area.height}.contains(node->convertToNodeSpace(world))) return false;
+    }
+    return true;
+}
+
+void TouchDispatcher::began(int id, Vec2 location) {
+    if (held_.contains(id)) cancelled(id, location);
+
+    struct Candidate {
+        NodePtr node;
+        int priority;
+    };
+    std::vector<Candidate> candidates;
+    const auto collect = [&](const auto& self, Node& node) -> void {
+        if (!node.visible_) return;
+        const Size size = node.getContentSize();
+        if (node.clipping_ && !Rect{0, 0, size.width, size.height}.contains(node.convertToNodeSpace(location))) return;
+        const std::vector<NodePtr>& children = node.getChildren();
+        std::size_t next = 0;
+        for (; next < children.size() && children[next]->zOrder_ < 0; ++next) self(self, *children[next]);
+        if (node.isTouchEnabled()) candidates.push_back({ref(&node), node.getTouchPriority()});
+        for (; next < children.size(); ++next) self(self, *children[next]);
+    };
+    const Director& director = Director::getInstance();
+    if (director.getScene()) collect(collect, *director.getScene());
+    std::reverse(candidates.begin(), candidates.end());
+    std::stable_sort(candidates.begin(), candidates.end(),
+                     [](const Candidate& a, const Candidate& b) { return a.priority < b.priority; });
+
+    held_[id] = {Touch{id, location, location, location}, {}};
+    const Touch touch = held_[id].touch;
+    NodePtr swallower;
+    for (const Candidate& candidate : candidates) {
+        Node& node = *candidate.node;
+        if (!node.running_ || !node.isTouchEnabled()) continue;
+        if (swallower) {
+            const Node* above = swallower->parent_;
+            while (above && above != &node) above = above->parent_;
+            if (!above || !node.extras_->followsChildTouches) continue;
+        }
+        if (!node.touchBegan(touch)) continue;
+        const auto held = held_.find(id);
+        if (held == held_.end()) return;
+        held->second.claimers.push_back(candidate.node);
+        if (!swallower && node.getSwallowsTouches()) swallower = candidate.node;
+    }
+}
+
+void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
+    const auto found = held_.find(id);
+    if (found == held_.end()) return;
+    found->second.touch.previous = found->second.touch.location;
+    found->second.touch.location = location;
+    const Held held = found->second;
+    if (phase != &Node::touchMoved) held_.erase(found);
+    for (const std::weak_ptr<Node>& claimer : held.claimers) {
+        const NodePtr node = claimer.lock();
+        if (!node || !node->running_) continue;
+        // A claimer that was told before may have taken the touch over.
+        if (phase == &Node::touchMoved) {
+            const auto now = held_.find(id);
+            if (now == held_.end()) return;
+            const auto& left = now->second.claimers;
+            if (std::none_of(left.begin(), left.end(), [&](const auto& other) { return other.lock() == node; })) continue;
+        }
+        (node.get()->*phase)(held.touch);
+    }
+}
+
+void TouchDispatcher::moved(int id, Vec2 location) { tell(id, location, &Node::touchMoved); }
+void TouchDispatcher::ended(int id, Vec2 location) { tell(id, location, &Node::touchEnded); }
+void TouchDispatcher::cancelled(int id, Vec2 location) { tell(id, location, &Node::touchCancelled); }
+
+void TouchDispatcher::cancelAll() {
+    while (!held_.empty()) cancelled(held_.begin()->first, held_.begin()->second.touch.location);
+}
+
+void TouchDispatcher::takeOver(int id, Node& node) {
+    const auto found = held_.find(id);
+    if (found == held_.end()) return;
+    const Held before = found->second;
+    found->second.claimers = {ref(&node)};
+    for (const std::weak_ptr<Node>& claimer : before.claimers) {
+        const NodePtr other = claimer.lock();
+        if (other && other.get() != &node && other->running_) other->touchCancelled(before.touch);
+    }
+}
+
+void TouchDispatcher::forget(Node& node) {
+    for (auto& [id, held] : held_) {
+        std::erase_if(held.claimers, [&](const std::weak_ptr<Node>& claimer) { return claimer.lock().get() == &node; });
+    }
+}
+
+// --- Drawing
+
+void Node::visit(Canvas& canvas, const Paint& parent) {
+    if (!visible_) return;
+    prepare();
+    const Paint paint{nodeToParent().then(parent.transform),
+                      {times(parent.color.r, color_.r), times(parent.color.g, color_.g), times(parent.color.b, color_.b),
+                       times(parent.color.a, opacity_)}};
+    if (paint.color.a == 0) return;
+
+    const Rect area{0, 0, size_.width, size_.height};
+    if (clipping_) {
+        if (!canvas.isVisible(paint.transform, area)) return;
+        canvas.pushClip(paint.transform.bounds(area));
+    }
+    sortChildren();
+    std::size_t next = 0;
+    for (; next < children_.size() && children_[next]->zOrder_ < 0; ++next) children_[next]->visit(canvas, paint);
+    draw(canvas, paint);
+    for (; next < children_.size(); ++next) children_[next]->visit(canvas, paint);
+    if (clipping_) canvas.popClip();
+}
+
+Layer::Layer() {
+    setContentSize(Director::getInstance().getWinSize());
+    setAnchorPoint(0.5f, 0.5f);
+    setIgnoreAnchorPointForPosition(true);
+}
+
+LayerColor::LayerColor(Color4 color, Size size) {
+    setContentSize(size);
+    setColor({color.r, color.g, color.b});
+    setOpacity(color.a);
+}
+
+std::shared_ptr<LayerColor> LayerColor::create(Color4 color) { return create(color, Director::getInstance().getWinSize()); }
+
+void LayerColor::draw(Canvas& canvas, const Paint& paint) {
+    canvas.fill(paint.transform, {0, 0, getContentSize().width, getContentSize().height}, paint.color);
+}
+
+std::shared_ptr<TouchLayer> TouchLayer::create(Size size) {
+    auto layer = std::make_shared<TouchLayer>();
+    layer->setContentSize(size);
+    layer->setTouchEnabled(true);
+    return layer;
+}

@@ -1,0 +1,46 @@
+#include "engine/Files.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <filesystem>
+
+namespace {
+
+class FilesTest : public ::testing::Test {
+protected:
+    std::string folder = ::testing::TempDir() + "hearthwall-files-" + std::to_string(::getpid());
+    void TearDown() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(FilesTest, StoredValuesSurviveARestartAndAnInterruptedWrite) {
+    const std::string file = folder + "/secrets";
+    {
+        KeyValueStore store(file, true);
+        store.setString("a=b", "line\nnext\\ =");
+        store.setInteger("count", 1LL << 40);
+        store.setBool("flag", true);
+        ASSERT_TRUE(store.flush());
+        store.setString("a=b", "never flushed");
+    }
+    // What a crash in the middle of the next write leaves behind.
+    files::write(file + ".new", "garbage");
+    KeyValueStore store(file, true);
+    EXPECT_EQ(store.getString("a=b"), "line\nnext\\ =");
+    EXPECT_EQ(store.getInteger("count"), 1LL << 40);
+    EXPECT_TRUE(store.getBool("flag"));
+    EXPECT_EQ(store.getInteger("missing", 7), 7);
+
+    struct stat status {};
+    ASSERT_EQ(::stat(file.c_str(), &status), 0);
+    EXPECT_EQ(status.st_mode & 0077, 0u);
+}
+
+TEST_F(FilesTest, ANameFromOutsideStaysOneStepOfAPath) {
+    EXPECT_EQ(files::safeName("57133"), "57133");
+    for (const char* name : {"", "..", ".", ".hidden", "a/b", "..\\x", "/etc", "a\nb", "c:"}) {
+        EXPECT_FALSE(files::safeName(name)) << name;
+    }
+}
+
+}  // namespace
