@@ -37,3 +37,16 @@ private:
 struct EventRows {
     EventRows(EventTable& table, std::span<const EventRow> rows) { table.add(rows); }
 };
+
+/// For rows that read the event's data: does nothing when the event carries no dictionary.
+/// `{"open_UseResToolView", withData<[](const Dictionary& data) { ... }>}`
+template <auto handle>
+void withData(const Value& data, std::string_view) {
+    if (data.isDictionary()) handle(data.dictionary());
+}
+
+/// For rows that need neither data nor key.
+template <auto handle>
+void ignoringData(const Value&, std::string_view) {
+    handle();
+}

@@ -1,0 +1,25 @@
+#include "game/controller/UiCompoentControoller.h"
+
+#include "CommonLib/Screens.h"
+
+UiCompoentControoller& UiCompoentControoller::getInstance() {
+    static UiCompoentControoller controller;
+    return controller;
+}
+
+void UiCompoentControoller::setInitData() {
+    hasInitData_ = true;
+    if (const auto layer = getCompoentLayer()) layer->initData();
+}
+
+void UiCompoentControoller::purge() {
+    layer_.reset();
+    hasInitData_ = false;
+}
+
+std::shared_ptr<UiCompoentLayer> UiCompoentControoller::create(const Dictionary& hostNodes) {
+    if (const auto earlier = getCompoentLayer()) earlier->removeFromParent();
+    const auto layer = std::dynamic_pointer_cast<UiCompoentLayer>(Screens::getInstance().create("UiCompoentLuaLayer", {hostNodes}));
+    layer_ = layer;
+    return layer;
+}
