@@ -2,6 +2,8 @@
 #pragma once
 
 #include <memory>
+#include <type_traits>
+#include <utility>
 
 class Object : public std::enable_shared_from_this<Object> {
 public:
@@ -21,4 +23,19 @@ public:
 template <class T>
 std::shared_ptr<T> ref(T* object) {
     return object ? object->refTo(object) : nullptr;
+}
+
+/// `function` for as long as `owner` lives, then nothing: for a call-back that somebody else keeps. The owner must
+/// already be owned, so not in its constructor.
+template <class F>
+auto tied(const Object* owner, F function) {
+    return [life = owner->weak_from_this(), function = std::move(function)](auto&&... arguments) mutable {
+        const auto alive = life.lock();
+        using Result = decltype(function(std::forward<decltype(arguments)>(arguments)...));
+        if constexpr (std::is_void_v<Result>) {
+            if (alive) function(std::forward<decltype(arguments)>(arguments)...);
+        } else {
+            return alive ? function(std::forward<decltype(arguments)>(arguments)...) : Result();
+        }
+    };
 }

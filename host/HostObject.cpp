@@ -22,6 +22,8 @@ HostRef::HostRef(const Value& value) {
     }
 }
 
+HostRef HostRef::named(std::string_view name) { return HostRef(Host::getInstance().find(name)); }
+
 Value RecordObject::call(std::string_view operation, std::span<const Value> arguments) {
     Value found = data[operation];
     for (const Value& argument : arguments) {

@@ -20,11 +20,19 @@ public:
     virtual void setProperty(std::string_view name, Value value) = 0;
 };
 
-/// Turns what an operation answers into the type that its wrapper promises. Give a class of your own a
-/// constructor that takes a `const Value&`, and it can be asked for as well.
+template <class T>
+struct SharedTarget {};
+template <class T>
+struct SharedTarget<std::shared_ptr<T>> {
+    using Type = T;
+};
+
+/// Turns what an operation answers into the type that its wrapper promises: a shared pointer gives the object when it
+/// is of that class. Give a class of your own a constructor that takes a `const Value&`, and it can be asked for too.
 template <class T>
 T valueTo(const Value& value) {
     if constexpr (std::is_same_v<T, Value>) return value;
+    else if constexpr (requires { typename SharedTarget<T>::Type; }) return value.as<typename SharedTarget<T>::Type>();
     else if constexpr (std::is_same_v<T, bool>) return value.boolean();
     else if constexpr (std::is_same_v<T, std::string>) return value.text();
     else if constexpr (std::is_enum_v<T>) return static_cast<T>(value.integer());
@@ -36,6 +44,18 @@ T valueTo(const Value& value) {
     else return T(value);
 }
 
+/// A call-back of plain arguments as the host takes it; an empty one is a value of no kind.
+template <class... Args>
+Value callback(std::function<void(Args...)> function) {
+    if (!function) return {};
+    return Function([function = std::move(function)](const Values& answers) -> Value {
+        [&]<std::size_t... I>(std::index_sequence<I...>) {
+            function(valueTo<std::decay_t<Args>>(I < answers.size() ? answers[I] : Value())...);
+        }(std::index_sequence_for<Args...>());
+        return {};
+    });
+}
+
 /// A typed handle on a host object or on a record that the host handed over; the base of every wrapper.
 /// It may be empty: then every question gives the fallback and every order is dropped.
 class HostRef {
@@ -44,6 +64,8 @@ public:
     explicit HostRef(std::shared_ptr<HostObject> object) : object_(std::move(object)) {}
     /// A dictionary counts as a record: its entries are its properties and its look-ups.
     explicit HostRef(const Value& value);
+    /// One of the host's objects by its name.
+    static HostRef named(std::string_view name);
 
     explicit operator bool() const { return object_ != nullptr; }
     const std::shared_ptr<HostObject>& object() const { return object_; }

@@ -5,6 +5,7 @@
 #include <functional>
 #include <initializer_list>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -100,6 +101,9 @@ public:
     Value(T number) : data_(static_cast<std::int64_t>(number)) {}
     Value(float number) : data_(number) {}
     Value(double number) : data_(number) {}
+    /// An argument that may be left out.
+    template <class T>
+    Value(const std::optional<T>& optional) : Value(optional ? Value(*optional) : Value()) {}
     Value(Dictionary dictionary) : data_(std::move(dictionary)) {}
     Value(Array array) : data_(std::move(array)) {}
     Value(Function function) : data_(std::make_shared<Function>(std::move(function))) {}

@@ -1,0 +1,70 @@
+#include "host/CCCommonUtilsForLua.h"
+
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "host/HostObject.h"
+
+namespace {
+
+HostRef host() { return HostRef::named("CCCommonUtilsForLua"); }
+
+}  // namespace
+
+std::string CCCommonUtilsForLua::getPropById(const ItemId& rowId, std::string_view field) {
+    return host().call<std::string>("getPropById", rowId, field);
+}
+bool CCCommonUtilsForLua::isFunOpenByKey(std::string_view name) { return host().call<bool>("isFunOpenByKey", name); }
+bool CCCommonUtilsForLua::isTestPlatformAndServer(std::string_view name) {
+    return host().call<bool>("isTestPlatformAndServer", name);
+}
+std::string CCCommonUtilsForLua::getVersionCode() { return host().call<std::string>("getVersionCode"); }
+bool CCCommonUtilsForLua::isTmpZipFileExist(std::string_view packageName) {
+    return host().call<bool>("isTmpZipFileExist", packageName);
+}
+
+bool CCCommonUtilsForLua::isIosAndroidPad() { return host().call<bool>("isIosAndroidPad"); }
+std::string CCCommonUtilsForLua::getLanguage() { return host().call<std::string>("getLanguage"); }
+bool CCCommonUtilsForLua::isKuaFu() { return host().call<bool>("isKuaFu"); }
+double CCCommonUtilsForLua::getEffectValueByNum(int number) { return host().call<double>("getEffectValueByNum", number); }
+
+void CCCommonUtilsForLua::flyHint(std::string_view icon, std::string_view title, std::string_view text,
+                                  std::optional<float> time, std::optional<float> dy, std::optional<bool> flag) {
+    host().call("flyHint", icon, title, text, time, dy, flag);
+}
+void CCCommonUtilsForLua::flyText(std::string_view text) { host().call("flyText", text); }
+
+std::string CCCommonUtilsForLua::getNameById(const ItemId& id) { return host().call<std::string>("getNameById", id); }
+std::string CCCommonUtilsForLua::getIcon(const ItemId& itemId) { return host().call<std::string>("getIcon", itemId); }
+std::string CCCommonUtilsForLua::getICon(const ItemId& effectId) { return host().call<std::string>("getICon", effectId); }
+bool CCCommonUtilsForLua::isNewIcon(std::string_view picture) { return host().call<bool>("isNewIcon", picture); }
+std::string CCCommonUtilsForLua::getToolBgByColor(int color) { return host().call<std::string>("getToolBgByColor", color); }
+std::string CCCommonUtilsForLua::getResourceIconByType(int type) {
+    return host().call<std::string>("getResourceIconByType", type);
+}
+std::string CCCommonUtilsForLua::getResourceNameByType(int type) {
+    return host().call<std::string>("getResourceNameByType", type);
+}
+bool CCCommonUtilsForLua::isEnoughResourceByType(int type, std::int64_t amount) {
+    return host().call<bool>("isEnoughResourceByType", type, amount);
+}
+int CCCommonUtilsForLua::getGoldBuyItem(const ItemId& itemId) { return host().call<int>("getGoldBuyItem", itemId); }
+std::string CCCommonUtilsForLua::timeLeftToCountDown(int seconds) {
+    return host().call<std::string>("timeLeftToCountDown", seconds);
+}
+
+void CCCommonUtilsForLua::setButtonTitle(Button* button, std::string_view title) {
+    host().call("setButtonTitle", ref(button), title);
+}
+void CCCommonUtilsForLua::setButtonSprite(Button* button, std::string_view frameName) {
+    host().call("setButtonSprite", ref(button), frameName);
+}
+void CCCommonUtilsForLua::setSpriteGray(Node* sprite, bool gray) { host().call("setSpriteGray", ref(sprite), gray); }
+void CCCommonUtilsForLua::setSpriteMaxSize(Node* sprite, float limit, bool force) {
+    host().call("setSpriteMaxSize", ref(sprite), limit, force);
+}
+void CCCommonUtilsForLua::makeBatchBG(Node* node) { host().call("makeBatchBG", ref(node)); }
+void CCCommonUtilsForLua::createGoodsIcon(const ItemId& itemId, Node* parent, Size size, Label* count, Label* name,
+                                          Label* description, std::optional<float> op) {
+    host().call("createGoodsIcon", itemId, ref(parent), Array{size.width, size.height}, ref(count), ref(name),
+                ref(description), op);
+}

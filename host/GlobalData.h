@@ -1,0 +1,89 @@
+// What the host keeps about the player and the game: player and resource information, clocks, reward definitions.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "host/HostObject.h"
+#include "host/ItemId.h"
+#include "host/enums.h"
+
+class PlayerInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    std::string uid() const { return get<std::string>("uid"); }
+    std::string name() const { return get<std::string>("name"); }
+    double gold() const { return get<double>("gold"); }
+    void setGold(double gold) const { set("gold", gold); }
+    int currentServerId() const { return get<int>("currentServerId"); }
+    bool isInAlliance() const { return call<bool>("isInAlliance"); }
+    int SVIPLevel() const { return get<int>("SVIPLevel"); }
+    int SVIPPoint() const { return get<int>("SVIPPoint"); }
+    int svipShopLevel() const { return get<int>("svipShop_level"); }
+    int vipPoints() const { return get<int>("vipPoints"); }
+    /// In seconds of the world clock.
+    double vipEndTime() const { return get<double>("vipEndTime"); }
+    double protectCDTime() const { return get<double>("protectCDTime"); }
+};
+
+/// The amounts stand under the host's names, such as "lWood" and "lWood_bind".
+class ResourceInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    double amount(std::string_view name) const { return get<double>(name); }
+    void setAmount(std::string_view name, double amount) const { set(name, amount); }
+    double totalWood() const { return call<double>("totalWood"); }
+    double totalStone() const { return call<double>("totalStone"); }
+    double totalFood() const { return call<double>("totalFood"); }
+    double totalIron() const { return call<double>("totalIron"); }
+};
+
+/// The wishing pool.
+class SacrificeInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    int getLeftFreeCount() const { return call<int>("getLeftFreeCount"); }
+    bool canPray() const { return call<bool>("canPray"); }
+};
+
+class GlobalData {
+public:
+    static PlayerInfo playerInfo() { return host().get<PlayerInfo>("playerInfo"); }
+    static ResourceInfo resourceInfo() { return host().get<ResourceInfo>("resourceInfo"); }
+    static SacrificeInfo sacrificeInfo() { return host().get<SacrificeInfo>("sacrificeInfo"); }
+    /// Uses of the wish item that are still allowed.
+    static int cntforsacrifice() { return host().get<int>("cntforsacrifice"); }
+
+    /// Time stamp of the client, in seconds.
+    static double getTimeStamp() { return host().call<double>("getTimeStamp"); }
+    /// Time of the game world, in seconds.
+    static double getWorldTime() { return host().call<double>("getWorldTime"); }
+    /// Milliseconds of the world clock on the clock of the player's times.
+    static double renewTime(double milliseconds) { return host().call<double>("renewTime", milliseconds); }
+    /// A server time in seconds on the client's clock.
+    static double changeTime(double seconds) { return host().call<double>("changeTime", seconds); }
+    static int getTimeZone() { return host().call<int>("getTimeZone"); }
+    /// The next daily reset, as last told by the server.
+    static double tomorrowTime() { return host().get<double>("tomorrow_time"); }
+
+    /// The entries of a reward definition; empty until it is cached. Its arrival is posted as
+    /// "MSG_GET_REWARD_DETAIL_BACK" with the reward id.
+    static Array getCachedRewardData(const ItemId& rewardId) { return host().call<Array>("getCachedRewardData", rewardId); }
+    static void requestRewardData(const ItemId& rewardId) { host().call("requestRewardData", rewardId); }
+    static void checkAndRequestRewardData(const ItemId& rewardId) { host().call("checkAndRequestRewardData", rewardId); }
+
+    /// The distribution channel.
+    static std::string analyticID() { return host().get<std::string>("analyticID"); }
+    static int serverType() { return host().get<int>("serverType"); }
+    static int selfServerId() { return host().get<int>("selfServerId"); }
+    /// Codes of the languages that keep the former icons.
+    static std::string newIconCountry() { return host().get<std::string>("newIcon_country"); }
+    static bool checkModelAllow(std::string_view module) { return host().call<bool>("checkModelAllow", module); }
+    static Dictionary monthCardInfoList() { return host().call<Dictionary>("toTable", "monthCardInfoList").dictionary("monthCardInfoList"); }
+
+private:
+    static HostRef host() { return HostRef::named("GlobalData"); }
+};

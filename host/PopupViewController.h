@@ -1,0 +1,31 @@
+// The host's stack of popups.
+#pragma once
+
+#include <optional>
+
+#include "host/HostObject.h"
+#include "host/PopupBaseView.h"
+
+/// A missing view is never handed to the host.
+class PopupViewController {
+public:
+    /// Shows a view as a dialog over the current screen.
+    static void addPopupView(const NodePtr& view, std::optional<bool> useAnimation = {},
+                             std::optional<bool> needLayout = {});
+    /// Shows a view as a full screen.
+    static void addPopupInView(const NodePtr& view, std::optional<bool> needLayout = {},
+                               std::optional<bool> useAnimation = {}, std::optional<bool> openAnimation = {},
+                               std::optional<bool> isHD = {});
+    static void removePopupView(Node* view) { host().call("removePopupView", ref(view)); }
+    static void removeLastPopupView() { host().call("removeLastPopupView"); }
+    /// Each screen has been left when this returns.
+    static void removeAllPopupView() { host().call("removeAllPopupView"); }
+    /// Clears excluded popups too.
+    static void forceClearAll(bool animated = false) { host().call("forceClearAll", animated); }
+    static void goBackPopupView() { host().call("goBackPopupView"); }
+    static std::shared_ptr<Node> getCurrentPopupView() { return host().call<std::shared_ptr<Node>>("getCurrentPopupView"); }
+    static int getCurrViewCount() { return host().call<int>("getCurrViewCount"); }
+
+private:
+    static HostRef host() { return HostRef::named("PopupViewController"); }
+};

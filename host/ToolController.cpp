@@ -1,0 +1,21 @@
+#include "host/ToolController.h"
+
+void ToolController::useTool(const ItemId& id, int count, bool isByBuy, std::string_view rewardIds) {
+    host().call("useTool", id, count, true, isByBuy, rewardIds);
+}
+
+void ToolController::buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName) {
+    host().call("buyTool", id, count, callback(std::move(done)), 0, true, false, viewName);
+}
+
+void ToolController::buyUseTool(const ItemId& id, int count, std::string_view viewName) {
+    host().call("buyUseTool", id, count, Value(), 0, false, viewName);
+}
+
+void ToolController::shopBuyTool(const ItemId& sellId, int count, int totalPrice, std::function<void()> done) {
+    host().call("shopBuyTool", sellId.text(), count, totalPrice, callback(std::move(done)));
+}
+
+bool ToolController::checkUseStateTool(const ItemId& id, std::function<void()> action) {
+    return host().call<bool>("checkUseStateTool", id, callback(std::move(action)));
+}

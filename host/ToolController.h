@@ -1,0 +1,87 @@
+// The player's bag and the item catalogue.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "host/HostObject.h"
+#include "host/ItemId.h"
+
+/// One item of the catalogue, with the count that the player holds.
+class ToolInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    int getCNT() const { return call<int>("getCNT"); }
+    std::string getName() const { return call<std::string>("getName"); }
+    std::string getPara() const { return call<std::string>("getPara"); }
+    /// Cooldown in seconds; 0 for none.
+    int getCDTime() const { return call<int>("getCDTime"); }
+    double getLastUseTime() const { return call<double>("getLastUseTime"); }
+
+    int itemId() const { return get<int>("itemId"); }
+    /// The player's stack of it.
+    std::string uuid() const { return get<std::string>("uuid"); }
+    int type() const { return get<int>("type"); }
+    int type2() const { return get<int>("type2"); }
+    /// Gold for one; 0 or less: not sold.
+    int price() const { return get<int>("price"); }
+    /// The main city's level from which a sold item is offered.
+    int limitLv() const { return get<int>("limitLv"); }
+    /// Text id of the description.
+    std::string des() const { return get<std::string>("des"); }
+    int color() const { return get<int>("color"); }
+    std::string para1() const { return get<std::string>("para1"); }
+    std::string para2() const { return get<std::string>("para2"); }
+    /// When it expires, in seconds; 0 for never.
+    double limitTime() const { return get<double>("limitTime"); }
+};
+
+/// After a use or a purchase the host posts "msg_refreash_tool_data" and "msg.tool.change"; read counts again then.
+class ToolController {
+public:
+    /// The record of an item that the player holds; empty for one of which there is none.
+    static ToolInfo getToolInfoForLua(const ItemId& id) { return host().call<ToolInfo>("getToolInfoForLua", id); }
+    /// The record of any configured item; empty for an unknown id.
+    static ToolInfo getToolInfoByIdForLua(const ItemId& id) { return host().call<ToolInfo>("getToolInfoByIdForLua", id); }
+
+    static void useTool(const ItemId& id) { host().call("useTool", id); }
+    /// `isByBuy` only after a purchase that `checkUseStateTool` confirmed; `rewardIds` are a choice box's choices.
+    static void useTool(const ItemId& id, int count, bool isByBuy = false, std::string_view rewardIds = {});
+    /// Buys with gold and runs `done` after the purchase.
+    static void buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName = {});
+    /// Buys and uses in one step.
+    static void buyUseTool(const ItemId& id, int count, std::string_view viewName = {});
+    static bool isBuyUseOn() { return host().call<bool>("isBuyUseOn"); }
+    /// Buys units of an entry of the item shop.
+    static void shopBuyTool(const ItemId& sellId, int count, int totalPrice, std::function<void()> done = {});
+    /// True when the host asks the player itself and runs `action` on consent; false: the caller asks.
+    static bool checkUseStateTool(const ItemId& id, std::function<void()> action);
+    static void useItemChnageName(const ItemId& id, std::string_view name) { host().call("useItemChnageName", id, name); }
+    static void useItemChnagePic(const ItemId& id, std::string_view picture) { host().call("useItemChnagePic", id, picture); }
+    /// Adds an item in the form of a server reply.
+    static void pushAddTool(const Dictionary& item) { host().call("pushAddTool", item); }
+    static void addTool(const ItemId& id, int count) { host().call("addTool", id, count); }
+    /// The bag opens with this item in view.
+    static void setBagFocusItemId(const ItemId& id) { host().call("setBagFocusItemId", id); }
+
+    /// Ids of the items of a type, in the host's order.
+    static Array typeTools(int type) { return host().get<Dictionary>("m_typeTools").array(std::to_string(type)); }
+    static Array allTools() { return host().get<Array>("m_allTools"); }
+    /// What is offered for a status type. The host fills it again after `clearTypeItems` and a request for the statuses.
+    static Array typeItems(int statusType) { return host().get<Dictionary>("m_typeItems").array(std::to_string(statusType)); }
+    static void clearTypeItems() { host().set("m_typeItems", Dictionary()); }
+    /// Running statuses by type, each with "startTime" and "endTime" in milliseconds of the world clock.
+    static Dictionary statusItems() { return host().get<Dictionary>("m_statusItems"); }
+    static void setStatusItems(const Dictionary& items) { host().set("m_statusItems", items); }
+    /// Start and end of a running duration in seconds, or an empty array.
+    static Array durationItem(int itemType) { return host().get<Dictionary>("m_durationItems").array(std::to_string(itemType)); }
+    /// The sell records of the host's shop by their ids.
+    static Dictionary sellItems() { return host().get<Dictionary>("m_SellItemInfoMap"); }
+
+private:
+    static HostRef host() { return HostRef::named("ToolController"); }
+};

@@ -1,0 +1,38 @@
+// The host's confirmation dialogs.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string_view>
+
+#include "host/HostObject.h"
+
+/// A dialog that may outlive the screen that asked: tie its call-backs to the screen (`tied(this, ...)`).
+class YesNoDialog : public HostRef {
+public:
+    using HostRef::HostRef;
+    using Action = std::function<void()>;
+
+    /// What a plain question rarely needs.
+    struct Options {
+        std::optional<std::string> gold;
+        std::optional<bool> canShowMulti;
+        Action no;
+        Action closed;
+        std::optional<std::string> button;
+        std::optional<std::string> icon;
+        std::optional<bool> showFAQ;
+    };
+
+    static YesNoDialog show(std::string_view text, Action yes = {});
+    static YesNoDialog show(std::string_view text, Action yes, const Options& options);
+    /// A question with a countdown, and the gold that ends it at once.
+    static YesNoDialog showTime(std::string_view text, Action yes = {}, std::optional<int> seconds = {},
+                                std::optional<std::string_view> button = {}, std::optional<bool> isBuild = {},
+                                std::optional<int> sumTime = {}, std::optional<int> sumGold = {});
+    static YesNoDialog showButtonAndGold(std::string_view text, Action yes, std::string_view button, int gold);
+    /// Says that the gold is not enough and offers to buy some.
+    static void gotoPayTips();
+
+    void showCancelButton() const;
+};

@@ -1,0 +1,12 @@
+// Numbers that are shared with the host.
+#pragma once
+
+/// Where a sprite frame is looked for.
+enum CCLoadSpriteType : int {
+    CCLoadSpriteType_DEFAULT = 0,
+    CCLoadSpriteType_RESOURCE = 1,
+    CCLoadSpriteType_GOODS = 2,
+    CCLoadSpriteType_EQUIP = 3,
+    CCLoadSpriteType_SCIENCE = 4,
+    CCLoadSpriteType_QUEST = 5,
+};
