@@ -52,6 +52,7 @@ public:
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
+    void onExit() override;
 
 protected:
     /// The state changed: pictures and titles follow.
@@ -61,7 +62,7 @@ private:
     struct Entry {
         int events;
         Handler function;
-        std::string_view name;
+        std::string name;
     };
     std::vector<Entry> handlers_;
     bool enabled_ = true;
@@ -87,6 +88,7 @@ public:
     void setBackgroundVisible(bool visible);
     void setZoomOnTouch(bool zoom) { zoom_ = zoom; }
     Label* getTitleLabel() const { return label_; }
+    using Control::setContentSize;
     void setContentSize(Size size) override;
 
 protected:
@@ -105,7 +107,9 @@ private:
     Look looks_[kControlStates];
     Scale9Sprite* background_;
     Label* label_;
+    Vec2 restScale_{1, 1};
     bool zoom_ = true;
+    bool zoomed_ = false;
 };
 
 /// A value between two bounds, dragged by a thumb. Equal or reversed bounds work: the value is then the first bound,
@@ -150,6 +154,7 @@ public:
     enum class Input : std::uint8_t { Any, Number, Password };
 
     EditBox();
+    ~EditBox() override;
     static std::shared_ptr<EditBox> create(Size size, std::string_view frameName = {});
 
     const std::string& getText() const { return text_; }
@@ -158,6 +163,7 @@ public:
     void setPlaceHolder(std::string text);
     const std::string& getPlaceHolder() const { return placeHolder_; }
     void setMaxLength(int characters) { maxLength_ = characters; }
+    void setMaxBytes(int bytes) { maxBytes_ = bytes; }
     void setInput(Input input) { input_ = input; }
     void setMultiLine(bool multiLine);
     void setFontSize(float size);
@@ -175,7 +181,9 @@ public:
 
     std::function<void()> began, changed, ended, returned;
 
+    using Control::setContentSize;
     void setContentSize(Size size) override;
+    void onTouchEnded(float x, float y) override;
     void onExit() override { close(); }
 
     /// The box that takes the keyboard, or nothing.
@@ -188,9 +196,12 @@ private:
     std::string text_;
     std::string placeHolder_;
     int maxLength_ = 0;
+    int maxBytes_ = 0;
+    int caretTimer_ = 0;
     Input input_ = Input::Any;
     bool multiLine_ = false;
     bool open_ = false;
+    bool caretShown_ = false;
     Color3 fontColor_{0, 0, 0};
     Scale9Sprite* background_;
     Label* label_;

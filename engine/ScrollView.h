@@ -21,43 +21,59 @@ public:
     void setScrollSize(Size size);
     Size getViewSize() const { return Node::getContentSize(); }
     virtual void setViewSize(Size size);
+    using Node::setContentSize;
+    void setContentSize(Size size) override { setViewSize(size); }
     void setDirection(Direction direction) { direction_ = direction; }
     Direction getDirection() const { return direction_; }
     Vec2 getContentOffset() const { return container_->getPosition(); }
+    /// Taken as given, also beyond the ends, unless the view doesn't bounce.
     void setContentOffset(Vec2 offset, bool animated = false);
     void setContentOffsetInDuration(Vec2 offset, float seconds);
+    /// With content shorter than the view the lowest offset lies above the highest.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
     void setBounceable(bool bounceable) { bounceable_ = bounceable; }
-    /// Whether the player may drag. Buttons inside go on working.
+    /// Whether the player may drag. Buttons and taps inside go on working.
     void setDragEnabled(bool enabled) { dragEnabled_ = enabled; }
     bool isDragEnabled() const { return dragEnabled_; }
     bool isDragging() const { return dragging_; }
 
     std::function<void()> scrolled;
 
-    bool onTouchBegan(float x, float y) override;
-    void onTouchMoved(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float x, float y) override;
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
+    void onExit() override;
 
 protected:
     virtual void didScroll() { if (scrolled) scrolled(); }
     virtual void tapped(Vec2) {}
     void prepare() override;
-    Vec2 limited(Vec2 offset) const;
+    /// The nearest offset that leaves no gap; content shorter than the view rests where it starts.
+    virtual Vec2 limited(Vec2 offset) const;
+    /// Ends whatever moves the content by itself.
+    void stopMoving();
 
 private:
+    bool movesAlong(bool horizontal) const { return direction_ == Direction::Both || (direction_ == Direction::Horizontal) == horizontal; }
+    void moveTo(Vec2 offset);
+    void startTicking();
+    void tick(float dt);
     void glide(float dt);
 
     Node* container_;
     Direction direction_ = Direction::Both;
-    Vec2 touchStart_, offsetStart_, velocity_, lastOffset_, lastTouch_;
-    int glideTimer_ = 0;
+    Vec2 velocity_;
+    Vec2 reported_;  ///< offset that was last told to didScroll
+    Vec2 sampled_;   ///< offset at the last frame of a drag
+    int timer_ = 0;
+    int touch_ = -1;
     bool bounceable_ = true;
     bool dragEnabled_ = true;
     bool dragging_ = false;
-    bool touched_ = false;
+    bool gliding_ = false;
+    bool tapPossible_ = false;
 };
 
 /// One row of a table view; reused for another row when it leaves the view.
@@ -110,14 +126,21 @@ public:
 protected:
     void didScroll() override;
     void tapped(Vec2 world) override;
+    Vec2 limited(Vec2 offset) const override;
 
 private:
+    bool isHorizontal() const { return getDirection() == Direction::Horizontal; }
+    /// How far the view lies from the first cell, along the list.
+    float scrolledBy() const;
+    Vec2 offsetFor(float scrolledBy) const;
+    float total() const;
     float startOf(int idx) const;
     float lengthOf(int idx) const;
     int indexAt(float along) const;
     void layOut(bool keepOffset);
     void updateCells();
-    void recycle(std::shared_ptr<TableViewCell> cell);
+    void place(TableViewCell& cell, int idx) const;
+    void recycle(const std::shared_ptr<TableViewCell>& cell);
 
     FillOrder order_ = FillOrder::TopDown;
     Size cellSize_;
@@ -125,5 +148,6 @@ private:
     std::vector<float> ends_;
     std::vector<std::shared_ptr<TableViewCell>> used_;
     std::vector<std::shared_ptr<TableViewCell>> free_;
+    bool loaded_ = false;
     bool updating_ = false;
 };

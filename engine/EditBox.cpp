@@ -1,0 +1,193 @@
+#include <algorithm>
+
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+
+namespace {
+
+EditBox* focusedBox = nullptr;
+
+constexpr float kMargin = 10;
+constexpr float kCaretSeconds = 0.5f;
+constexpr Color3 kPlaceHolderColor{130, 130, 130};
+
+bool continues(char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }
+
+/// Length of the well-formed character at `at`, or 0 for a stray byte.
+std::size_t characterLength(const std::string& text, std::size_t at) {
+    const auto lead = static_cast<unsigned char>(text[at]);
+    const std::size_t length = lead < 0x80 ? 1 : lead >= 0xC2 && lead < 0xE0 ? 2 : lead >= 0xE0 && lead < 0xF0 ? 3
+                                             : lead >= 0xF0 && lead < 0xF5 ? 4 : 0;
+    if (length == 0 || at + length > text.size()) return 0;
+    for (std::size_t i = 1; i < length; ++i) {
+        if (!continues(text[at + i])) return 0;
+    }
+    return length;
+}
+
+}  // namespace
+
+EditBox::EditBox() {
+    auto background = std::make_shared<Scale9Sprite>();
+    background->setAnchorPoint(0, 0);
+    background_ = background.get();
+    addChild(background);
+
+    auto label = Label::create();
+    label_ = label.get();
+    addChild(label, 1);
+    setClipping(true);
+    refresh();
+}
+
+EditBox::~EditBox() {
+    if (focusedBox == this) focusedBox = nullptr;
+}
+
+std::shared_ptr<EditBox> EditBox::create(Size size, std::string_view frameName) {
+    auto box = std::make_shared<EditBox>();
+    if (!frameName.empty()) box->background_->setFrame(frameName);
+    box->setContentSize(size);
+    return box;
+}
+
+EditBox* EditBox::focused() { return focusedBox; }
+
+void EditBox::setText(std::string text) {
+    text_ = std::move(text);
+    refresh();
+}
+
+void EditBox::setPlaceHolder(std::string text) {
+    placeHolder_ = std::move(text);
+    refresh();
+}
+
+void EditBox::setMultiLine(bool multiLine) {
+    multiLine_ = multiLine;
+    refresh();
+}
+
+void EditBox::setFontSize(float size) {
+    label_->setFontSize(size);
+    refresh();
+}
+
+void EditBox::setFontColor(Color3 color) {
+    fontColor_ = color;
+    refresh();
+}
+
+void EditBox::setContentSize(Size size) {
+    Control::setContentSize(size);
+    background_->setContentSize(size);
+    refresh();
+}
+
+void EditBox::open() {
+    if (open_ || !isEnabled()) return;
+    if (focusedBox) focusedBox->close();
+    focusedBox = this;
+    open_ = true;
+    caretShown_ = true;
+    caretTimer_ = schedule([this](float) {
+        caretShown_ = !caretShown_;
+        refresh();
+    }, kCaretSeconds);
+    refresh();
+    if (began) began();
+}
+
+void EditBox::close() {
+    if (!open_) return;
+    const auto held = ref(this);
+    if (focusedBox == this) focusedBox = nullptr;
+    open_ = false;
+    unschedule(caretTimer_);
+    refresh();
+    if (ended) ended();
+}
+
+void EditBox::type(const std::string& text) {
+    std::string next = accepted(text);
+    if (next == text_) return;
+    text_ = std::move(next);
+    refresh();
+    const auto held = ref(this);
+    if (changed) changed();
+}
+
+void EditBox::insert(const std::string& text) { type(text_ + text); }
+
+void EditBox::erase() {
+    if (text_.empty()) return;
+    std::size_t end = text_.size() - 1;
+    while (end > 0 && continues(text_[end])) --end;
+    type(text_.substr(0, end));
+}
+
+void EditBox::pressReturn() {
+    if (multiLine_) {
+        insert("\n");
+        return;
+    }
+    const auto held = ref(this);
+    close();
+    if (returned) returned();
+}
+
+void EditBox::onTouchEnded(float x, float y) {
+    const bool tapped = isPointInside({x, y});
+    Control::onTouchEnded(x, y);
+    if (tapped && isRunning()) open();
+}
+
+std::string EditBox::accepted(const std::string& text) const {
+    std::string result;
+    int characters = 0;
+    for (std::size_t at = 0, length; at < text.size(); at += length) {
+        length = characterLength(text, at);
+        if (length == 0) {
+            length = 1;
+            continue;
+        }
+        const char c = text[at];
+        const bool control = length == 1 && (static_cast<unsigned char>(c) < 0x20 || c == 0x7F);
+        if (control && !(c == '\n' && multiLine_)) continue;
+        if (input_ == Input::Number && !(c >= '0' && c <= '9')) continue;
+        if (maxLength_ > 0 && characters == maxLength_) break;
+        if (maxBytes_ > 0 && result.size() + length > static_cast<std::size_t>(maxBytes_)) break;
+        result.append(text, at, length);
+        ++characters;
+    }
+    return result;
+}
+
+void EditBox::refresh() {
+    const bool hint = text_.empty() && !open_;
+    std::string shown = hint ? placeHolder_ : text_;
+    if (!hint && input_ == Input::Password) {
+        const auto characters = std::count_if(text_.begin(), text_.end(), [](char c) { return !continues(c); });
+        shown.clear();
+        for (std::ptrdiff_t i = 0; i < characters; ++i) shown += "\u2022";
+    }
+    if (open_ && caretShown_) shown += "|";
+    label_->setColor(hint ? kPlaceHolderColor : fontColor_);
+    label_->setString(std::move(shown));
+
+    const Size size = getContentSize();
+    const float width = std::fmax(size.width - 2 * kMargin, 1);
+    if (multiLine_) {
+        label_->setDimensions({width, std::fmax(size.height - 2 * kMargin, 1)});
+        label_->setAlignment(HAlign::Left, VAlign::Top);
+        label_->setAnchorPoint(0, 0);
+        label_->setPosition(kMargin, kMargin);
+        return;
+    }
+    label_->setDimensions({});
+    // While typing, the end of a long text stays in view.
+    const bool tail = open_ && label_->getContentSize().width > width;
+    label_->setAnchorPoint(tail ? 1 : 0, 0.5f);
+    label_->setPosition(tail ? size.width - kMargin : kMargin, size.height / 2);
+}

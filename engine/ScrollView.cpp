@@ -1,0 +1,204 @@
+#include "engine/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Director.h"
+
+namespace {
+
+constexpr float kDragStart = 10;       // points that a finger may tremble before it drags
+constexpr float kAnimatedSeconds = 0.15f;
+constexpr float kFriction = 3;         // share of the speed that a glide loses in a second, as an exponent
+constexpr float kSpring = 12;          // how fast content comes back from beyond its ends
+constexpr float kBeyondEnd = 0.5f;     // how far content follows the finger there
+constexpr float kSlow = 15;            // points a second at which a glide ends
+constexpr float kFast = 100;           // a press on content faster than this only stops it
+constexpr int kOffsetAction = 0x5c01;
+
+}  // namespace
+
+ScrollView::ScrollView() {
+    const NodePtr container = Node::create();
+    container_ = container.get();
+    addChild(container);
+    setClipping(true);
+    setTouchEnabled(true);
+    setFollowsChildTouches(true);
+}
+
+std::shared_ptr<ScrollView> ScrollView::create(Size viewSize) {
+    auto view = std::make_shared<ScrollView>();
+    view->setViewSize(viewSize);
+    return view;
+}
+
+void ScrollView::setScrollSize(Size size) { container_->setContentSize(size); }
+void ScrollView::setViewSize(Size size) { Node::setContentSize(size); }
+
+Vec2 ScrollView::minContainerOffset() const {
+    const Size view = getViewSize(), content = getScrollSize();
+    return {view.width - content.width * container_->getScaleX(), view.height - content.height * container_->getScaleY()};
+}
+
+Vec2 ScrollView::maxContainerOffset() const { return {}; }
+
+Vec2 ScrollView::limited(Vec2 offset) const {
+    const Vec2 low = minContainerOffset(), high = maxContainerOffset();
+    return {std::min(std::max(offset.x, low.x), high.x), std::max(std::min(offset.y, high.y), low.y)};
+}
+
+void ScrollView::setContentOffset(Vec2 offset, bool animated) {
+    if (animated) {
+        setContentOffsetInDuration(offset, kAnimatedSeconds);
+        return;
+    }
+    stopMoving();
+    moveTo(bounceable_ ? offset : limited(offset));
+}
+
+void ScrollView::setContentOffsetInDuration(Vec2 offset, float seconds) {
+    stopMoving();
+    if (!bounceable_) offset = limited(offset);
+    if (seconds <= 0) {
+        moveTo(offset);
+        return;
+    }
+    const ActionPtr move = actions::moveTo(seconds, offset);
+    move->tag = kOffsetAction;
+    container_->runAction(move);
+    startTicking();
+}
+
+void ScrollView::moveTo(Vec2 offset) {
+    container_->setPosition(offset);
+    reported_ = offset;
+    didScroll();
+}
+
+void ScrollView::stopMoving() {
+    container_->stopActionByTag(kOffsetAction);
+    gliding_ = false;
+    velocity_ = {};
+}
+
+void ScrollView::startTicking() {
+    unschedule(timer_);
+    timer_ = schedule([this](float dt) { tick(dt); });
+}
+
+void ScrollView::tick(float dt) {
+    if (dragging_) {
+        const Vec2 now = getContentOffset();
+        if (dt > 0) velocity_ = velocity_ * 0.4f + (now - sampled_) * (0.6f / dt);
+        sampled_ = now;
+        return;
+    }
+    if (gliding_) {
+        glide(dt);
+        return;
+    }
+    prepare();
+    if (container_->getNumberOfRunningActions() == 0) unschedule(timer_);
+}
+
+/// An animation of the container moves the content too.
+void ScrollView::prepare() {
+    const Vec2 now = getContentOffset();
+    if (now == reported_) return;
+    reported_ = now;
+    didScroll();
+}
+
+void ScrollView::glide(float dt) {
+    Vec2 offset = getContentOffset() + velocity_ * dt;
+    const Vec2 rest = limited(offset);
+    velocity_ = velocity_ * std::exp(-kFriction * dt);
+    const auto settle = [&](float& at, float& speed, float end) {
+        if (at == end) return;
+        if (!bounceable_) {
+            at = end;
+            speed = 0;
+            return;
+        }
+        speed *= std::exp(-2 * kSpring * dt);
+        at = end + (at - end) * std::exp(-kSpring * dt);
+        if (std::fabs(at - end) < 0.5f) at = end;
+    };
+    settle(offset.x, velocity_.x, rest.x);
+    settle(offset.y, velocity_.y, rest.y);
+    const bool slow = std::hypot(velocity_.x, velocity_.y) < kSlow;
+    if (slow && offset == limited(offset)) {
+        gliding_ = false;
+        velocity_ = {};
+        unschedule(timer_);
+    }
+    moveTo(offset);
+}
+
+bool ScrollView::touchBegan(const Touch& touch) {
+    if (!isShown() || !isPointInside(touch.location)) return false;
+    // The press that stops a moving list is not meant for what lies under the finger.
+    tapPossible_ = !touch.taken && std::hypot(velocity_.x, velocity_.y) < kFast;
+    touch_ = touch.id;
+    dragging_ = false;
+    if (dragEnabled_) stopMoving();
+    return true;
+}
+
+void ScrollView::touchMoved(const Touch& touch) {
+    if (touch.id != touch_) return;
+    const Vec2 way = touch.location - touch.start;
+    if (!dragging_) {
+        const bool across = std::fabs(way.x) > kDragStart && movesAlong(true);
+        const bool along = std::fabs(way.y) > kDragStart && movesAlong(false);
+        if (std::hypot(way.x, way.y) > kDragStart) tapPossible_ = false;
+        if (!dragEnabled_ || (!across && !along)) return;
+        dragging_ = true;
+        sampled_ = getContentOffset();
+        startTicking();
+        Director::getInstance().touches().takeOver(touch.id, *this);
+        if (!dragging_) return;
+    }
+    Vec2 delta = convertToNodeSpace(touch.location) - convertToNodeSpace(touch.previous);
+    if (!movesAlong(true)) delta.x = 0;
+    if (!movesAlong(false)) delta.y = 0;
+    const Vec2 from = getContentOffset();
+    Vec2 to = from + delta;
+    const Vec2 end = limited(to);
+    if (!bounceable_) {
+        to = end;
+    } else {
+        if (to.x != end.x) to.x = from.x + delta.x * kBeyondEnd;
+        if (to.y != end.y) to.y = from.y + delta.y * kBeyondEnd;
+    }
+    moveTo(to);
+}
+
+void ScrollView::touchEnded(const Touch& touch) {
+    if (touch.id != touch_) return;
+    touch_ = -1;
+    const auto held = ref(this);
+    if (dragging_) {
+        dragging_ = false;
+        gliding_ = true;
+        startTicking();
+        return;
+    }
+    if (getContentOffset() != limited(getContentOffset()) && dragEnabled_) {
+        gliding_ = true;
+        startTicking();
+    }
+    const Vec2 way = touch.location - touch.start;
+    if (tapPossible_ && std::hypot(way.x, way.y) <= kDragStart) tapped(touch.location);
+}
+
+void ScrollView::onExit() {
+    touch_ = -1;
+    dragging_ = false;
+}
+
+void ScrollView::touchCancelled(const Touch& touch) {
+    tapPossible_ = false;
+    touchEnded(touch);
+}
