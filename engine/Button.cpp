@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -71,7 +73,7 @@ void Button::setContentSize(Size size) {
     const Vec2 middle{size.width / 2, size.height / 2};
     background_->setContentSize(size);
     background_->setPosition(middle);
-    label_->setDimensions({std::fmax(size.width - 2 * kTitleMargin, 1), size.height});
+    label_->setDimensions({std::max(size.width - 2 * kTitleMargin, 1.0f), size.height});
     label_->setPosition(middle);
 }
 

@@ -177,9 +177,9 @@ void EditBox::refresh() {
     label_->setString(std::move(shown));
 
     const Size size = getContentSize();
-    const float width = std::fmax(size.width - 2 * kMargin, 1);
+    const float width = std::max(size.width - 2 * kMargin, 1.0f);
     if (multiLine_) {
-        label_->setDimensions({width, std::fmax(size.height - 2 * kMargin, 1)});
+        label_->setDimensions({width, std::max(size.height - 2 * kMargin, 1.0f)});
         label_->setAlignment(HAlign::Left, VAlign::Top);
         label_->setAnchorPoint(0, 0);
         label_->setPosition(kMargin, kMargin);

@@ -404,7 +404,7 @@ void TouchDispatcher::began(int id, Vec2 location) {
                      [](const Candidate& a, const Candidate& b) { return a.priority < b.priority; });
 
     held_[id] = {Touch{id, location, location, location}, {}};
-    const Touch touch = held_[id].touch;
+    Touch touch = held_[id].touch;
     NodePtr swallower;
     for (const Candidate& candidate : candidates) {
         Node& node = *candidate.node;
@@ -418,7 +418,9 @@ void TouchDispatcher::began(int id, Vec2 location) {
         const auto held = held_.find(id);
         if (held == held_.end()) return;
         held->second.claimers.push_back(candidate.node);
-        if (!swallower && node.getSwallowsTouches()) swallower = candidate.node;
+        if (swallower || !node.getSwallowsTouches()) continue;
+        swallower = candidate.node;
+        touch.taken = true;
     }
 }
 

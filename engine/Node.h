@@ -22,6 +22,8 @@ struct Touch {
     Vec2 start;
     Vec2 location;
     Vec2 previous;
+    /// Claimed by a node inside the one that is asked: a button in a list.
+    bool taken = false;
 };
 
 /// What a node is drawn with: its world transform and the colour and opacity that cascade from its parents.

@@ -149,18 +149,20 @@ bool ScrollView::touchBegan(const Touch& touch) {
 void ScrollView::touchMoved(const Touch& touch) {
     if (touch.id != touch_) return;
     const Vec2 way = touch.location - touch.start;
+    Vec2 before = touch.previous;
     if (!dragging_) {
         const bool across = std::fabs(way.x) > kDragStart && movesAlong(true);
         const bool along = std::fabs(way.y) > kDragStart && movesAlong(false);
         if (std::hypot(way.x, way.y) > kDragStart) tapPossible_ = false;
         if (!dragEnabled_ || (!across && !along)) return;
+        before = touch.start;  // the content stays under the finger
         dragging_ = true;
         sampled_ = getContentOffset();
         startTicking();
         Director::getInstance().touches().takeOver(touch.id, *this);
         if (!dragging_) return;
     }
-    Vec2 delta = convertToNodeSpace(touch.location) - convertToNodeSpace(touch.previous);
+    Vec2 delta = convertToNodeSpace(touch.location) - convertToNodeSpace(before);
     if (!movesAlong(true)) delta.x = 0;
     if (!movesAlong(false)) delta.y = 0;
     const Vec2 from = getContentOffset();
