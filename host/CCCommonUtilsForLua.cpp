@@ -13,7 +13,8 @@ HostRef host() { return HostRef::named("CCCommonUtilsForLua"); }
 std::string CCCommonUtilsForLua::getPropById(const ItemId& rowId, std::string_view field) {
     return host().call<std::string>("getPropById", rowId, field);
 }
-bool CCCommonUtilsForLua::isFunOpenByKey(std::string_view name) { return host().call<bool>("isFunOpenByKey", name); }
+Value CCCommonUtilsForLua::askFunOpenByKey(std::string_view name) { return host().call("isFunOpenByKey", name); }
+bool CCCommonUtilsForLua::isFunOpenByKey(std::string_view name) { return askFunOpenByKey(name).boolean(); }
 bool CCCommonUtilsForLua::isTestPlatformAndServer(std::string_view name) {
     return host().call<bool>("isTestPlatformAndServer", name);
 }

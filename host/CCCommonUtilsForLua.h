@@ -21,6 +21,8 @@ public:
     /// A field of a configuration row; empty when the row or the field is missing.
     static std::string getPropById(const ItemId& rowId, std::string_view field);
     static bool isFunOpenByKey(std::string_view name);
+    /// The same as the host says it: nothing while it has no answer.
+    static Value askFunOpenByKey(std::string_view name);
     /// A switch that is on for test platforms and servers.
     static bool isTestPlatformAndServer(std::string_view name);
     static std::string getVersionCode();

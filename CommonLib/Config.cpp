@@ -1,0 +1,33 @@
+#include "CommonLib/Config.h"
+
+#include <map>
+
+#include "game/controller/UiCompoentControoller.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/DBXMLManager.h"
+
+namespace {
+
+std::map<std::string, bool, std::less<>> functionKeyList;
+
+}  // namespace
+
+Dictionary getGroupByKey(std::string_view group) { return DBXMLManager::getGroupByKey(group); }
+
+std::string getNewColName(std::string_view field) {
+    std::string column(field);
+    if (CCCommonUtilsForLua::isFunOpenByKey("vq_newvalue")) column += '1';
+    return column;
+}
+
+bool isFunOpenByKey(std::string_view name) {
+    if (!UiCompoentControoller::getInstance().checkHasInitData()) return CCCommonUtilsForLua::isFunOpenByKey(name);
+    const auto known = functionKeyList.find(name);
+    if (known != functionKeyList.end()) return known->second;
+    const Value answer = CCCommonUtilsForLua::askFunOpenByKey(name);
+    // No answer is asked for again.
+    if (answer) functionKeyList.emplace(name, answer.boolean());
+    return answer.boolean();
+}
+
+void functionOpenKeyInit() { functionKeyList.clear(); }

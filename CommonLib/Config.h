@@ -1,0 +1,19 @@
+// Configuration groups and feature switches. Single fields: `CCCommonUtilsForLua::getPropById`.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "host/Value.h"
+
+/// A whole configuration group: rows by their ids, each with its fields as texts. Empty when there is no such group.
+/// Nothing is kept here: whoever reads a group often keeps it.
+Dictionary getGroupByKey(std::string_view group);
+
+/// The column that holds a field's current values.
+std::string getNewColName(std::string_view field);
+
+/// Whether a feature is switched on. While the login data stands, each switch is asked of the host once.
+bool isFunOpenByKey(std::string_view name);
+/// Forgets the answers, as the next login data may bring others.
+void functionOpenKeyInit();

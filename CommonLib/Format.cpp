@@ -1,0 +1,71 @@
+#include "CommonLib/Format.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+#include "host/GlobalData.h"
+#include "host/LuaController.h"
+
+namespace {
+
+std::string withOneDecimal(double number, const char* unit) {
+    char buffer[400];
+    std::snprintf(buffer, sizeof buffer, "%.1f%s", number, unit);
+    return buffer;
+}
+
+}  // namespace
+
+std::string format_time(double seconds) {
+    const long long whole = Value(std::max(seconds, 0.0)).integer64();
+    const long long hours = whole / SEC_OF_HOUR;
+    const int minutes = static_cast<int>(whole % SEC_OF_HOUR / SEC_OF_MIN);
+    const int rest = static_cast<int>(whole % SEC_OF_MIN);
+    char buffer[64];
+    if (hours > 24) {
+        std::snprintf(buffer, sizeof buffer, "%lldd %02lld:%02d:%02d", hours / 24, hours % 24, minutes, rest);
+    } else {
+        std::snprintf(buffer, sizeof buffer, "%02lld:%02d:%02d", hours, minutes, rest);
+    }
+    return buffer;
+}
+
+std::string CC_ITOA_1(double number) { return withOneDecimal(number, ""); }
+
+std::string CC_CMDITOA(const Value& number) {
+    const long long whole = number.kind() == Value::Kind::Integer ? number.integer64()
+                                                                  : Value(std::floor(number.number())).integer64();
+    std::string text = std::to_string(whole);
+    const int first = whole < 0 ? 1 : 0;
+    for (int i = static_cast<int>(text.size()) - 3; i > first; i -= 3) text.insert(static_cast<std::size_t>(i), ",");
+    return text;
+}
+
+std::string CC_ITOA_K(double number) {
+    static constexpr const char* kUnits[] = {"K", "M", "G", "T", "P", "E"};
+    if (!(number > 1000)) return numberText(number);
+    std::size_t step = 0;
+    number /= 1000;
+    while (number / 1000 >= 1 && step + 1 < std::size(kUnits)) {
+        number /= 1000;
+        ++step;
+    }
+    // Turns the rounding into a cut: 1599 is 1.5K, and 999999 never 1000.0K.
+    constexpr double kCut = 0.0499999;
+    return withOneDecimal(number - kCut, kUnits[step]);
+}
+
+double tonumber(const Value& value) { return value.isText() || value.isNumber() ? value.number() : 0; }
+
+double math::round(double number) { return std::floor(number + 0.5); }
+double math::toInt(double number) { return std::trunc(number); }
+
+float ccpSquareDistance(Vec2 a, Vec2 b) {
+    const Vec2 d = a - b;
+    return d.x * d.x + d.y * d.y;
+}
+float ccpDistance(Vec2 a, Vec2 b) { return std::sqrt(ccpSquareDistance(a, b)); }
+
+double getWorldTime() { return LuaController::getWorldTime(); }
+double getTimeStamp() { return GlobalData::getTimeStamp(); }
