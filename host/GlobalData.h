@@ -77,7 +77,7 @@ public:
 
     /// The distribution channel.
     static std::string analyticID() { return host().get<std::string>("analyticID"); }
-    static int serverType() { return host().get<int>("serverType"); }
+    static ServerType serverType() { return host().get<ServerType>("serverType"); }
     static int selfServerId() { return host().get<int>("selfServerId"); }
     /// Codes of the languages that keep the former icons.
     static std::string newIconCountry() { return host().get<std::string>("newIcon_country"); }

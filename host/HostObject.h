@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "host/Value.h"
+#include "host/enums.h"
 
 /// One object of the host, as the host offers it.
 class HostObject : public Object {
@@ -35,7 +36,7 @@ T valueTo(const Value& value) {
     else if constexpr (requires { typename SharedTarget<T>::Type; }) return value.as<typename SharedTarget<T>::Type>();
     else if constexpr (std::is_same_v<T, bool>) return value.boolean();
     else if constexpr (std::is_same_v<T, std::string>) return value.text();
-    else if constexpr (std::is_enum_v<T>) return static_cast<T>(value.integer());
+    else if constexpr (std::is_enum_v<T>) return static_cast<T>(enumNumber(value));
     else if constexpr (std::is_same_v<T, std::int64_t>) return value.integer64();
     else if constexpr (std::is_integral_v<T>) return static_cast<T>(value.integer());
     else if constexpr (std::is_floating_point_v<T>) return static_cast<T>(value.number());

@@ -1,6 +1,12 @@
 // Numbers that are shared with the host and the server.
 #pragma once
 
+class Value;
+
+/// The number of a member, from the number or from the member's name; -1 for neither. `get<ServerType>(...)` and other
+/// typed reading of host objects use it.
+int enumNumber(const Value& value);
+
 /// Where a sprite frame is looked for.
 enum CCLoadSpriteType : int {
     CCLoadSpriteType_DEFAULT = 0,
@@ -144,3 +150,6 @@ enum SpecialBuilding : int {
     SPE_BUILD_PRESTIGE = 9990002,
     SPE_BUILD_QIJI = 9990015,
 };
+
+/// Steps of a player that the advertising services are told of.
+enum TriggerEventPromotionType : int { eTriggerEventPromotion_ClickOnGift = 0 };

@@ -1,0 +1,16 @@
+// Chat channels.
+#pragma once
+
+#include <string_view>
+
+#include "host/HostObject.h"
+
+class ChatController {
+public:
+    /// Posts a message to a channel. `attachment` is JSON text that comes back when somebody taps the message.
+    static void sendCountryOldChatFromStandalone(int channel, int messageType, std::string_view text,
+                                                 std::string_view dialog, std::string_view attachment) {
+        HostRef::named("ChatController")
+            .call("sendCountryOldChatFromStandalone", channel, messageType, text, dialog, "", attachment);
+    }
+};

@@ -1,0 +1,19 @@
+// Downloaded art packs.
+#pragma once
+
+#include <string_view>
+
+#include "host/HostObject.h"
+
+class DynamicResourceController2 {
+public:
+    /// True when the pack is present.
+    static bool checkDynamicResource(std::string_view pack) { return host().call<bool>("checkDynamicResource", pack); }
+    /// Has a pack prepared whose content must match the digest.
+    static void initAvatarResource(std::string_view pack, std::string_view md5) {
+        host().call("initAvatarResource", pack, md5);
+    }
+
+private:
+    static HostRef host() { return HostRef::named("DynamicResourceController2"); }
+};

@@ -1,0 +1,19 @@
+// Particle effects by name.
+#pragma once
+
+#include <string_view>
+
+#include "engine/Node.h"
+#include "host/HostObject.h"
+
+class ParticleController {
+public:
+    /// Nothing for an effect that the host lacks.
+    static NodePtr createParticle(std::string_view name) {
+        return HostRef::named("ParticleController").call<NodePtr>("createParticle", name);
+    }
+    /// The same from a file of the particle folder.
+    static NodePtr createParticleForLua(std::string_view path) {
+        return HostRef::named("LuaController").call<NodePtr>("createParticleForLua", path);
+    }
+};

@@ -1,0 +1,39 @@
+// Queues of building, research, training and making.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "host/HostObject.h"
+#include "host/ItemId.h"
+#include "host/enums.h"
+
+class QueueInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    QueueType type() const { return get<QueueType>("type"); }
+    std::string itemId() const { return get<std::string>("itemId"); }
+    /// In seconds; 0 for a queue at rest.
+    double startTime() const { return get<double>("startTime"); }
+    double finishTime() const { return get<double>("finishTime"); }
+    double totalTime() const { return get<double>("totalTime"); }
+    void setStartTime(double seconds) const { set("startTime", seconds); }
+    void setFinishTime(double seconds) const { set("finishTime", seconds); }
+};
+
+class QueueController {
+public:
+    /// The first queue id of a type.
+    static int getQID(int type) { return host().call<int>("getQID", type); }
+    /// Empty for a queue that the host does not know.
+    static QueueInfo getQueueInfoByUuid(std::string_view uuid) { return host().call<QueueInfo>("getQueueInfoByUuid", uuid); }
+    static QueueInfo getQueueInfoByQid(int qid) { return host().call<QueueInfo>("getQueueInfoByQid", qid); }
+    /// The queue of a type that ends first, or `QID_MAX`.
+    static int getMinTimeQidByType(int type) { return host().call<int>("getMinTimeQidByType", type); }
+    /// Leads to the training of a kind of soldier.
+    static void MoveToOneSoilderView(const ItemId& soldierId) { host().call("MoveToOneSoilderView", soldierId); }
+
+private:
+    static HostRef host() { return HostRef::named("QueueController"); }
+};

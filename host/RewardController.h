@@ -1,0 +1,25 @@
+// Names and pictures of rewards.
+#pragma once
+
+#include <string>
+
+#include "host/HostObject.h"
+#include "host/ItemId.h"
+#include "host/enums.h"
+
+class RewardController {
+public:
+    /// `idOrAmount` names the item, or is whatever the type needs.
+    static std::string getNameByType(int type, const ItemId& idOrAmount) {
+        return host().call<std::string>("getNameByType", type, idOrAmount);
+    }
+    /// The frame of a reward's picture; -1 for the type's own.
+    static std::string getPicByType(int type, const ItemId& idOrAmount = -1) {
+        return host().call<std::string>("getPicByType", type, idOrAmount);
+    }
+    /// The text that lists rewards. Takes them into the player's data.
+    static std::string retReward(const Value& rewards) { return host().call<std::string>("retReward", rewards); }
+
+private:
+    static HostRef host() { return HostRef::named("RewardController"); }
+};

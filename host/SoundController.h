@@ -1,0 +1,11 @@
+// Sounds by name.
+#pragma once
+
+#include <string_view>
+
+#include "host/HostObject.h"
+
+class SoundController {
+public:
+    static void playEffects(std::string_view effect) { HostRef::named("SoundController").call("playEffects", effect); }
+};

@@ -1,0 +1,26 @@
+// The host's purchase dialog.
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "engine/Geometry.h"
+#include "host/HostObject.h"
+#include "host/ItemId.h"
+
+class StoreBuyConfirmDialog : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    /// Empty when no dialog can be shown. `buy` gets the chosen count; tie it to its screen. The point is where a
+    /// bought item starts to fly, in the window; the currency is a `WorldResourceType` or an item id.
+    static StoreBuyConfirmDialog showForLua2(std::string_view icon, std::string_view title, std::string_view text,
+                                             int price, int color, std::function<void(int count)> buy, Vec2 from,
+                                             const ItemId& currency) {
+        return HostRef::named("StoreBuyConfirmDialog")
+            .call<StoreBuyConfirmDialog>("showForLua2", icon, title, text, price, color, callback(std::move(buy)),
+                                         Array{from.x, from.y}, currency);
+    }
+    /// Adds a slider for up to `most` of them.
+    void showSliderBar(int most) const { call("showSliderBar", most); }
+};

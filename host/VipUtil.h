@@ -1,0 +1,19 @@
+// Levels and items of the VIP system.
+#pragma once
+
+#include "host/HostObject.h"
+#include "host/ItemId.h"
+
+class VipUtil {
+public:
+    static int getVipLevel(int points) { return host().call<int>("getVipLevel", points); }
+    static int getMaxPoint() { return host().call<int>("getMaxPoint"); }
+    static int getMaxSpoint() { return host().call<int>("getMaxSpoint"); }
+    static bool isVipPointId(const ItemId& id) { return host().call<bool>("isVipPointId", id); }
+    static bool isSvipPointId(const ItemId& id) { return host().call<bool>("isSvipPointId", id); }
+    static bool isVipTimeId(const ItemId& id) { return host().call<bool>("isVipTimeId", id); }
+    static bool isSvipTimeId(const ItemId& id) { return host().call<bool>("isSvipTimeId", id); }
+
+private:
+    static HostRef host() { return HostRef::named("VipUtil"); }
+};
