@@ -123,7 +123,8 @@ constexpr AttributeRule kAttributes[] = {
     {"cell", Key::Cell, Type::Text, of({Kind::Table})},
     {"preview", Key::Preview, Type::Whole, of({Kind::Table})},
     {"effect", Key::Effect, Type::Text, of({Kind::Particle})},
-    {"loop", Key::Loop, Type::Flag, of({Kind::Particle, Kind::Model})},
+    {"loop", Key::Repeat, Type::Flag, of({Kind::Particle})},
+    {"loop", Key::Loop, Type::Flag, of({Kind::Model})},
     {"json", Key::Json, Type::Text, of({Kind::Spine})},
     {"atlas", Key::Atlas, Type::Text, of({Kind::Spine})},
     {"animation", Key::Animation, Type::Text, of({Kind::Spine})},
@@ -134,9 +135,17 @@ constexpr AttributeRule kAttributes[] = {
 /// What a binding has besides the members of its layout.
 constexpr std::string_view kReserved[] = {"owner", "nodeccb", "mAnimationManager", "create", "initLang", "startGroup"};
 
-template <class Rules>
-auto findRule(const Rules& rules, std::string_view name) {
-    return std::find_if(std::begin(rules), std::end(rules), [&](const auto& rule) { return rule.name == name; });
+bool suits(const AttributeRule& rule, Kind kind) { return rule.kinds >> static_cast<int>(kind) & 1; }
+
+/// The attribute as that kind has it, else as another one does, else nothing.
+const AttributeRule* findRule(std::string_view name, Kind kind) {
+    const AttributeRule* other = nullptr;
+    for (const AttributeRule& rule : kAttributes) {
+        if (rule.name != name) continue;
+        if (suits(rule, kind)) return &rule;
+        other = &rule;
+    }
+    return other;
 }
 
 bool isName(std::string_view text) {
@@ -361,12 +370,12 @@ private:
         for (const Given& one : given) {
             const std::string_view name = one.attribute.name();
             const std::ptrdiff_t offset = offsetOf(*one.source, one.attribute, node);
-            const auto rule = findRule(kAttributes, name);
-            if (rule == std::end(kAttributes)) {
+            const AttributeRule* rule = findRule(name, kind);
+            if (!rule) {
                 fail(*one.source, offset, "unknown attribute " + std::string(name));
                 continue;
             }
-            if (!(rule->kinds >> static_cast<int>(kind) & 1)) {
+            if (!suits(*rule, kind)) {
                 fail(*one.source, offset,
                      "<" + std::string(ruleOf(kind).element) + "> has no attribute " + std::string(name));
                 continue;
@@ -428,6 +437,7 @@ private:
         if (fills >> static_cast<int>(kind) & 1 && !has(Key::Size)) {
             attributes.push_back({Key::Size, 0, {}, {1, 0}, {1, 0}});
         }
+        if (kind == Kind::Scroll && !has(Key::Content)) attributes.push_back({Key::Content, 0, {}, {1, 0}, {1, 0}});
         // A text that is aligned but has no area of its own starts, or ends, at its place.
         if (kind == Kind::Label && has(Key::Align) && !has(Key::Anchor) && !has(Key::Size)) {
             const auto align = std::find_if(attributes.begin(), attributes.end(),
@@ -570,8 +580,8 @@ private:
             const std::string_view name = attribute.name();
             if (name == "member" || name == "ease") continue;
             constexpr Key animated[] = {Key::At, Key::Scale, Key::Rotation, Key::Opacity, Key::Color, Key::Visible};
-            const auto rule = findRule(kAttributes, name);
-            if (rule == std::end(kAttributes) ||
+            const AttributeRule* rule = findRule(name, Kind::Panel);
+            if (!rule ||
                 std::find(std::begin(animated), std::end(animated), rule->key) == std::end(animated)) {
                 fail(source, node.offset_debug(), "can't animate " + std::string(name));
                 continue;

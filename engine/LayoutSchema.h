@@ -30,7 +30,7 @@ enum class Key : std::uint8_t {
     Color, TextColor, Opacity, Anchor, Scale, Rotation, FlipX, At, Z, Tag, Visible, Clip, String, HintString, Input,
     Limit, MultiLine, Min, Max, Step, Value, Zoom, Enabled, Direction, Content, Bounce, Model, Action, Loop,
     // The rest is not for the node but for whoever loads the layout.
-    Id, Text, Hint, Click, Change, Events, Document, Slot, Group, Effect, Json, Atlas, Animation,
+    Id, Text, Hint, Click, Change, Events, Document, Slot, Group, Effect, Repeat, Json, Atlas, Animation,
     Cell, Preview, Show, Hide, Enable, Disable, TouchOn, TouchOff, Move, Start
 };
 

@@ -1,0 +1,96 @@
+#include "Editor/GroupSmoker.h"
+
+#include "Editor/CustomUtility.h"
+#include "Editor/ScreenBinding.h"
+#include "engine/Log.h"
+
+namespace {
+
+GroupMember memberOf(GroupMember::Type type, const NodePtr& node, std::vector<std::string> groups) {
+    GroupMember member;
+    member.type = type;
+    member.node = node;
+    member.group = std::move(groups);
+    return member;
+}
+
+void emitOnce(GroupMember& member) {
+    if (member.status && member.loop) return;
+    member.status = true;
+    CustomUtility::createParticle(*member.node, member.name, member.loop);
+}
+
+}  // namespace
+
+void GroupSmoker::addGroupParticle(ScreenBinding& ui, const NodePtr& node, Groups groups, std::string particleName,
+                                   bool isLoop) {
+    GroupMember member = memberOf(GroupMember::Type::Particle, node, std::move(groups));
+    member.name = std::move(particleName);
+    member.loop = isLoop;
+    ui.groupDict[node->getName()] = std::move(member);
+}
+
+void GroupSmoker::addGroupSpine(ScreenBinding& ui, const NodePtr& node, Groups groups, std::string altas,
+                                std::string json, std::string animation) {
+    GroupMember member = memberOf(GroupMember::Type::Spine, node, std::move(groups));
+    member.altas = std::move(altas);
+    member.json = std::move(json);
+    member.animation = std::move(animation);
+    ui.groupDict[node->getName()] = std::move(member);
+}
+
+void GroupSmoker::addGroupNode(ScreenBinding& ui, const NodePtr& node, Groups groups) {
+    ui.groupDict[node->getName()] = memberOf(GroupMember::Type::Node, node, std::move(groups));
+}
+
+void GroupSmoker::startGroup(ScreenBinding& ui, std::string_view groupId) {
+    for (auto& [name, member] : ui.groupDict) {
+        for (const std::string& group : member.group) {
+            const bool wanted = group == groupId;
+            member.node->setVisible(wanted);
+            if (!wanted) continue;
+            if (member.type == GroupMember::Type::Particle) startParticle(member);
+            if (member.type == GroupMember::Type::Spine) startSpine(member);
+            break;
+        }
+    }
+}
+
+void GroupSmoker::startParticle(GroupMember& member) {
+    logging::line("GroupSmoker:startParticle");
+    emitOnce(member);
+}
+
+void GroupSmoker::startSpine(GroupMember& member) {
+    logging::line("GroupSmoker:startSpine");
+    // The running one goes on: a second skeleton in the same place would only cover it.
+    if (member.status) return;
+    member.status = true;
+    CustomUtility::createSpine(*member.node, member.json, member.altas, member.animation);
+}
+
+void ParticleSmoker::addParticle(ScreenBinding& ui, const NodePtr& node, std::string particleName,
+                                 std::vector<std::string> groups, bool isLoop) {
+    GroupMember member = memberOf(GroupMember::Type::Particle, node, std::move(groups));
+    member.name = std::move(particleName);
+    member.loop = isLoop;
+    ui.particleDict[node->getName()] = std::move(member);
+}
+
+void ParticleSmoker::startGroup(ScreenBinding& ui, std::string_view groupId) {
+    for (auto& [name, member] : ui.particleDict) {
+        for (const std::string& group : member.group) {
+            if (group.empty() && member.status) break;
+            const bool wanted = group == groupId;
+            member.node->setVisible(wanted);
+            if (!wanted) continue;
+            if (!member.status || !member.loop) emitParticle(member);
+            member.status = true;
+            break;
+        }
+    }
+}
+
+void ParticleSmoker::emitParticle(GroupMember& member) {
+    CustomUtility::createParticle(*member.node, member.name, member.loop);
+}

@@ -1,0 +1,85 @@
+// Fills the lists of a layout: one cell class a list, one row a cell.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+
+#include "engine/ScrollView.h"
+
+class ScreenBinding;
+
+/// A list of a binding.
+struct TableRecord {
+    Size cellSize;
+    /// The preview count of the layout, then the number of rows at each refresh.
+    int cellNumber = 0;
+    /// Makes or reuses the cell of a row; empty until there are rows.
+    std::function<std::shared_ptr<TableViewCell>(int idx)> cell;
+};
+
+class TableViewSmoker {
+public:
+    /// Makes `table` a list of the binding, with cells as large as the layout `cellResName`.
+    static void createView(ScreenBinding& ui, TableView& table, std::string_view cellResName, int cellNumber = 0);
+
+    /// Shows a `Cell` for each row: `Cell::create(idx)` makes one, its `refreshCell(row, idx)` fills it, again whenever
+    /// it is reused. Rows are anything with a size and an index; a shared pointer to them stays the caller's list.
+    template <class Cell, class Rows>
+    static void refreshTableView(ScreenBinding& ui, TableView* table, Rows rows) {
+        if constexpr (requires { *rows; }) {
+            if (!rows) return refresh(ui, table, 0, {});
+            const int count = static_cast<int>(rows->size());
+            refresh(ui, table, count, [table, rows](int idx) { return fillCell<Cell>(*table, *rows, idx); });
+        } else {
+            refreshTableView<Cell>(ui, table, std::make_shared<Rows>(std::move(rows)));
+        }
+    }
+
+private:
+    static void refresh(ScreenBinding& ui, TableView* table, int count,
+                        std::function<std::shared_ptr<TableViewCell>(int)> cell);
+    static void reportNoCell(const TableView& table);
+
+    template <class Cell>
+    static std::shared_ptr<Cell> createCell(int idx) {
+        if constexpr (requires { Cell::create(idx); }) return Cell::create(idx);
+        else return Cell::create();
+    }
+
+    template <class Cell, class Rows>
+    static std::shared_ptr<TableViewCell> fillCell(TableView& table, Rows& rows, int idx) {
+        if (idx >= static_cast<int>(rows.size())) return nullptr;
+        std::shared_ptr<TableViewCell> holder = table.dequeueCell();
+        Cell* cell = contentOf<Cell>(holder.get());
+        if (!cell) {
+            const std::shared_ptr<Cell> made = createCell<Cell>(idx);
+            if (!made) {
+                reportNoCell(table);
+                return nullptr;
+            }
+            cell = made.get();
+            if constexpr (std::is_base_of_v<TableViewCell, Cell>) {
+                holder = made;
+            } else {
+                holder = TableViewCell::create();
+                holder->setContentSize(made->getContentSize());
+                holder->addChild(made);
+            }
+        }
+        auto&& row = rows[static_cast<std::size_t>(idx)];
+        if constexpr (requires { cell->refreshCell(row, idx); }) cell->refreshCell(row, idx);
+        else cell->refreshCell(row);
+        return holder;
+    }
+
+    /// A cell that isn't a table view cell itself is the only child of one.
+    template <class Cell>
+    static Cell* contentOf(TableViewCell* holder) {
+        if constexpr (std::is_base_of_v<TableViewCell, Cell>) return dynamic_cast<Cell*>(holder);
+        else if (!holder || holder->getChildren().empty()) return nullptr;
+        else return dynamic_cast<Cell*>(holder->getChildren().front().get());
+    }
+};
