@@ -33,9 +33,13 @@ std::string bindingOf(const Document& document) {
     std::set<std::string_view> headers;
     for (std::int32_t member : document.members) headers.insert(layout::ruleOf(memberOf(document, member).kind).header);
 
+    const bool hasTables = std::any_of(document.elements.begin(), document.elements.end(),
+                                       [](const Element& element) { return element.kind == layout::Kind::Table; });
+
     std::ostringstream out;
     out << "// Made from " << document.file << " by layoutc: change that file.\n#pragma once\n\n"
         << "#include \"Editor/ScreenBinding.h\"\n";
+    if (hasTables) out << "#include \"Editor/TableViewSmoker.h\"\n";
     for (std::string_view header : headers) out << "#include \"" << header << "\"\n";
     out << "\nclass " << name << " : public ScreenBinding {\npublic:\n"
         << "    /// Loads the layout into `owner`, which gets its `ui`. Nothing when that fails.\n"
@@ -43,6 +47,12 @@ std::string bindingOf(const Document& document) {
         << "    static std::shared_ptr<" << name
         << "> create(Owner& owner, int viewType = 0, std::optional<Size> viewSize = {}) {\n"
         << "        return createBinding<" << name << ">(owner, viewType, viewSize);\n    }\n";
+    if (hasTables) {
+        out << "\n    /// Shows a Cell for each row: Cell::create(idx) makes one, refreshCell(row, idx) fills it.\n"
+            << "    template <class Cell, class Rows>\n"
+            << "    void setTableViewDataSource(TableView* table, Rows rows) {\n"
+            << "        TableViewSmoker::refreshTableView<Cell>(*this, table, std::move(rows));\n    }\n";
+    }
     if (!document.members.empty()) out << "\n";
     for (std::int32_t index : document.members) {
         const Element& member = memberOf(document, index);
@@ -51,7 +61,7 @@ std::string bindingOf(const Document& document) {
     out << "\n    static constexpr LayoutInfo kLayout{\"" << document.name << "\", " << document.signature << "u};\n";
     if (!document.functions.empty()) {
         out << "\n    template <class Owner>\n"
-            << "    static void callOwner(Owner& owner, int function, [[maybe_unused]] Node* sender, "
+            << "    static void callOwner([[maybe_unused]] Owner& owner, int function, [[maybe_unused]] Node* sender, "
                "[[maybe_unused]] int event) {\n"
             << "        switch (function) {\n";
         for (std::size_t i = 0; i < document.functions.size(); ++i) writeCall(out, i, document.functions[i]);

@@ -1,0 +1,19 @@
+// A row of the sample list.
+#pragma once
+
+#include "engine/Node.h"
+
+class SampleSubCell_ui;
+
+struct SampleRow {
+    std::string seq;
+};
+
+class SampleSubCell : public Layer {
+public:
+    static std::shared_ptr<SampleSubCell> create(int idx);
+
+    void refreshCell(const SampleRow& info, int idx);
+
+    std::shared_ptr<SampleSubCell_ui> ui;
+};

@@ -1,0 +1,19 @@
+#include "game/sample/SampleSubView.h"
+
+#include "CommonLib/Screens.h"
+#include "SampleSubView_ui.h"
+#include "game/sample/SampleSubCell.h"
+
+std::shared_ptr<SampleSubView> SampleSubView::create() {
+    auto view = std::make_shared<SampleSubView>();
+    if (!SampleSubView_ui::create(*view)) return nullptr;
+    std::vector<SampleRow> rows;
+    for (int seq = 1; seq <= 10; ++seq) rows.push_back({std::to_string(seq)});
+    view->ui->setTableViewDataSource<SampleSubCell>(view->ui->m_pTableView6, std::move(rows));
+    return view;
+}
+
+static const ScreenRow screens[] = {
+    {"SampleSubView", [](const Args&) { return SampleSubView::create(); }, {}},
+};
+static const ScreenRows rows(screens);
