@@ -12,7 +12,7 @@ public:
     static std::shared_ptr<Particle> create(std::string name);
 
     const std::string& getEffectName() const { return effect_; }
-    /// Seconds that one play lasts; a looping effect has none.
+    /// Seconds that one play lasts; 0 for an effect that goes on.
     void setDuration(float seconds) { duration_ = seconds; }
     void setAutoRemoveOnFinish(bool remove) { autoRemove_ = remove; }
     void onEnter() override;
@@ -23,6 +23,8 @@ protected:
 private:
     std::string effect_;
     float duration_ = 1;
+    float age_ = 0;
+    int timer_ = 0;
     bool autoRemove_ = false;
 };
 

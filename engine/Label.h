@@ -1,7 +1,8 @@
 // Text in the scene.
 #pragma once
 
-#include <optional>
+#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -17,7 +18,6 @@ class TextImage;
 class Label : public Node {
 public:
     Label();
-    ~Label() override;
     static std::shared_ptr<Label> create(std::string text = {}, float fontSize = 20, std::string_view font = {});
 
     const std::string& getString() const { return text_; }
@@ -28,7 +28,7 @@ public:
 
     float getFontSize() const { return fontSize_; }
     void setFontSize(float size);
-    /// A system font's name, or a bitmap font of the art folder when it ends in ".fnt"; unknown ones give the default.
+    /// Bold fonts and bitmap fonts (".fnt") are shown in bold, those whose name speaks of a border with an outline.
     void setFontName(std::string_view name);
     /// The area to fill: a width wraps the text, a height places it by the vertical alignment; 0 leaves an axis free.
     void setDimensions(Size dimensions);
@@ -47,25 +47,18 @@ protected:
     void draw(Canvas& canvas, const Paint& paint) override;
 
 private:
-    void changed() {
-        dirty_ = true;
-        invalidateSize();
-    }
-    void layOut() const;
+    void changed();
 
     std::string text_;
-    std::string_view font_;
     float fontSize_ = 20;
     Size dimensions_;
     HAlign hAlign_ = HAlign::Center;
     VAlign vAlign_ = VAlign::Center;
     Color4 outline_{0, 0, 0, 0};
     int outlineSize_ = 0;
+    bool bold_ = false;
     bool shrink_ = false;
-    mutable bool dirty_ = true;
-    mutable const TextImage* image_ = nullptr;
-    mutable Vec2 textOrigin_;
-    mutable float textScale_ = 1;
+    mutable std::shared_ptr<const TextImage> image_;
 };
 
 /// Text with marks for colours, sizes, pictures and links: `[color=ff0000]..[/color]`, `[size=24]..[/size]`,
@@ -107,7 +100,6 @@ public:
     void setStyle(int style);
     int getStyle() const { return style_; }
     void setFontSize(float size);
-    void setColor(Color3 color) override;
     void setContentSize(Size size) override;
     Label* getLabel() const { return label_; }
 

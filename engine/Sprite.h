@@ -1,6 +1,7 @@
 // Pictures in the scene: plain sprites, stretched frames, and bars that fill.
 #pragma once
 
+#include "engine/Canvas.h"
 #include "engine/Node.h"
 #include "engine/Texture.h"
 
@@ -46,11 +47,13 @@ protected:
 
 private:
     SpriteFramePtr frame_;
-    Rect insets_{-1, -1, -1, -1};
+    Insets insets_;
+    bool hasInsets_ = false;
 };
 
-/// Draws a frame, or the stand-in of a missing one, over `area`: the one place that knows how stand-ins look.
-void drawFrame(Canvas& canvas, const Paint& paint, const SpriteFrame& frame, Rect area, StandIn as);
+/// Draws a frame, or the stand-in of a missing one, over `area`. `as` tells what it is used for, which counts more than
+/// its name (None: only the name counts). Panels, buttons and bars keep their borders when they stretch.
+void drawFrame(Canvas& canvas, const Paint& paint, const SpriteFrame& frame, Rect area, StandIn as, bool gray = false);
 
 /// A bar that shows its frame from the left up to a share of its width.
 class ProgressBar : public Node {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -18,10 +19,17 @@ public:
     const int width;
     const int height;
     const std::vector<std::uint8_t> rgba;
+    /// Unlike its address never used again, so that what a renderer made of it can be kept by it.
+    const std::uint64_t id = ++last_;
+
+private:
+    static inline std::uint64_t last_ = 0;
 };
 
 /// What a frame without art is drawn as, told from its name and from who draws it.
 enum class StandIn : std::uint8_t { None, Panel, Button, Bar, Icon, Picture };
+
+struct StandInLook;
 
 /// A named part of a texture, or a stand-in for art that is not there.
 struct SpriteFrame {
@@ -30,9 +38,19 @@ struct SpriteFrame {
     Rect source;                       ///< pixels from the texture's top left
     Size size;                         ///< in points
     StandIn standIn = StandIn::None;
+
+    /// The stand-in's look that was drawn last, and as what: found once instead of in each frame.
+    mutable const StandInLook* look = nullptr;
+    mutable StandIn lookKind = StandIn::None;
 };
 
 using SpriteFramePtr = std::shared_ptr<const SpriteFrame>;
+
+/// Lets a map with text keys be searched without making a text.
+struct NameHash {
+    using is_transparent = void;
+    std::size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
+};
 
 /// Finds frames by name: in the sheets that were loaded, as single files of the art folder, or as a stand-in.
 class SpriteFrameCache {
@@ -49,12 +67,14 @@ public:
     void removeSheet(const std::string& path);
     void addFrame(std::string name, std::shared_ptr<Texture> texture, Rect source);
     /// Folder with single pictures, searched for "<name>" (with or without its ending).
-    void setArtFolder(std::string folder) { artFolder_ = std::move(folder); }
+    void setArtFolder(std::string folder);
     void clear();
 
 private:
+    std::shared_ptr<Texture> findPicture(std::string_view name) const;
+
     std::string artFolder_;
-    std::unordered_map<std::string, SpriteFramePtr> frames_;
+    std::unordered_map<std::string, SpriteFramePtr, NameHash, std::equal_to<>> frames_;
     std::unordered_map<std::string, std::vector<std::string>> sheets_;
 };
 

@@ -1,0 +1,100 @@
+#include "engine/Effects.h"
+
+#include "engine/Canvas.h"
+#include "engine/Director.h"
+#include "engine/StandIns.h"
+
+namespace {
+
+constexpr float kAnimationSeconds = 1;
+
+float wave(float seconds, float period) { return 0.5f + 0.5f * std::sin(seconds / period * 6.2832f); }
+
+void drawCentred(Canvas& canvas, const Paint& paint, const Texture& picture, Vec2 at, Size size, float opacity) {
+    Color4 color = paint.color;
+    color.a = static_cast<std::uint8_t>(float(color.a) * std::clamp(opacity, 0.0f, 1.0f));
+    canvas.picture(paint.transform, {at.x - size.width / 2, at.y - size.height / 2, size.width, size.height}, picture,
+                   {0, 0, float(picture.width), float(picture.height)}, color);
+}
+
+}  // namespace
+
+std::shared_ptr<Particle> Particle::create(std::string name) {
+    auto particle = std::make_shared<Particle>();
+    particle->effect_ = std::move(name);
+    return particle;
+}
+
+void Particle::onEnter() {
+    if (timer_ != 0) return;
+    timer_ = schedule([this](float dt) {
+        age_ += dt;
+        if (autoRemove_ && duration_ > 0 && age_ >= duration_) removeFromParent();
+    });
+}
+
+/// A few sparks that rise and fade, each on its own way.
+void Particle::draw(Canvas& canvas, const Paint& paint) {
+    constexpr int kSparks = 9;
+    constexpr float kLife = 1.4f, kRise = 70, kSpread = 34, kSpark = 13;
+    if (duration_ > 0 && age_ > duration_) return;
+    const Size size = getContentSize();
+    for (int i = 0; i < kSparks; ++i) {
+        const float share = std::fmod(age_ / kLife + float(i) * 0.618f, 1.0f);
+        const float x = std::sin(float(i) * 2.4f) * kSpread + std::sin(age_ * 2 + float(i)) * 4;
+        const float side = kSpark * (1 - share * 0.5f);
+        drawCentred(canvas, paint, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * kRise - kRise / 3}, {side, side},
+                    0.9f * std::sin(share * 3.1416f));
+    }
+}
+
+std::shared_ptr<SkeletonAnimation> SkeletonAnimation::create(std::string dataFile, std::string atlasFile) {
+    auto skeleton = std::make_shared<SkeletonAnimation>();
+    skeleton->data_ = std::move(dataFile);
+    skeleton->atlas_ = std::move(atlasFile);
+    return skeleton;
+}
+
+float SkeletonAnimation::setAnimation(int, std::string name, bool loop) {
+    animation_ = std::move(name);
+    loop_ = loop;
+    unschedule(timer_);
+    timer_ = 0;
+    if (!loop) {
+        timer_ = scheduleOnce(
+            [this] {
+                timer_ = 0;
+                // The listener may remove this node or start another animation.
+                const std::function<void()> listener = finished;
+                if (listener) listener();
+            },
+            kAnimationSeconds);
+    }
+    return kAnimationSeconds;
+}
+
+void SkeletonAnimation::draw(Canvas& canvas, const Paint& paint) {
+    constexpr float kSmallest = 90;
+    const Size size = getContentSize();
+    const float beat = wave(float(Director::getInstance().now()), 2 * kAnimationSeconds);
+    const float side = std::max({size.width, size.height, kSmallest}) * (0.95f + 0.1f * beat);
+    drawCentred(canvas, paint, standIns::glow(), {size.width / 2, size.height / 2}, {side, side}, 0.28f + 0.14f * beat);
+}
+
+std::shared_ptr<ModelNode> ModelNode::create(std::string model) {
+    auto node = std::make_shared<ModelNode>();
+    node->model_ = std::move(model);
+    return node;
+}
+
+void ModelNode::playAction(std::string name, bool) { action_ = std::move(name); }
+
+/// A figure that breathes, its feet on the node's origin or inside of its area.
+void ModelNode::draw(Canvas& canvas, const Paint& paint) {
+    constexpr float kUsual = 160;
+    const Size size = getContentSize();
+    const float height = size.height > 0 ? size.height : kUsual;
+    const float breath = 1 + 0.02f * wave(float(Director::getInstance().now()), 2.5f);
+    drawCentred(canvas, paint, standIns::glow(), {size.width / 2, height * 0.06f}, {height * 0.7f, height * 0.16f}, 0.5f);
+    drawCentred(canvas, paint, standIns::figure(), {size.width / 2, height * breath / 2}, {height * 0.9f, height * breath}, 0.85f);
+}

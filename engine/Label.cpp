@@ -1,0 +1,129 @@
+#include "engine/Label.h"
+
+#include "engine/Canvas.h"
+#include "engine/Text.h"
+
+namespace {
+
+bool contains(std::string_view name, std::string_view word) {
+    return std::search(name.begin(), name.end(), word.begin(), word.end(), [](char a, char b) {
+               return std::tolower(static_cast<unsigned char>(a)) == b;
+           }) != name.end();
+}
+
+float shareBefore(HAlign align) { return align == HAlign::Left ? 0 : align == HAlign::Center ? 0.5f : 1; }
+float shareBelow(VAlign align) { return align == VAlign::Bottom ? 0 : align == VAlign::Center ? 0.5f : 1; }
+
+/// The largest size at which the text stays inside: one line where only one fits.
+std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style, Size room) {
+    constexpr float kSmallest = 8;
+    const float wanted = style.size;
+    const auto fits = [&](const TextImage& image) {
+        return image.size.width <= room.width + 0.5f && (room.height <= 0 || image.size.height <= room.height + 0.5f);
+    };
+    const bool oneLine = room.height < 2 * kLineHeight * kSmallest || room.height < 1.5f * kLineHeight * wanted;
+    if (oneLine) {
+        style.width = 0;
+        auto image = TextImage::get(text, style);
+        const float lineHeight = image->size.height;
+        float share = std::min(1.0f, room.width / std::max(image->size.width, 1.0f));
+        if (room.height > 0) share = std::min(share, room.height / lineHeight);
+        if (share >= 1) return image;
+        style.size = std::max(kSmallest, wanted * share);
+        return TextImage::get(text, style);
+    }
+    auto image = TextImage::get(text, style);
+    while (!fits(*image) && style.size > kSmallest) {
+        style.size = std::max(kSmallest, style.size - 1);
+        image = TextImage::get(text, style);
+    }
+    return image;
+}
+
+}  // namespace
+
+Label::Label() { setAnchorPoint(0.5f, 0.5f); }
+
+std::shared_ptr<Label> Label::create(std::string text, float fontSize, std::string_view font) {
+    auto label = std::make_shared<Label>();
+    label->text_ = std::move(text);
+    label->fontSize_ = fontSize;
+    if (!font.empty()) label->setFontName(font);
+    label->changed();
+    return label;
+}
+
+void Label::changed() {
+    image_ = nullptr;
+    invalidateSize();
+}
+
+void Label::setString(std::string text) {
+    if (text == text_) return;
+    text_ = std::move(text);
+    changed();
+}
+
+void Label::setFontSize(float size) {
+    if (size == fontSize_) return;
+    fontSize_ = size;
+    changed();
+}
+
+void Label::setFontName(std::string_view name) {
+    constexpr Color4 kBorder{43, 27, 16, 255};
+    const bool bitmap = name.ends_with(".fnt");
+    bold_ = bitmap || contains(name, "bold");
+    if (bitmap && outlineSize_ == 0 && (contains(name, "border") || contains(name, "outline") || contains(name, "stroke"))) {
+        enableOutline(kBorder, 2);
+    }
+    changed();
+}
+
+void Label::setDimensions(Size dimensions) {
+    if (dimensions == dimensions_) return;
+    dimensions_ = dimensions;
+    changed();
+}
+
+void Label::setAlignment(HAlign horizontal) { setAlignment(horizontal, vAlign_); }
+
+void Label::setAlignment(HAlign horizontal, VAlign vertical) {
+    hAlign_ = horizontal;
+    vAlign_ = vertical;
+    changed();
+}
+
+void Label::setShrinkToFit(bool shrink) {
+    shrink_ = shrink;
+    changed();
+}
+
+void Label::enableOutline(Color4 color, int size) {
+    outline_ = color;
+    outlineSize_ = std::clamp(size, 0, 8);
+    changed();
+}
+
+Size Label::measure() const {
+    TextStyle style;
+    style.size = fontSize_ > 0 ? fontSize_ : 1;
+    style.width = std::max(dimensions_.width, 0.0f);
+    style.align = hAlign_;
+    style.bold = bold_;
+    style.outlineSize = static_cast<std::uint8_t>(outlineSize_);
+    style.outline = outline_;
+    image_ = shrink_ && dimensions_.width > 0 ? shrunk(text_, style, dimensions_) : TextImage::get(text_, style);
+    return {dimensions_.width > 0 ? dimensions_.width : image_->size.width,
+            dimensions_.height > 0 ? dimensions_.height : image_->size.height};
+}
+
+void Label::draw(Canvas& canvas, const Paint& paint) {
+    const Size size = getContentSize();
+    if (!image_ || text_.empty()) return;
+    const Size text = image_->size;
+    canvas.text(paint.transform,
+                {(size.width - text.width) * shareBefore(hAlign_), (size.height - text.height) * shareBelow(vAlign_),
+                 text.width, text.height},
+                *image_, paint.color);
+}

@@ -1,0 +1,70 @@
+#include "engine/Label.h"
+
+namespace {
+
+constexpr float kPointsPerSecond = 50;
+constexpr float kGap = 40;
+
+}  // namespace
+
+Marquee::Marquee() {
+    setAnchorPoint(0.5f, 0.5f);
+    setClipping(true);
+    auto label = Label::create();
+    label_ = label.get();
+    addChild(label);
+    schedule([this](float dt) { run(dt); });
+}
+
+std::shared_ptr<Marquee> Marquee::create(std::string text, float fontSize, Size area) {
+    auto marquee = std::make_shared<Marquee>();
+    marquee->setFontSize(fontSize);
+    marquee->setContentSize(area);
+    marquee->setString(std::move(text));
+    return marquee;
+}
+
+void Marquee::setString(std::string text) {
+    label_->setString(std::move(text));
+    restart();
+}
+
+const std::string& Marquee::getString() const { return label_->getString(); }
+
+void Marquee::setStyle(int style) {
+    style_ = style;
+    restart();
+}
+
+void Marquee::setFontSize(float size) {
+    label_->setFontSize(size);
+    restart();
+}
+
+void Marquee::setContentSize(Size size) {
+    Node::setContentSize(size);
+    restart();
+}
+
+void Marquee::restart() {
+    offset_ = 0;
+    run(0);
+}
+
+/// A text that fits stands still; a longer one leaves on one side and comes back on the other.
+void Marquee::run(float dt) {
+    const Size area = getContentSize(), text = label_->getContentSize();
+    Vec2 at{area.width / 2, area.height / 2};
+    const bool upward = style_ == Up;
+    const float room = upward ? area.height : area.width, length = upward ? text.height : text.width;
+    if (length > room + 0.5f) {
+        offset_ += kPointsPerSecond * dt;
+        if (offset_ > length + kGap) offset_ = -room;
+        if (upward) {
+            at.y = area.height - text.height / 2 + offset_;
+        } else {
+            at.x = style_ == Right ? area.width - text.width / 2 + offset_ : text.width / 2 - offset_;
+        }
+    }
+    label_->setPosition(at);
+}

@@ -1,0 +1,383 @@
+#include "engine/StandIns.h"
+
+#include <algorithm>
+#include <cctype>
+#include <initializer_list>
+#include <map>
+#include <numbers>
+
+namespace {
+
+using std::numbers::pi_v;
+
+bool isLetter(char c) { return std::isalpha(static_cast<unsigned char>(c)) != 0; }
+bool isSmall(char c) { return std::islower(static_cast<unsigned char>(c)) != 0; }
+bool isCapital(char c) { return std::isupper(static_cast<unsigned char>(c)) != 0; }
+
+/// True when one of the words ends where a word of the name ends ("listBg2" has "bg"). Words of one to three letters
+/// also have to start with one, unless they are marked with a leading "*".
+bool hasWord(std::string_view name, std::initializer_list<std::string_view> words) {
+    for (std::string_view word : words) {
+        const bool anywhere = word.front() == '*' || word.size() > 3;
+        if (word.front() == '*') word.remove_prefix(1);
+        for (std::size_t at = 0; at + word.size() <= name.size(); ++at) {
+            const bool same = std::equal(word.begin(), word.end(), name.begin() + at, [](char a, char b) {
+                return a == std::tolower(static_cast<unsigned char>(b));
+            });
+            if (!same) continue;
+            const std::size_t end = at + word.size();
+            const bool ends = end == name.size() || !isSmall(name[end]) || word.size() > 4;
+            const bool starts = at == 0 || !isLetter(name[at - 1]) || (isCapital(name[at]) && isSmall(name[at - 1]));
+            if (ends && (starts || anywhere)) return true;
+        }
+    }
+    return false;
+}
+
+struct Ink {
+    float r, g, b, a = 1;
+};
+
+constexpr Ink ink(int rgb, float a = 1) {
+    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, a};
+}
+
+Ink mix(Ink from, Ink to, float share) {
+    const float k = std::clamp(share, 0.0f, 1.0f);
+    return {from.r + (to.r - from.r) * k, from.g + (to.g - from.g) * k, from.b + (to.b - from.b) * k,
+            from.a + (to.a - from.a) * k};
+}
+
+/// Paints shapes given by their distance functions (negative inside) with soft edges.
+class Painter {
+public:
+    Painter(int size, Ink edge) : size_(size), pixels_(static_cast<std::size_t>(size) * size, Ink{edge.r, edge.g, edge.b, 0}) {}
+
+    template <class Distance>
+    Painter& shape(Distance distance, Ink top, Ink bottom) {
+        for (int y = 0; y < size_; ++y) {
+            const Ink color = mix(top, bottom, (float(y) + 0.5f) / float(size_));
+            for (int x = 0; x < size_; ++x) {
+                const float half = float(size_) / 2;
+                const float d = distance(Vec2{float(x) + 0.5f - half, half - float(y) - 0.5f});
+                lay(pixels_[static_cast<std::size_t>(y) * size_ + x], color, std::clamp(0.5f - d, 0.0f, 1.0f));
+            }
+        }
+        return *this;
+    }
+    template <class Distance>
+    Painter& shape(Distance distance, Ink color) {
+        return shape(distance, color, color);
+    }
+
+    std::unique_ptr<Texture> done() const {
+        std::vector<std::uint8_t> rgba;
+        rgba.reserve(pixels_.size() * 4);
+        for (const Ink& p : pixels_) {
+            for (float part : {p.r, p.g, p.b, p.a}) rgba.push_back(static_cast<std::uint8_t>(std::lround(part * 255)));
+        }
+        return std::make_unique<Texture>(size_, size_, std::move(rgba));
+    }
+
+private:
+    static void lay(Ink& under, Ink over, float coverage) {
+        const float a = over.a * coverage;
+        const float whole = a + under.a * (1 - a);
+        if (whole <= 0) return;
+        const float k = a / whole;
+        under = {under.r + (over.r - under.r) * k, under.g + (over.g - under.g) * k, under.b + (over.b - under.b) * k, whole};
+    }
+
+    int size_;
+    std::vector<Ink> pixels_;
+};
+
+auto roundBox(float halfWidth, float halfHeight, float radius, Vec2 center = {}) {
+    return [=](Vec2 p) {
+        const float x = std::fabs(p.x - center.x) - halfWidth + radius, y = std::fabs(p.y - center.y) - halfHeight + radius;
+        return std::hypot(std::max(x, 0.0f), std::max(y, 0.0f)) + std::min(std::max(x, y), 0.0f) - radius;
+    };
+}
+
+auto circle(float radius, Vec2 center = {}) {
+    return [=](Vec2 p) { return std::hypot(p.x - center.x, p.y - center.y) - radius; };
+}
+
+auto stroke(Vec2 a, Vec2 b, float width) {
+    return [=](Vec2 p) {
+        const Vec2 along = b - a, to = p - a;
+        const float share = std::clamp((to.x * along.x + to.y * along.y) / (along.x * along.x + along.y * along.y), 0.0f, 1.0f);
+        return std::hypot(to.x - along.x * share, to.y - along.y * share) - width / 2;
+    };
+}
+
+/// A regular star or, with `inner` 1, a polygon.
+auto star(int points, float radius, float inner) {
+    return [=](Vec2 p) {
+        const float sector = pi_v<float> / float(points);
+        float angle = std::fabs(std::fmod(std::atan2(p.x, p.y) + 2 * pi_v<float>, 2 * sector));
+        if (angle > sector) angle = 2 * sector - angle;
+        const float r = std::hypot(p.x, p.y);
+        const Vec2 q{r * std::sin(angle), r * std::cos(angle)};
+        const Vec2 tip{0, radius}, dent{radius * inner * std::sin(sector), radius * inner * std::cos(sector)};
+        const Vec2 edge = dent - tip;
+        return (edge.x * (q.y - tip.y) - edge.y * (q.x - tip.x)) / std::hypot(edge.x, edge.y);
+    };
+}
+
+template <class A, class B>
+auto both(A a, B b) {
+    return [=](Vec2 p) { return std::max(a(p), b(p)); };
+}
+template <class A, class B>
+auto either(A a, B b) {
+    return [=](Vec2 p) { return std::min(a(p), b(p)); };
+}
+
+constexpr Ink kOutline = ink(0x2a1b12);
+constexpr Ink kGold = ink(0xc9a25a);
+constexpr Ink kParchment = ink(0xeeddb6);
+
+enum class Sign { None, Close, Plus, Minus, Left, Right, Info, Coin, Gem, Star, Shield, Person, Scroll, Hills };
+
+std::unique_ptr<Texture> paintSign(Sign sign, Ink color) {
+    constexpr int kSize = 96;
+    Painter paint(kSize, color);
+    const Ink dark = mix(color, kOutline, 0.45f);
+    const auto cross = [](float angle, float length, float width) {
+        const Vec2 end{std::cos(angle) * length, std::sin(angle) * length};
+        return stroke(end * -1, end, width);
+    };
+    switch (sign) {
+        case Sign::Close:
+            paint.shape(either(cross(pi_v<float> / 4, 36, 15), cross(-pi_v<float> / 4, 36, 15)), color);
+            break;
+        case Sign::Plus: paint.shape(either(cross(0, 34, 15), cross(pi_v<float> / 2, 34, 15)), color); break;
+        case Sign::Minus: paint.shape(cross(0, 34, 15), color); break;
+        case Sign::Left: paint.shape(either(stroke({14, 32}, {-18, 0}, 15), stroke({-18, 0}, {14, -32}, 15)), color); break;
+        case Sign::Right: paint.shape(either(stroke({-14, 32}, {18, 0}, 15), stroke({18, 0}, {-14, -32}, 15)), color); break;
+        case Sign::Info: paint.shape(either(circle(9, {0, 30}), stroke({0, 8}, {0, -30}, 15)), color); break;
+        case Sign::Coin:
+            paint.shape(circle(42), color, dark).shape(circle(33), mix(color, dark, 0.6f)).shape(star(4, 24, 0.5f), color);
+            break;
+        case Sign::Gem:
+            paint.shape(star(6, 44, 0.87f), dark).shape(star(6, 34, 0.87f), color).shape(star(6, 18, 0.87f), mix(color, ink(0xffffff), 0.5f));
+            break;
+        case Sign::Star: paint.shape(star(5, 46, 0.5f), color, mix(color, dark, 0.7f)); break;
+        case Sign::Shield: {
+            const auto shield = [](float k) {
+                return both(both(circle(64 * k, {-30 * k, 22 * k}), circle(64 * k, {30 * k, 22 * k})), roundBox(60, 42 * k, 6 * k));
+            };
+            paint.shape(shield(1), dark).shape(shield(0.8f), color).shape(stroke({0, 26}, {0, -30}, 7), dark).shape(stroke({-22, 8}, {22, 8}, 7), dark);
+            break;
+        }
+        case Sign::Person:
+            paint.shape(both(circle(40, {0, -46}), roundBox(48, 46, 4)), color, mix(color, dark, 0.5f)).shape(circle(19, {0, 18}), color);
+            break;
+        case Sign::Scroll:
+            paint.shape(roundBox(30, 38, 5), color).shape(roundBox(38, 8, 8, {0, 36}), dark).shape(roundBox(38, 8, 8, {0, -36}), dark);
+            for (float y : {14.0f, 0.0f, -14.0f}) paint.shape(stroke({-18, y}, {18, y}, 4), dark);
+            break;
+        case Sign::Hills: {
+            const auto peak = [](Vec2 top, float slope) {
+                return [=](Vec2 p) { return (p.y - top.y + std::fabs(p.x - top.x) * slope) / std::hypot(1.0f, slope); };
+            };
+            const auto ground = roundBox(44, 34, 6);
+            paint.shape(circle(9, {20, 20}), color).shape(both(ground, peak({-12, 20}, 1.1f)), color)
+                .shape(both(ground, peak({22, 0}, 0.9f)), mix(color, dark, 0.6f));
+            break;
+        }
+        case Sign::None: break;
+    }
+    return paint.done();
+}
+
+/// A plate with a rim: the common shape of panels, buttons and tiles.
+std::unique_ptr<Texture> paintPlate(int size, float radius, Ink outline, Ink rim, float rimWidth, Ink top, Ink bottom, float shine) {
+    const float half = float(size) / 2;
+    const auto inset = [&](float by) { return roundBox(half - by, half - by, std::max(radius - by, 1.0f)); };
+    Painter paint(size, outline);
+    paint.shape(inset(0), outline).shape(inset(1.5f), rim).shape(inset(1.5f + rimWidth), top, bottom);
+    if (shine > 0) {
+        const float start = 2.5f + rimWidth;
+        const auto lower = inset(start);
+        paint.shape(both(lower, [=](Vec2 p) { return half - start - 2.5f - p.y; }), ink(0xffffff, shine));
+    }
+    return paint.done();
+}
+
+std::size_t hashOf(std::string_view name) {
+    std::size_t hash = 1469598103u;
+    for (char c : name) hash = (hash ^ static_cast<unsigned char>(c)) * 1099511628211u;
+    return hash ^ hash >> 23;
+}
+
+enum class Tone { Amber, Green, Red, Blue, Violet, Grey };
+
+Tone toneOf(std::string_view name, Tone otherwise) {
+    if (hasWord(name, {"*green", "lv", "*lvse"})) return Tone::Green;
+    if (hasWord(name, {"red", "*hong", "*hongse"})) return Tone::Red;
+    if (hasWord(name, {"*blue", "lan", "*lanse"})) return Tone::Blue;
+    if (hasWord(name, {"*purple", "*violet", "zi", "*zise"})) return Tone::Violet;
+    if (hasWord(name, {"*gray", "*grey", "hui", "*huise"})) return Tone::Grey;
+    return otherwise;
+}
+
+Ink inkOf(Tone tone) {
+    switch (tone) {
+        case Tone::Amber: return ink(0xc68a35);
+        case Tone::Green: return ink(0x64913c);
+        case Tone::Red: return ink(0xb04a34);
+        case Tone::Blue: return ink(0x4a7da0);
+        case Tone::Violet: return ink(0x85609c);
+        case Tone::Grey: return ink(0x85786a);
+    }
+    return ink(0xc68a35);
+}
+
+Sign buttonSign(std::string_view name) {
+    if (hasWord(name, {"*close", "*guanbi", "*cha"})) return Sign::Close;
+    if (hasWord(name, {"add", "*plus", "*jiahao", "jia"})) return Sign::Plus;
+    if (hasWord(name, {"sub", "*minus", "*jianhao", "jian"})) return Sign::Minus;
+    if (hasWord(name, {"*back", "*return", "*fanhui", "*left"})) return Sign::Left;
+    if (hasWord(name, {"*right", "*next"})) return Sign::Right;
+    if (hasWord(name, {"*info", "*help", "*tips"})) return Sign::Info;
+    return Sign::None;
+}
+
+Sign iconSign(std::string_view name) {
+    if (hasWord(name, {"*gold", "*coin", "*money", "*jinbi"})) return Sign::Coin;
+    if (hasWord(name, {"*gem", "*diamond", "*crystal", "*zuanshi"})) return Sign::Gem;
+    if (hasWord(name, {"*star", "vip"})) return Sign::Star;
+    if (hasWord(name, {"*hero", "*head", "*bust", "*princess", "*player", "*woman"})) return Sign::Person;
+    if (hasWord(name, {"*shield", "*army", "*military", "*attack", "*defense", "*alliance"})) return Sign::Shield;
+    if (hasWord(name, {"*mail", "*book", "*task", "*quest", "*chapter"})) return Sign::Scroll;
+    constexpr Sign kAny[] = {Sign::Coin, Sign::Gem, Sign::Star, Sign::Shield, Sign::Scroll};
+    return kAny[hashOf(name) % std::size(kAny)];
+}
+
+bool isTrack(std::string_view name) { return hasWord(name, {"*bg", "di", "*kuang", "*track", "*back", "*frame"}); }
+
+/// What a look is painted from: names that agree in it share one.
+struct Recipe {
+    StandIn kind;
+    Tone tone;
+    Sign sign;
+    int shade;
+
+    auto operator<=>(const Recipe&) const = default;
+};
+
+Recipe recipeOf(std::string_view name, StandIn kind) {
+    constexpr Tone kTiles[] = {Tone::Amber, Tone::Green, Tone::Red, Tone::Blue, Tone::Violet};
+    switch (kind) {
+        case StandIn::Button: return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
+        case StandIn::Bar: return {kind, toneOf(name, Tone::Green), Sign::None, isTrack(name) ? 1 : 0};
+        case StandIn::Icon: return {kind, toneOf(name, kTiles[hashOf(name) / 7 % std::size(kTiles)]), iconSign(name), 0};
+        case StandIn::Panel: return {kind, Tone::Amber, Sign::None, int(hashOf(name) % 3)};
+        default: break;
+    }
+    const bool person = hasWord(name, {"*hero", "*head", "*bust", "*woman", "*man", "npc", "*girl", "*princess", "*general"});
+    return {StandIn::Picture, Tone::Amber, person ? Sign::Person : Sign::Hills, 0};
+}
+
+struct Painted {
+    std::unique_ptr<Texture> shape, sign;
+    StandInLook look;
+};
+
+Painted paint(const Recipe& recipe) {
+    constexpr Ink kPanels[] = {ink(0x503c2c), ink(0x5c4733), ink(0x443226)};
+    const Ink tone = inkOf(recipe.tone);
+    const Ink light = mix(tone, ink(0xfff0cc), 0.22f), deep = mix(tone, kOutline, 0.28f);
+    Painted made;
+    std::uint16_t border = 0;
+    Ink signInk = kParchment;
+    switch (recipe.kind) {
+        case StandIn::Panel: {
+            const Ink fill = kPanels[recipe.shade];
+            made.shape = paintPlate(48, 11, kOutline, mix(kGold, fill, 0.35f), 1.5f, mix(fill, ink(0xffe0b0), 0.05f), fill, 0);
+            border = 14;
+            break;
+        }
+        case StandIn::Button:
+            made.shape = paintPlate(56, 13, kOutline, mix(light, kGold, 0.5f), 1.5f, light, deep, 0.28f);
+            border = 17;
+            made.look.signSize = 0.5f;
+            break;
+        case StandIn::Bar:
+            made.shape = recipe.shade ? paintPlate(40, 19, kOutline, mix(kGold, kOutline, 0.55f), 1.5f, ink(0x241811), ink(0x35261b), 0)
+                                      : paintPlate(40, 19, deep, deep, 0, light, mix(tone, deep, 0.6f), 0);
+            border = 19;
+            break;
+        case StandIn::Icon:
+            made.shape = paintPlate(56, 10, kOutline, mix(kGold, tone, 0.3f), 2.5f, mix(tone, kOutline, 0.25f), mix(tone, kOutline, 0.6f), 0);
+            border = 16;
+            made.look.signSize = 0.62f;
+            break;
+        default:
+            made.shape = paintPlate(48, 8, ink(0x2a1b12, 0.5f), ink(0x8d7450, 0.55f), 1, ink(0x7a6448, 0.45f), ink(0x5a4633, 0.45f), 0);
+            border = 11;
+            signInk = ink(0xdcc69a, 0.6f);
+            made.look.signSize = 0.6f;
+            break;
+    }
+    if (recipe.sign != Sign::None) made.sign = paintSign(recipe.sign, signInk);
+    made.look.shape = made.shape.get();
+    made.look.insets = {border, border, border, border};
+    made.look.sign = made.sign.get();
+    return made;
+}
+
+}  // namespace
+
+namespace standIns {
+
+StandIn kindOf(std::string_view name) {
+    if (hasWord(name, {"*btn", "*bnt", "*button", "*anniu"})) return StandIn::Button;
+    if (hasWord(name, {"*bar", "*jindu", "*progress", "*tiao"})) return StandIn::Bar;
+    if (hasWord(name, {"*bg", "di", "*frame", "*kuang", "*panel", "*board", "*background"})) return StandIn::Panel;
+    if (hasWord(name, {"*icon", "*item", "*logo", "ui", "*tubiao"})) return StandIn::Icon;
+    return StandIn::Picture;
+}
+
+Size sizeOf(StandIn kind) {
+    switch (kind) {
+        case StandIn::Panel: return {300, 200};
+        case StandIn::Button: return {160, 60};
+        case StandIn::Bar: return {300, 24};
+        case StandIn::Icon: return {80, 80};
+        default: return {120, 120};
+    }
+}
+
+const StandInLook& lookOf(std::string_view name, StandIn kind) {
+    static auto& painted = *new std::map<Recipe, Painted>;
+    const Recipe recipe = recipeOf(name, kind);
+    auto found = painted.find(recipe);
+    if (found == painted.end()) found = painted.emplace(recipe, paint(recipe)).first;
+    return found->second.look;
+}
+
+const Texture& glow() {
+    static const Texture& texture = [&]() -> const Texture& {
+        constexpr int kSize = 64;
+        std::vector<std::uint8_t> rgba;
+        for (int y = 0; y < kSize; ++y) {
+            for (int x = 0; x < kSize; ++x) {
+                const float away = std::hypot(float(x) + 0.5f - kSize / 2, float(y) + 0.5f - kSize / 2) / (kSize / 2);
+                const float light = std::max(0.0f, 1 - away);
+                rgba.insert(rgba.end(), {255, 222, 150, std::uint8_t(255 * light * light * (3 - 2 * light))});
+            }
+        }
+        return *new Texture(kSize, kSize, std::move(rgba));
+    }();
+    return texture;
+}
+
+const Texture& figure() {
+    static const Texture& texture = *paintSign(Sign::Person, ink(0xb99a6b)).release();
+    return texture;
+}
+
+}  // namespace standIns

@@ -1,0 +1,152 @@
+#include "engine/Texture.h"
+
+#include <SDL_image.h>
+#include <rapidjson/document.h>
+
+#include <filesystem>
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/StandIns.h"
+
+namespace {
+
+std::shared_ptr<Texture> decode(const std::string& path) {
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> file(IMG_Load(path.c_str()), SDL_FreeSurface);
+    if (!file) return nullptr;
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
+        SDL_ConvertSurfaceFormat(file.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!picture) return nullptr;
+
+    const std::size_t row = static_cast<std::size_t>(picture->w) * 4;
+    std::vector<std::uint8_t> rgba(row * picture->h);
+    for (int y = 0; y < picture->h; ++y) {
+        const auto* from = static_cast<const std::uint8_t*>(picture->pixels) + static_cast<std::size_t>(y) * picture->pitch;
+        std::copy_n(from, row, rgba.data() + y * row);
+    }
+    return std::make_shared<Texture>(picture->w, picture->h, std::move(rgba));
+}
+
+SpriteFramePtr frameOf(std::string name, std::shared_ptr<Texture> texture, Rect source) {
+    auto frame = std::make_shared<SpriteFrame>();
+    frame->name = std::move(name);
+    frame->texture = std::move(texture);
+    frame->source = source;
+    frame->size = source.size();
+    return frame;
+}
+
+}  // namespace
+
+TextureCache& TextureCache::getInstance() {
+    static TextureCache& cache = *new TextureCache;
+    return cache;
+}
+
+std::shared_ptr<Texture> TextureCache::load(const std::string& path) {
+    if (const auto found = textures_.find(path); found != textures_.end()) return found->second;
+    std::shared_ptr<Texture> texture = decode(path);
+    if (!texture) {
+        logging::warn("Picture " + path + " can't be read: " + IMG_GetError());
+        return nullptr;
+    }
+    textures_.emplace(path, texture);
+    return texture;
+}
+
+bool TextureCache::has(const std::string& path) const { return textures_.contains(path); }
+void TextureCache::remove(const std::string& path) { textures_.erase(path); }
+
+SpriteFrameCache& SpriteFrameCache::getInstance() {
+    static SpriteFrameCache& cache = *new SpriteFrameCache;
+    return cache;
+}
+
+void SpriteFrameCache::setArtFolder(std::string folder) {
+    artFolder_ = std::move(folder);
+    std::erase_if(frames_, [](const auto& entry) { return !entry.second->texture; });
+}
+
+/// Names also come from the server: none may lead out of the art folder.
+std::shared_ptr<Texture> SpriteFrameCache::findPicture(std::string_view name) const {
+    if (name.empty() || name.front() == '/' || name.find("..") != std::string_view::npos) return nullptr;
+    const std::string folder = artFolder_.empty() ? files::dataPath() + "/art" : artFolder_;
+    for (const char* ending : {"", ".png", ".jpg"}) {
+        const std::string path = folder + "/" + std::string(name) + ending;
+        std::error_code ignored;
+        if (std::filesystem::is_regular_file(path, ignored)) return TextureCache::getInstance().load(path);
+    }
+    return nullptr;
+}
+
+SpriteFramePtr SpriteFrameCache::get(std::string_view name) {
+    if (const auto found = frames_.find(name); found != frames_.end()) return found->second;
+    SpriteFramePtr frame;
+    if (const std::shared_ptr<Texture> texture = findPicture(name)) {
+        frame = frameOf(std::string(name), texture, {0, 0, float(texture->width), float(texture->height)});
+    } else {
+        auto missing = std::make_shared<SpriteFrame>();
+        missing->name = name;
+        missing->standIn = standIns::kindOf(name);
+        missing->size = standIns::sizeOf(missing->standIn);
+        frame = missing;
+    }
+    return frames_.emplace(name, std::move(frame)).first->second;
+}
+
+bool SpriteFrameCache::has(std::string_view name) { return get(name)->texture != nullptr; }
+
+bool SpriteFrameCache::addSheet(const std::string& path) {
+    if (sheets_.contains(path)) return true;
+    const std::optional<std::string> text = files::read(path);
+    rapidjson::Document sheet;
+    if (!text || sheet.Parse(text->data(), text->size()).HasParseError() || !sheet.IsObject() ||
+        !sheet.HasMember("picture") || !sheet["picture"].IsString() || !sheet.HasMember("frames") ||
+        !sheet["frames"].IsObject()) {
+        logging::warn("Sheet " + path + " is missing or broken");
+        return false;
+    }
+    const std::string folder = std::filesystem::path(path).parent_path().string();
+    const std::string picture = sheet["picture"].GetString();
+    const std::shared_ptr<Texture> texture = TextureCache::getInstance().load(folder.empty() ? picture : folder + "/" + picture);
+    if (!texture) return false;
+
+    const Rect whole{0, 0, float(texture->width), float(texture->height)};
+    std::vector<std::string>& names = sheets_[path];
+    for (const auto& [name, numbers] : sheet["frames"].GetObject()) {
+        float place[4] = {};
+        bool good = numbers.IsArray() && numbers.Size() == 4;
+        for (int i = 0; good && i < 4; ++i) {
+            good = numbers[i].IsNumber();
+            if (good) place[i] = numbers[i].GetFloat();
+        }
+        const Rect source{place[0], place[1], place[2], place[3]};
+        good = good && source.width > 0 && source.height > 0 && source.x >= 0 && source.y >= 0 &&
+               source.x + source.width <= whole.width && source.y + source.height <= whole.height;
+        if (!good) {
+            logging::warn("Sheet " + path + ": frame " + name.GetString() + " lies outside of its picture");
+            continue;
+        }
+        names.emplace_back(name.GetString());
+        addFrame(name.GetString(), texture, source);
+    }
+    return true;
+}
+
+void SpriteFrameCache::removeSheet(const std::string& path) {
+    const auto found = sheets_.find(path);
+    if (found == sheets_.end()) return;
+    const std::vector<std::string> names = std::move(found->second);
+    sheets_.erase(found);
+    for (const std::string& name : names) frames_.erase(name);
+}
+
+void SpriteFrameCache::addFrame(std::string name, std::shared_ptr<Texture> texture, Rect source) {
+    SpriteFramePtr frame = frameOf(name, std::move(texture), source);
+    frames_.insert_or_assign(std::move(name), std::move(frame));
+}
+
+void SpriteFrameCache::clear() {
+    frames_.clear();
+    sheets_.clear();
+}

@@ -1,0 +1,125 @@
+#include <SDL.h>
+
+#include "engine/Log.h"
+#include "engine/Quads.h"
+#include "engine/Renderer.h"
+#include "engine/Texture.h"
+
+struct WindowRenderer::Pixels : public QuadTarget {
+    struct Uploaded {
+        SDL_Texture* texture;
+        std::uint64_t used;
+    };
+
+    ~Pixels() override {
+        for (const auto& [key, uploaded] : textures) SDL_DestroyTexture(uploaded.texture);
+        if (renderer) SDL_DestroyRenderer(renderer);
+    }
+
+    void clip(Rect area) override {
+        const int x = int(std::lround(area.x)), y = int(std::lround(area.y));
+        const SDL_Rect box{x, y, int(std::lround(area.x + area.width)) - x, int(std::lround(area.y + area.height)) - y};
+        // An empty box would switch clipping off.
+        nothingSeen = box.w <= 0 || box.h <= 0;
+        if (!nothingSeen) SDL_RenderSetClipRect(renderer, &box);
+    }
+
+    void draw(const Quad& quad) override {
+        if (nothingSeen) return;
+        SDL_Texture* texture = quad.texture ? upload(*quad.texture, quad.gray) : nullptr;
+        if (quad.texture && !texture) return;
+        const SDL_Color color{quad.color.r, quad.color.g, quad.color.b, quad.color.a};
+        const float width = quad.texture ? float(quad.texture->width) : 1, height = quad.texture ? float(quad.texture->height) : 1;
+        const float u0 = quad.source.x / width, u1 = (quad.source.x + quad.source.width) / width;
+        const float v0 = quad.source.y / height, v1 = (quad.source.y + quad.source.height) / height;
+        const Vec2 a = quad.corner, b = a + quad.across, c = b + quad.down, d = a + quad.down;
+        const SDL_Vertex corners[] = {{{a.x, a.y}, color, {u0, v0}}, {{b.x, b.y}, color, {u1, v0}},
+                                      {{c.x, c.y}, color, {u1, v1}}, {{d.x, d.y}, color, {u0, v1}}};
+        constexpr int kTriangles[] = {0, 1, 2, 0, 2, 3};
+        SDL_RenderGeometry(renderer, texture, corners, 4, kTriangles, 6);
+    }
+
+    SDL_Texture* upload(const Texture& picture, bool gray) {
+        const std::uint64_t key = picture.id * 2 + (gray ? 1 : 0);
+        if (const auto found = textures.find(key); found != textures.end()) {
+            found->second.used = frame;
+            return found->second.texture;
+        }
+        SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.width, picture.height);
+        if (!texture) {
+            logging::warn(std::string("A picture can't be shown: ") + SDL_GetError());
+            return nullptr;
+        }
+        std::vector<std::uint8_t> pixels;
+        if (gray) {
+            pixels = picture.rgba;
+            for (std::size_t i = 0; i < pixels.size(); i += 4) {
+                pixels[i] = pixels[i + 1] = pixels[i + 2] = std::uint8_t((pixels[i] * 30 + pixels[i + 1] * 59 + pixels[i + 2] * 11) / 100);
+            }
+        }
+        SDL_UpdateTexture(texture, nullptr, gray ? pixels.data() : picture.rgba.data(), picture.width * 4);
+        SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+        SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+        textures.emplace(key, Uploaded{texture, frame});
+        return texture;
+    }
+
+    void forgetUnused() {
+        constexpr std::uint64_t kFramesKept = 300;
+        if (++frame % kFramesKept != 0) return;
+        std::erase_if(textures, [&](const auto& entry) {
+            if (entry.second.used + kFramesKept >= frame) return false;
+            SDL_DestroyTexture(entry.second.texture);
+            return true;
+        });
+    }
+
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    std::unordered_map<std::uint64_t, Uploaded> textures;
+    std::uint64_t frame = 1;
+    TextStore texts{false};
+    Viewport viewport;
+    Size scene;
+    bool nothingSeen = false;
+};
+
+WindowRenderer::WindowRenderer(SDL_Window* window) : pixels_(std::make_unique<Pixels>()) {
+    pixels_->window = window;
+    pixels_->renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (!pixels_->renderer) pixels_->renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+    if (!pixels_->renderer) logging::line(std::string("The window can't be drawn into: ") + SDL_GetError());
+}
+
+WindowRenderer::~WindowRenderer() = default;
+
+bool WindowRenderer::isReady() const { return pixels_->renderer != nullptr; }
+
+void WindowRenderer::draw(const Canvas& canvas) {
+    if (!isReady()) return;
+    Pixels& pixels = *pixels_;
+    int width = 0, height = 0;
+    if (SDL_GetRendererOutputSize(pixels.renderer, &width, &height) != 0 || width <= 0 || height <= 0) return;
+    pixels.scene = canvas.window();
+    const float scale = std::min(float(width) / pixels.scene.width, float(height) / pixels.scene.height);
+    pixels.viewport = {scale, {std::floor((float(width) - pixels.scene.width * scale) / 2),
+                               std::floor((float(height) - pixels.scene.height * scale) / 2)}};
+
+    SDL_SetRenderDrawBlendMode(pixels.renderer, SDL_BLENDMODE_BLEND);
+    SDL_RenderSetClipRect(pixels.renderer, nullptr);
+    SDL_SetRenderDrawColor(pixels.renderer, 20, 14, 10, 255);
+    SDL_RenderClear(pixels.renderer);
+    drawQuads(canvas, pixels.viewport, pixels.texts, pixels);
+    SDL_RenderPresent(pixels.renderer);
+    pixels.forgetUnused();
+}
+
+Vec2 WindowRenderer::toPoints(float x, float y) const {
+    const Pixels& pixels = *pixels_;
+    int windowWidth = 0, windowHeight = 0, width = 0, height = 0;
+    SDL_GetWindowSize(pixels.window, &windowWidth, &windowHeight);
+    if (!isReady() || windowWidth <= 0 || SDL_GetRendererOutputSize(pixels.renderer, &width, &height) != 0) return {x, y};
+    const float density = float(width) / float(windowWidth);
+    const Vec2 point = (Vec2{x, y} * density - pixels.viewport.offset) * (1 / pixels.viewport.scale);
+    return {point.x, pixels.scene.height - point.y};
+}
