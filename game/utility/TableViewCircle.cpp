@@ -8,9 +8,10 @@
 namespace {
 
 constexpr float kDragStart = 10;
-constexpr float kTurn = 0.2f;  // share of a page that a drag must pass to turn it
+constexpr float kTurnParts = 5;  // a drag past one part of a page in so many turns it
 constexpr float kReleaseSeconds = 0.2f;
 constexpr float kStepSeconds = 0.25f;
+constexpr int kSettleAction = 0x5e77;
 
 }  // namespace
 
@@ -62,7 +63,7 @@ Vec2 TableViewCircle::offsetOf(int position) const {
 void TableViewCircle::reInit() {
     shown_ = items_ > 1 ? 1 : 0;
     phase_ = Phase::Idle;
-    stopAllActions();
+    stopActionByTag(kSettleAction);
     setContentOffset(offsetOf(shown_));
     if (moved_) moved_(cellAtIndex(shown_), 0);
 }
@@ -137,9 +138,9 @@ void TableViewCircle::release(Vec2 at) {
     }
     hasMoved_ = true;
     const float way = isHorizontal() ? at.x - pressedAt_.x : at.y - pressedAt_.y;
-    const float pages = ((isHorizontal() ? pressedOffset_.x : pressedOffset_.y) + way) / pageLength();
-    float page = std::floor(pages);
-    if (pages - page > (way > 0 ? kTurn : 1 - kTurn)) ++page;
+    const float offset = (isHorizontal() ? pressedOffset_.x : pressedOffset_.y) + way;
+    float page = std::floor(offset / pageLength());
+    if ((offset - page * pageLength()) * kTurnParts > pageLength() * (way > 0 ? 1 : kTurnParts - 1)) ++page;
     const int target = static_cast<int>(isHorizontal() ? -page : items_ + 1 + page);
     const int position = std::clamp(target, 0, items_ + 1);
     phase_ = Phase::Settling;
@@ -148,7 +149,9 @@ void TableViewCircle::release(Vec2 at) {
 }
 
 void TableViewCircle::settleLater(int position, float delay) {
-    runAction(actions::sequence({actions::delay(delay), actions::call([this, position] { settle(position); })}));
+    const ActionPtr later = actions::sequence({actions::delay(delay), actions::call([this, position] { settle(position); })});
+    later->tag = kSettleAction;
+    runAction(later);
 }
 
 void TableViewCircle::settle(int position) {

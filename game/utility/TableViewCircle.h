@@ -32,6 +32,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
+    void onCleanup() override { phase_ = Phase::Idle; }
 
 private:
     enum class Phase : std::uint8_t { Idle, Pressed, Settling };
