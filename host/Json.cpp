@@ -72,12 +72,6 @@ private:
 
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
-std::string className(const Object& object) {
-    const std::string mangled = typeid(object).name();
-    const std::size_t letter = mangled.find_first_not_of("0123456789");
-    return letter == std::string::npos ? mangled : mangled.substr(letter);
-}
-
 void writeText(Writer& writer, const std::string& text) {
     writer.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
 }
@@ -127,6 +121,15 @@ void writeValue(Writer& writer, const Value& value, int depth) {
 }
 
 }  // namespace
+
+std::string className(const Object& object) {
+    int status = 0;
+    char* demangled = abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, &status);
+    const std::string full = demangled ? demangled : typeid(object).name();
+    std::free(demangled);
+    const std::size_t colon = full.rfind(':');
+    return colon == std::string::npos ? full : full.substr(colon + 1);
+}
 
 namespace json {
 

@@ -7,6 +7,9 @@
 
 #include "host/Value.h"
 
+/// An object's class without its namespace: "GiftCountView".
+std::string className(const Object& object);
+
 namespace json {
 
 /// Nothing for text that is not JSON; `error` then says where. Whole numbers become integers, others doubles.

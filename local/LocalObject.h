@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -11,7 +12,8 @@
 #include "host/HostObject.h"
 
 /// Answers an operation from its own code when there is some, else from its data: the entry of the operation's
-/// name, and with arguments the entry under them. What neither answers is reported as unknown.
+/// name, and with arguments the entry under them, or under "*" for any other. What neither answers is reported as
+/// unknown. An entry "orders" names the operations that only have to be told to the journal.
 class LocalObject : public HostObject {
 public:
     using Operation = std::function<Value(std::span<const Value>)>;
@@ -24,32 +26,59 @@ public:
 
     const std::string& name() const { return name_; }
 
-    /// What properties and look-ups answer. A session's `set` and `data/host/` write here.
+    /// Merges the object's file into its data. Without its values the names are still known: they answer nothing.
+    void load(const Dictionary& file, bool withValues);
+    /// What a session says an operation or property answers; it counts before any code. "playerInfo.gold" reaches
+    /// into a record.
+    virtual void tell(std::string_view path, const Value& value);
+
+    /// What properties and look-ups answer.
     Dictionary data;
 
 protected:
+    /// Who needs to hear of a call: a tracer alone, or every reader of the journal.
+    enum class Kind : std::uint8_t { LookUp, Order };
+
     /// Offers a member or a function of its plain C++ arguments: `offer("getToolInfoForLua", &LocalBag::toolInfo)`.
     /// Missing arguments arrive as fallbacks, or as values of no kind.
-    template <class Self, class R, class... Args>
-    void offer(std::string operation, R (Self::*member)(Args...)) {
-        Self* self = static_cast<Self*>(this);
-        offer(std::move(operation), std::function<R(Args...)>([self, member](Args... args) -> R {
-            return (self->*member)(std::forward<Args>(args)...);
-        }));
-    }
-    template <class R, class... Args>
-    void offer(std::string operation, std::function<R(Args...)> function) {
-        add(std::move(operation), [function = std::move(function)](std::span<const Value> arguments) {
-            return invoke<R, Args...>(function, arguments, std::index_sequence_for<Args...>());
-        });
-    }
     template <class F>
     void offer(std::string operation, F function) {
-        offer(std::move(operation), std::function(std::move(function)));
+        add(std::move(operation), Kind::LookUp, plain(std::function(bound(std::move(function)))));
     }
-    void add(std::string operation, Operation code) { operations_[std::move(operation)] = std::move(code); }
+    /// The same for an operation that does something: the journal tells it.
+    template <class F>
+    void order(std::string operation, F function) {
+        add(std::move(operation), Kind::Order, plain(std::function(bound(std::move(function)))));
+    }
+    void add(std::string operation, Kind kind, Operation code) { operations_[std::move(operation)] = {kind, std::move(code)}; }
+    /// What the data says to a look-up with these arguments.
+    Value answer(std::string_view operation, std::span<const Value> arguments) const;
+    /// A property of this object, or its answer to a look-up without arguments.
+    const Value& held(std::string_view name) const { return data[name]; }
 
 private:
+    template <class R, class Self, class... Args>
+    auto bound(R (Self::*member)(Args...)) {
+        Self* self = static_cast<Self*>(this);
+        return [self, member](Args... args) -> R { return (self->*member)(std::forward<Args>(args)...); };
+    }
+    template <class R, class Self, class... Args>
+    auto bound(R (Self::*member)(Args...) const) {
+        const Self* self = static_cast<const Self*>(this);
+        return [self, member](Args... args) -> R { return (self->*member)(std::forward<Args>(args)...); };
+    }
+    template <class F>
+        requires(!std::is_member_function_pointer_v<F>)
+    F bound(F function) {
+        return function;
+    }
+
+    template <class R, class... Args>
+    static Operation plain(std::function<R(Args...)> function) {
+        return [function = std::move(function)](std::span<const Value> arguments) {
+            return invoke<R, Args...>(function, arguments, std::index_sequence_for<Args...>());
+        };
+    }
     template <class R, class... Args, std::size_t... I>
     static Value invoke(const std::function<R(Args...)>& function, std::span<const Value> arguments,
                         std::index_sequence<I...>) {
@@ -65,7 +94,17 @@ private:
         using is_transparent = void;
         std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
     };
+    struct Entry {
+        Kind kind;
+        Operation code;
+    };
 
     std::string name_;
-    std::unordered_map<std::string, Operation, Hash, std::equal_to<>> operations_;
+    std::unordered_map<std::string, Entry, Hash, std::equal_to<>> operations_;
+    std::set<std::string, std::less<>> orders_;
+    std::set<std::string, std::less<>> known_;
+    std::set<std::string, std::less<>> told_;
 };
+
+/// Adds what `from` holds: dictionaries are merged, lists are joined, anything else is replaced.
+void merge(Dictionary into, const Dictionary& from);

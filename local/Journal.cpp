@@ -1,0 +1,33 @@
+#include "local/Journal.h"
+
+Journal& Journal::getInstance() {
+    static Journal journal;
+    return journal;
+}
+
+void Journal::write(const Dictionary& line) {
+    if (!listener_) return;
+    const Listener listener = listener_;
+    listener(line);
+}
+
+void Journal::command(std::string_view name, const Dictionary& params) { write({{"command", name}, {"params", params}}); }
+
+void Journal::call(std::string_view object, std::string_view operation, std::span<const Value> arguments) {
+    write({{"call", std::string(object) + "." + std::string(operation)},
+           {"args", Array(Values(arguments.begin(), arguments.end()))}});
+}
+
+void Journal::notify(std::string_view name, const Value& object) {
+    Dictionary line{{"notify", name}};
+    if (object) line.set("object", object);
+    write(line);
+}
+
+void Journal::open(std::string_view screen, std::string_view as) { write({{"open", screen}, {"as", as}}); }
+void Journal::close(std::string_view screen) { write({{"close", screen}}); }
+void Journal::hint(std::string_view text) { write({{"hint", text}}); }
+void Journal::dialog(std::string_view text, int buttons) { write({{"dialog", text}, {"buttons", buttons}}); }
+void Journal::answer(const Dictionary& written) { write({{"answer", written}}); }
+void Journal::callback(const Values& answers) { write({{"callback", Array(answers)}}); }
+void Journal::error(std::string_view text) { write({{"error", text}}); }
