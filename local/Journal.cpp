@@ -5,7 +5,14 @@ Journal& Journal::getInstance() {
     return journal;
 }
 
+void Journal::flush() {
+    const auto pending = std::move(pending_);
+    pending_.clear();
+    for (const auto& line : pending) line();
+}
+
 void Journal::write(const Dictionary& line) {
+    flush();
     if (!listener_) return;
     const Listener listener = listener_;
     listener(line);

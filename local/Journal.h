@@ -4,6 +4,7 @@
 #include <functional>
 #include <span>
 #include <string_view>
+#include <vector>
 
 #include "host/Value.h"
 
@@ -32,8 +33,13 @@ public:
     void callback(const Values& answers);
     void error(std::string_view text);
     void write(const Dictionary& line);
+    /// A line that is known only once the caller has finished: written before the next one, or by `flush`.
+    void later(std::function<void()> line) { pending_.push_back(std::move(line)); }
+    /// Writes what is still due. Call it before looking at the lines.
+    void flush();
 
 private:
     Listener listener_;
+    std::vector<std::function<void()>> pending_;
     bool tracing_ = false;
 };

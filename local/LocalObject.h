@@ -32,13 +32,6 @@ public:
     /// into a record.
     virtual void tell(std::string_view path, const Value& value);
 
-    /// What properties and look-ups answer.
-    Dictionary data;
-
-protected:
-    /// Who needs to hear of a call: a tracer alone, or every reader of the journal.
-    enum class Kind : std::uint8_t { LookUp, Order };
-
     /// Offers a member or a function of its plain C++ arguments: `offer("getToolInfoForLua", &LocalBag::toolInfo)`.
     /// Missing arguments arrive as fallbacks, or as values of no kind.
     template <class F>
@@ -50,6 +43,14 @@ protected:
     void order(std::string operation, F function) {
         add(std::move(operation), Kind::Order, plain(std::function(bound(std::move(function)))));
     }
+
+    /// What properties and look-ups answer.
+    Dictionary data;
+
+protected:
+    /// Who needs to hear of a call: a tracer alone, or every reader of the journal.
+    enum class Kind : std::uint8_t { LookUp, Order };
+
     void add(std::string operation, Kind kind, Operation code) { operations_[std::move(operation)] = {kind, std::move(code)}; }
     /// What the data says to a look-up with these arguments.
     Value answer(std::string_view operation, std::span<const Value> arguments) const;

@@ -1,0 +1,230 @@
+#include "local/Dialogs.h"
+
+#include <algorithm>
+
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "local/Journal.h"
+#include "local/LocalHost.h"
+#include "local/PopupStack.h"
+
+namespace {
+
+constexpr float kWidth = 540;
+constexpr float kMargin = 32;
+constexpr float kButtonHeight = 64;
+constexpr Color4 kPanel{54, 61, 84, 255};
+constexpr Color4 kEdge{190, 150, 84, 255};
+constexpr Color3 kTitleColor{255, 232, 190};
+
+std::string text(std::string_view id) { return LocalHost::getInstance().text(id); }
+
+DialogContent question(const std::string& content, const Value& yes) {
+    DialogContent dialog;
+    dialog.text = text(content);
+    dialog.yes = yes;
+    return dialog;
+}
+
+}  // namespace
+
+HostDialog::HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content)
+    : stack_(std::move(stack)), content_(std::move(content)) {
+    setTouchEnabled(true);
+    if (content_.seconds > 0) {
+        endsAt_ = Director::getInstance().now() + content_.seconds;
+        schedule([this](float) {
+            showPrice();
+            if (Director::getInstance().now() >= endsAt_) answer(false);
+        }, 1);
+    }
+    build();
+}
+
+void HostDialog::build() {
+    if (panel_) panel_->removeFromParent();
+    auto message = Label::create(content_.text, 24);
+    message->setDimensions({kWidth - 2 * kMargin, 0});
+    const float textHeight = std::max(60.0f, message->getContentSize().height);
+    const float titleHeight = content_.title.empty() ? 0 : 52;
+    const float sliderHeight = maximum_ > 0 ? 110 : 0;
+    const float height = kMargin + kButtonHeight + kMargin + sliderHeight + textHeight + titleHeight + kMargin;
+
+    const Size window = Director::getInstance().getWinSize();
+    panel_ = Node::create();
+    panel_->setContentSize(kWidth, height);
+    panel_->setAnchorPoint(0.5f, 0.5f);
+    panel_->setPosition(window.width / 2, window.height / 2);
+    if (window.width > 1000) panel_->setScale(2.4f);
+    addChild(panel_);
+    auto edge = LayerColor::create(kEdge, {kWidth + 4, height + 4});
+    edge->setPosition(-2, -2);
+    panel_->addChild(edge);
+    panel_->addChild(LayerColor::create(kPanel, {kWidth, height}));
+
+    float top = height - kMargin;
+    if (!content_.title.empty()) {
+        auto title = Label::create(content_.title, 28);
+        title->setDimensions({kWidth - 2 * kMargin, 40});
+        title->setShrinkToFit(true);
+        title->setColor(kTitleColor);
+        title->setPosition(kWidth / 2, top - 20);
+        panel_->addChild(title);
+        top -= titleHeight;
+    }
+    message->setPosition(kWidth / 2, top - textHeight / 2);
+    panel_->addChild(message);
+    top -= textHeight;
+
+    slider_ = nullptr;
+    count_ = nullptr;
+    if (maximum_ > 0) {
+        auto count = Label::create("1", 26);
+        count->setPosition(kWidth / 2, top - 30);
+        count_ = count.get();
+        panel_->addChild(count);
+        auto slider = Slider::create({kWidth - 4 * kMargin, 36});
+        slider->setRange(1, maximum_);
+        slider->setStep(1);
+        slider->setValue(1, true);
+        slider->setPosition(kWidth / 2, top - 76);
+        slider->addHandler(kValueChanged, [this](Node*, int) { showPrice(); });
+        slider_ = slider.get();
+        panel_->addChild(slider);
+    }
+
+    const auto addButton = [&](const std::string& title, std::string_view frame, float x, bool yes) {
+        auto button = Button::create(title, 24, frame, {210, kButtonHeight});
+        button->setPosition(x, kMargin + kButtonHeight / 2);
+        button->setName(yes ? "host_yes" : "host_no");
+        button->addHandler(kTouchUpInside, [this, yes](Node*, int) { answer(yes); });
+        panel_->addChild(button);
+        return button.get();
+    };
+    const float middle = kWidth / 2;
+    if (content_.cancel) addButton(content_.noTitle.empty() ? text("cancel_btn_label") : content_.noTitle, "btn_gray", middle - 120, false);
+    yes_ = addButton("", "btn_green", content_.cancel ? middle + 120 : middle, true);
+    showPrice();
+}
+
+void HostDialog::showPrice() {
+    const int count = slider_ ? slider_->value() : 1;
+    if (count_) count_->setString(std::to_string(count) + " / " + std::to_string(maximum_));
+    std::string title = content_.yesTitle.empty() ? text("confirm") : content_.yesTitle;
+    if (content_.price > 0) title += "  " + std::to_string(static_cast<std::int64_t>(content_.price) * count);
+    if (endsAt_ > 0) {
+        const int left = std::max(0, static_cast<int>(endsAt_ - Director::getInstance().now() + 0.5));
+        title += " (" + std::to_string(left) + ")";
+    }
+    yes_->setTitle(title);
+}
+
+void HostDialog::showSlider(int maximum) {
+    maximum_ = std::max(1, maximum);
+    build();
+}
+
+void HostDialog::setContent(const DialogContent& content) {
+    content_ = content;
+    build();
+}
+
+void HostDialog::answer(bool yes, std::optional<int> count) {
+    const auto alive = ref(this);
+    const int chosen = std::clamp(count.value_or(slider_ ? slider_->value() : 1), 1, std::max(1, maximum_));
+    const DialogContent content = content_;
+    content_.yes = content_.no = content_.closed = {};
+    if (const auto stack = stack_.lock()) stack->remove(alive);
+    (yes ? content.yes : content.no)({chosen});
+    content.closed();
+}
+
+void HostDialog::onTouchEnded(float x, float y) {
+    if (!panel_->isPointInside({x, y})) answer(false);
+}
+
+DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {
+    const auto change = [this](const auto& set) {
+        const auto shown = dialog_.lock();
+        if (!shown) return;
+        DialogContent content = shown->content();
+        set(content);
+        shown->setContent(content);
+    };
+    offer("showCancelButton", [change] { change([](DialogContent& c) { c.cancel = true; }); });
+    for (const char* name : {"setYesButtonTitle", "setYesText"}) {
+        offer(name, [change](const std::string& title) { change([&](DialogContent& c) { c.yesTitle = text(title); }); });
+    }
+    offer("setNoButtonTitle", [change](const std::string& title) {
+        change([&](DialogContent& c) { c.noTitle = text(title); });
+    });
+    offer("showSliderBar", [this](int maximum) {
+        if (const auto shown = dialog_.lock()) shown->showSlider(maximum);
+    });
+}
+
+std::shared_ptr<DialogHandle> Dialogs::show(DialogContent content) {
+    auto dialog = std::make_shared<HostDialog>(stack_, std::move(content));
+    stack_->show(dialog, false);
+    // How many buttons it has is known once the caller has finished with it.
+    Journal::getInstance().later([dialog] { Journal::getInstance().dialog(dialog->content().text, dialog->buttons()); });
+    return std::make_shared<DialogHandle>(dialog);
+}
+
+void Dialogs::showNotEnoughGold() {
+    DialogContent dialog = question("104912", Function([](const Values&) -> Value {
+        HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "GoldExchangeView"}});
+        return {};
+    }));
+    show(dialog);
+}
+
+std::shared_ptr<HostDialog> Dialogs::current() const { return std::dynamic_pointer_cast<HostDialog>(stack_->top()); }
+
+void Dialogs::registerObjects() {
+    auto notices = std::make_shared<LocalObject>("TemporaryViewNoticController");
+    auto confirmations = std::make_shared<LocalObject>("YesNoDialog");
+    auto purchases = std::make_shared<LocalObject>("StoreBuyConfirmDialog");
+    const auto ask = [this](const std::string& content, const Value& yes, int gold, const Value&, const Value& no,
+                            const Value& closed, const std::string& button, const std::string& icon) {
+        DialogContent dialog = question(content, yes);
+        dialog.price = gold;
+        dialog.no = no;
+        dialog.closed = closed;
+        dialog.cancel = static_cast<bool>(no);
+        dialog.yesTitle = button.empty() ? "" : text(button);
+        dialog.icon = icon;
+        return show(dialog);
+    };
+    notices->offer("YesNoDialog:show", ask);
+    confirmations->offer("show", ask);
+    notices->offer("YesNoDialog:showTime", [this](const std::string& content, const Value& yes, int seconds,
+                                                  const std::string& button, bool, int, int gold) {
+        DialogContent dialog = question(content, yes);
+        dialog.seconds = seconds;
+        dialog.yesTitle = button.empty() ? "" : text(button);
+        dialog.price = gold;
+        return show(dialog);
+    });
+    notices->offer("YesNoDialog:showCancelButton", [](const Value& dialog) { HostRef(dialog).call("showCancelButton"); });
+    confirmations->offer("showYesDialog", [this](const std::string& content) { return show(question(content, {})); });
+    confirmations->offer("showButtonAndGold", [this](const std::string& content, const Value& yes,
+                                                     const std::string& button, int gold) {
+        DialogContent dialog = question(content, yes);
+        dialog.yesTitle = text(button);
+        dialog.price = gold;
+        return show(dialog);
+    });
+    confirmations->offer("gotoPayTips", [this] { showNotEnoughGold(); });
+    purchases->offer("showForLua2", [this](const std::string& icon, const std::string& title, const std::string& content,
+                                           int price, const Value&, const Value& yes) {
+        DialogContent dialog = question(content, yes);
+        dialog.icon = icon;
+        dialog.title = text(title);
+        dialog.price = price;
+        return show(dialog);
+    });
+    for (const auto& object : {notices, confirmations, purchases}) Host::getInstance().add(object->name(), object);
+}

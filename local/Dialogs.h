@@ -1,0 +1,81 @@
+// The host's own dialogs: confirmations, and purchases with a count to choose.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "host/PopupBaseView.h"
+#include "local/LocalObject.h"
+
+class Button;
+class Label;
+class PopupStack;
+class Slider;
+
+/// What a dialog says and does. The actions get the chosen count.
+struct DialogContent {
+    std::string title;
+    std::string text;
+    std::string icon;
+    std::string yesTitle;
+    std::string noTitle;
+    int price = 0;
+    int seconds = 0;
+    bool cancel = false;
+    Value yes, no, closed;
+};
+
+/// A dialog on the window. It closes before its action runs, so that the action finds the screen below on top.
+class HostDialog : public PopupBaseView {
+public:
+    HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content);
+
+    void answer(bool yes, std::optional<int> count = {});
+    void showSlider(int maximum);
+    void setContent(const DialogContent& content);
+    const DialogContent& content() const { return content_; }
+    int buttons() const { return content_.cancel ? 2 : 1; }
+
+    /// A press outside the panel refuses.
+    bool onTouchBegan(float, float) override { return true; }
+    void onTouchEnded(float x, float y) override;
+
+private:
+    void build();
+    void showPrice();
+
+    std::weak_ptr<PopupStack> stack_;
+    DialogContent content_;
+    NodePtr panel_;
+    Button* yes_ = nullptr;
+    Slider* slider_ = nullptr;
+    Label* count_ = nullptr;
+    int maximum_ = 0;
+    double endsAt_ = 0;
+};
+
+/// How features hold a shown dialog.
+class DialogHandle : public LocalObject {
+public:
+    explicit DialogHandle(const std::shared_ptr<HostDialog>& dialog);
+
+private:
+    std::weak_ptr<HostDialog> dialog_;
+};
+
+/// The host objects that show dialogs.
+class Dialogs {
+public:
+    explicit Dialogs(std::shared_ptr<PopupStack> stack) : stack_(std::move(stack)) {}
+
+    void registerObjects();
+    std::shared_ptr<DialogHandle> show(DialogContent content);
+    void showNotEnoughGold();
+    /// The dialog that is open on top, or nothing.
+    std::shared_ptr<HostDialog> current() const;
+
+private:
+    std::shared_ptr<PopupStack> stack_;
+};

@@ -1,0 +1,282 @@
+#include "local/PopupStack.h"
+
+#include <algorithm>
+
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "host/Json.h"
+#include "local/Dialogs.h"
+#include "local/Journal.h"
+
+namespace {
+
+/// Full screens are laid out for 640 by 852 points; the title bar lies over the top of them.
+constexpr float kDesignHeight = 852;
+constexpr float kTitleBarHeight = 76;
+constexpr float kTabletScale = 2.4f;
+constexpr double kOpeningSeconds = 0.2;
+constexpr Color4 kGround{27, 30, 41, 255};
+constexpr Color4 kBar{48, 54, 74, 255};
+constexpr Color4 kBarEdge{190, 150, 84, 255};
+constexpr Color3 kTitleColor{255, 232, 190};
+
+Size window() { return Director::getInstance().getWinSize(); }
+bool isTablet() { return window().width > 1000; }
+float barScale() { return isTablet() ? kTabletScale : 1; }
+float extendHeight() { return isTablet() ? 0 : std::max(0.0f, window().height - kDesignHeight); }
+
+}  // namespace
+
+PopupFrame::PopupFrame(NodePtr shown, bool isFull, const PopupLook& look) : view(std::move(shown)), full(isFull) {
+    setTouchEnabled(true);
+    ground_ = LayerColor::create(full ? kGround : Color4{0, 0, 0, 255});
+    addChild(ground_, -1);
+    addChild(view);
+    apply(look);
+    place();
+}
+
+void PopupFrame::apply(const PopupLook& look) {
+    setTouchPriority(look.touchPriority);
+    if (!full) ground_->setOpacity(static_cast<std::uint8_t>(std::clamp(look.dimming, 0, 255)));
+    const bool fillsWindow = view->getBoundingBox().width >= window().width - 1;
+    const bool hasBar = look.viewType == 0 && (full || (fillsWindow && !look.title.empty()));
+    if (hasBar && !title_) buildTitleBar();
+    if (title_) title_->setString(look.title);
+}
+
+void PopupFrame::place() {
+    const Rect box = view->getBoundingBox();
+    const Size win = window();
+    const float left = (win.width - box.width) / 2;
+    const float bottom = full ? win.height - box.height : (win.height - box.height) / 2;
+    view->setPosition(view->getPosition() + Vec2{std::round(left - box.x), std::round(bottom - box.y)});
+}
+
+void PopupFrame::buildTitleBar() {
+    const float scale = barScale();
+    const float width = window().width / scale;
+    auto bar = LayerColor::create(kBar, {width, kTitleBarHeight});
+    bar->setAnchorPoint(0, 0);
+    bar->setScale(scale);
+    bar->setPosition(0, window().height - kTitleBarHeight * scale);
+    auto edge = LayerColor::create(kBarEdge, {width, 2});
+    bar->addChild(edge);
+
+    constexpr float kButtonWidth = 84;
+    auto title = Label::create("", 28);
+    title->setDimensions({width - 2 * kButtonWidth, kTitleBarHeight});
+    title->setShrinkToFit(true);
+    title->setColor(kTitleColor);
+    title->setPosition(width / 2, kTitleBarHeight / 2);
+    title_ = title.get();
+    bar->addChild(title);
+
+    auto back = Button::create("<", 34, "btn_back", {64, 52});
+    back->setPosition(kButtonWidth / 2, kTitleBarHeight / 2);
+    back->setName("host_back");
+    back->addHandler(kTouchUpInside, [](Node* sender, int) {
+        for (Node* node = sender; node; node = node->getParent()) {
+            if (auto* frame = dynamic_cast<PopupFrame*>(node)) {
+                HostRef::named("PopupViewController").call("removePopupView", frame->view);
+                return;
+            }
+        }
+    });
+    bar->addChild(back);
+    addChild(bar, 1000);
+}
+
+PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_(layer) {
+    // Screens coming and going have lines of their own, so these calls are told to tracers only.
+    offer("addPopupView", [this](const NodePtr& view) { show(view, false); });
+    offer("addPopupInView", [this](const NodePtr& view) { show(view, true); });
+    offer("removePopupView", [this](const NodePtr& view) { remove(view); });
+    offer("removeLastPopupView", [this] { removeTop(); });
+    offer("goBackPopupView", [this] { removeTop(); });
+    offer("removeAllPopupView", [this] { removeAll(false); });
+    offer("forceClearAll", [this] { removeAll(true); });
+    offer("getCurrentPopupView", [this] { return top(); });
+    offer("getCurrViewCount", [this] { return count(); });
+    offer("removePopFlyHint", [](const NodePtr& hint) { if (hint) hint->removeFromParent(); });
+}
+
+void PopupStack::show(const NodePtr& view, bool full) {
+    forgetRemoved();
+    if (!view || find(view)) return;
+    // Dialogs of the host's own have a line of their own.
+    const bool announced = !std::dynamic_pointer_cast<HostDialog>(view);
+    auto frame = std::make_shared<PopupFrame>(view, full, look(view));
+    if (fadesIn) {
+        frame->setOpacity(0);
+        frame->runAction(actions::fadeIn(static_cast<float>(kOpeningSeconds)));
+    }
+    entries_.push_back({std::move(frame), Director::getInstance().now(), announced});
+    if (announced) Journal::getInstance().open(className(*view), full ? "full" : "dialog");
+    arrange();
+}
+
+void PopupStack::remove(const NodePtr& view) {
+    forgetRemoved();
+    const auto at = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& e) { return e.frame->view == view; });
+    if (at == entries_.end()) return;
+    const Entry entry = *at;
+    entries_.erase(at);
+    leave(entry);
+    arrange();
+}
+
+void PopupStack::removeTop() {
+    forgetRemoved();
+    if (!entries_.empty()) remove(entries_.back().frame->view);
+}
+
+void PopupStack::removeAll(bool excludedToo) {
+    forgetRemoved();
+    std::vector<Entry> leaving;
+    std::erase_if(entries_, [&](const Entry& entry) {
+        if (!excludedToo && look(entry.frame->view).excluded) return false;
+        leaving.push_back(entry);
+        return true;
+    });
+    std::for_each(leaving.rbegin(), leaving.rend(), [&](const Entry& entry) { leave(entry); });
+    arrange();
+}
+
+bool PopupStack::goBack() {
+    forgetRemoved();
+    const auto isFull = [](const Entry& entry) { return entry.frame->full; };
+    const auto last = std::find_if(entries_.rbegin(), entries_.rend(), isFull);
+    if (last == entries_.rend()) return false;
+    const NodePtr screen = last->frame->view;
+    while (find(screen)) removeTop();
+    return true;
+}
+
+void PopupStack::leave(const Entry& entry) {
+    const NodePtr frame = entry.frame;
+    if (frame->getParent()) {
+        frame->removeFromParent();
+    } else {
+        frame->cleanup();
+        Director::getInstance().releaseLater(frame);
+    }
+    if (entry.announced) Journal::getInstance().close(className(*entry.frame->view));
+}
+
+/// A popup may have taken itself out of its frame.
+void PopupStack::forgetRemoved() {
+    std::vector<Entry> gone;
+    std::erase_if(entries_, [&](const Entry& entry) {
+        if (entry.frame->view->getParent() == entry.frame.get()) return false;
+        gone.push_back(entry);
+        return true;
+    });
+    for (const Entry& entry : gone) leave(entry);
+    if (!gone.empty()) arrange();
+}
+
+/// What a full screen covers leaves the scene, and comes back when it is uncovered.
+void PopupStack::arrange() {
+    const std::vector<Entry> entries = entries_;
+    std::size_t lowest = 0;
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        if (entries[i].frame->full) lowest = i;
+    }
+    if (covered) covered(isCovered());
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        PopupFrame* frame = entries[i].frame.get();
+        const bool shown = frame->getParent() != nullptr;
+        // Leaving and entering run the screens' code, which may change the stack: it then arranged the rest itself.
+        if (shown != (i >= lowest) && find(frame->view)) {
+            if (shown) layer_.takeChild(frame);
+            else layer_.addChild(entries[i].frame, static_cast<int>(i));
+            if (entries_.size() != entries.size()) return;
+        }
+        frame->setZOrder(static_cast<int>(i));
+    }
+}
+
+bool PopupStack::isCovered() const {
+    return std::any_of(entries_.begin(), entries_.end(), [](const Entry& entry) { return entry.frame->full; });
+}
+
+const PopupStack::Entry* PopupStack::find(const NodePtr& view) const {
+    const auto at = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& e) { return e.frame->view == view; });
+    return at == entries_.end() ? nullptr : &*at;
+}
+
+NodePtr PopupStack::top() const {
+    for (auto at = entries_.rbegin(); at != entries_.rend(); ++at) {
+        if (at->frame->view->getParent() == at->frame.get()) return at->frame->view;
+    }
+    return nullptr;
+}
+
+int PopupStack::count() const {
+    return static_cast<int>(std::count_if(entries_.begin(), entries_.end(), [](const Entry& entry) {
+        return entry.frame->view->getParent() == entry.frame.get();
+    }));
+}
+
+PopupLook& PopupStack::look(const NodePtr& view) {
+    if (!looks_.contains(view.get())) std::erase_if(looks_, [](const auto& entry) { return entry.second.view.expired(); });
+    Known& known = looks_[view.get()];
+    // A new popup may stand where an old one did.
+    if (known.view.lock() != view) known = {view, {}};
+    return known.look;
+}
+
+void PopupStack::refresh(const NodePtr& view) {
+    if (const Entry* entry = find(view)) entry->frame->apply(look(view));
+}
+
+bool PopupStack::isOpening(const NodePtr& view) const {
+    const Entry* entry = find(view);
+    return entry && Director::getInstance().now() - entry->shownAt < kOpeningSeconds;
+}
+
+PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
+    : LocalObject("PopupBaseView"), stack_(std::move(stack)) {
+    const auto change = [this](const NodePtr& popup, const auto& set) {
+        if (!popup) return;
+        set(stack_->look(popup));
+        stack_->refresh(popup);
+    };
+    offer("init", [change](const NodePtr& popup, const Value&, int viewType) {
+        change(popup, [&](PopupLook& look) { look.viewType = viewType; });
+        return popup != nullptr;
+    });
+    offer("setTitleName", [change](const NodePtr& popup, const std::string& title) {
+        change(popup, [&](PopupLook& look) { look.title = title; });
+    });
+    offer("setExcluded", [change](const NodePtr& popup, bool excluded) {
+        change(popup, [&](PopupLook& look) { look.excluded = excluded; });
+    });
+    offer("setModelLayerOpacity", [change](const NodePtr& popup, int opacity) {
+        change(popup, [&](PopupLook& look) { look.dimming = opacity; });
+    });
+    offer("setModelLayerTouchPriority", [change](const NodePtr& popup, int priority) {
+        change(popup, [&](PopupLook& look) { look.touchPriority = priority; });
+    });
+    // The frame is the same for these; what they mark is the host's business alone.
+    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setCallbackNative", "setCallbackViewName"}) {
+        offer(mark, [] {});
+    }
+    offer("changeBGHeight", [this](const NodePtr&, const NodePtr& background) { changeHeight(background); });
+    offer("getExtendHeight", [] { return extendHeight(); });
+    offer("getExtendHeightWithoutTop", [] { return extendHeight(); });
+    offer("closeSelf", [this](const NodePtr& popup) { stack_->remove(popup); });
+    offer("isAniComplete", [this](const NodePtr& popup) { return !stack_->isOpening(popup); });
+}
+
+/// The background reaches down to the window's edge, its top stays where it is.
+void PopupOperations::changeHeight(const NodePtr& background) const {
+    if (!background) return;
+    const Rect before = background->getBoundingBox();
+    const Size size = background->getContentSize();
+    background->setContentSize({size.width, size.height + extendHeight()});
+    const Rect after = background->getBoundingBox();
+    background->setPosition(background->getPosition() + Vec2{0, before.y + before.height - after.y - after.height});
+}

@@ -1,0 +1,193 @@
+#include "local/Tables.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "host/Json.h"
+#include "local/LocalObject.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::vector<fs::path> filesIn(const std::string& folder, std::string_view ending) {
+    std::vector<fs::path> result;
+    std::error_code error;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, error)) {
+        if (entry.path().extension() == ending) result.push_back(entry.path());
+    }
+    std::sort(result.begin(), result.end());
+    return result;
+}
+
+std::string nameOf(const fs::path& path) {
+    const std::string file = path.filename().string();
+    return file.substr(0, file.find('.'));
+}
+
+Dictionary readFile(const fs::path& path) {
+    const auto text = files::read(path.string());
+    std::string error;
+    const auto value = text ? json::parse(*text, &error) : std::nullopt;
+    if (value && value->isDictionary()) return value->dictionary();
+    logging::warn(path.string() + " is not a JSON object: " + error);
+    return {};
+}
+
+/// Fields are texts, whatever the file writes.
+Dictionary textFields(const Dictionary& row) {
+    Dictionary result;
+    for (const auto& [name, value] : row) result.set(name, value.isDictionary() || value.isArray() ? json::write(value) : value.text());
+    return result;
+}
+
+}  // namespace
+
+Value withTimes(const Value& value, double now) {
+    if (value.isDictionary()) {
+        Dictionary result;
+        for (const auto& [key, entry] : value.dictionary()) result.set(key, withTimes(entry, now));
+        return result;
+    }
+    if (value.isArray()) {
+        Array result;
+        for (const Value& entry : value.array()) result.add(withTimes(entry, now));
+        return result;
+    }
+    if (!value.isText()) return value;
+    const std::string text = value.text();
+    const bool milliseconds = text.starts_with("@ms");
+    if (!milliseconds && !text.starts_with("@now")) return value;
+    double shift = 0;
+    const std::string rest = text.substr(milliseconds ? 3 : 4);
+    if (!rest.empty() && !spellsNumber(rest, shift)) return value;
+    return static_cast<std::int64_t>(std::floor((now + shift) * (milliseconds ? 1000 : 1)));
+}
+
+Dictionary readMerged(const std::string& folder, std::string_view name, double now) {
+    Dictionary result;
+    for (const fs::path& path : filesIn(folder, ".json")) {
+        if (nameOf(path) == name) merge(result, withTimes(readFile(path), now).dictionary());
+    }
+    return result;
+}
+
+std::set<std::string> namesIn(const std::string& folder) {
+    std::set<std::string> result;
+    for (const fs::path& path : filesIn(folder, ".json")) result.insert(nameOf(path));
+    return result;
+}
+
+void Texts::load() {
+    if (loaded_) return;
+    loaded_ = true;
+    for (const fs::path& path : filesIn(files::dataPath() + "/texts", ".txt")) {
+        const std::string content = files::read(path.string()).value_or("");
+        for (std::size_t at = 0; at < content.size();) {
+            const std::size_t end = std::min(content.find('\n', at), content.size());
+            const std::string_view line = std::string_view(content).substr(at, end - at);
+            at = end + 1;
+            const std::size_t equals = line.find('=');
+            if (line.empty() || line.front() == '#' || equals == std::string_view::npos) continue;
+            std::string text(line.substr(equals + 1));
+            for (std::size_t mark = text.find("\\n"); mark != std::string::npos; mark = text.find("\\n", mark)) {
+                text.replace(mark, 2, "\n");
+            }
+            texts_.emplace(line.substr(0, equals), std::move(text));
+        }
+    }
+}
+
+bool Texts::has(const std::string& id) {
+    load();
+    return texts_.contains(id);
+}
+
+std::string Texts::get(const std::string& id, std::span<const Value> arguments) {
+    load();
+    const auto found = texts_.find(id);
+    if (found == texts_.end()) {
+        if (!id.empty()) missing_.insert(id);
+        return id;
+    }
+    const std::string& text = found->second;
+    if (arguments.empty()) return text;
+    std::string result;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        const bool placeholder = text[at] == '{' && at + 2 < text.size() && text[at + 2] == '}' && text[at + 1] >= '0' &&
+                                 static_cast<std::size_t>(text[at + 1] - '0') < arguments.size();
+        if (placeholder) {
+            result += arguments[static_cast<std::size_t>(text[at + 1] - '0')].text();
+            at += 2;
+        } else {
+            result += text[at];
+        }
+    }
+    return result;
+}
+
+void Texts::set(std::string id, std::string text) {
+    load();
+    missing_.erase(id);
+    texts_[std::move(id)] = std::move(text);
+}
+
+void Configuration::load() {
+    if (loaded_) return;
+    loaded_ = true;
+    const std::string folder = files::dataPath() + "/config";
+    for (const fs::path& path : filesIn(folder, ".json")) {
+        set({{nameOf(path), withTimes(readFile(path), now_)}});
+    }
+}
+
+void Configuration::set(const Dictionary& groups) {
+    load();
+    indexed_ = false;
+    for (const auto& [name, rows] : groups) {
+        if (!groups_.has(name)) groups_.set(name, Dictionary());
+        Dictionary known = groups_.dictionary(name);
+        for (const auto& [id, row] : rows.dictionary()) {
+            Dictionary fields = known.dictionary(id);
+            merge(fields, textFields(row.dictionary()));
+            known.set(id, fields);
+        }
+    }
+}
+
+void Configuration::index() {
+    load();
+    if (indexed_) return;
+    indexed_ = true;
+    rows_.clear();
+    for (const auto& [name, rows] : groups_) {
+        for (const auto& [id, row] : rows.dictionary()) rows_[id].push_back(row.dictionary());
+    }
+}
+
+Value Configuration::group(std::string_view name) {
+    load();
+    return groups_[name];
+}
+
+std::string Configuration::field(const std::string& id, std::string_view field) {
+    index();
+    const auto found = rows_.find(id);
+    if (found == rows_.end()) return {};
+    for (const Dictionary& row : found->second) {
+        if (row.has(field)) return row.text(field);
+    }
+    return {};
+}
+
+Dictionary Configuration::row(const std::string& id) {
+    index();
+    Dictionary result;
+    const auto found = rows_.find(id);
+    if (found == rows_.end()) return result;
+    for (auto row = found->second.rbegin(); row != found->second.rend(); ++row) merge(result, *row);
+    return result;
+}

@@ -1,0 +1,61 @@
+// The host's texts and configuration tables, read from data/ when they are first asked for.
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "host/Value.h"
+
+/// Merges `folder/NAME.json` with its `NAME.feature.json` files. Texts "@now+60" and "@ms+60" become times from `now`.
+Dictionary readMerged(const std::string& folder, std::string_view name, double now);
+/// The names of a folder's files up to the first dot, each once.
+std::set<std::string> namesIn(const std::string& folder);
+/// A copy with the times filled in.
+Value withTimes(const Value& value, double now);
+
+class Texts {
+public:
+    explicit Texts(bool sampleData) : loaded_(!sampleData) {}
+
+    /// An id without a text reads as the id itself.
+    std::string get(const std::string& id, std::span<const Value> arguments = {});
+    bool has(const std::string& id);
+    void set(std::string id, std::string text);
+    /// Ids that were asked for and have no text.
+    const std::set<std::string>& missing() const { return missing_; }
+
+private:
+    void load();
+
+    std::unordered_map<std::string, std::string> texts_;
+    std::set<std::string> missing_;
+    bool loaded_;
+};
+
+/// Groups of rows of text fields.
+class Configuration {
+public:
+    Configuration(bool sampleData, double now) : loaded_(!sampleData), now_(now) {}
+
+    /// A value of no kind for a group that there is none of.
+    Value group(std::string_view name);
+    /// A row by its id, in whatever group holds it; the field decides between rows of one id.
+    std::string field(const std::string& row, std::string_view field);
+    /// Every field that rows of this id have.
+    Dictionary row(const std::string& id);
+    void set(const Dictionary& groups);
+
+private:
+    void load();
+    void index();
+
+    Dictionary groups_;
+    std::unordered_map<std::string, std::vector<Dictionary>> rows_;
+    bool loaded_;
+    bool indexed_ = false;
+    double now_;
+};
