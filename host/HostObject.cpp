@@ -51,12 +51,17 @@ void Host::add(std::string name, std::shared_ptr<HostObject> object) {
     objects_.emplace_back(std::move(name), std::move(object));
 }
 
-std::shared_ptr<HostObject> Host::find(std::string_view name) const {
+std::shared_ptr<HostObject> Host::get(std::string_view name) const {
     for (const auto& [known, object] : objects_) {
         if (known == name) return object;
     }
-    logging::warn("the host offers no object " + std::string(name));
     return nullptr;
+}
+
+std::shared_ptr<HostObject> Host::find(std::string_view name) const {
+    auto object = get(name);
+    if (!object) logging::warn("the host offers no object " + std::string(name));
+    return object;
 }
 
 void Host::clear() { objects_.clear(); }

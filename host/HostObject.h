@@ -115,6 +115,8 @@ public:
     void add(std::string name, std::shared_ptr<HostObject> object);
     /// Nothing, and one log line, for a name that the host does not offer.
     std::shared_ptr<HostObject> find(std::string_view name) const;
+    /// The same without the log line.
+    std::shared_ptr<HostObject> get(std::string_view name) const;
     void clear();
 
 private:

@@ -11,9 +11,13 @@
 #include "engine/Node.h"
 #include "host/Value.h"
 
+class Configuration;
+class Dialogs;
 class GameServer;
 class LocalObject;
-class PopupBaseView;
+class Notifications;
+class PopupStack;
+class Texts;
 
 /// How the host reaches the feature layer. Whoever runs both fills it in before the start.
 struct FeatureLayer {
@@ -39,11 +43,11 @@ public:
     /// An object by its host name; one that the host lacks is made, so that a session can fill it.
     std::shared_ptr<LocalObject> object(std::string_view name);
 
-    // --- The window, from the back to the front.
-    Node* sceneLayer() const;
-    Node* hudLayer() const;
-    Node* popupLayer() const;
-    Node* hintLayer() const;
+    // --- The window, from the back to the front. A full screen hides the scene and the HUD.
+    Node* sceneLayer() const { return scene_; }
+    Node* hudLayer() const { return hud_; }
+    Node* popupLayer() const { return popupLayer_; }
+    Node* hintLayer() const { return hints_; }
 
     // --- Towards the feature layer.
     void fireEvent(std::string_view event, const Value& data = {}, std::string_view key = {});
@@ -60,22 +64,37 @@ public:
     /// Groups of rows of fields; other rows and fields stay.
     void setConfig(const Dictionary& groups);
     void setTexts(const Dictionary& texts);
-    /// "tablet", "language" and whatever else the device answers.
+    /// "tablet", "language", or anything that `CCCommonUtilsForLua` answers. The window takes the device's size: set it
+    /// before screens are built.
     void setDevice(const Dictionary& device);
     /// World time in seconds; it runs on from there with the scene's clock.
     void setClock(double seconds);
     double worldTime() const;
 
     // --- Screens.
-    /// The topmost screen or dialog, or nothing.
-    PopupBaseView* topPopup() const;
+    /// The topmost popup, a dialog of the host included, or nothing.
+    NodePtr topPopup() const;
     /// Goes back from the topmost full screen, as its back button does. False when there is none.
     bool goBack();
-    /// Presses a button of the confirmation or purchase dialog that is open; false when none is.
+    /// Presses a button of the confirmation or purchase dialog that is open on top; false when none is.
     bool answerDialog(bool yes, std::optional<int> count = {});
     void closeAll();
+    /// New popups fade in: for a player, not for a played session.
+    void setAnimated(bool animated);
 
+    // --- The host's parts, for its objects and for tests.
     GameServer& server() { return *server_; }
+    Texts& texts() { return *texts_; }
+    Configuration& configuration() { return *configuration_; }
+    PopupStack& popups() { return *popups_; }
+    Dialogs& dialogs() { return *dialogs_; }
+    /// The text of an id, or the id itself.
+    std::string text(std::string_view id);
+    /// Shows a floating text and tells the journal.
+    void hint(std::string_view text);
+    /// Calls `function` after so many seconds, unless the host was stopped by then.
+    void later(float seconds, std::function<void()> function);
+    void add(std::shared_ptr<LocalObject> object);
 
     /// Operations that were asked for and that nothing answers, as "OBJECT.OPERATION".
     const std::set<std::string>& unknownOperations() const { return unknown_; }
@@ -86,9 +105,21 @@ private:
     LocalHost();
     ~LocalHost();
 
+    void buildWindow();
+
     NodePtr window_;
+    Node* scene_ = nullptr;
+    Node* hud_ = nullptr;
+    Node* popupLayer_ = nullptr;
+    Node* hints_ = nullptr;
     std::unique_ptr<GameServer> server_;
+    std::unique_ptr<Texts> texts_;
+    std::unique_ptr<Configuration> configuration_;
+    std::unique_ptr<Dialogs> dialogs_;
+    std::shared_ptr<PopupStack> popups_;
+    std::shared_ptr<Notifications> notifications_;
     std::set<std::string> unknown_;
-    double clockOffset_ = 0;
+    double clockOffset_;
     bool sampleData_ = true;
+    bool animated_ = false;
 };

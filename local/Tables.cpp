@@ -67,17 +67,11 @@ Value withTimes(const Value& value, double now) {
     return static_cast<std::int64_t>(std::floor((now + shift) * (milliseconds ? 1000 : 1)));
 }
 
-Dictionary readMerged(const std::string& folder, std::string_view name, double now) {
+Dictionary readFolder(const std::string& folder, double now, bool dottedNames) {
     Dictionary result;
     for (const fs::path& path : filesIn(folder, ".json")) {
-        if (nameOf(path) == name) merge(result, withTimes(readFile(path), now).dictionary());
+        merge(result, {{dottedNames ? path.stem().string() : nameOf(path), withTimes(readFile(path), now)}});
     }
-    return result;
-}
-
-std::set<std::string> namesIn(const std::string& folder) {
-    std::set<std::string> result;
-    for (const fs::path& path : filesIn(folder, ".json")) result.insert(nameOf(path));
     return result;
 }
 
@@ -138,10 +132,7 @@ void Texts::set(std::string id, std::string text) {
 void Configuration::load() {
     if (loaded_) return;
     loaded_ = true;
-    const std::string folder = files::dataPath() + "/config";
-    for (const fs::path& path : filesIn(folder, ".json")) {
-        set({{nameOf(path), withTimes(readFile(path), now_)}});
-    }
+    set(readFolder(files::dataPath() + "/config", now_));
 }
 
 void Configuration::set(const Dictionary& groups) {

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <set>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -10,10 +11,9 @@
 
 #include "host/Value.h"
 
-/// Merges `folder/NAME.json` with its `NAME.feature.json` files. Texts "@now+60" and "@ms+60" become times from `now`.
-Dictionary readMerged(const std::string& folder, std::string_view name, double now);
-/// The names of a folder's files up to the first dot, each once.
-std::set<std::string> namesIn(const std::string& folder);
+/// Every NAME.json of a folder merged with its NAME.feature.json files, by name. Texts "@now+60" and "@ms+60" become
+/// times from `now`. Dotted names, such as those of server commands, are whole: nothing is merged into them.
+Dictionary readFolder(const std::string& folder, double now, bool dottedNames = false);
 /// A copy with the times filled in.
 Value withTimes(const Value& value, double now);
 

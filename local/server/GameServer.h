@@ -1,4 +1,4 @@
-// The local game server: answers what the feature layer sends, after the short delay that a real one has.
+// The local game server: answers what the feature layer and the host send, after the short delay that a real one has.
 #pragma once
 
 #include <deque>
@@ -13,21 +13,24 @@ class GameServer {
 public:
     /// Makes the reply's "params" from those of the request; a value of no kind leaves the request unanswered.
     using Handler = std::function<Value(const Dictionary& params)>;
+    /// Takes the reply's "params" in place of the feature layer: for what the host itself asks.
+    using Answer = std::function<void(const Dictionary& params)>;
 
+    GameServer();
     ~GameServer();
+    GameServer(const GameServer&) = delete;
+    GameServer& operator=(const GameServer&) = delete;
 
-    /// Takes the canned replies of a folder, a file a command.
+    /// Takes the canned replies of a folder, COMMAND.json each.
     void load(const std::string& folder);
-    void clear();
-
-    void send(std::string_view command, const Dictionary& params);
+    void send(std::string_view command, const Dictionary& params, Answer answer = {});
 
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
-    /// The next reply to this command carries this error code instead.
+    /// The next request of this command is refused with an error code.
     void refuse(std::string command, std::string errorCode) { refusals_[std::move(command)] = std::move(errorCode); }
-    /// While holding back, replies wait until they are released, the oldest or the newest first.
-    void holdBack(bool hold);
+    /// Replies wait from now on, until they are released, the oldest or the newest first.
+    void holdBack() { holding_ = true; }
     void release(bool newestFirst = false);
     std::size_t waiting() const { return waiting_.size(); }
     void setDelay(float seconds) { delay_ = seconds; }
@@ -36,14 +39,15 @@ private:
     struct Reply {
         std::string command;
         Value params;
+        Answer answer;
         double due;
     };
-    void deliver(const Reply& reply);
-    void step();
+    void deliverDue();
+    static void deliver(const Reply& reply);
 
     std::map<std::string, Handler, std::less<>> handlers_;
     std::map<std::string, std::string, std::less<>> refusals_;
-    std::map<std::string, std::string, std::less<>> canned_;
+    Dictionary canned_;
     std::deque<Reply> waiting_;
     float delay_ = 0.3f;
     int timer_ = 0;

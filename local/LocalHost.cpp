@@ -1,0 +1,224 @@
+#include "local/LocalHost.h"
+
+#include <array>
+
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "engine/Log.h"
+#include "host/HostObject.h"
+#include "local/Dialogs.h"
+#include "local/Journal.h"
+#include "local/LocalObject.h"
+#include "local/Notifications.h"
+#include "local/Objects.h"
+#include "local/PopupStack.h"
+#include "local/Tables.h"
+#include "local/server/GameServer.h"
+
+namespace {
+
+/// World time of the first frame, the same in every run: 2027-01-01, 00:00.
+constexpr double kFirstWorldTime = 1798761600;
+
+constexpr Size kPhone{640, 1136};
+constexpr Size kTablet{1536, 2048};
+
+/// Objects that the feature layer may ask for and that are all data.
+constexpr std::array kPlainObjects = {
+    "ActivityBox", "ActivityBox_v2", "AllianceDailyController", "AppLibHelper", "ArmedRankController", "AvatarController",
+    "ChatController", "CommonItemDescNode", "DragonController", "EquipmentController", "FBUtiliesInLua",
+    "FriendsController", "GuideController", "ImperialScene", "KnightTitleController", "LogController", "MailController",
+    "PayController", "UIComponent", "VipUtil", "WorldBossController", "CLuckdayController",
+};
+
+}  // namespace
+
+LocalHost& LocalHost::getInstance() {
+    // Never destroyed: screens held by other statics may still reach it at the end of the program.
+    static LocalHost& host = *new LocalHost;
+    return host;
+}
+
+LocalHost::LocalHost() : clockOffset_(kFirstWorldTime) {}
+LocalHost::~LocalHost() = default;
+
+void LocalHost::start(bool sampleData) {
+    stop();
+    sampleData_ = sampleData;
+    clockOffset_ = kFirstWorldTime - Director::getInstance().now();
+    server_ = std::make_unique<GameServer>();
+    texts_ = std::make_unique<Texts>(sampleData);
+    configuration_ = std::make_unique<Configuration>(sampleData, worldTime());
+    buildWindow();
+
+    popups_ = std::make_shared<PopupStack>(*popupLayer_);
+    popups_->fadesIn = animated_;
+    popups_->covered = [this](bool covered) {
+        scene_->setVisible(!covered);
+        hud_->setVisible(!covered);
+    };
+    notifications_ = std::make_shared<Notifications>();
+    dialogs_ = std::make_unique<Dialogs>(popups_);
+    add(popups_);
+    add(notifications_);
+    add(std::make_shared<PopupOperations>(popups_));
+    dialogs_->registerObjects();
+    for (const char* name : kPlainObjects) add(std::make_shared<LocalObject>(name));
+    addCommonServices(*this);
+    addDisplay(*this);
+    addPlayerData(*this);
+    addItems(*this);
+
+    for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
+        object(name)->load(file.dictionary(), sampleData);
+    }
+    if (sampleData) server_->load(files::dataPath() + "/replies");
+}
+
+void LocalHost::stop() {
+    if (!isRunning()) return;
+    closeAll();
+    Journal::getInstance().flush();
+    Director::getInstance().runScene(nullptr);
+    Director::getInstance().releaseRemoved();
+    Host::getInstance().clear();
+    popups_.reset();
+    notifications_.reset();
+    dialogs_.reset();
+    configuration_.reset();
+    texts_.reset();
+    server_.reset();
+    window_.reset();
+    scene_ = hud_ = popupLayer_ = hints_ = nullptr;
+    unknown_.clear();
+}
+
+void LocalHost::buildWindow() {
+    window_ = Layer::create();
+    for (Node** layer : {&scene_, &hud_, &popupLayer_, &hints_}) {
+        auto node = Layer::create();
+        *layer = node.get();
+        window_->addChild(std::move(node));
+    }
+    // What is due at the end of a step is written once a frame at the latest.
+    window_->schedule([](float) { Journal::getInstance().flush(); });
+    Director::getInstance().runScene(window_);
+}
+
+void LocalHost::add(std::shared_ptr<LocalObject> object) {
+    std::string name = object->name();
+    Host::getInstance().add(std::move(name), std::move(object));
+}
+
+std::shared_ptr<LocalObject> LocalHost::object(std::string_view name) {
+    if (auto known = std::dynamic_pointer_cast<LocalObject>(Host::getInstance().get(name))) return known;
+    auto made = std::make_shared<LocalObject>(std::string(name));
+    add(made);
+    return made;
+}
+
+void LocalHost::fireEvent(std::string_view event, const Value& data, std::string_view key) {
+    if (features.onFireEvent) features.onFireEvent(event, data, key);
+}
+
+void LocalHost::push(std::string_view name, const Value& data) {
+    if (features.onPushBaseEvent) features.onPushBaseEvent(name, data);
+}
+
+void LocalHost::reply(std::string_view command, const Value& params) {
+    Dictionary reply{{"cmd", command}};
+    if (params) reply.set("params", params);
+    fireEvent("lua_cmd_back", reply);
+}
+
+void LocalHost::postNotification(std::string_view name, const Value& object) {
+    notifications_->post(std::string(name), object);
+}
+
+void LocalHost::set(std::string_view name, const Dictionary& values) {
+    const auto told = object(name);
+    for (const auto& [path, value] : withTimes(values, worldTime()).dictionary()) told->tell(path, value);
+}
+
+void LocalHost::setSwitches(const Dictionary& switches) {
+    const auto utils = object("CCCommonUtilsForLua");
+    if (!utils->data["isFunOpenByKey"].isDictionary()) utils->data.set("isFunOpenByKey", Dictionary());
+    merge(utils->data.dictionary("isFunOpenByKey"), switches);
+}
+
+void LocalHost::setConfig(const Dictionary& groups) { configuration_->set(withTimes(groups, worldTime()).dictionary()); }
+
+void LocalHost::setTexts(const Dictionary& texts) {
+    for (const auto& [id, text] : texts) texts_->set(id, text.text());
+}
+
+void LocalHost::setDevice(const Dictionary& device) {
+    const auto utils = object("CCCommonUtilsForLua");
+    for (const auto& [name, value] : device) {
+        if (name == "tablet") utils->tell("isIosAndroidPad", value.boolean());
+        else if (name == "language") utils->tell("getLanguage", value);
+        else utils->tell(name, value);
+    }
+    if (!device.has("tablet")) return;
+    const Size size = device.boolean("tablet") ? kTablet : kPhone;
+    if (size == Director::getInstance().getWinSize()) return;
+    Director::getInstance().setWinSize(size);
+    window_->setContentSize(size);
+    for (Node* layer : {scene_, hud_, popupLayer_, hints_}) layer->setContentSize(size);
+}
+
+void LocalHost::setClock(double seconds) { clockOffset_ = seconds - Director::getInstance().now(); }
+double LocalHost::worldTime() const { return clockOffset_ + Director::getInstance().now(); }
+
+NodePtr LocalHost::topPopup() const { return popups_ ? popups_->top() : nullptr; }
+bool LocalHost::goBack() { return popups_->goBack(); }
+
+bool LocalHost::answerDialog(bool yes, std::optional<int> count) {
+    const auto dialog = dialogs_->current();
+    if (!dialog) return false;
+    dialog->answer(yes, count);
+    return true;
+}
+
+void LocalHost::closeAll() { popups_->removeAll(true); }
+
+void LocalHost::setAnimated(bool animated) {
+    animated_ = animated;
+    if (popups_) popups_->fadesIn = animated;
+}
+
+std::string LocalHost::text(std::string_view id) { return texts_->get(std::string(id)); }
+
+void LocalHost::hint(std::string_view message) {
+    Journal::getInstance().hint(message);
+    constexpr float kFontSize = 24;
+    constexpr float kPadding = 18;
+    const Size window = Director::getInstance().getWinSize();
+    const float scale = window.width > 1000 ? 2.4f : 1;
+    auto label = Label::create(std::string(message), kFontSize);
+    const float width = std::min(label->getContentSize().width, window.width / scale - 80);
+    label->setDimensions({width, 0});
+    const Size size{width + 2 * kPadding, label->getContentSize().height + kPadding};
+    auto panel = LayerColor::create({16, 18, 26, 220}, size);
+    panel->setPosition((window.width - size.width) / 2, window.height * 0.6f);
+    panel->setScale(scale);
+    label->setPosition(size.width / 2, size.height / 2);
+    panel->addChild(label);
+
+    // A new hint pushes the earlier ones up.
+    for (const NodePtr& earlier : hints_->getChildren()) {
+        earlier->setPosition(earlier->getPosition() + Vec2{0, (size.height + 6) * scale});
+    }
+    panel->runAction(actions::sequence({actions::delay(1.6f), actions::fadeOut(0.5f), actions::removeSelf()}));
+    hints_->addChild(panel);
+}
+
+void LocalHost::later(float seconds, std::function<void()> function) {
+    window_->scheduleOnce(std::move(function), seconds);
+}
+
+void LocalHost::reportUnknown(const std::string& object, std::string_view operation) {
+    const std::string name = object + "." + std::string(operation);
+    if (unknown_.insert(name).second) logging::warn("the local host does not know " + name);
+}
