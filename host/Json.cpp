@@ -1,11 +1,14 @@
 #include "host/Json.h"
 
+#include <cxxabi.h>
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
 #include <cmath>
+#include <cstdlib>
+#include <typeinfo>
 
 namespace {
 
