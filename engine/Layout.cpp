@@ -25,6 +25,7 @@ constexpr std::string_view kButtonFrame = "common_btn.png";
 constexpr std::string_view kPanelFrame = "common_panel.png";
 constexpr std::string_view kEditFrame = "common_input_bg.png";
 constexpr Size kButtonSize{180, 60};
+constexpr float kButtonFont = 24;
 constexpr int kOutlineSize = 2;
 
 struct Cache {
@@ -44,8 +45,16 @@ std::string_view baseName(std::string_view path) {
     return path.substr(0, path.find('.'));
 }
 
-NodePtr makeNode(Kind kind) {
-    switch (kind) {
+std::string_view textOf(const Document& document, const Element& element, Key key, std::string_view otherwise = {}) {
+    for (std::uint32_t i = 0; i < element.count; ++i) {
+        const Attribute& attribute = document.attributes[element.first + i];
+        if (attribute.key == key) return attribute.text;
+    }
+    return otherwise;
+}
+
+NodePtr makeNode(const Document& document, const Element& element) {
+    switch (element.kind) {
         case Kind::Panel:
         case Kind::Particle:
         case Kind::Spine: return std::make_shared<Node>();
@@ -61,13 +70,14 @@ NodePtr makeNode(Kind kind) {
             auto button = std::make_shared<Button>();
             button->setFrameForState(kButtonFrame, ControlState::Normal);
             button->setContentSize(kButtonSize);
+            button->setTitleSize(kButtonFont);
             return button;
         }
         case Kind::Slider: return std::make_shared<Slider>();
-        case Kind::EditBox: return EditBox::create({}, kEditFrame);
+        case Kind::EditBox: return EditBox::create({}, textOf(document, element, Key::Frame, kEditFrame));
         case Kind::Scroll: return std::make_shared<ScrollView>();
         case Kind::Table: return std::make_shared<TableView>();
-        case Kind::Model: return std::make_shared<ModelNode>();
+        case Kind::Model: return ModelNode::create(std::string(textOf(document, element, Key::Model)));
     }
     return nullptr;
 }
@@ -200,15 +210,9 @@ void apply(Node& node, Kind kind, const Attribute& attribute, Size parent) {
 
 /// A slider's frames and a model's first action need several attributes at once.
 void applyTogether(Node& node, const Document& document, const Element& element) {
-    const auto text = [&](Key key) {
-        for (std::uint32_t i = 0; i < element.count; ++i) {
-            const Attribute& attribute = document.attributes[element.first + i];
-            if (attribute.key == key) return attribute.text;
-        }
-        return std::string_view();
-    };
-    if (element.kind == Kind::Slider) {
-        if (!text(Key::Frame).empty()) as<Slider>(node).setFrames(text(Key::Frame), text(Key::Progress), text(Key::Thumb));
+    const auto text = [&](Key key) { return textOf(document, element, key); };
+    if (element.kind == Kind::Slider && !text(Key::Frame).empty()) {
+        as<Slider>(node).setFrames(text(Key::Frame), text(Key::Progress), text(Key::Thumb));
     } else if (element.kind == Kind::Model && !text(Key::Action).empty()) {
         as<ModelNode>(node).playAction(std::string(text(Key::Action)), text(Key::Loop) != "no");
     }
@@ -256,13 +260,7 @@ LoadedLayout loadLayout(std::string_view name, std::optional<Size> area) {
     const Size window = area ? *area : Director::getInstance().getWinSize();
     loaded.nodes.reserve(document.elements.size());
     for (const Element& element : document.elements) {
-        NodePtr node = makeNode(element.kind);
-        if (element.kind == Kind::Model) {
-            const Attribute* model = &document.attributes[element.first];
-            for (std::uint32_t i = 0; i < element.count; ++i, ++model) {
-                if (model->key == Key::Model) node = ModelNode::create(std::string(model->text));
-            }
-        }
+        NodePtr node = makeNode(document, element);
         Node* parent = element.parent < 0 ? nullptr : loaded.nodes[static_cast<std::size_t>(element.parent)].get();
         if (parent && document.elements[static_cast<std::size_t>(element.parent)].kind == Kind::Scroll) {
             parent = as<ScrollView>(*parent).getContainer();
