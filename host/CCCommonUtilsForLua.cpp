@@ -53,6 +53,16 @@ std::string CCCommonUtilsForLua::timeLeftToCountDown(int seconds) {
     return host().call<std::string>("timeLeftToCountDown", seconds);
 }
 
+std::vector<std::string> CCCommonUtilsForLua::splitString(std::string_view text, std::string_view delimiter) {
+    std::vector<std::string> pieces;
+    for (std::size_t end; !delimiter.empty() && (end = text.find(delimiter)) != std::string_view::npos;) {
+        pieces.emplace_back(text.substr(0, end));
+        text.remove_prefix(end + delimiter.size());
+    }
+    pieces.emplace_back(text);
+    return pieces;
+}
+
 void CCCommonUtilsForLua::setButtonTitle(Button* button, std::string_view title) {
     host().call("setButtonTitle", ref(button), title);
 }

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Geometry.h"
 #include "host/ItemId.h"
@@ -57,6 +58,9 @@ public:
     static int getGoldBuyItem(const ItemId& itemId);
     /// The countdown text of a number of seconds.
     static std::string timeLeftToCountDown(int seconds);
+
+    /// Every piece between delimiters, empty ones included.
+    static std::vector<std::string> splitString(std::string_view text, std::string_view delimiter);
 
     // --- Nodes.
     /// Sets a button's title for all its states.

@@ -1,0 +1,120 @@
+#include "CommonLib/Display.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "CommonLib/Tables.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
+#include "host/ZKDDNodeBase.h"
+
+namespace {
+
+constexpr int kReduceTag = 85713;
+constexpr int kStrikeTag = 1;
+constexpr int kPriceTag = 2;
+
+NodePtr createReduceMarker(const Label& label) {
+    const NodePtr marker = Node::create();
+    marker->setPosition(label.getPosition());
+    const auto strike = CCLoadSprite::createSprite("Recharge_cha1.png");
+    if (strike) marker->addChild(strike, 0, kStrikeTag);
+    const auto price = Label::create("", label.getFontSize() + 1);
+    price->setAnchorPoint(0, 0.5F);
+    price->setAlignment(HAlign::Left, VAlign::Center);
+    marker->addChild(price, 0, kPriceTag);
+    return marker;
+}
+
+}  // namespace
+
+void setLabelReduce(Label* label, Reduced place, const Value& price, bool isEnough) {
+    Node* parent = label ? label->getParent() : nullptr;
+    if (!parent) return;
+    if (place == Reduced::None) {
+        parent->removeChildByTag(kReduceTag);
+        return;
+    }
+    Node* marker = parent->getChildByTag(kReduceTag);
+    if (!marker) {
+        const NodePtr made = createReduceMarker(*label);
+        parent->addChild(made, 0, kReduceTag);
+        marker = made.get();
+    }
+
+    constexpr float kOverhang = 6;
+    constexpr float kGap = 10;
+    const Size size = label->getContentSize();
+    const Vec2 anchor = label->getAnchorPoint();
+    const float left = -size.width * anchor.x;
+    const float bottom = -size.height * anchor.y;
+    if (Node* strike = marker->getChildByTag(kStrikeTag)) {
+        strike->setPosition(left + size.width * 0.5F, 0);
+        strike->setScaleX((size.width + kOverhang) / std::max(strike->getContentSize().width, 1.0F));
+        strike->setOpacity(200);
+    }
+    auto* newPrice = static_cast<Label*>(marker->getChildByTag(kPriceTag));
+    newPrice->setString(price.text());
+    newPrice->setColor(isEnough ? Color3{0, 255, 0} : Color3{255, 0, 0});
+    if (place == Reduced::Right) {
+        newPrice->setPosition(left + size.width + kGap, 0);
+    } else {
+        newPrice->setPosition(left + kGap, bottom - newPrice->getContentSize().height * 0.5F);
+    }
+}
+
+void setMaxScaleXByWidth(Node* label, float width) {
+    const float full = label->getContentSize().width;
+    if (full <= width) return;
+    const float scale = std::min(width / full, std::abs(label->getScaleY()));
+    label->setScaleX(label->getScaleX() < 0 ? -scale : scale);
+}
+
+void addWrapSprite(Node* node, std::string_view frameName, float height) {
+    float step = 0;
+    for (float covered = 0; covered < height; covered += step) {
+        const auto sprite = CCLoadSprite::createSprite(frameName);
+        if (!sprite) return;
+        if (step == 0) step = sprite->getContentSize().height;
+        if (step <= 0) return;
+        sprite->setAnchorPoint(0.5F, 1);
+        sprite->setPosition(0, -covered);
+        node->addChild(sprite);
+    }
+}
+
+NodePtr createDynamicResSpr(std::string_view pack, std::string_view sheet, std::string_view picture,
+                            std::string_view defaultSheet, std::string_view defaultPicture) {
+    const Dictionary look{{"resDefaultType", 2},
+                          {"plistName", files::writablePath() + "/dresource/" + std::string(sheet)},
+                          {"imageName", picture},
+                          {"defaultPlistName", defaultSheet},
+                          {"defaultImageName", defaultPicture}};
+    return ZKDDNodeBase::createDDNode("ZKDDSprite", look, {{"name", pack}});
+}
+
+bool shouldForceChangePic(std::string_view picture) {
+    const bool keepsIcons = GlobalData::newIconCountry().find(CCCommonUtilsForLua::getLanguage()) != std::string::npos;
+    return !keepsIcons && CCCommonUtilsForLua::isNewIcon(picture);
+}
+
+void addTestLayerColor(Node* node, std::uint8_t grey) {
+    node->addChild(LayerColor::create({grey, grey, grey, 127}, node->getContentSize()), -1);
+}
+
+void createTableFlyReward(const Array& rewards) {
+    if (rewards.empty()) return;
+    const Value list = luaToArray(rewards);
+    PortActController::flyReward(list, true);
+    CCCommonUtilsForLua::flyHint("", "", RewardController::retReward(list));
+    CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
+}

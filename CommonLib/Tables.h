@@ -1,0 +1,24 @@
+// Conversions and helpers for data that stays dynamic.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "host/Value.h"
+
+/// A record in the kinds that the host expects: numbers are doubles. What it can't hold (functions, objects, empty
+/// records) is left out. Nothing for an empty record.
+Value luaToDict(const Dictionary& record);
+/// A list in the kinds that the host expects: whole numbers are integers, others floats. Elements that it can't hold
+/// are left out and the rest closes up. Nothing for an empty list.
+Value luaToArray(const Array& list);
+
+/// The entries with their keys in order: numbers by value, then texts.
+std::vector<Dictionary::Entry> ipairs4ScatteredT(const Dictionary& record);
+/// The values under two keys change places; a missing one goes missing under the other key.
+void swapTableKey(Dictionary record, std::string_view key1, std::string_view key2);
+Array tableReverse(const Array& list);
+
+/// The pieces between delimiters. One at the very end opens no further piece; `CCCommonUtilsForLua::splitString` does.
+std::vector<std::string> splitString(std::string_view text, std::string_view delimiter);

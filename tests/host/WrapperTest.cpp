@@ -1,0 +1,99 @@
+#include "tests/FakeHost.h"
+
+#include "engine/Control.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+using WrapperTest = HostTest;
+
+namespace {
+
+/// Arguments as the journal shows them: those at the end that were left out don't count.
+std::string kinds(const Values& arguments) {
+    static constexpr char kLetters[] = "-tifdbDAOF";
+    std::string result;
+    for (const Value& value : arguments) result += kLetters[static_cast<int>(value.kind())];
+    return result.substr(0, result.find_last_not_of('-') + 1);
+}
+
+}  // namespace
+
+TEST_F(WrapperTest, ArgumentsKeepTheirPositionsAndKinds) {
+    FakeObject& lua = host("LuaController");
+    FakeObject& popups = host("PopupViewController");
+    FakeObject& sheets = host("CCLoadSprite");
+    FakeObject& notices = host("TemporaryViewNoticController");
+    const NodePtr view = Node::create();
+
+    LuaController::flyHint("", "", "message");
+    LuaController::flyHint("", {}, "message");
+    LuaController::flyHint("icon", {}, {}, 3.0F, false);
+    PopupViewController::addPopupView(view, false);
+    PopupViewController::addPopupInView(view, true);
+    PopupViewController::addPopupInView(view, {}, {}, {}, true);
+    PopupViewController::addPopupView(nullptr);
+    CCLoadSprite::doResourceByCommonIndex(101, true);
+    YesNoDialog::show("text", [] {});
+    YesNoDialog::show("text", {}, {.icon = "gold.png"});
+
+    const std::pair<const FakeObject*, const char*> expected[] = {
+        {&lua, "ttt"}, {&lua, "t-t"}, {&lua, "t--fb"}, {&popups, "Ob"},  {&popups, "Ob"},
+        {&popups, "O---b"}, {&sheets, "ibb"}, {&notices, "tF"}, {&notices, "t------t"}};
+    std::map<const FakeObject*, std::size_t> next;
+    for (const auto& [object, arguments] : expected) {
+        ASSERT_LT(next[object], object->calls.size());
+        EXPECT_EQ(kinds(object->calls[next[object]++].second), arguments);
+    }
+    EXPECT_EQ(popups.calls.size(), 3U) << "a missing view is no call";
+}
+
+TEST_F(WrapperTest, RecordsAnswerFromObjectsAndDictionaries) {
+    host("ToolController").answers["getToolInfoForLua"] = [](const Values& arguments) -> Value {
+        if (arguments[0].integer() != 200021) return {};
+        return Dictionary{{"getCNT", 3}, {"price", "50"}};
+    };
+    const ToolInfo held = ToolController::getToolInfoForLua("200021");
+    EXPECT_TRUE(held);
+    EXPECT_EQ(held.getCNT(), 3);
+    EXPECT_EQ(held.price(), 50);
+    const ToolInfo none = ToolController::getToolInfoForLua(7);
+    EXPECT_FALSE(none);
+    EXPECT_EQ(none.getCNT(), 0);
+    EXPECT_EQ(none.getName(), "");
+}
+
+TEST_F(WrapperTest, SharedNumbersAreReadFromNumbersAndNames) {
+    const std::pair<Value, int> cases[] = {{8, SERVER_NEUTRAL_LAND}, {"8", SERVER_NEUTRAL_LAND}, {"SERVER_ARENA", SERVER_ARENA},
+                                           {"nonsense", -1},         {Value(), -1}};
+    for (const auto& [value, number] : cases) {
+        host("GlobalData").properties.set("serverType", value);
+        EXPECT_EQ(static_cast<int>(GlobalData::serverType()), number) << value.text();
+    }
+}
+
+TEST_F(WrapperTest, AnObserverThatIsGoneIsNotCalled) {
+    Value handler;
+    host("CCSafeNotificationCenter").answers["registerScriptObserver"] = [&](const Values& arguments) {
+        handler = arguments[1];
+        return Value();
+    };
+    std::vector<int> heard;
+    auto observer = std::make_shared<Object>();
+    CCSafeNotificationCenter::registerScriptObserver(observer.get(), [&](const Value& object) { heard.push_back(object.integer()); }, "x");
+    handler({5});
+    observer.reset();
+    handler({6});
+    EXPECT_EQ(heard, std::vector<int>{5});
+}
+
+TEST(SplitTest, KeepsEveryPiece) {
+    const std::tuple<const char*, const char*, std::vector<std::string>> cases[] = {
+        {"201070;", ";", {"201070", ""}}, {"", ";", {""}}, {"a||b", "|", {"a", "", "b"}}, {"1.2", ".", {"1", "2"}}};
+    for (const auto& [text, delimiter, pieces] : cases) EXPECT_EQ(CCCommonUtilsForLua::splitString(text, delimiter), pieces);
+}
