@@ -15,13 +15,13 @@ public:
 
     /// What a plain question rarely needs.
     struct Options {
-        std::optional<std::string> gold;
-        std::optional<bool> canShowMulti;
-        Action no;
-        Action closed;
-        std::optional<std::string> button;
-        std::optional<std::string> icon;
-        std::optional<bool> showFAQ;
+        std::optional<std::string> gold = {};
+        std::optional<bool> canShowMulti = {};
+        Action no = {};
+        Action closed = {};
+        std::optional<std::string> button = {};
+        std::optional<std::string> icon = {};
+        std::optional<bool> showFAQ = {};
     };
 
     static YesNoDialog show(std::string_view text, Action yes = {});

@@ -112,7 +112,7 @@ TEST_F(NodeHelpersTest, APictureIsTiledDownwards) {
         const NodePtr node = Node::create();
         addWrapSprite(node.get(), "rope.png", height);
         EXPECT_EQ(node->getChildren().size(), copies);
-        if (copies) EXPECT_EQ(node->getChildren().back()->getPositionY(), -80);
+        EXPECT_EQ(copies ? node->getChildren().back()->getPositionY() : -80, -80);
     }
 }
 

@@ -87,6 +87,7 @@ TEST_F(WrapperTest, AnObserverThatIsGoneIsNotCalled) {
     auto observer = std::make_shared<Object>();
     CCSafeNotificationCenter::registerScriptObserver(observer.get(), [&](const Value& object) { heard.push_back(object.integer()); }, "x");
     handler({5});
+    host("CCSafeNotificationCenter").calls.clear();
     observer.reset();
     handler({6});
     EXPECT_EQ(heard, std::vector<int>{5});
