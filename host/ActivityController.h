@@ -1,6 +1,8 @@
 // Running events. What features add for their own events stands with them.
 #pragma once
 
+#include <string>
+
 #include "host/HostObject.h"
 #include "host/ItemId.h"
 
@@ -11,21 +13,36 @@ public:
 
     double startTime() const { return get<double>("startTime"); }
     double endTime() const { return get<double>("endTime"); }
+    /// Tile of the event's centre on the world map; 0 for none.
     int centerPoint() const { return get<int>("centerPoint"); }
+
+    /// The stage and the seconds left of it; empty when the event does not tell.
+    Array getCurActivityStageAndLeftTime() const { return call<Array>("getCurActivityStageAndLeftTime"); }
+    Value getGameTickStr() const { return call("getGameTickStr"); }
+    /// Name of its art pack.
+    std::string getDyResName() const { return call<std::string>("getDyResName"); }
+    Value getAdFrame() const { return call("getAdFrame"); }
+    Value getIconFrame() const { return call("getIconFrame"); }
+    void requestActivityDetail() const { call("requestActivityDetail"); }
 };
 
+namespace host {
+
+/// Features use the class of this name in game/controller, which adds to it.
 class ActivityController {
 public:
     /// Empty when no event of that id is running.
-    static ActivityObj getActObj(const ItemId& id) { return host().call<ActivityObj>("getActObj", id.text()); }
+    static ActivityObj getActObj(const ItemId& id) { return object().call<ActivityObj>("getActObj", id.text()); }
     /// The host's part of showing an event's screen.
-    static void shouActUIById(const ItemId& id) { host().call("shouActUIById", id); }
+    static void shouActUIById(const ItemId& id) { object().call("shouActUIById", id); }
     /// Opens the event centre.
-    static void openActivityView() { host().call("openActivityView"); }
-    static Array getSortedActivityPageIds() { return host().call<Array>("getSortedActivityPageIds"); }
+    static void openActivityView() { object().call("openActivityView"); }
+    static Array getSortedActivityPageIds() { return object().call<Array>("getSortedActivityPageIds"); }
     /// Fetches a boss's data; "MSG_WORLD_BOSS_TIME_GET" is posted with the boss type when it is there.
-    static void startGetWorldBossTime(int bossType) { host().call("startGetWorldBossTime", bossType); }
+    static void startGetWorldBossTime(int bossType) { object().call("startGetWorldBossTime", bossType); }
 
 private:
-    static HostRef host() { return HostRef::named("ActivityController"); }
+    static HostRef object() { return HostRef::named("ActivityController"); }
 };
+
+}  // namespace host

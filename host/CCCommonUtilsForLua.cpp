@@ -24,6 +24,7 @@ bool CCCommonUtilsForLua::isTmpZipFileExist(std::string_view packageName) {
 }
 
 bool CCCommonUtilsForLua::isIosAndroidPad() { return host().call<bool>("isIosAndroidPad"); }
+bool CCCommonUtilsForLua::isIOS() { return host().call<bool>("isIOS"); }
 std::string CCCommonUtilsForLua::getLanguage() { return host().call<std::string>("getLanguage"); }
 bool CCCommonUtilsForLua::isKuaFu() { return host().call<bool>("isKuaFu"); }
 double CCCommonUtilsForLua::getEffectValueByNum(int number) { return host().call<double>("getEffectValueByNum", number); }

@@ -31,6 +31,7 @@ public:
 
     // --- Device and player.
     static bool isIosAndroidPad();
+    static bool isIOS();
     /// The language's code, such as "en" or "ar".
     static std::string getLanguage();
     /// The player is visiting another server.

@@ -13,6 +13,9 @@ public:
     int color() const { return get<int>("color"); }
 };
 
+namespace host {
+
+/// Features use the class of this name in game/controller, which adds to it.
 class EquipmentController {
 public:
     /// Empty for an id that the host does not know.
@@ -20,3 +23,5 @@ public:
         return HostRef::named("EquipmentController").call<EquipInfo>("getEquipInfoById", id);
     }
 };
+
+}  // namespace host

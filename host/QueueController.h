@@ -22,18 +22,23 @@ public:
     void setFinishTime(double seconds) const { set("finishTime", seconds); }
 };
 
+namespace host {
+
+/// Features use the class of this name in game/controller, which adds to it.
 class QueueController {
 public:
     /// The first queue id of a type.
-    static int getQID(int type) { return host().call<int>("getQID", type); }
+    static int getQID(int type) { return object().call<int>("getQID", type); }
     /// Empty for a queue that the host does not know.
-    static QueueInfo getQueueInfoByUuid(std::string_view uuid) { return host().call<QueueInfo>("getQueueInfoByUuid", uuid); }
-    static QueueInfo getQueueInfoByQid(int qid) { return host().call<QueueInfo>("getQueueInfoByQid", qid); }
+    static QueueInfo getQueueInfoByUuid(std::string_view uuid) { return object().call<QueueInfo>("getQueueInfoByUuid", uuid); }
+    static QueueInfo getQueueInfoByQid(int qid) { return object().call<QueueInfo>("getQueueInfoByQid", qid); }
     /// The queue of a type that ends first, or `QID_MAX`.
-    static int getMinTimeQidByType(int type) { return host().call<int>("getMinTimeQidByType", type); }
+    static int getMinTimeQidByType(int type) { return object().call<int>("getMinTimeQidByType", type); }
     /// Leads to the training of a kind of soldier.
-    static void MoveToOneSoilderView(const ItemId& soldierId) { host().call("MoveToOneSoilderView", soldierId); }
+    static void MoveToOneSoilderView(const ItemId& soldierId) { object().call("MoveToOneSoilderView", soldierId); }
 
 private:
-    static HostRef host() { return HostRef::named("QueueController"); }
+    static HostRef object() { return HostRef::named("QueueController"); }
 };
+
+}  // namespace host

@@ -1,0 +1,30 @@
+#include "CommonLib/Request.h"
+
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "CommonLib/LuaCommandBase.h"
+
+namespace {
+
+class Request : public LuaCommandBase {
+public:
+    Request(std::string_view name, std::function<void(const Dictionary&)> onReply)
+        : LuaCommandBase(std::string(name)), onReply_(std::move(onReply)) {}
+
+private:
+    void onReply(const Dictionary& params) override {
+        if (onReply_) onReply_(params);
+    }
+
+    std::function<void(const Dictionary&)> onReply_;
+};
+
+}  // namespace
+
+void request(std::string_view name, const Dictionary& params, std::function<void(const Dictionary& reply)> onReply) {
+    const auto command = std::make_shared<Request>(name, std::move(onReply));
+    for (const auto& [key, value] : params) command->putParam(key, value);
+    command->send();
+}

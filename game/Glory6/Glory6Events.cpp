@@ -1,0 +1,54 @@
+// Host events, pushes and login steps of the new army.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/Glory6/Glory6Manager.h"
+
+namespace {
+
+Glory6Manager& manager() { return Glory6Manager::getInstance(); }
+
+const char* truth(bool value) { return value ? "true" : "false"; }
+
+const EventRow events[] = {
+    {"openGlory6StrengthenView", opensFull<"Glory6StrengthenView">},
+    {"openGlory6IntroductionView", opensDialog<"Glory6IntroductionView">},
+    {"openGlory6UnlockView", withData<[](const Dictionary& data) {
+         openFull("Glory6UnlockView", {data.text("uuid"), data.integer("unlockType")});
+     }>},
+    {"openGlory6NewArmyTrainView", withData<[](const Dictionary& data) {
+         openFull("Glory6NewArmyTrainView", {data.integer("buildingKey")});
+     }>},
+    {"openGlory6NewArmyCureView", withData<[](const Dictionary& data) {
+         openFull("Glory6NewArmyCureView", {data.integer("buildingKey")});
+     }>},
+    {"glory6IsFunOpenByKey", withData<[](Dictionary data) {
+         data.set("funOn", truth(Glory6Manager::isFunOpenByKey(data.text("funKey"))));
+     }>},
+    {"isGloryNeedUnlock", withData<[](Dictionary data) {
+         data.set("isNeedUnlock", truth(Glory6Manager::isNeedUnlock(data.text("uuid"))));
+     }>},
+    {"glory6GetTotalCure", withData<[](Dictionary data) { data.set("totalCure", std::to_string(manager().getTotalCure())); }>},
+    {"glory6GetNewArmsTotalUpkeep", withData<[](Dictionary data) {
+         data.set("totalUpkeep", std::to_string(Glory6Manager::getNewArmsTotalUpkeep()));
+     }>},
+    {"glory6GetWeakArmyMsg", withData<[](Dictionary data) { data.set("weakMsg", manager().getArmyWeakMsg()); }>},
+    {"glory6CancelCure", ignoringData<[] { manager().cancelCure(); }>},
+    {"glory6CureComplete", withData<[](const Dictionary& data) { manager().cureComplete(data.text("uuid")); }>},
+    {"glory6UpdateWeakInClient", ignoringData<[] { manager().updateWeakInClient(); }>},
+    {"glory6FinishCureNewArmy", ignoringData<[] { manager().finishCureNewArmy(); }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow pushes[] = {
+    {"push.weakness.receive", withData<[](const Dictionary& data) { manager().syncWeakArmy(data); }>},
+};
+const EventRows pushRows(EventTable::pushes(), pushes);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 120, [](const Dictionary& login) { manager().initConfig(login); }},
+    {Moment::Purge, 410, [](const Dictionary&) { manager().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

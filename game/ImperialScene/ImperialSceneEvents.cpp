@@ -1,0 +1,48 @@
+// Host events and login steps of the city scene and its buildings.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/ImperialScene/ImperialNpc.h"
+#include "game/ImperialScene/ImperialSceneLuaManager.h"
+#include "host/PopupViewController.h"
+#include "host/enums.h"
+
+namespace {
+
+template <bool native>
+void openAvatarFromChat(const Value&, std::string_view) {
+    PopupViewController::addPopupInView(createForChat("AvatarView", {}, native));
+}
+
+const EventRow events[] = {
+    // The scene's citizens, boxes and effects come with the part of this name.
+    {"imperialScene_init",
+     [](const Value& scene, std::string_view) {
+         if (scene) openSelf("ImperialScene", {scene});
+     }},
+    {"open_LuaCityDefenseView", opensSelfWithData<"LuaCityDefenseView">},
+    {"open_UpstarView", opensSelfWithData<"UpStarView">},
+    {"open_MainCityView", [](const Value&, std::string_view) { openFull("MainCityView", {FUN_BUILD_MAIN_CITY_ID}); }},
+    {"open_SacrificePopUpView", opensFull<"SacrificePopUpView">},
+    {"open_AvatarView", opensFull<"AvatarView">},
+    {"isLeftSceneOpened", withData<[](Dictionary data) {
+         data.set("open", ImperialSceneLuaManager::getInstance().isLeftSceneOpened());
+     }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"open_AvatarView_fromchat_1", openAvatarFromChat<true>},
+    {"open_AvatarView_fromchat_0", openAvatarFromChat<false>},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const LifecycleRow steps[] = {
+    {Moment::BeforeGame, 10, [](const Dictionary&) { NpcController::getInstance().initNpcDyResource(); }},
+    {Moment::LoginData, 10, [](const Dictionary& login) { ImperialSceneLuaManager::getInstance().initData(login); }},
+    {Moment::Purge, 20, [](const Dictionary&) { NpcController::getInstance().purge(); }},
+    {Moment::Purge, 30, [](const Dictionary&) { ImperialSceneLuaManager::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,46 @@
+// Host events and login steps of the main screen.
+#include "CommonLib/Config.h"
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "game/UIComponent/UIComponent.h"
+#include "game/controller/UiCompoentControoller.h"
+
+namespace {
+
+/// The host has built its component node, or another scene came up.
+void onComponentEvent(const Dictionary& data) {
+    constexpr int kCreate = 1;
+    constexpr int kSceneChanged = 2;
+    const int type = data.integer("type");
+    UiCompoentControoller& controller = UiCompoentControoller::getInstance();
+    if (type == kCreate) {
+        const auto parent = data["node"].as<Node>();
+        const auto layer = controller.create(data);
+        if (parent && layer) parent->addChild(layer);
+    } else if (type == kSceneChanged) {
+        if (const auto layer = controller.getCompoentLayer()) layer->onSceneChanged(data.integer("sceneId"));
+    }
+}
+
+const EventRow events[] = {
+    {"int_UIComponent_in_lua",
+     [](const Value& hud, std::string_view) {
+         if (hud) initInLua(HostRef(hud));
+     }},
+    {"uI_monster_pro_touched",
+     [](const Value& bar, std::string_view) {
+         if (const auto touched = bar.as<HudProgressBar>()) touched->onTouched();
+     }},
+    {"push_ComponentEvent", withData<onComponentEvent>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const LifecycleRow steps[] = {
+    // Switches are read afresh from here on, before the first of them is asked.
+    {Moment::DataEnd, 5, [](const Dictionary&) { functionOpenKeyInit(); }},
+    {Moment::DataEnd, 50, [](const Dictionary&) { UiCompoentControoller::getInstance().setInitData(); }},
+    {Moment::Purge, 130, [](const Dictionary&) { UiCompoentControoller::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,73 @@
+// Host events and login steps of the world map.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/Totem/TotemRange.h"
+#include "game/WorldMapView/FavoriteListController.h"
+#include "game/WorldMapView/LuaWorldController.h"
+#include "game/WorldMapView/WorldCityItems.h"
+#include "game/mirro/MirroSelectManager.h"
+#include "game/protector/ProtectorRange.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/FunBuildController.h"
+
+namespace {
+
+void openMirror() {
+    const MirroSelectManager& mirror = MirroSelectManager::getInstance();
+    if (mirror.isUsedUp()) {
+        CCCommonUtilsForLua::flyText(getLang("104745"));
+    } else if (FunBuildController::getMainCityLv() < mirror.getMinUnlockLevel()) {
+        CCCommonUtilsForLua::flyText(getLang("104744", mirror.getMinUnlockLevel()));
+    } else {
+        openDialog("MirroSelectView");
+    }
+}
+
+/// Cities come and go while the map is shown; without it there is nothing to add to.
+template <auto change>
+void onCity(const Value& city, std::string_view) {
+    if (city && WorldMapView::instance()) change(CityInfo(city));
+}
+
+const EventRow events[] = {
+    {"world_createCity", onCity<createCityInLua>},
+    {"world_releaseCity", onCity<releaseCityInLua>},
+    {"open_MirroSelectView", ignoringData<openMirror>},
+    {"openFavoriteListView", opensFull<"FavoriteListView">},
+    {"favoriteListMsg",
+     [](const Value& data, std::string_view key) { FavoriteListController::getInstance().favoriteListMsg(key, data); }},
+    {"open_FindResTileView",
+     [](const Value& data, std::string_view) {
+         constexpr int kAnyType = -1;
+         openDialog("FindResTileView", {data.isDictionary() ? data.dictionary().integer("type") : kAnyType});
+     }},
+    {"open_TipsWithPicView", withData<[](const Dictionary& data) { openDialog("TipsWithPicView", {data.text("type")}); }>},
+    {"open_ProtectorPlaceNoticeView", withData<[](const Dictionary& data) {
+         openDialog("ProtectorPlaceNoticeView", {data["defensorId"], data["index"], data["itemId"]});
+     }>},
+    {"createDefensorBounder", withData<[](Dictionary data) {
+         data.set("rangeNode", std::make_shared<ProtectorRange>(data.integer("range")));
+     }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"createTotemBounder", withData<[](Dictionary data) {
+         if (data.has("range")) data.set("rangeNode", std::make_shared<TotemRange>(data.integer("range")));
+     }>},
+    {"onWorldControllerEvent",
+     [](const Value& data, std::string_view key) { LuaWorldController::getInstance().fireCommonEvent(key, data); }},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 80, [](const Dictionary& login) { MirroSelectManager::getInstance().initMirroConfig(login); }},
+    {Moment::Purge, 120, [](const Dictionary&) { MirroSelectManager::getInstance().purge(); }},
+    {Moment::Purge, 230, [](const Dictionary&) { FavoriteListController::getInstance().purge(); }},
+    {Moment::Purge, 340, [](const Dictionary&) { LuaWorldController::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,68 @@
+// Host events, pushes and login steps of the heroes.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/hero/HeroManager.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+void openGrave() {
+    const auto& heroes = HeroManager::getInstance().getHeroInfo();
+    const bool someDead = std::any_of(heroes.begin(), heroes.end(),
+                                      [](const auto& hero) { return hero.second.state == HeroState::Dead; });
+    if (someDead) {
+        openSelf("HeroGraveView");
+    } else {
+        CCCommonUtilsForLua::flyHint("", "", getLang("164934"));
+    }
+}
+
+void openPrison() {
+    if (HeroManager::getInstance().getPrisonerInfo().empty()) {
+        CCCommonUtilsForLua::flyHint("", "", getLang("164933"));
+    } else {
+        openSelf("HeroPrisonView");
+    }
+}
+
+const EventRow events[] = {
+    {"open_HeroMainView", opensSelf<"HeroMainView">},
+    {"open_HeroGraveView", ignoringData<openGrave>},
+    {"open_HeroPrisonView", ignoringData<openPrison>},
+    {"open_NewHeroListView", withData<[](const Dictionary& data) { openFull("NewHeroListView", {data.integer("entrance")}); }>},
+    {"open_HeroSkillView", opensFull<"HeroSkillView">},
+    {"open_HeroGarrisonView", opensFullWithData<"HeroGarrisonView">},
+    {"open_NewHeroCleanView", opensDialog<"HeroTowerCleanPopupView">},
+    {"useHeroSkill", withData<[](const Dictionary& data) { HeroManager::getInstance().useHeroSkillBySaveData(data); }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"open_HeroGetRotate", opensFull<"HeroGetRotateView">},
+    {"onHeroGarrisonViewNew", opensFull<"HeroGarrisonView_new">},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const EventRow pushes[] = {
+    {"push.general.info", withData<[](const Dictionary& data) { HeroManager::getInstance().initHeroInfo(data); }>},
+    {"push.general.prison",
+     [](const Value& data, std::string_view) {
+         HeroManager::getInstance().initPrisonerInfo(data.dictionary());
+         CCSafeNotificationCenter::postNotification("hero_prisoner_info_refresh");
+     }},
+};
+const EventRows pushRows(EventTable::pushes(), pushes);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 20, [](const Dictionary&) { HeroManager::getInstance().initHeroInfoFromXML(); }},
+    {Moment::LoginData, 30, [](const Dictionary& login) { HeroManager::getInstance().initHeroInfo(login); }},
+    {Moment::LoginData, 40, [](const Dictionary& login) { HeroManager::getInstance().initPrisonerInfo(login); }},
+    {Moment::LoginData, 60, [](const Dictionary& login) { HeroManager::getInstance().initHeroDataConfigData(login); }},
+    {Moment::Purge, 40, [](const Dictionary&) { HeroManager::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,5 @@
+#include "game/protector/ProtectorRange.h"
+
+#include "game/WorldMapView/TileDiamond.h"
+
+ProtectorRange::ProtectorRange(int range) { addTileDiamond(*this, range, "ArrowTower_blue.png"); }

@@ -1,0 +1,38 @@
+// The buildings of the player's city.
+#pragma once
+
+#include <string>
+
+#include "host/HostObject.h"
+#include "host/ItemId.h"
+
+class FunBuildInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    bool isUnLock() const { return call<bool>("isUnLock"); }
+    int level() const { return get<int>("level"); }
+    int starNum() const { return get<int>("starNum"); }
+    int para1() const { return get<int>("para1"); }
+    /// What the building waits for before the new army may use it; empty when for nothing.
+    std::string gloryUnlockType() const { return get<std::string>("gloryUnlockType"); }
+    std::string gloryUnlockValue() const { return get<std::string>("gloryUnlockValue"); }
+    bool gloryUnlock() const { return get<bool>("gloryUnlock"); }
+};
+
+class FunBuildController {
+public:
+    static int getMainCityLv() { return host().call<int>("getMainCityLv"); }
+    /// Id of the highest building of a type; 0 when there is none.
+    static int getMaxLvBuildByType(int type) { return host().call<int>("getMaxLvBuildByType", type); }
+    /// Empty when the building does not stand.
+    static FunBuildInfo getFunbuildForLua(int buildingId) { return host().call<FunBuildInfo>("getFunbuildForLua", buildingId); }
+    static FunBuildInfo getFunBuildInfoByUuid(std::string_view uuid) {
+        return host().call<FunBuildInfo>("getFunBuildInfoByUuid", uuid);
+    }
+    /// Whether the investment bank has offers.
+    static void setInvestBankState(bool hasOffers) { host().call("setInvestBankState", hasOffers); }
+
+private:
+    static HostRef host() { return HostRef::named("FunBuildController"); }
+};
