@@ -3,7 +3,7 @@
 #include <array>
 
 #include "CommonLib/Request.h"
-#include "CommonLib/Split.h"
+#include "CommonLib/Tables.h"
 #include "host/CCSafeNotificationCenter.h"
 
 LuaActivityController& LuaActivityController::getInstance() {
