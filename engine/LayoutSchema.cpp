@@ -59,6 +59,10 @@ struct AttributeRule {
     std::string_view choices = {};
 };
 
+/// These hold no other elements: a fill would colour them, a table makes its cells itself.
+constexpr std::uint32_t kLeaves = of({Kind::Fill, Kind::Bar, Kind::Label, Kind::RichText, Kind::Marquee, Kind::Slider,
+                                      Kind::EditBox, Kind::Table, Kind::Model});
+
 constexpr std::string_view kEvents = "down dragInside dragOutside dragEnter dragExit up upOutside cancel change";
 
 constexpr AttributeRule kAttributes[] = {
@@ -496,6 +500,9 @@ private:
             if (kind == std::end(kKinds)) {
                 readSubLayout(source, child, parent);
                 continue;
+            }
+            if (kLeaves >> static_cast<int>(kind - std::begin(kKinds)) & 1 && child.first_child()) {
+                fail(source, child.offset_debug(), "<" + std::string(name) + "> holds no other elements");
             }
             std::vector<Given> given;
             for (const pugi::xml_attribute attribute : child.attributes()) given.push_back({&source, attribute});

@@ -190,6 +190,7 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistake) {
         {"<layout><panel id=\"owner\"/></layout>", ":1: error: the name owner belongs to the binding itself"},
         {"<layout><button hide=\"m_x\"/></layout>", ":1: error: there is no member m_x"},
         {"<layout>\n<Tried/></layout>", ":2: error: the layout Tried holds itself"},
+        {"<layout><fill><panel/></fill></layout>", ":1: error: <fill> holds no other elements"},
         {"<layout>words</layout>", ":1: error: text between elements"},
         {"<layout sheets=\"1 a\"/>", ":1: error: sheets=\"1 a\" is not a list of numbers"},
         {"<screen/>", ":1: error: a layout file holds one <layout> element"},
