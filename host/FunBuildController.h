@@ -5,6 +5,7 @@
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
+#include "host/enums.h"
 
 class FunBuildInfo : public HostRef {
 public:
@@ -30,6 +31,19 @@ public:
     static FunBuildInfo getFunBuildInfoByUuid(std::string_view uuid) {
         return host().call<FunBuildInfo>("getFunBuildInfoByUuid", uuid);
     }
+    /// Takes the city's view to a building.
+    static void moveToBuildByBuildType(int type, std::optional<bool> isSpecial = {}) {
+        host().call("moveToBuildByBuildType", type, isSpecial);
+    }
+    /// True while a special building is still locked.
+    static bool checkSpeBuildLock(SpecialBuilding building) { return host().call<bool>("checkSpeBuildLock", building); }
+    /// Ids of the statuses that the city can have, in the order in which they are shown.
+    static Array getCityItemStatus() { return host().call<Array>("getCityItemStatus"); }
+    /// True while an effect of items of this type lasts.
+    static bool getGoodsDurationByItemType(int type) { return host().call<bool>("getGoodsDurationByItemType", type); }
+    /// Main-city levels from which iron and stone are there.
+    static int building_base_k3() { return host().get<int>("building_base_k3"); }
+    static int building_base_k4() { return host().get<int>("building_base_k4"); }
     /// Whether the investment bank has offers.
     static void setInvestBankState(bool hasOffers) { host().call("setInvestBankState", hasOffers); }
 

@@ -49,11 +49,25 @@ public:
     bool canPray() const { return call<bool>("canPray"); }
 };
 
+/// The player's lord.
+class GeneralInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+    /// The talent page in use.
+    int curMapIdx() const { return get<int>("curMapIdx"); }
+};
+
 class GlobalData {
 public:
     static PlayerInfo playerInfo() { return host().get<PlayerInfo>("playerInfo"); }
     static ResourceInfo resourceInfo() { return host().get<ResourceInfo>("resourceInfo"); }
     static SacrificeInfo sacrificeInfo() { return host().get<SacrificeInfo>("sacrificeInfo"); }
+    /// Empty before the lord is known.
+    static GeneralInfo getSelfGeneralInfo() { return host().call<GeneralInfo>("getSelfGeneralInfo"); }
+    /// The player's generals by id.
+    static Dictionary generals() { return host().get<Dictionary>("generals"); }
+    /// The most stamina that the player can have.
+    static int stamineMax() { return host().get<HostRef>("worldConfig").get<int>("stamineMax"); }
     /// Uses of the wish item that are still allowed.
     static int cntforsacrifice() { return host().get<int>("cntforsacrifice"); }
 
@@ -79,6 +93,14 @@ public:
     static std::string analyticID() { return host().get<std::string>("analyticID"); }
     static ServerType serverType() { return host().get<ServerType>("serverType"); }
     static int selfServerId() { return host().get<int>("selfServerId"); }
+    /// Bound resources are kept apart from the others.
+    static bool fun_bindRes_switch() { return host().get<bool>("fun_bindRes_switch"); }
+    static void setIsBind(bool isBind) { host().set("isBind", isBind); }
+    static void setVipBoxFree(bool isFree) { host().call("setVipBoxFree", isFree); }
+    /// Compensations of the king that the player may take.
+    static int kingCompensateCount() { return host().get<int>("KingCompensateCount"); }
+    /// The player is watching a throne battle of other servers.
+    static bool crossThroneObTag() { return host().get<bool>("crossThroneObTag"); }
     /// Codes of the languages that keep the former icons.
     static std::string newIconCountry() { return host().get<std::string>("newIcon_country"); }
     static bool checkModelAllow(std::string_view module) { return host().call<bool>("checkModelAllow", module); }

@@ -79,7 +79,10 @@ public:
             return valueTo<T>(object_->call(operation, {}));
         } else {
             const Value values[] = {Value(arguments)...};
-            return valueTo<T>(object_->call(operation, values));
+            // What is left out at the end is no argument.
+            std::size_t count = sizeof...(arguments);
+            while (count > 0 && !values[count - 1]) --count;
+            return valueTo<T>(object_->call(operation, {values, count}));
         }
     }
 

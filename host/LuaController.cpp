@@ -37,6 +37,10 @@ void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call(
 void LuaController::openBagView(int page) { host().call("openBagView", page); }
 void LuaController::gotoWorldTile(int index) { host().call("gotoWorldTile", index); }
 
+std::shared_ptr<Node> LuaController::getSaleViewContainer() {
+    return host().call<std::shared_ptr<Node>>("getSaleViewContainer");
+}
+
 void LuaController::addItemIcon(Node* node, const ItemId& itemId, Label* name) {
     host().call("addItemIcon", ref(node), itemId.text(), ref(name));
 }

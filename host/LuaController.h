@@ -35,6 +35,9 @@ public:
     static void openBagView(int page);
     static void gotoWorldTile(int index);
 
+    /// Where the host wants the sale page, or nothing.
+    static std::shared_ptr<Node> getSaleViewContainer();
+
     static void addItemIcon(Node* node, const ItemId& itemId, Label* name = nullptr);
     static void addSkeletonAnimation(Node* node, std::optional<std::string_view> dataFile = {},
                                      std::optional<std::string_view> atlasFile = {},

@@ -1,6 +1,7 @@
 #include "host/ToolController.h"
 
-void ToolController::useTool(const ItemId& id, int count, bool isByBuy, std::string_view rewardIds) {
+void ToolController::useTool(const ItemId& id, int count, std::optional<bool> isByBuy,
+                             std::optional<std::string_view> rewardIds) {
     host().call("useTool", id, count, true, isByBuy, rewardIds);
 }
 

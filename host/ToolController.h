@@ -50,7 +50,8 @@ public:
 
     static void useTool(const ItemId& id) { host().call("useTool", id); }
     /// `isByBuy` only after a purchase that `checkUseStateTool` confirmed; `rewardIds` are a choice box's choices.
-    static void useTool(const ItemId& id, int count, bool isByBuy = false, std::string_view rewardIds = {});
+    static void useTool(const ItemId& id, int count, std::optional<bool> isByBuy = {},
+                        std::optional<std::string_view> rewardIds = {});
     /// Buys with gold and runs `done` after the purchase.
     static void buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName = {});
     /// Buys and uses in one step.

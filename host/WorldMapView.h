@@ -1,18 +1,8 @@
-// The world map: its scene and what is known about its tiles.
+// The scene of the world map.
 #pragma once
 
 #include "engine/Node.h"
-#include "host/HostObject.h"
-
-/// A city or another object on a tile.
-class CityInfo : public HostRef {
-public:
-    using HostRef::HostRef;
-
-    int cityIndex() const { return get<int>("cityIndex"); }
-    /// The player who lives there.
-    HostRef getPlayerInfo() const { return call<HostRef>("getPlayerInfo"); }
-};
+#include "host/WorldController.h"
 
 /// The scene; empty while another one is shown.
 class WorldMapView : public HostRef {
@@ -20,19 +10,12 @@ public:
     using HostRef::HostRef;
 
     static WorldMapView instance() { return HostRef::named("WorldMapView").call<WorldMapView>("instance"); }
+    /// The player chose a new place for the city, or calls a march back; the item is used after that.
+    static void afterCityMove(const Dictionary& choice) { HostRef::named("WorldMapView").call("afterCityMove", choice); }
+    static void afterMarchCancel(const Dictionary& march) { HostRef::named("WorldMapView").call("afterMarchCancel", march); }
     void gotoTilePoint(const Value& point) const { call("gotoTilePoint", point); }
     /// The layer of the labels and buttons that stand on the map.
     NodePtr getUnBatchLabelNode() const { return call<NodePtr>("getUnBatchLabelNode"); }
     /// Marks a city whose tile is shared.
     void addOverLapPlusLabel(int index) const { call("addOverLapPlusLabel", index); }
-};
-
-class WorldController {
-public:
-    static Value getPointByIndex(int index) { return host().call("getPointByIndex", index); }
-    /// Empty when there is nothing on the tile.
-    static CityInfo getCityInfoByIndex(int index) { return host().call<CityInfo>("getCityInfoByIndex", index); }
-
-private:
-    static HostRef host() { return HostRef::named("WorldController"); }
 };

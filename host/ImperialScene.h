@@ -1,0 +1,17 @@
+// The scene of the player's city.
+#pragma once
+
+#include "engine/Geometry.h"
+#include "host/HostObject.h"
+
+/// Empty while another scene is shown.
+class ImperialScene : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    static ImperialScene getInstance() { return HostRef::named("ImperialScene").call<ImperialScene>("getInstance"); }
+    /// Takes the view to a building and points at it.
+    void onMoveToBuildAndPlay(int buildingId) const { call("onMoveToBuildAndPlay", buildingId); }
+    void onMoveToSpeBuildAndPlay(int building) const { call("onMoveToSpeBuildAndPlay", building); }
+    void onMoveToPos(double x, double y) const { call("onMoveToPos", x, y, 2, 0, 1, true); }
+};
