@@ -2,7 +2,24 @@
 
 #include <algorithm>
 
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
 #include "host/LuaController.h"
+
+namespace {
+
+const EventRow events[] = {
+    {"lua_cmd_back",
+     withData<[](const Dictionary& reply) { LuaCmdController::getInstance().onGetCmdBack(reply); }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const LifecycleRow steps[] = {
+    {Moment::Purge, 10, [](const Dictionary&) { LuaCmdController::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace
 
 LuaCmdController& LuaCmdController::getInstance() {
     static LuaCmdController controller;

@@ -2,10 +2,9 @@
 
 #include <cmath>
 
+#include "Editor/CustomUtility.h"
 #include "engine/Director.h"
-#include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "host/CCCommonUtilsForLua.h"
 
 namespace {
 
@@ -89,9 +88,4 @@ void checkTableViewOffsetRange(ScrollView* list) {
     }
 }
 
-void fitMarqueeStyle(Node* marquee) {
-    auto* running = dynamic_cast<Marquee*>(marquee);
-    if (!running) return;
-    const std::string language = CCCommonUtilsForLua::getLanguage();
-    if (language == "ar" || language == "fa") running->setStyle(Marquee::Right);
-}
+void fitMarqueeStyle(Node* marquee) { CustomUtility::FitMarqueeStyle(marquee); }

@@ -2,6 +2,7 @@
 
 #include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommand.h"
+#include "game/guiCommon.h"
 
 namespace {
 
@@ -13,7 +14,7 @@ protected:
     ~CommandTest() override { LuaCmdController::getInstance().purge(); }
 
     void reply(const char* command, const Value& params) {
-        LuaCmdController::getInstance().onGetCmdBack({{"cmd", command}, {"params", params}});
+        onFireEvent("lua_cmd_back", Dictionary{{"cmd", command}, {"params", params}});
     }
     std::size_t pending() const { return LuaCmdController::getInstance().pendingCount(); }
 
