@@ -1,11 +1,11 @@
 #include "Editor/CustomUtility.h"
 
+#include "CommonLib/Lang.h"
 #include "Editor/ScreenBinding.h"
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
-#include "host/LuaController.h"
 #include "host/ParticleController.h"
 #include "host/PopupViewController.h"
 #include "host/ZKSkeletonAnimation.h"
@@ -14,7 +14,7 @@ void CustomUtility::DoRes(int index, bool isLoad, bool isUseCount) {
     CCLoadSprite::doResourceByCommonIndex(index, isLoad, isUseCount);
 }
 
-std::string CustomUtility::GetLang(std::string_view dialogId) { return LuaController::getLang(dialogId); }
+std::string CustomUtility::GetLang(std::string_view dialogId) { return getLang(dialogId); }
 
 void CustomUtility::FitMarqueeStyle(Node* node) {
     Marquee* marquee = dynamic_cast<Marquee*>(node);

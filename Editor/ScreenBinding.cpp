@@ -96,6 +96,7 @@ bool ScreenBinding::load(Node& screen, const OwnerMethods& methods, const Layout
     nodeccb = loaded_->root;
     mAnimationManager = loaded_->animations.front();
     setMembers({*this});
+    if (methods.setUi) methods.setUi(screen, shared_from_this());
     connectFunctions(extraEvents);
     for (std::int32_t scope = 0; scope < std::ssize(document->scopes); ++scope) {
         connectDocument(scope);
@@ -109,32 +110,36 @@ bool ScreenBinding::open(Node& screen, const OwnerMethods& methods, const Layout
     const Document* document = findLayout(layout.name);
     const bool tablet = document && document->tablet && CCCommonUtilsForLua::isIosAndroidPad();
     if (!viewSize && tablet) viewSize = kTabletArea;
+    warnsOfInertButtons_ = false;
     if (!load(screen, methods, layout, 0, viewSize)) {
         MyPrint("LoadUi() error! nodeccb is nil! path=", layout.name);
         return false;
     }
     MyPrint("LoadUi() load ccb done~ path=", layout.name);
-    if (!initOwner(screen, viewType)) {
+    auto* popup = dynamic_cast<PopupBaseView*>(&screen);
+    if (popup && !popup->PopupBaseView::init(true, viewType)) {
         MyPrint("LoadUi() error! PopupBaseView init owner wrong! path=", layout.name);
         return false;
     }
-    screen.addChild(nodeccb);
-    screen.setContentSize(nodeccb->getContentSize());
+    addTo(screen);
     if (tablet && methods.setIsHDPanel) {
         methods.setIsHDPanel(screen, true);
         screen.setScale(kTabletScale);
     }
-    if (methods.setUi) methods.setUi(screen, shared_from_this());
-    initLang();
-    if (methods.initTableViewByOwner) methods.initTableViewByOwner(screen);
-    else initTableView();
-    initEffects();
+    fill(screen);
     return true;
 }
 
-bool ScreenBinding::initOwner(Node& screen, int viewType) {
-    auto* popup = dynamic_cast<PopupBaseView*>(&screen);
-    return !popup || popup->PopupBaseView::init(true, viewType);
+void ScreenBinding::addTo(Node& view) {
+    view.addChild(nodeccb);
+    view.setContentSize(nodeccb->getContentSize());
+}
+
+void ScreenBinding::fill(Node& screen) {
+    initLang();
+    if (ownerMethods->initTableViewByOwner) ownerMethods->initTableViewByOwner(screen);
+    else initTableView();
+    initEffects();
 }
 
 void ScreenBinding::connectFunctions(int extraEvents) {
@@ -154,7 +159,9 @@ void ScreenBinding::pressed(std::int32_t element, int function, Node* sender, in
     const NodePtr screen = owner.lock();
     if (!screen) return;
     runButtonActions(element);
-    if (ownerMethods->callFunction) ownerMethods->callFunction(*screen, function, sender, event);
+    if (ownerMethods->callFunction(*screen, function, sender, event) || !warnsOfInertButtons_) return;
+    const std::string_view name = loaded_->document->functions[static_cast<std::size_t>(function)];
+    logging::warn(loaded_->document->file + ": its screen has no method " + std::string(name));
 }
 
 void ScreenBinding::runButtonActions(std::int32_t element) {
@@ -226,7 +233,7 @@ void ScreenBinding::connectTimelines(std::int32_t scopeIndex) {
                 animations->setCallFunction(call.function, false,
                                             [screen = owner, methods = ownerMethods, function = functionOf(call.function)] {
                     const NodePtr alive = screen.lock();
-                    if (alive && methods->callFunction) methods->callFunction(*alive, function, nullptr, 0);
+                    if (alive) methods->callFunction(*alive, function, nullptr, 0);
                 });
             } else if (controller) {
                 const auto function = controller->functions.find(call.function);

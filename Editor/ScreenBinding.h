@@ -25,7 +25,7 @@ struct LayoutInfo {
 
 /// What the layout's runtime asks of a screen, found when the screen is compiled. What the screen lacks is empty.
 struct OwnerMethods {
-    void (*callFunction)(Node& owner, int function, Node* sender, int event) = nullptr;
+    bool (*callFunction)(Node& owner, int function, Node* sender, int event) = nullptr;
     void (*setUi)(Node& owner, const std::shared_ptr<ScreenBinding>& ui) = nullptr;
     void (*setIsHDPanel)(Node& owner, bool flag) = nullptr;
     void (*initTableViewByOwner)(Node& owner) = nullptr;
@@ -44,7 +44,7 @@ public:
     NodePtr nodeccb;
     /// The screen.
     std::weak_ptr<Node> owner;
-    /// Plays the layout's timelines; nothing when it has none.
+    /// Plays the layout's timelines.
     std::shared_ptr<AnimationManager> mAnimationManager;
 
     /// Sets the texts that the layout gives as text ids.
@@ -57,12 +57,16 @@ public:
     std::unordered_map<std::string_view, GroupMember> particleDict;
     const OwnerMethods* ownerMethods = nullptr;
 
-    /// Loads the layout and connects it, and does no more.
+    /// Loads the layout for a screen that is ready and adds it itself.
     template <class Ui, class Owner>
     static std::shared_ptr<Ui> loadBinding(Owner& owner, int extraEvents, std::optional<Size> area) {
         auto ui = std::make_shared<Ui>();
-        return ui->load(owner, methodsOf<Ui, Owner>(), Ui::kLayout, extraEvents, area) ? ui : nullptr;
+        if (!ui->load(owner, methodsOf<Ui, Owner>(), Ui::kLayout, extraEvents, area)) return nullptr;
+        ui->fill(owner);
+        return ui;
     }
+    /// Adds the layout to the view and gives the view its size.
+    void addTo(Node& view);
 
 protected:
     struct Members {
@@ -89,7 +93,7 @@ private:
               std::optional<Size> viewSize);
     bool load(Node& owner, const OwnerMethods& methods, const LayoutInfo& layout, int extraEvents,
               std::optional<Size> area);
-    bool initOwner(Node& owner, int viewType);
+    void fill(Node& owner);
     void connectFunctions(int extraEvents);
     void connectDocument(std::int32_t scope);
     void connectTimelines(std::int32_t scope);
@@ -101,9 +105,12 @@ private:
     int functionOf(std::string_view name) const;
 
     std::unique_ptr<LoadedLayout> loaded_;
+    /// Screens that load their layout themselves hear of buttons that they forgot.
+    bool warnsOfInertButtons_ = true;
 };
 
-/// Loads a layout with `owner` as the one that its buttons call. The caller keeps the binding and adds its `nodeccb`.
+/// Loads a layout for `owner`, which is ready already and adds `nodeccb` itself. Both keep the binding: an owner with a
+/// fitting `ui` gets it there.
 /// Every button tells `extraEvents` too: with kTouchDown a screen hears a press as well as its release.
 template <class Ui, class Owner>
 std::shared_ptr<Ui> CCBReaderLoad(Owner& owner, int extraEvents = 0, std::optional<Size> conSize = {}) {
@@ -114,19 +121,17 @@ std::shared_ptr<Ui> CCBReaderLoad(Owner& owner, int extraEvents = 0, std::option
 template <class Ui, class Owner>
 std::shared_ptr<Ui> CCBLoadFile(Owner& view) {
     auto ui = CCBReaderLoad<Ui>(view);
-    if (!ui) return nullptr;
-    view.addChild(ui->nodeccb);
-    view.setContentSize(ui->nodeccb->getContentSize());
+    if (ui) ui->addTo(view);
     return ui;
 }
 
 template <class Ui, class Owner>
 const OwnerMethods& ScreenBinding::methodsOf() {
-    static const OwnerMethods methods = [] {
+    static constexpr OwnerMethods methods = [] {
         OwnerMethods found;
         if constexpr (requires(Owner& owner) { Ui::callOwner(owner, 0, nullptr, 0); }) {
             found.callFunction = [](Node& owner, int function, Node* sender, int event) {
-                Ui::callOwner(static_cast<Owner&>(owner), function, sender, event);
+                return Ui::callOwner(static_cast<Owner&>(owner), function, sender, event);
             };
         }
         if constexpr (requires(Owner& owner, std::shared_ptr<Ui> ui) { owner.ui = ui; }) {

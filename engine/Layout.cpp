@@ -226,7 +226,7 @@ void makeAnimations(LoadedLayout& loaded) {
     loaded.animations.resize(document.scopes.size());
     for (std::size_t i = 0; i < document.scopes.size(); ++i) {
         const layout::Scope& scope = document.scopes[i];
-        if (scope.timelines.empty() && scope.controller.empty()) continue;
+        if (i > 0 && scope.timelines.empty() && scope.controller.empty()) continue;
         const NodePtr& root = loaded.nodes[static_cast<std::size_t>(scope.root)];
         loaded.animations[i] = std::make_shared<AnimationManager>(scope, root);
         for (const layout::Timeline& timeline : scope.timelines) {

@@ -16,7 +16,7 @@ struct LoadedLayout {
     NodePtr root;
     const layout::Document* document = nullptr;
     std::vector<NodePtr> nodes;  ///< by the document's elements
-    /// By the document's scopes: the layout itself first, then its sub-layouts. None for one without timelines.
+    /// By the document's scopes: the layout itself first, then its sub-layouts. None for a sub-layout without timelines.
     std::vector<std::shared_ptr<AnimationManager>> animations;
 
     explicit operator bool() const { return root != nullptr; }

@@ -399,6 +399,9 @@ private:
                     references_.push_back({one.source->file, lineOf(*one.source, offset), member});
                 }
             }
+            if (rule->key == Key::Cell && !library_.files().contains(value.text)) {
+                fail(*one.source, offset, "there is no layout " + *text);
+            }
             if (rule->key == Key::Id) {
                 id = value.text;
                 idGiven = one;

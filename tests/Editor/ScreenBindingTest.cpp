@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "AASample_ui.h"
 #include "Editor/CustomUtility.h"
 #include "Editor/Documents.h"
@@ -12,8 +15,9 @@
 #include "crossserveralert_ui.h"
 #include "engine/Canvas.h"
 #include "engine/Director.h"
-#include "engine/Effects.h"
+#include "engine/Files.h"
 #include "engine/Label.h"
+#include "engine/Layout.h"
 #include "game/sample/SampleSubCell.h"
 #include "game/sample/SampleSubView.h"
 #include "host/PopupBaseView.h"
@@ -97,6 +101,7 @@ TEST_F(ScreenBindingTest, TellsExtraEventsOfEveryButton) {
     auto alert = std::make_shared<Alert>();
     const auto ui = CCBReaderLoad<crossserveralert_ui>(*alert, kTouchDown);
     ASSERT_TRUE(ui);
+    EXPECT_EQ(alert->ui, ui);
     EXPECT_FALSE(ui->nodeccb->getParent()) << "the caller adds it";
     press(ui->m_cancelBtn, kTouchDown);
     press(ui->m_cancelBtn);
@@ -247,6 +252,57 @@ TEST_F(ScreenBindingTest, StartsGroupsOfParticles) {
     ParticleSmoker::startGroup(*ui, "2");
     EXPECT_TRUE(ui->m_cancelBtn->isVisible()) << "a started member of the default group stays";
     EXPECT_TRUE(ui->m_noticeBtn->isVisible());
+}
+
+/// A binding as the build makes one, for a layout that the test writes.
+class Document_ui : public ScreenBinding {
+public:
+    static inline LayoutInfo kLayout{"Document", 0};
+
+    static bool callOwner(Node& owner, int, Node*, int) {
+        owner.setTag(owner.getTag() + 1);
+        return true;
+    }
+};
+
+TEST_F(ScreenBindingTest, HandsDocumentsOver) {
+    namespace fs = std::filesystem;
+    const std::string data = files::dataPath();
+    const fs::path folder = fs::temp_directory_path() / ("documents" + std::to_string(::getpid()));
+    fs::create_directories(folder / "layouts");
+    std::ofstream(folder / "layouts/Document.xml") << R"(<layout controller="Cave">
+        <button id="m_door" click="onDoor" document="yes"/><panel id="m_box"/>
+        <timeline name="open" auto="yes">
+            <animate member="m_box" opacity="0:10 1:20"/>
+            <call at="0" function="onOwner"/><call at="0" function="onStart" document="yes"/>
+        </timeline>
+    </layout>)";
+    files::setDataPath(folder.string());
+    forgetLayouts();
+    Document_ui::kLayout.signature = findLayout("Document")->signature;
+
+    auto owner = std::make_shared<Layer>();
+    owner->setTag(0);
+    EXPECT_TRUE(CCBReaderLoad<Document_ui>(*owner));
+    EXPECT_TRUE(ccb.empty()) << "only registered controllers are filled";
+    EXPECT_EQ(owner->getTag(), 1) << "a timeline that plays by itself starts while the layout is loaded";
+
+    int doors = 0, starts = 0;
+    ccb["Cave"].functions["onDoor"] = [&](Node*, int) { ++doors; };
+    ccb["Cave"].functions["onStart"] = [&](Node*, int) { ++starts; };
+    const auto first = CCBReaderLoad<Document_ui>(*owner);
+    const auto second = CCBReaderLoad<Document_ui>(*owner);
+    EXPECT_EQ(ccb["Cave"].mAnimationManager, second->mAnimationManager) << "the layout loaded last";
+    EXPECT_EQ(ccb["Cave"].mAnimationManager->getRunningSequenceName(), "open");
+    EXPECT_EQ(starts, 2);
+    dynamic_cast<Button&>(*ccb["Cave"].members.at("m_door")).send(kTouchUpInside);
+    EXPECT_EQ(doors, 1);
+
+    Document_ui::kLayout.signature += 1;
+    EXPECT_FALSE(CCBReaderLoad<Document_ui>(*owner)) << "a binding of other members is not used";
+    files::setDataPath(data);
+    forgetLayouts();
+    fs::remove_all(folder);
 }
 
 TEST_F(ScreenBindingTest, MarqueesRunAsTheLanguageIsWritten) {

@@ -191,6 +191,7 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistake) {
         {"<layout><button hide=\"m_x\"/></layout>", ":1: error: there is no member m_x"},
         {"<layout>\n<Tried/></layout>", ":2: error: the layout Tried holds itself"},
         {"<layout><fill><panel/></fill></layout>", ":1: error: <fill> holds no other elements"},
+        {"<layout><table cell=\"Row\"/></layout>", ":1: error: there is no layout Row"},
         {"<layout>words</layout>", ":1: error: text between elements"},
         {"<layout sheets=\"1 a\"/>", ":1: error: sheets=\"1 a\" is not a list of numbers"},
         {"<screen/>", ":1: error: a layout file holds one <layout> element"},

@@ -20,9 +20,10 @@ const Element& memberOf(const Document& document, std::int32_t index) {
 /// Calls the owner's method with what it wants to know, if it has one.
 void writeCall(std::ostream& out, std::size_t index, std::string_view name) {
     out << "            case " << index << ":\n"
-        << "                if constexpr (requires { owner." << name << "(sender, event); }) owner." << name
-        << "(sender, event);\n"
-        << "                else if constexpr (requires { owner." << name << "(); }) owner." << name << "();\n"
+        << "                if constexpr (requires { owner." << name << "(sender, event); }) return owner." << name
+        << "(sender, event), true;\n"
+        << "                else if constexpr (requires { owner." << name << "(); }) return owner." << name
+        << "(), true;\n"
         << "                else static_assert(!requires { &Owner::" << name << "; }, \"" << name
         << " takes (Node* sender, int event) or nothing\");\n"
         << "                break;\n";
@@ -60,12 +61,12 @@ std::string bindingOf(const Document& document) {
     }
     out << "\n    static constexpr LayoutInfo kLayout{\"" << document.name << "\", " << document.signature << "u};\n";
     if (!document.functions.empty()) {
-        out << "\n    template <class Owner>\n"
-            << "    static void callOwner([[maybe_unused]] Owner& owner, int function, [[maybe_unused]] Node* sender, "
+        out << "\n    /// False when the owner has no such method.\n    template <class Owner>\n"
+            << "    static bool callOwner([[maybe_unused]] Owner& owner, int function, [[maybe_unused]] Node* sender, "
                "[[maybe_unused]] int event) {\n"
             << "        switch (function) {\n";
         for (std::size_t i = 0; i < document.functions.size(); ++i) writeCall(out, i, document.functions[i]);
-        out << "        }\n    }\n";
+        out << "        }\n        return false;\n    }\n";
     }
     if (!document.members.empty()) {
         out << "\nprivate:\n    void setMembers(const Members& members) override {\n";
