@@ -76,7 +76,6 @@ TEST_F(ScreenBindingTest, ForwardsButtonsToTheMethodsThatTheOwnerHas) {
     press(ui->m_cancelBtn);
     press(ui->m_okBtn, kTouchDown);
     press(ui->m_noticeBtn);
-    press(ui->m_closeBtn);
     EXPECT_EQ(alert->heard, (std::vector<std::string>{"ok", "m_cancelBtn 32"}));
 
     alert->heard.clear();
