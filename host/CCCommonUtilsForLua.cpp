@@ -77,6 +77,6 @@ void CCCommonUtilsForLua::setSpriteMaxSize(Node* sprite, float limit, bool force
 void CCCommonUtilsForLua::makeBatchBG(Node* node) { host().call("makeBatchBG", ref(node)); }
 void CCCommonUtilsForLua::createGoodsIcon(const ItemId& itemId, Node* parent, Size size, Label* count, Label* name,
                                           Label* description, std::optional<float> op) {
-    host().call("createGoodsIcon", itemId, ref(parent), Array{size.width, size.height}, ref(count), ref(name),
+    host().call("createGoodsIcon", itemId.number(), ref(parent), Array{size.width, size.height}, ref(count), ref(name),
                 ref(description), op);
 }
