@@ -281,6 +281,7 @@ void ScreenBinding::initEffects() {
         return attribute ? std::string(attribute->text) : std::string();
     };
     for (const Hook& hook : document.hooks) {
+        if (hook.attribute.key < Key::Group || hook.attribute.key > Key::Json) continue;
         const std::int32_t element = hook.element;
         const NodePtr& node = loaded_->nodes[static_cast<std::size_t>(element)];
         const Attribute* group = document.hook(element, Key::Group);
