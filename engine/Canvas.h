@@ -20,9 +20,9 @@ struct DrawItem {
     enum class Kind : std::uint8_t { Fill, Picture, Text, Clip, Unclip };
 
     Kind kind = Kind::Fill;
-    bool gray = false;                 ///< a picture without its colours
+    bool gray = false;  ///< a picture without its colours
     Color4 color;
-    Insets insets;                     ///< of a picture
+    Insets insets;  ///< of a picture
     Transform transform;
     Rect area;                         ///< in node coordinates; for Clip in window points
     Rect source;                       ///< part of the texture, in pixels from its top left

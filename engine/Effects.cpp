@@ -8,7 +8,9 @@ namespace {
 
 constexpr float kAnimationSeconds = 1;
 
-float wave(float seconds, float period) { return 0.5f + 0.5f * std::sin(seconds / period * 6.2832f); }
+float wave(float seconds, float period) {
+    return 0.5f + 0.5f * std::sin(seconds / period * 6.2832f);
+}
 
 void drawCentred(Canvas& canvas, const Paint& paint, const Texture& picture, Vec2 at, Size size, float opacity) {
     Color4 color = paint.color;
@@ -43,8 +45,8 @@ void Particle::draw(Canvas& canvas, const Paint& paint) {
         const float share = std::fmod(age_ / kLife + float(i) * 0.618f, 1.0f);
         const float x = std::sin(float(i) * 2.4f) * kSpread + std::sin(age_ * 2 + float(i)) * 4;
         const float side = kSpark * (1 - share * 0.5f);
-        drawCentred(canvas, paint, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * kRise - kRise / 3}, {side, side},
-                    0.9f * std::sin(share * 3.1416f));
+        drawCentred(canvas, paint, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * kRise - kRise / 3},
+                    {side, side}, 0.9f * std::sin(share * 3.1416f));
     }
 }
 
@@ -87,7 +89,9 @@ std::shared_ptr<ModelNode> ModelNode::create(std::string model) {
     return node;
 }
 
-void ModelNode::playAction(std::string name, bool) { action_ = std::move(name); }
+void ModelNode::playAction(std::string name, bool) {
+    action_ = std::move(name);
+}
 
 /// A figure that breathes, its feet on the node's origin or inside of its area.
 void ModelNode::draw(Canvas& canvas, const Paint& paint) {
@@ -95,6 +99,8 @@ void ModelNode::draw(Canvas& canvas, const Paint& paint) {
     const Size size = getContentSize();
     const float height = size.height > 0 ? size.height : kUsual;
     const float breath = 1 + 0.02f * wave(float(Director::getInstance().now()), 2.5f);
-    drawCentred(canvas, paint, standIns::glow(), {size.width / 2, height * 0.06f}, {height * 0.7f, height * 0.16f}, 0.5f);
-    drawCentred(canvas, paint, standIns::figure(), {size.width / 2, height * breath / 2}, {height * 0.9f, height * breath}, 0.85f);
+    drawCentred(canvas, paint, standIns::glow(), {size.width / 2, height * 0.06f}, {height * 0.7f, height * 0.16f},
+                0.5f);
+    drawCentred(canvas, paint, standIns::figure(), {size.width / 2, height * breath / 2},
+                {height * 0.9f, height * breath}, 0.85f);
 }

@@ -6,9 +6,14 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 #include <filesystem>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
 
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -53,13 +58,13 @@ struct Range {
 };
 
 constexpr Range kRanges[] = {
-    {0x0530, 0x058F, 11, false},        {0x0590, 0x05FF, kHebrew, false},   {0x0600, 0x08FF, kArabic, true},
-    {0x0900, 0x097F, 6, true},          {0x0980, 0x09FF, 7, true},          {0x0B80, 0x0BFF, 8, true},
-    {0x0C00, 0x0C7F, 9, true},          {0x0E00, 0x0E7F, 5, false},         {0x0E80, 0x0EFF, 14, false},
-    {0x1000, 0x109F, 12, true},         {0x10A0, 0x10FF, 10, false},        {0x1780, 0x17FF, 13, true},
-    {0x2E80, 0xA4CF, kChinese, false},  {0xAC00, 0xD7AF, kChinese, false},  {0xF900, 0xFAFF, kChinese, false},
-    {0xFB1D, 0xFB4F, kHebrew, false},   {0xFB50, 0xFDFF, kArabic, true},    {0xFE30, 0xFE4F, kChinese, false},
-    {0xFE70, 0xFEFF, kArabic, true},    {0xFF00, 0xFFEF, kChinese, false},  {0x20000, 0x3FFFF, kChinese, false},
+    {0x0530, 0x058F, 11, false},       {0x0590, 0x05FF, kHebrew, false},  {0x0600, 0x08FF, kArabic, true},
+    {0x0900, 0x097F, 6, true},         {0x0980, 0x09FF, 7, true},         {0x0B80, 0x0BFF, 8, true},
+    {0x0C00, 0x0C7F, 9, true},         {0x0E00, 0x0E7F, 5, false},        {0x0E80, 0x0EFF, 14, false},
+    {0x1000, 0x109F, 12, true},        {0x10A0, 0x10FF, 10, false},       {0x1780, 0x17FF, 13, true},
+    {0x2E80, 0xA4CF, kChinese, false}, {0xAC00, 0xD7AF, kChinese, false}, {0xF900, 0xFAFF, kChinese, false},
+    {0xFB1D, 0xFB4F, kHebrew, false},  {0xFB50, 0xFDFF, kArabic, true},   {0xFE30, 0xFE4F, kChinese, false},
+    {0xFE70, 0xFEFF, kArabic, true},   {0xFF00, 0xFFEF, kChinese, false}, {0x20000, 0x3FFFF, kChinese, false},
 };
 
 const Range* rangeOf(char32_t character) {
@@ -80,24 +85,27 @@ File map(const std::string& path) {
     if (file < 0) return {};
     struct stat about {};
     void* data = MAP_FAILED;
-    if (fstat(file, &about) == 0 && about.st_size > 0) data = mmap(nullptr, about.st_size, PROT_READ, MAP_PRIVATE, file, 0);
+    if (fstat(file, &about) == 0 && about.st_size > 0)
+        data = mmap(nullptr, about.st_size, PROT_READ, MAP_PRIVATE, file, 0);
     ::close(file);
     return data == MAP_FAILED ? File{} : File{data, static_cast<std::size_t>(about.st_size)};
 }
 
-/// Every installed font file by its name without ending.
+/// Every installed font file by its name without ending. Takes a while, so the usual places are tried first.
 std::unordered_map<std::string, std::string> search() {
-    std::vector<std::string> folders{files::dataPath() + "/fonts", "/usr/share/fonts", "/usr/local/share/fonts"};
+    std::vector<std::string> folders{"/usr/share/fonts", "/usr/local/share/fonts"};
     if (const char* home = std::getenv("HOME")) folders.push_back(std::string(home) + "/.local/share/fonts");
     std::unordered_map<std::string, std::string> found;
     for (const std::string& folder : folders) {
         std::error_code error;
-        for (std::filesystem::recursive_directory_iterator file(
-                 folder, std::filesystem::directory_options::skip_permission_denied, error), end;
+        for (std::filesystem::recursive_directory_iterator
+                 file(folder, std::filesystem::directory_options::skip_permission_denied, error),
+             end;
              !error && file != end; file.increment(error)) {
             const std::filesystem::path& path = file->path();
             const std::string ending = path.extension().string();
-            if (ending == ".ttf" || ending == ".otf" || ending == ".ttc") found.emplace(path.stem().string(), path.string());
+            if (ending == ".ttf" || ending == ".otf" || ending == ".ttc")
+                found.emplace(path.stem().string(), path.string());
         }
     }
     return found;
@@ -116,7 +124,7 @@ public:
         std::unique_ptr<Page>& page = pages_[bold][character / kPageSize];
         if (!page) page = std::make_unique<Page>();
         Entry& entry = (*page)[character % kPageSize];
-        if (!entry.known) entry = {find(character, bold), true};
+        if (!entry.known) entry = {choose(character, bold), true};
         return entry.glyph;
     }
 
@@ -127,7 +135,8 @@ public:
         for (Opened& font : opened_) {
             if (font.face != face || font.bold != bold) continue;
             ++ofFace;
-            if (!best || font.resolution == resolution || (best->resolution != resolution && font.used < best->used)) best = &font;
+            if (!best || font.resolution == resolution || (best->resolution != resolution && font.used < best->used))
+                best = &font;
         }
         if (!best || (best->resolution != resolution && ofFace < kSizesKept)) {
             TTF_Font* font = load(face, bold, resolution);
@@ -162,13 +171,30 @@ private:
         TTF_Font* font;
     };
 
-    Library() : pages_{std::vector<std::unique_ptr<Page>>(0x110000 / kPageSize), std::vector<std::unique_ptr<Page>>(0x110000 / kPageSize)} {
+    Library()
+        : pages_{std::vector<std::unique_ptr<Page>>(0x110000 / kPageSize),
+                 std::vector<std::unique_ptr<Page>>(0x110000 / kPageSize)} {
         if (TTF_Init() != 0) {
             logging::warn(std::string("Fonts can't be used: ") + TTF_GetError());
             return;
         }
-        installed_ = search();
         if (!fileOf(0, false).data) logging::warn("No font is installed: texts are shown as blocks");
+    }
+
+    const std::unordered_map<std::string, std::string>& installed() {
+        if (!searched_) installed_ = search();
+        searched_ = true;
+        return installed_;
+    }
+
+    File find(const std::string& name) {
+        const std::string usual = "/usr/share/fonts/truetype/";
+        for (const std::string& folder :
+             {files::dataPath() + "/fonts/", usual + "noto/", usual + "droid/", usual + "dejavu/"}) {
+            if (const File file = map(folder + name + ".ttf"); file.data) return file;
+        }
+        const auto found = installed().find(name);
+        return found == installed().end() ? File{} : map(found->second);
     }
 
     const File& fileOf(std::uint8_t face, bool bold) {
@@ -176,18 +202,12 @@ private:
         if (source.searched) return source.file;
         source.searched = true;
         for (const char* name : {bold ? kFaces[face].bold : kFaces[face].regular, kFaces[face].regular}) {
-            const auto found = installed_.find(name);
-            if (found != installed_.end()) source.file = map(found->second);
+            source.file = find(name);
             if (source.file.data) return source.file;
         }
         // Any font is better than none.
         if (face == 0) {
-            for (const char* name : {"DejaVuSans", "LiberationSans-Regular", "DroidSansFallbackFull"}) {
-                const auto found = installed_.find(name);
-                if (found != installed_.end()) source.file = map(found->second);
-                if (source.file.data) return source.file;
-            }
-            for (const auto& [name, path] : installed_) {
+            for (const auto& [name, path] : installed()) {
                 source.file = map(path);
                 if (source.file.data) break;
             }
@@ -210,7 +230,7 @@ private:
         return font;
     }
 
-    Glyph find(char32_t character, bool bold) {
+    Glyph choose(char32_t character, bool bold) {
         const Range* range = rangeOf(character);
         Glyph glyph;
         glyph.shaped = range && range->shaped;
@@ -245,6 +265,7 @@ private:
         bool searched = false;
     };
     std::unordered_map<std::string, std::string> installed_;
+    bool searched_ = false;
     std::array<std::array<Source, 2>, std::size(kFaces)> sources_;
     std::array<std::vector<std::unique_ptr<Page>>, 2> pages_;
     std::vector<Opened> opened_;
@@ -253,7 +274,9 @@ private:
 
 }  // namespace
 
-const Glyph& glyph(char32_t character, bool bold) { return Library::get().glyph(character, bold); }
+const Glyph& glyph(char32_t character, bool bold) {
+    return Library::get().glyph(character, bold);
+}
 
 float measure(std::string_view text, std::uint8_t face, bool bold, bool rightToLeft) {
     TTF_Font* font = Library::get().open(face, bold, Library::kMeasuredAt, rightToLeft);

@@ -10,9 +10,9 @@ namespace fonts {
 
 /// One character in the font that is used for it.
 struct Glyph {
-    float advance = 0;       ///< in shares of the font size
+    float advance = 0;  ///< in shares of the font size
     std::uint8_t face = 0;
-    bool shaped = false;     ///< its form and width depend on its neighbours, as in Arabic
+    bool shaped = false;  ///< its form and width depend on its neighbours, as in Arabic
     bool rightToLeft = false;
 };
 

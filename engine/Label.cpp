@@ -6,13 +6,16 @@
 namespace {
 
 bool contains(std::string_view name, std::string_view word) {
-    return std::search(name.begin(), name.end(), word.begin(), word.end(), [](char a, char b) {
-               return std::tolower(static_cast<unsigned char>(a)) == b;
-           }) != name.end();
+    return std::search(name.begin(), name.end(), word.begin(), word.end(),
+                       [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; }) != name.end();
 }
 
-float shareBefore(HAlign align) { return align == HAlign::Left ? 0 : align == HAlign::Center ? 0.5f : 1; }
-float shareBelow(VAlign align) { return align == VAlign::Bottom ? 0 : align == VAlign::Center ? 0.5f : 1; }
+float shareBefore(HAlign align) {
+    return align == HAlign::Left ? 0 : align == HAlign::Center ? 0.5f : 1;
+}
+float shareBelow(VAlign align) {
+    return align == VAlign::Bottom ? 0 : align == VAlign::Center ? 0.5f : 1;
+}
 
 /// The largest size at which the text stays inside: one line where only one fits.
 std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style, Size room) {
@@ -42,7 +45,9 @@ std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style
 
 }  // namespace
 
-Label::Label() { setAnchorPoint(0.5f, 0.5f); }
+Label::Label() {
+    setAnchorPoint(0.5f, 0.5f);
+}
 
 std::shared_ptr<Label> Label::create(std::string text, float fontSize, std::string_view font) {
     auto label = std::make_shared<Label>();
@@ -74,7 +79,8 @@ void Label::setFontName(std::string_view name) {
     constexpr Color4 kBorder{43, 27, 16, 255};
     const bool bitmap = name.ends_with(".fnt");
     bold_ = bitmap || contains(name, "bold");
-    if (bitmap && outlineSize_ == 0 && (contains(name, "border") || contains(name, "outline") || contains(name, "stroke"))) {
+    if (bitmap && outlineSize_ == 0 &&
+        (contains(name, "border") || contains(name, "outline") || contains(name, "stroke"))) {
         enableOutline(kBorder, 2);
     }
     changed();
@@ -86,7 +92,9 @@ void Label::setDimensions(Size dimensions) {
     changed();
 }
 
-void Label::setAlignment(HAlign horizontal) { setAlignment(horizontal, vAlign_); }
+void Label::setAlignment(HAlign horizontal) {
+    setAlignment(horizontal, vAlign_);
+}
 
 void Label::setAlignment(HAlign horizontal, VAlign vertical) {
     hAlign_ = horizontal;

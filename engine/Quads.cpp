@@ -14,9 +14,15 @@ public:
 
     void draw(const DrawItem& item) {
         switch (item.kind) {
-            case DrawItem::Kind::Fill: target_.draw(quad(item.transform, item.area, item.color)); break;
-            case DrawItem::Kind::Picture: drawPicture(item); break;
-            case DrawItem::Kind::Text: drawText(item); break;
+            case DrawItem::Kind::Fill:
+                target_.draw(quad(item.transform, item.area, item.color));
+                break;
+            case DrawItem::Kind::Picture:
+                drawPicture(item);
+                break;
+            case DrawItem::Kind::Text:
+                drawText(item);
+                break;
             case DrawItem::Kind::Clip:
                 clips_.push_back(pixels(item.area));
                 target_.clip(clips_.back());
@@ -63,9 +69,12 @@ private:
             return;
         }
         // Borders that don't fit shrink together, so that round corners stay round.
-        const float fit = std::min({1.0f, area.width / float(std::max(1, in.left + in.right)), area.height / float(std::max(1, in.top + in.bottom))});
-        const float x[] = {area.x, area.x + float(in.left) * fit, area.x + area.width - float(in.right) * fit, area.x + area.width};
-        const float y[] = {area.y + area.height, area.y + area.height - float(in.top) * fit, area.y + float(in.bottom) * fit, area.y};
+        const float fit = std::min({1.0f, area.width / float(std::max(1, in.left + in.right)),
+                                    area.height / float(std::max(1, in.top + in.bottom))});
+        const float x[] = {area.x, area.x + float(in.left) * fit, area.x + area.width - float(in.right) * fit,
+                           area.x + area.width};
+        const float y[] = {area.y + area.height, area.y + area.height - float(in.top) * fit,
+                           area.y + float(in.bottom) * fit, area.y};
         const float u[] = {source.x, source.x + in.left, source.x + source.width - in.right, source.x + source.width};
         const float v[] = {source.y, source.y + in.top, source.y + source.height - in.bottom, source.y + source.height};
         for (int row = 0; row < 3; ++row) {
@@ -84,7 +93,8 @@ private:
         const TextPixels& text = texts_.get(*item.text, scale, drawnAt);
         const float margin = float(text.margin) / drawnAt;
         const float width = float(text.letters->width) / drawnAt, height = float(text.letters->height) / drawnAt;
-        Quad quad = this->quad(t, {item.area.x - margin, item.area.y + item.area.height + margin - height, width, height}, item.color);
+        Quad quad = this->quad(
+            t, {item.area.x - margin, item.area.y + item.area.height + margin - height, width, height}, item.color);
         const bool upright = t.b == 0 && t.c == 0 && t.a > 0 && std::fabs(t.a - t.d) < 0.001f * t.a;
         if (upright && drawnAt == scale) {
             // Pixel on pixel, so that letters stay sharp.
@@ -119,7 +129,9 @@ const TextPixels& TextStore::get(const TextImage& text, float scale, float& draw
     Variant* nearest = nullptr;
     for (Variant& variant : variants) {
         if (variant.scale == scale) wanted = &variant;
-        if (variant.pixels.letters && (!nearest || std::fabs(variant.scale - scale) < std::fabs(nearest->scale - scale))) nearest = &variant;
+        if (variant.pixels.letters &&
+            (!nearest || std::fabs(variant.scale - scale) < std::fabs(nearest->scale - scale)))
+            nearest = &variant;
     }
     const bool settled = wanted && wanted->used + 1 == frame_;
     if (!wanted) {

@@ -12,9 +12,9 @@ struct Look {
     std::string link;
 };
 
-/// A word, a picture or a line's end, as it came in the text.
+/// A text of one look, a picture or a line's end, as it came.
 struct Piece {
-    enum Kind : std::uint8_t { Word, Blank, Picture, Break } kind = Word;
+    enum Kind : std::uint8_t { Words, Picture, Break } kind = Words;
     std::string text;
     Look look;
 };
@@ -34,16 +34,15 @@ public:
 
     std::vector<Piece> read() {
         while (at_ < text_.size()) {
-            const char c = text_[at_];
-            if (c == '[' && readMark()) continue;
-            ++at_;
+            if (text_[at_] == '[' && readMark()) continue;
+            const char c = text_[at_++];
             if (c == '\n') {
                 add(Piece::Break, {});
-            } else if (c == ' ') {
-                add(Piece::Blank, " ");
-            } else {
-                addLetter(c);
+                continue;
             }
+            if (!joins_) add(Piece::Words, {});
+            pieces_.back().text += c;
+            joins_ = true;
         }
         return std::move(pieces_);
     }
@@ -52,12 +51,6 @@ private:
     void add(Piece::Kind kind, std::string text) {
         pieces_.push_back({kind, std::move(text), looks_.back().second});
         joins_ = false;
-    }
-
-    void addLetter(char c) {
-        if (!joins_) add(Piece::Word, {});
-        pieces_.back().text += c;
-        joins_ = true;
     }
 
     bool readMark() {
@@ -110,30 +103,88 @@ private:
     std::vector<Piece> pieces_;
 };
 
-struct Placed {
-    NodePtr node;
-    Size size;
-    float below = 0;  ///< how far it reaches under the baseline
+struct Part {
     const Piece* piece;
+    std::string text;
+    NodePtr node = nullptr;
+    Size size{};
 };
 
-Placed make(const Piece& piece) {
-    if (piece.kind == Piece::Picture) {
-        auto sprite = Sprite::create(std::string_view(piece.text));
-        // As high as the line, unless it is smaller by itself.
-        const Size size = sprite->getContentSize();
-        const float scale = std::min(1.0f, piece.look.size * kLineHeight / std::max(size.height, 1.0f));
-        sprite->setScale(scale);
-        return {sprite, size * scale, piece.look.size * kBaseline, &piece};
+struct Row {
+    std::vector<Part> parts;
+    float filled = 0;
+};
+
+float widthOf(std::string_view text, float fontSize) {
+    TextStyle style;
+    style.size = fontSize;
+    return TextImage::get(text, style)->size.width;
+}
+
+std::string_view withoutBlanks(std::string_view text) {
+    return text.substr(0, text.find_last_not_of(' ') + 1);
+}
+
+/// As high as the line, unless it is smaller by itself.
+float pictureScale(const Piece& piece) {
+    const Size size = SpriteFrameCache::getInstance().get(piece.text)->size;
+    return std::min(1.0f, piece.look.size * kLineHeight / std::max(size.height, 1.0f));
+}
+
+std::vector<Row> fillRows(const std::vector<Piece>& pieces, float width) {
+    std::vector<Row> rows(1);
+    const auto place = [&](const Piece& piece, std::string_view text, float needed, float length) {
+        if (width > 0 && rows.back().filled + needed > width && !rows.back().parts.empty()) rows.emplace_back();
+        Row& row = rows.back();
+        if (piece.kind == Piece::Words && !row.parts.empty() && row.parts.back().piece == &piece) {
+            row.parts.back().text += text;
+        } else if (piece.kind != Piece::Words || needed > 0 || !row.parts.empty()) {
+            row.parts.push_back({&piece, std::string(text)});
+        } else {
+            return;
+        }
+        row.filled += length;
+    };
+    for (const Piece& piece : pieces) {
+        if (piece.kind == Piece::Break) {
+            rows.emplace_back();
+        } else if (piece.kind == Piece::Picture) {
+            const float length = SpriteFrameCache::getInstance().get(piece.text)->size.width * pictureScale(piece);
+            place(piece, piece.text, length, length);
+        } else {
+            for (const std::string_view word : breakable(piece.text)) {
+                place(piece, word, widthOf(withoutBlanks(word), piece.look.size), widthOf(word, piece.look.size));
+            }
+        }
     }
-    auto label = Label::create(piece.text, piece.look.size);
+    return rows;
+}
+
+void makeNode(Part& part, float width) {
+    const Piece& piece = *part.piece;
+    if (piece.kind == Piece::Picture) {
+        auto sprite = Sprite::create(std::string_view(part.text));
+        sprite->setScale(pictureScale(piece));
+        part.size = sprite->getContentSize() * sprite->getScale();
+        part.node = sprite;
+        return;
+    }
+    auto label = Label::create(part.text, piece.look.size);
     label->setColor(piece.look.color);
-    return {label, label->getContentSize(), piece.look.size * kBaseline, &piece};
+    // A word wider than the whole text is broken by its own label.
+    if (width > 0 && widthOf(withoutBlanks(part.text), piece.look.size) > width + 1) {
+        label->setAlignment(HAlign::Left);
+        label->setDimensions({width, 0});
+    }
+    part.size = label->getContentSize();
+    part.node = label;
 }
 
 }  // namespace
 
-RichText::RichText() { setAnchorPoint(0.5f, 0.5f); }
+RichText::RichText() {
+    setAnchorPoint(0.5f, 0.5f);
+}
 
 std::shared_ptr<RichText> RichText::create(std::string text, float fontSize, float width) {
     auto rich = std::make_shared<RichText>();
@@ -164,59 +215,50 @@ void RichText::build() {
     removeAllChildren();
     links_.clear();
     const std::vector<Piece> pieces = Reader(text_, fontSize_).read();
-
-    struct Row {
-        std::vector<Placed> placed;
-        float width = 0, height = 0, below = 0;
-    };
-    std::vector<Row> rows(1);
-    for (const Piece& piece : pieces) {
-        if (piece.kind == Piece::Break) {
-            rows.back().height = std::max(rows.back().height, piece.look.size * kLineHeight);
-            rows.emplace_back();
-            continue;
-        }
-        Placed next = make(piece);
-        Row* row = &rows.back();
-        if (width_ > 0 && row->width + next.size.width > width_ && piece.kind != Piece::Blank) {
-            if (!row->placed.empty()) row = &rows.emplace_back();
-            // A word wider than the whole text is broken by its own label.
-            if (next.size.width > width_ && piece.kind == Piece::Word) {
-                static_cast<Label&>(*next.node).setAlignment(HAlign::Left);
-                next.node->setContentSize(width_, 0);
-                next.size = next.node->getContentSize();
-            }
-        }
-        if (piece.kind == Piece::Blank && row->placed.empty()) continue;
-        row->width += next.size.width;
-        row->height = std::max(row->height, next.size.height);
-        row->below = std::max(row->below, next.below);
-        row->placed.push_back(std::move(next));
-    }
+    std::vector<Row> rows = fillRows(pieces, width_);
 
     Size size{width_, 0};
-    for (const Row& row : rows) {
-        size.height += std::max(row.height, row.placed.empty() ? fontSize_ * kLineHeight : 0);
-        if (width_ <= 0) size.width = std::max(size.width, row.width);
+    std::vector<float> heights;
+    for (Row& row : rows) {
+        float length = 0, height = row.parts.empty() ? fontSize_ * kLineHeight : 0;
+        for (Part& part : row.parts) {
+            makeNode(part, width_);
+            length += part.size.width;
+            height = std::max(height, part.size.height);
+        }
+        size.height += height;
+        heights.push_back(height);
+        if (width_ <= 0) size.width = std::max(size.width, length);
     }
     setContentSize(size);
-    float top = size.height;
-    for (const Row& row : rows) {
-        top -= std::max(row.height, row.placed.empty() ? fontSize_ * kLineHeight : 0);
-        float x = 0;
-        for (const Placed& placed : row.placed) {
-            placed.node->setAnchorPoint(0, 0);
-            placed.node->setPosition(x, top + row.below - placed.below);
-            x += placed.size.width;
-            if (!placed.piece->look.link.empty()) links_.emplace_back(placed.node.get(), placed.piece->look.link);
-            if (placed.piece->kind != Piece::Blank) addChild(placed.node);
+
+    std::string words;
+    for (const Piece& piece : pieces) {
+        if (piece.kind == Piece::Words) words += piece.text;
+    }
+    const bool fromRight = readsFromRight(words);
+    float bottom = size.height;
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        bottom -= heights[i];
+        float baseline = 0;
+        for (const Part& part : rows[i].parts) baseline = std::max(baseline, part.piece->look.size * kBaseline);
+        float x = fromRight ? size.width : 0;
+        for (const Part& part : rows[i].parts) {
+            if (fromRight) x -= part.size.width;
+            part.node->setAnchorPoint(0, 0);
+            part.node->setPosition(x, bottom + baseline - part.piece->look.size * kBaseline);
+            if (!fromRight) x += part.size.width;
+            if (!part.piece->look.link.empty()) links_.emplace_back(part.node.get(), part.piece->look.link);
+            addChild(part.node);
         }
     }
     setTouchEnabled(!links_.empty());
 }
 
 bool RichText::onTouchBegan(float x, float y) {
-    return isShown() && std::any_of(links_.begin(), links_.end(), [&](const auto& link) { return link.first->isPointInside({x, y}); });
+    return isShown() && std::any_of(links_.begin(), links_.end(), [&](const auto& link) {
+               return link.first->isPointInside({x, y});
+           });
 }
 
 void RichText::onTouchEnded(float x, float y) {

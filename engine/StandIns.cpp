@@ -10,9 +10,15 @@ namespace {
 
 using std::numbers::pi_v;
 
-bool isLetter(char c) { return std::isalpha(static_cast<unsigned char>(c)) != 0; }
-bool isSmall(char c) { return std::islower(static_cast<unsigned char>(c)) != 0; }
-bool isCapital(char c) { return std::isupper(static_cast<unsigned char>(c)) != 0; }
+bool isLetter(char c) {
+    return std::isalpha(static_cast<unsigned char>(c)) != 0;
+}
+bool isSmall(char c) {
+    return std::islower(static_cast<unsigned char>(c)) != 0;
+}
+bool isCapital(char c) {
+    return std::isupper(static_cast<unsigned char>(c)) != 0;
+}
 
 /// True when one of the words ends where a word of the name ends ("listBg2" has "bg"). Words of one to three letters
 /// also have to start with one, unless they are marked with a leading "*".
@@ -51,7 +57,9 @@ Ink mix(Ink from, Ink to, float share) {
 /// Paints shapes given by their distance functions (negative inside) with soft edges.
 class Painter {
 public:
-    Painter(int size, Ink edge) : size_(size), pixels_(static_cast<std::size_t>(size) * size, Ink{edge.r, edge.g, edge.b, 0}) {}
+    /// `unit`: pixels for one unit of the shapes.
+    Painter(int size, Ink edge, float unit = 1)
+        : size_(size), unit_(unit), pixels_(static_cast<std::size_t>(size) * size, Ink{edge.r, edge.g, edge.b, 0}) {}
 
     template <class Distance>
     Painter& shape(Distance distance, Ink top, Ink bottom) {
@@ -59,7 +67,7 @@ public:
             const Ink color = mix(top, bottom, (float(y) + 0.5f) / float(size_));
             for (int x = 0; x < size_; ++x) {
                 const float half = float(size_) / 2;
-                const float d = distance(Vec2{float(x) + 0.5f - half, half - float(y) - 0.5f});
+                const float d = distance(Vec2{float(x) + 0.5f - half, half - float(y) - 0.5f} * (1 / unit_)) * unit_;
                 lay(pixels_[static_cast<std::size_t>(y) * size_ + x], color, std::clamp(0.5f - d, 0.0f, 1.0f));
             }
         }
@@ -85,16 +93,19 @@ private:
         const float whole = a + under.a * (1 - a);
         if (whole <= 0) return;
         const float k = a / whole;
-        under = {under.r + (over.r - under.r) * k, under.g + (over.g - under.g) * k, under.b + (over.b - under.b) * k, whole};
+        under = {under.r + (over.r - under.r) * k, under.g + (over.g - under.g) * k, under.b + (over.b - under.b) * k,
+                 whole};
     }
 
     int size_;
+    float unit_;
     std::vector<Ink> pixels_;
 };
 
 auto roundBox(float halfWidth, float halfHeight, float radius, Vec2 center = {}) {
     return [=](Vec2 p) {
-        const float x = std::fabs(p.x - center.x) - halfWidth + radius, y = std::fabs(p.y - center.y) - halfHeight + radius;
+        const float x = std::fabs(p.x - center.x) - halfWidth + radius,
+                    y = std::fabs(p.y - center.y) - halfHeight + radius;
         return std::hypot(std::max(x, 0.0f), std::max(y, 0.0f)) + std::min(std::max(x, y), 0.0f) - radius;
     };
 }
@@ -106,7 +117,8 @@ auto circle(float radius, Vec2 center = {}) {
 auto stroke(Vec2 a, Vec2 b, float width) {
     return [=](Vec2 p) {
         const Vec2 along = b - a, to = p - a;
-        const float share = std::clamp((to.x * along.x + to.y * along.y) / (along.x * along.x + along.y * along.y), 0.0f, 1.0f);
+        const float share =
+            std::clamp((to.x * along.x + to.y * along.y) / (along.x * along.x + along.y * along.y), 0.0f, 1.0f);
         return std::hypot(to.x - along.x * share, to.y - along.y * share) - width / 2;
     };
 }
@@ -141,8 +153,9 @@ constexpr Ink kParchment = ink(0xeeddb6);
 enum class Sign { None, Close, Plus, Minus, Left, Right, Info, Coin, Gem, Star, Shield, Person, Scroll, Hills };
 
 std::unique_ptr<Texture> paintSign(Sign sign, Ink color) {
-    constexpr int kSize = 96;
-    Painter paint(kSize, color);
+    // The shapes below are drawn in a square of 96 units.
+    constexpr int kSize = 64;
+    Painter paint(kSize, color, kSize / 96.0f);
     const Ink dark = mix(color, kOutline, 0.45f);
     const auto cross = [](float angle, float length, float width) {
         const Vec2 end{std::cos(angle) * length, std::sin(angle) * length};
@@ -152,48 +165,75 @@ std::unique_ptr<Texture> paintSign(Sign sign, Ink color) {
         case Sign::Close:
             paint.shape(either(cross(pi_v<float> / 4, 36, 15), cross(-pi_v<float> / 4, 36, 15)), color);
             break;
-        case Sign::Plus: paint.shape(either(cross(0, 34, 15), cross(pi_v<float> / 2, 34, 15)), color); break;
-        case Sign::Minus: paint.shape(cross(0, 34, 15), color); break;
-        case Sign::Left: paint.shape(either(stroke({14, 32}, {-18, 0}, 15), stroke({-18, 0}, {14, -32}, 15)), color); break;
-        case Sign::Right: paint.shape(either(stroke({-14, 32}, {18, 0}, 15), stroke({18, 0}, {-14, -32}, 15)), color); break;
-        case Sign::Info: paint.shape(either(circle(9, {0, 30}), stroke({0, 8}, {0, -30}, 15)), color); break;
+        case Sign::Plus:
+            paint.shape(either(cross(0, 34, 15), cross(pi_v<float> / 2, 34, 15)), color);
+            break;
+        case Sign::Minus:
+            paint.shape(cross(0, 34, 15), color);
+            break;
+        case Sign::Left:
+            paint.shape(either(stroke({14, 32}, {-18, 0}, 15), stroke({-18, 0}, {14, -32}, 15)), color);
+            break;
+        case Sign::Right:
+            paint.shape(either(stroke({-14, 32}, {18, 0}, 15), stroke({18, 0}, {-14, -32}, 15)), color);
+            break;
+        case Sign::Info:
+            paint.shape(either(circle(9, {0, 30}), stroke({0, 8}, {0, -30}, 15)), color);
+            break;
         case Sign::Coin:
-            paint.shape(circle(42), color, dark).shape(circle(33), mix(color, dark, 0.6f)).shape(star(4, 24, 0.5f), color);
+            paint.shape(circle(42), color, dark)
+                .shape(circle(33), mix(color, dark, 0.6f))
+                .shape(star(4, 24, 0.5f), color);
             break;
         case Sign::Gem:
-            paint.shape(star(6, 44, 0.87f), dark).shape(star(6, 34, 0.87f), color).shape(star(6, 18, 0.87f), mix(color, ink(0xffffff), 0.5f));
+            paint.shape(star(6, 44, 0.87f), dark)
+                .shape(star(6, 34, 0.87f), color)
+                .shape(star(6, 18, 0.87f), mix(color, ink(0xffffff), 0.5f));
             break;
-        case Sign::Star: paint.shape(star(5, 46, 0.5f), color, mix(color, dark, 0.7f)); break;
+        case Sign::Star:
+            paint.shape(star(5, 46, 0.5f), color, mix(color, dark, 0.7f));
+            break;
         case Sign::Shield: {
             const auto shield = [](float k) {
-                return both(both(circle(64 * k, {-30 * k, 22 * k}), circle(64 * k, {30 * k, 22 * k})), roundBox(60, 42 * k, 6 * k));
+                return both(both(circle(64 * k, {-30 * k, 22 * k}), circle(64 * k, {30 * k, 22 * k})),
+                            roundBox(60, 42 * k, 6 * k));
             };
-            paint.shape(shield(1), dark).shape(shield(0.8f), color).shape(stroke({0, 26}, {0, -30}, 7), dark).shape(stroke({-22, 8}, {22, 8}, 7), dark);
+            paint.shape(shield(1), dark)
+                .shape(shield(0.8f), color)
+                .shape(stroke({0, 26}, {0, -30}, 7), dark)
+                .shape(stroke({-22, 8}, {22, 8}, 7), dark);
             break;
         }
         case Sign::Person:
-            paint.shape(both(circle(40, {0, -46}), roundBox(48, 46, 4)), color, mix(color, dark, 0.5f)).shape(circle(19, {0, 18}), color);
+            paint.shape(both(circle(40, {0, -46}), roundBox(48, 46, 4)), color, mix(color, dark, 0.5f))
+                .shape(circle(19, {0, 18}), color);
             break;
         case Sign::Scroll:
-            paint.shape(roundBox(30, 38, 5), color).shape(roundBox(38, 8, 8, {0, 36}), dark).shape(roundBox(38, 8, 8, {0, -36}), dark);
+            paint.shape(roundBox(30, 38, 5), color)
+                .shape(roundBox(38, 8, 8, {0, 36}), dark)
+                .shape(roundBox(38, 8, 8, {0, -36}), dark);
             for (float y : {14.0f, 0.0f, -14.0f}) paint.shape(stroke({-18, y}, {18, y}, 4), dark);
             break;
         case Sign::Hills: {
-            const auto peak = [](Vec2 top, float slope) {
-                return [=](Vec2 p) { return (p.y - top.y + std::fabs(p.x - top.x) * slope) / std::hypot(1.0f, slope); };
+            const auto hill = [](Vec2 top, float width) {
+                return [=](Vec2 p) {
+                    return std::max((p.y - top.y) * 0.7f + std::fabs(p.x - top.x) * 0.7f * 60 / width, -30 - p.y);
+                };
             };
-            const auto ground = roundBox(44, 34, 6);
-            paint.shape(circle(9, {20, 20}), color).shape(both(ground, peak({-12, 20}, 1.1f)), color)
-                .shape(both(ground, peak({22, 0}, 0.9f)), mix(color, dark, 0.6f));
+            paint.shape(circle(9, {24, 22}), color)
+                .shape(hill({-12, 24}, 60), color)
+                .shape(hill({20, 0}, 60), mix(color, dark, 0.5f));
             break;
         }
-        case Sign::None: break;
+        case Sign::None:
+            break;
     }
     return paint.done();
 }
 
 /// A plate with a rim: the common shape of panels, buttons and tiles.
-std::unique_ptr<Texture> paintPlate(int size, float radius, Ink outline, Ink rim, float rimWidth, Ink top, Ink bottom, float shine) {
+std::unique_ptr<Texture> paintPlate(int size, float radius, Ink outline, Ink rim, float rimWidth, Ink top, Ink bottom,
+                                    float shine) {
     const float half = float(size) / 2;
     const auto inset = [&](float by) { return roundBox(half - by, half - by, std::max(radius - by, 1.0f)); };
     Painter paint(size, outline);
@@ -225,12 +265,18 @@ Tone toneOf(std::string_view name, Tone otherwise) {
 
 Ink inkOf(Tone tone) {
     switch (tone) {
-        case Tone::Amber: return ink(0xc68a35);
-        case Tone::Green: return ink(0x64913c);
-        case Tone::Red: return ink(0xb04a34);
-        case Tone::Blue: return ink(0x4a7da0);
-        case Tone::Violet: return ink(0x85609c);
-        case Tone::Grey: return ink(0x85786a);
+        case Tone::Amber:
+            return ink(0xc68a35);
+        case Tone::Green:
+            return ink(0x64913c);
+        case Tone::Red:
+            return ink(0xb04a34);
+        case Tone::Blue:
+            return ink(0x4a7da0);
+        case Tone::Violet:
+            return ink(0x85609c);
+        case Tone::Grey:
+            return ink(0x85786a);
     }
     return ink(0xc68a35);
 }
@@ -256,7 +302,9 @@ Sign iconSign(std::string_view name) {
     return kAny[hashOf(name) % std::size(kAny)];
 }
 
-bool isTrack(std::string_view name) { return hasWord(name, {"*bg", "di", "*kuang", "*track", "*back", "*frame"}); }
+bool isTrack(std::string_view name) {
+    return hasWord(name, {"*bg", "di", "*kuang", "*track", "*back", "*frame"});
+}
 
 /// What a look is painted from: names that agree in it share one.
 struct Recipe {
@@ -271,13 +319,18 @@ struct Recipe {
 Recipe recipeOf(std::string_view name, StandIn kind) {
     constexpr Tone kTiles[] = {Tone::Amber, Tone::Green, Tone::Red, Tone::Blue, Tone::Violet};
     switch (kind) {
-        case StandIn::Button: return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
-        case StandIn::Bar: return {kind, toneOf(name, Tone::Green), Sign::None, isTrack(name) ? 1 : 0};
-        case StandIn::Icon: return {kind, toneOf(name, kTiles[hashOf(name) / 7 % std::size(kTiles)]), iconSign(name), 0};
-        case StandIn::Panel: return {kind, Tone::Amber, Sign::None, int(hashOf(name) % 3)};
-        default: break;
+        case StandIn::Button:
+            return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
+        case StandIn::Bar:
+            return {kind, toneOf(name, Tone::Green), Sign::None, isTrack(name) ? 1 : 0};
+        case StandIn::Icon:
+            return {kind, toneOf(name, kTiles[hashOf(name) / 7 % std::size(kTiles)]), iconSign(name), 0};
+        case StandIn::Panel:
+            return {kind, Tone::Amber, Sign::None, int(hashOf(name) % 3)};
+        default:
+            break;
     }
-    const bool person = hasWord(name, {"*hero", "*head", "*bust", "*woman", "*man", "npc", "*girl", "*princess", "*general"});
+    const bool person = hasWord(name, {"*hero", "*bust", "*woman", "man", "npc", "*girl", "*princess", "*general"});
     return {StandIn::Picture, Tone::Amber, person ? Sign::Person : Sign::Hills, 0};
 }
 
@@ -296,7 +349,8 @@ Painted paint(const Recipe& recipe) {
     switch (recipe.kind) {
         case StandIn::Panel: {
             const Ink fill = kPanels[recipe.shade];
-            made.shape = paintPlate(48, 11, kOutline, mix(kGold, fill, 0.35f), 1.5f, mix(fill, ink(0xffe0b0), 0.05f), fill, 0);
+            made.shape =
+                paintPlate(48, 11, kOutline, mix(kGold, fill, 0.35f), 1.5f, mix(fill, ink(0xffe0b0), 0.05f), fill, 0);
             border = 14;
             break;
         }
@@ -306,17 +360,20 @@ Painted paint(const Recipe& recipe) {
             made.look.signSize = 0.5f;
             break;
         case StandIn::Bar:
-            made.shape = recipe.shade ? paintPlate(40, 19, kOutline, mix(kGold, kOutline, 0.55f), 1.5f, ink(0x241811), ink(0x35261b), 0)
+            made.shape = recipe.shade ? paintPlate(40, 19, kOutline, mix(kGold, kOutline, 0.55f), 1.5f, ink(0x241811),
+                                                   ink(0x35261b), 0)
                                       : paintPlate(40, 19, deep, deep, 0, light, mix(tone, deep, 0.6f), 0);
             border = 19;
             break;
         case StandIn::Icon:
-            made.shape = paintPlate(56, 10, kOutline, mix(kGold, tone, 0.3f), 2.5f, mix(tone, kOutline, 0.25f), mix(tone, kOutline, 0.6f), 0);
+            made.shape = paintPlate(56, 10, kOutline, mix(kGold, tone, 0.3f), 2.5f, mix(tone, kOutline, 0.25f),
+                                    mix(tone, kOutline, 0.6f), 0);
             border = 16;
             made.look.signSize = 0.62f;
             break;
         default:
-            made.shape = paintPlate(48, 8, ink(0x2a1b12, 0.5f), ink(0x8d7450, 0.55f), 1, ink(0x7a6448, 0.45f), ink(0x5a4633, 0.45f), 0);
+            made.shape = paintPlate(48, 8, ink(0x2a1b12, 0.5f), ink(0x8d7450, 0.55f), 1, ink(0x7a6448, 0.45f),
+                                    ink(0x5a4633, 0.45f), 0);
             border = 11;
             signInk = ink(0xdcc69a, 0.6f);
             made.look.signSize = 0.6f;
@@ -343,11 +400,16 @@ StandIn kindOf(std::string_view name) {
 
 Size sizeOf(StandIn kind) {
     switch (kind) {
-        case StandIn::Panel: return {300, 200};
-        case StandIn::Button: return {160, 60};
-        case StandIn::Bar: return {300, 24};
-        case StandIn::Icon: return {80, 80};
-        default: return {120, 120};
+        case StandIn::Panel:
+            return {300, 200};
+        case StandIn::Button:
+            return {160, 60};
+        case StandIn::Bar:
+            return {300, 24};
+        case StandIn::Icon:
+            return {80, 80};
+        default:
+            return {120, 120};
     }
 }
 

@@ -30,25 +30,33 @@ void append(std::string& text, char32_t c) {
     } else if (c < 0x10000) {
         text += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
     } else {
-        text += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
+        text += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)),
+                 char(0x80 | (c & 0x3F))};
     }
 }
 
-bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
-bool isJoiner(char32_t c) { return c == 0x200C || c == 0x200D; }
+bool isBlank(char32_t c) {
+    return c == ' ' || c == '\t' || c == 0x3000;
+}
+bool isJoiner(char32_t c) {
+    return c == 0x200C || c == 0x200D;
+}
 /// Steers the direction, the form or the line and is never seen itself.
 bool isInvisible(char32_t c) {
-    return c < ' ' || c == 0x200B || c == 0x200E || c == 0x200F || (c >= 0x202A && c <= 0x202E) || (c >= 0x2060 && c <= 0x2069) ||
-           (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF || c == 0xAD;
+    return c < ' ' || c == 0x200B || c == 0x200E || c == 0x200F || (c >= 0x202A && c <= 0x202E) ||
+           (c >= 0x2060 && c <= 0x2069) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF || c == 0xAD;
 }
-bool isMark(char32_t c) { return c >= 0x300 && fribidi_get_bidi_type(c) == FRIBIDI_TYPE_NSM; }
+bool isMark(char32_t c) {
+    return c >= 0x300 && fribidi_get_bidi_type(c) == FRIBIDI_TYPE_NSM;
+}
 /// Written without blanks, so that a line may end after nearly every character.
 bool isIdeograph(char32_t c) {
     return (c >= 0x2E80 && c < 0xA4D0) || (c >= 0xAC00 && c < 0xD7B0) || (c >= 0xF900 && c < 0xFB00) ||
            (c >= 0xFF00 && c < 0xFFF0) || c >= 0x20000;
 }
 bool mayNotStartLine(char32_t c) {
-    static constexpr std::u32string_view kClosing = U"!),.:;?]}¢°’”‰′″℃、。〃々〉》」』】〕〗〞︰﹐，．：；？！）］｝％…—～ー";
+    static constexpr std::u32string_view kClosing =
+        U"!),.:;?]}¢°’”‰′″℃、。〃々〉》」』】〕〗〞︰﹐，．：；？！）］｝％…—～ー";
     return kClosing.find(c) != std::u32string_view::npos;
 }
 bool mayNotEndLine(char32_t c) {
@@ -141,11 +149,11 @@ std::vector<Paragraph> read(std::string_view text, bool bold) {
     return paragraphs;
 }
 
-bool mayBreakBetween(const Character& left, const Character& right) {
-    if (isBlank(right.code)) return false;
-    if (isBlank(left.code) || left.code == 0x200B) return true;
-    if (mayNotEndLine(left.code) || mayNotStartLine(right.code) || isMark(right.code)) return false;
-    return left.code == '-' || isIdeograph(left.code) || isIdeograph(right.code);
+bool mayBreakBetween(char32_t left, char32_t right) {
+    if (isBlank(right)) return false;
+    if (isBlank(left) || left == 0x200B) return true;
+    if (mayNotEndLine(left) || mayNotStartLine(right) || isMark(right)) return false;
+    return left == '-' || isIdeograph(left) || isIdeograph(right);
 }
 
 struct Span {
@@ -157,20 +165,22 @@ std::vector<Span> wrap(const Paragraph& text, float width) {
     std::size_t start = 0, lastBreak = 0;
     float filled = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        if (i > start && mayBreakBetween(text[i - 1], text[i])) lastBreak = i;
+        if (i > start && mayBreakBetween(text[i - 1].code, text[i].code)) lastBreak = i;
         filled += text[i].advance;
         if (width <= 0 || filled <= width || i == start || isBlank(text[i].code)) continue;
 
         std::size_t cut = lastBreak;
         float word = 0;
         for (std::size_t k = lastBreak; k < text.size() && word <= width; ++k) {
-            if (k > lastBreak && (isBlank(text[k].code) || mayBreakBetween(text[k - 1], text[k]))) break;
+            if (k > lastBreak && (isBlank(text[k].code) || mayBreakBetween(text[k - 1].code, text[k].code))) break;
             word += text[k].advance;
         }
         // A word that no line could hold is cut where the line ends, but not inside of a letter with its marks.
         if (lastBreak <= start || word > width) {
             cut = i;
-            while (cut > start + 1 && (isMark(text[cut].code) || isJoiner(text[cut].code) || mayNotEndLine(text[cut - 1].code))) --cut;
+            while (cut > start + 1 &&
+                   (isMark(text[cut].code) || isJoiner(text[cut].code) || mayNotEndLine(text[cut - 1].code)))
+                --cut;
         }
         lines.push_back({start, cut});
         start = lastBreak = cut;
@@ -312,7 +322,8 @@ void drawRun(Mask& mask, const Run& run, bool bold, float pixels, float left, fl
     const int x0 = static_cast<int>(std::lround(left + (run.width * pixels - float(drawn->w)) * align));
     const int y0 = static_cast<int>(std::lround(baseline)) - TTF_FontAscent(font);
     for (int y = 0; y < drawn->h; ++y) {
-        const auto* row = reinterpret_cast<const Uint32*>(static_cast<const char*>(drawn->pixels) + static_cast<std::size_t>(y) * drawn->pitch);
+        const auto* row = reinterpret_cast<const Uint32*>(static_cast<const char*>(drawn->pixels) +
+                                                          static_cast<std::size_t>(y) * drawn->pitch);
         for (int x = 0; x < drawn->w; ++x) {
             if (const auto value = static_cast<std::uint8_t>(row[x] >> 24)) mask.add(x0 + x, y0 + y, value);
         }
@@ -338,7 +349,8 @@ Mask spread(const Mask& letters, float radius) {
         for (int x = 0; x < letters.width; ++x) {
             const int value = letters.coverage[static_cast<std::size_t>(y) * letters.width + x];
             if (value == 0) continue;
-            for (const Dot& dot : brush) wide.add(x + dot.x, y + dot.y, static_cast<std::uint8_t>(value * dot.share / 256));
+            for (const Dot& dot : brush)
+                wide.add(x + dot.x, y + dot.y, static_cast<std::uint8_t>(value * dot.share / 256));
         }
     }
     return wide;
@@ -351,7 +363,8 @@ std::shared_ptr<const TextImage> TextImage::get(std::string_view text, const Tex
     return cache.get(text, style);
 }
 
-TextImage::TextImage(std::string written, const TextStyle& style) : text(std::move(written)), style(style), id(++lastId) {
+TextImage::TextImage(std::string written, const TextStyle& style)
+    : text(std::move(written)), style(style), id(++lastId) {
     float width = simpleWidth(text, style.bold);
     if (width < 0 || (style.width > 0 && width * style.size > style.width)) {
         const std::vector<Line> set = setLines(text, style);
@@ -362,10 +375,36 @@ TextImage::TextImage(std::string written, const TextStyle& style) : text(std::mo
     size = {width * style.size, kLineHeight * style.size * float(lines)};
 }
 
+std::vector<std::string_view> breakable(std::string_view text) {
+    std::vector<std::string_view> parts;
+    const char *start = text.data(), *end = start + text.size();
+    char32_t before = 0;
+    for (const char* at = start; at < end;) {
+        const char* here = at;
+        const char32_t code = takeCharacter(at, end);
+        if (here > start && mayBreakBetween(before, code)) {
+            parts.emplace_back(start, here);
+            start = here;
+        }
+        before = code;
+    }
+    if (start < end) parts.emplace_back(start, end);
+    return parts;
+}
+
+bool readsFromRight(std::string_view text) {
+    for (const char *at = text.data(), *end = at + text.size(); at < end;) {
+        const FriBidiCharType type = fribidi_get_bidi_type(takeCharacter(at, end));
+        if (FRIBIDI_IS_LETTER(type)) return FRIBIDI_IS_RTL(type);
+    }
+    return false;
+}
+
 TextPixels rasterize(const TextImage& image, float scale) {
     constexpr float kLargest = 4096;
     const TextStyle& style = image.style;
-    scale = std::min({scale, kLargest / std::max(image.size.width, 1.0f), kLargest / std::max(image.size.height, 1.0f)});
+    scale =
+        std::min({scale, kLargest / std::max(image.size.width, 1.0f), kLargest / std::max(image.size.height, 1.0f)});
     const float pixels = style.size * scale;
     const float outline = float(style.outlineSize) * scale;
     const float align = style.align == HAlign::Left ? 0 : style.align == HAlign::Right ? 1 : 0.5f;
@@ -374,7 +413,8 @@ TextPixels rasterize(const TextImage& image, float scale) {
     // Some scripts rise above or hang below the line.
     result.margin = static_cast<int>(std::ceil(pixels * 0.3f + outline)) + 1;
     const float width = image.size.width * scale, height = image.size.height * scale;
-    Mask letters(static_cast<int>(std::ceil(width)) + 2 * result.margin, static_cast<int>(std::ceil(height)) + 2 * result.margin);
+    Mask letters(static_cast<int>(std::ceil(width)) + 2 * result.margin,
+                 static_cast<int>(std::ceil(height)) + 2 * result.margin);
     float bottom = kLineHeight * pixels;
     for (const Line& line : setLines(image.text, style)) {
         float x = float(result.margin) + (width - line.width * pixels) * align;

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Geometry.h"
 #include "engine/Label.h"
@@ -41,6 +42,11 @@ struct TextPixels {
     std::shared_ptr<Texture> outline;  ///< drawn below the letters; as large as they are
     int margin = 0;                    ///< pixels that the shapes may reach beyond the text's area on each side
 };
+
+/// The parts of a text after each of which a line may end; blanks belong to the part before them.
+std::vector<std::string_view> breakable(std::string_view text);
+/// Whether the text reads from right to left, which its first letter tells.
+bool readsFromRight(std::string_view text);
 
 TextPixels rasterize(const TextImage& text, float scale);
 

@@ -21,7 +21,8 @@ std::shared_ptr<Texture> decode(const std::string& path) {
     const std::size_t row = static_cast<std::size_t>(picture->w) * 4;
     std::vector<std::uint8_t> rgba(row * picture->h);
     for (int y = 0; y < picture->h; ++y) {
-        const auto* from = static_cast<const std::uint8_t*>(picture->pixels) + static_cast<std::size_t>(y) * picture->pitch;
+        const auto* from =
+            static_cast<const std::uint8_t*>(picture->pixels) + static_cast<std::size_t>(y) * picture->pitch;
         std::copy_n(from, row, rgba.data() + y * row);
     }
     return std::make_shared<Texture>(picture->w, picture->h, std::move(rgba));
@@ -54,8 +55,12 @@ std::shared_ptr<Texture> TextureCache::load(const std::string& path) {
     return texture;
 }
 
-bool TextureCache::has(const std::string& path) const { return textures_.contains(path); }
-void TextureCache::remove(const std::string& path) { textures_.erase(path); }
+bool TextureCache::has(const std::string& path) const {
+    return textures_.contains(path);
+}
+void TextureCache::remove(const std::string& path) {
+    textures_.erase(path);
+}
 
 SpriteFrameCache& SpriteFrameCache::getInstance() {
     static SpriteFrameCache& cache = *new SpriteFrameCache;
@@ -94,7 +99,9 @@ SpriteFramePtr SpriteFrameCache::get(std::string_view name) {
     return frames_.emplace(name, std::move(frame)).first->second;
 }
 
-bool SpriteFrameCache::has(std::string_view name) { return get(name)->texture != nullptr; }
+bool SpriteFrameCache::has(std::string_view name) {
+    return get(name)->texture != nullptr;
+}
 
 bool SpriteFrameCache::addSheet(const std::string& path) {
     if (sheets_.contains(path)) return true;
@@ -108,7 +115,8 @@ bool SpriteFrameCache::addSheet(const std::string& path) {
     }
     const std::string folder = std::filesystem::path(path).parent_path().string();
     const std::string picture = sheet["picture"].GetString();
-    const std::shared_ptr<Texture> texture = TextureCache::getInstance().load(folder.empty() ? picture : folder + "/" + picture);
+    const std::shared_ptr<Texture> texture =
+        TextureCache::getInstance().load(folder.empty() ? picture : folder + "/" + picture);
     if (!texture) return false;
 
     const Rect whole{0, 0, float(texture->width), float(texture->height)};

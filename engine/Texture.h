@@ -14,7 +14,8 @@
 /// A decoded picture; pixels are RGBA, rows from the top.
 class Texture {
 public:
-    Texture(int width, int height, std::vector<std::uint8_t> rgba) : width(width), height(height), rgba(std::move(rgba)) {}
+    Texture(int width, int height, std::vector<std::uint8_t> rgba)
+        : width(width), height(height), rgba(std::move(rgba)) {}
 
     const int width;
     const int height;

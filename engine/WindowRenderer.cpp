@@ -29,12 +29,15 @@ struct WindowRenderer::Pixels : public QuadTarget {
         SDL_Texture* texture = quad.texture ? upload(*quad.texture, quad.gray) : nullptr;
         if (quad.texture && !texture) return;
         const SDL_Color color{quad.color.r, quad.color.g, quad.color.b, quad.color.a};
-        const float width = quad.texture ? float(quad.texture->width) : 1, height = quad.texture ? float(quad.texture->height) : 1;
+        const float width = quad.texture ? float(quad.texture->width) : 1,
+                    height = quad.texture ? float(quad.texture->height) : 1;
         const float u0 = quad.source.x / width, u1 = (quad.source.x + quad.source.width) / width;
         const float v0 = quad.source.y / height, v1 = (quad.source.y + quad.source.height) / height;
         const Vec2 a = quad.corner, b = a + quad.across, c = b + quad.down, d = a + quad.down;
-        const SDL_Vertex corners[] = {{{a.x, a.y}, color, {u0, v0}}, {{b.x, b.y}, color, {u1, v0}},
-                                      {{c.x, c.y}, color, {u1, v1}}, {{d.x, d.y}, color, {u0, v1}}};
+        const SDL_Vertex corners[] = {{{a.x, a.y}, color, {u0, v0}},
+                                      {{b.x, b.y}, color, {u1, v0}},
+                                      {{c.x, c.y}, color, {u1, v1}},
+                                      {{d.x, d.y}, color, {u0, v1}}};
         constexpr int kTriangles[] = {0, 1, 2, 0, 2, 3};
         SDL_RenderGeometry(renderer, texture, corners, 4, kTriangles, 6);
     }
@@ -45,7 +48,8 @@ struct WindowRenderer::Pixels : public QuadTarget {
             found->second.used = frame;
             return found->second.texture;
         }
-        SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.width, picture.height);
+        SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+                                                 picture.width, picture.height);
         if (!texture) {
             logging::warn(std::string("A picture can't be shown: ") + SDL_GetError());
             return nullptr;
@@ -54,7 +58,8 @@ struct WindowRenderer::Pixels : public QuadTarget {
         if (gray) {
             pixels = picture.rgba;
             for (std::size_t i = 0; i < pixels.size(); i += 4) {
-                pixels[i] = pixels[i + 1] = pixels[i + 2] = std::uint8_t((pixels[i] * 30 + pixels[i + 1] * 59 + pixels[i + 2] * 11) / 100);
+                pixels[i] = pixels[i + 1] = pixels[i + 2] =
+                    std::uint8_t((pixels[i] * 30 + pixels[i + 1] * 59 + pixels[i + 2] * 11) / 100);
             }
         }
         SDL_UpdateTexture(texture, nullptr, gray ? pixels.data() : picture.rgba.data(), picture.width * 4);
@@ -93,7 +98,9 @@ WindowRenderer::WindowRenderer(SDL_Window* window) : pixels_(std::make_unique<Pi
 
 WindowRenderer::~WindowRenderer() = default;
 
-bool WindowRenderer::isReady() const { return pixels_->renderer != nullptr; }
+bool WindowRenderer::isReady() const {
+    return pixels_->renderer != nullptr;
+}
 
 void WindowRenderer::draw(const Canvas& canvas) {
     if (!isReady()) return;
@@ -102,8 +109,9 @@ void WindowRenderer::draw(const Canvas& canvas) {
     if (SDL_GetRendererOutputSize(pixels.renderer, &width, &height) != 0 || width <= 0 || height <= 0) return;
     pixels.scene = canvas.window();
     const float scale = std::min(float(width) / pixels.scene.width, float(height) / pixels.scene.height);
-    pixels.viewport = {scale, {std::floor((float(width) - pixels.scene.width * scale) / 2),
-                               std::floor((float(height) - pixels.scene.height * scale) / 2)}};
+    pixels.viewport = {scale,
+                       {std::floor((float(width) - pixels.scene.width * scale) / 2),
+                        std::floor((float(height) - pixels.scene.height * scale) / 2)}};
 
     SDL_SetRenderDrawBlendMode(pixels.renderer, SDL_BLENDMODE_BLEND);
     SDL_RenderSetClipRect(pixels.renderer, nullptr);
@@ -118,7 +126,8 @@ Vec2 WindowRenderer::toPoints(float x, float y) const {
     const Pixels& pixels = *pixels_;
     int windowWidth = 0, windowHeight = 0, width = 0, height = 0;
     SDL_GetWindowSize(pixels.window, &windowWidth, &windowHeight);
-    if (!isReady() || windowWidth <= 0 || SDL_GetRendererOutputSize(pixels.renderer, &width, &height) != 0) return {x, y};
+    if (!isReady() || windowWidth <= 0 || SDL_GetRendererOutputSize(pixels.renderer, &width, &height) != 0)
+        return {x, y};
     const float density = float(width) / float(windowWidth);
     const Vec2 point = (Vec2{x, y} * density - pixels.viewport.offset) * (1 / pixels.viewport.scale);
     return {point.x, pixels.scene.height - point.y};

@@ -1,0 +1,218 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Renderer.h"
+#include "engine/Sprite.h"
+#include "engine/Text.h"
+
+namespace {
+
+constexpr Color4 kRed{255, 0, 0, 255}, kWhite{255, 255, 255, 255};
+
+/// The colour of a picture at a point from the bottom left.
+Color3 colorAt(const Texture& picture, int x, int y) {
+    const std::uint8_t* pixel =
+        &picture.rgba[(static_cast<std::size_t>(picture.height - 1 - y) * picture.width + x) * 4];
+    return {pixel[0], pixel[1], pixel[2]};
+}
+
+/// A texture of single pixels, rows from the top.
+std::shared_ptr<Texture> textureOf(int width, std::initializer_list<Color3> pixels) {
+    std::vector<std::uint8_t> rgba;
+    for (const Color3& c : pixels) rgba.insert(rgba.end(), {c.r, c.g, c.b, 255});
+    return std::make_shared<Texture>(width, int(pixels.size()) / width, std::move(rgba));
+}
+
+constexpr Color3 R{255, 0, 0}, G{0, 255, 0}, B{0, 0, 255}, W{255, 255, 255}, K{0, 0, 0};
+
+class Folder {
+public:
+    Folder() : path(std::filesystem::temp_directory_path() / ("drawing-test-" + std::to_string(::getpid()))) {
+        std::filesystem::create_directories(path);
+    }
+    ~Folder() { std::filesystem::remove_all(path); }
+    std::string operator/(const char* name) const { return (path / name).string(); }
+
+    const std::filesystem::path path;
+};
+
+TEST(CanvasTest, LeavesOutWhatCannotBeSeen) {
+    Canvas canvas({100, 100});
+    canvas.fill({}, {10, 10, 20, 20}, kRed);
+    canvas.fill({}, {100, 10, 20, 20}, kRed);
+    canvas.fill({}, {10, 10, 20, 20}, {255, 0, 0, 0});
+    canvas.fill({0, 1, -1, 0, 0, 0}, {10, 10, 20, 20}, kRed);  // turned out of the window
+    EXPECT_EQ(canvas.items().size(), 1u);
+
+    canvas.begin({100, 100});
+    canvas.pushClip({0, 0, 50, 50});
+    canvas.pushClip({40, 40, 50, 50});
+    EXPECT_EQ(canvas.items().back().area, (Rect{40, 40, 10, 10}));
+    EXPECT_FALSE(canvas.isVisible({}, {60, 60, 5, 5}));
+    canvas.popClip();
+    EXPECT_TRUE(canvas.isVisible({}, {5, 5, 5, 5}));
+    canvas.popClip();
+    EXPECT_TRUE(canvas.isVisible({}, {60, 60, 5, 5}));
+}
+
+TEST(PictureTest, DrawsFromTheBottomLeftInsideOfClips) {
+    Canvas canvas({20, 20});
+    canvas.fill({}, {0, 0, 20, 20}, {0, 0, 0, 255});
+    canvas.fill({}, {2, 2, 4, 4}, kRed);
+    canvas.pushClip({10, 10, 5, 5});
+    canvas.fill({}, {0, 0, 20, 20}, {255, 255, 255, 128});
+    canvas.popClip();
+    const auto picture = renderPicture(canvas);
+    EXPECT_EQ(colorAt(*picture, 3, 3), R);
+    EXPECT_EQ(colorAt(*picture, 7, 3), K);
+    EXPECT_NEAR(colorAt(*picture, 12, 12).r, 128, 2);
+    EXPECT_EQ(colorAt(*picture, 16, 16), K);
+    EXPECT_EQ(renderPicture(canvas, 0.5f)->width, 10);
+}
+
+TEST(PictureTest, StretchesMirrorsTurnsAndGreysTextures) {
+    const auto texture = textureOf(2, {R, G, B, W});
+    const Rect whole{0, 0, 2, 2}, area{0, 0, 20, 20};
+    Canvas canvas({20, 20});
+    const auto corner = [&](auto draw) {
+        canvas.begin({20, 20});
+        draw();
+        return colorAt(*renderPicture(canvas), 1, 18);  // top left
+    };
+    EXPECT_EQ(corner([&] { canvas.picture({}, area, *texture, whole, kWhite); }), R);
+    EXPECT_EQ(corner([&] { canvas.picture({}, area, *texture, {2, 0, -2, 2}, kWhite); }), G);
+    EXPECT_EQ(corner([&] { canvas.picture({-1, 0, 0, -1, 20, 20}, area, *texture, whole, kWhite); }), W);
+    EXPECT_EQ(corner([&] { canvas.picture({}, area, *texture, whole, {0, 255, 255, 255}); }), K);
+    const Color3 gray = corner([&] { canvas.picture({}, area, *texture, whole, kWhite, true); });
+    EXPECT_TRUE(gray.r == gray.g && gray.g == gray.b && gray.r > 50 && gray.r < 100);
+}
+
+TEST(PictureTest, StretchedFrameKeepsItsBorders) {
+    const auto texture = textureOf(3, {R, R, R, R, G, R, R, R, R});
+    Canvas canvas({30, 30});
+    canvas.stretched({}, {0, 0, 30, 30}, *texture, {0, 0, 3, 3}, {1, 1, 1, 1}, kWhite);
+    const auto picture = renderPicture(canvas);
+    EXPECT_EQ(colorAt(*picture, 0, 15), R);
+    EXPECT_EQ(colorAt(*picture, 29, 15), R);
+    EXPECT_GT(colorAt(*picture, 15, 15).g, 230);
+}
+
+TEST(PictureTest, SurvivesAbsurdPlaces) {
+    const auto texture = textureOf(1, {R});
+    Canvas canvas({10, 10});
+    const float huge = 1e30f, nan = std::nanf("");
+    for (float number : {0.0f, huge, -huge, nan}) {
+        canvas.picture({number, 0, 0, 1, 0, 0}, {0, 0, 5, 5}, *texture, {0, 0, 1, 1}, kWhite);
+        canvas.picture({1, number, 1, 1, 0, 0}, {0, 0, 5, 5}, *texture, {0, 0, 1, 1}, kWhite);
+        canvas.fill({}, {number, 0, huge, 5}, kRed);
+        canvas.pushClip({number, 0, number, 5});
+        canvas.popClip();
+    }
+    EXPECT_NE(renderPicture(canvas), nullptr);
+    EXPECT_FALSE(savePicture(canvas, "/no/such/folder/picture.png"));
+}
+
+TEST(SpriteFrameTest, MissingArtIsToldByItsName) {
+    const std::pair<const char*, StandIn> names[] = {
+        {"btn_yellow.png", StandIn::Button},
+        {"Btn_grey", StandIn::Button},
+        {"shop_anniu2", StandIn::Button},
+        {"bar_red", StandIn::Bar},
+        {"huadongtiao1", StandIn::Bar},
+        {"barrack.png", StandIn::Picture},
+        {"popup_bg", StandIn::Panel},
+        {"icon_kuang.png", StandIn::Panel},
+        {"new_iconBg.png", StandIn::Panel},
+        {"chapter_icon.png", StandIn::Icon},
+        {"item_200021", StandIn::Icon},
+        {"audio.png", StandIn::Picture},
+        {"", StandIn::Picture},
+    };
+    for (const auto& [name, kind] : names) {
+        const SpriteFramePtr frame = SpriteFrameCache::getInstance().get(name);
+        EXPECT_EQ(frame->standIn, kind) << name;
+        EXPECT_GT(frame->size.width, 0) << name;
+        EXPECT_FALSE(SpriteFrameCache::getInstance().has(name)) << name;
+    }
+}
+
+TEST(SpriteFrameTest, FindsFramesOfSheetsAndSinglePictures) {
+    const Folder folder;
+    Canvas canvas({8, 4});
+    canvas.fill({}, {0, 0, 4, 4}, kRed);
+    ASSERT_TRUE(savePicture(canvas, folder / "sheet.png"));
+    files::write(folder / "sheet.json", R"({"picture": "sheet.png", "frames": {
+        "left.png": [0, 0, 4, 4], "outside.png": [6, 0, 4, 4], "odd.png": [1, 2], "worse.png": "x"}})");
+    files::write(folder / "broken.json", "{\"picture\": 5");
+    files::write(folder / "broken.png", "no picture");
+
+    std::vector<std::string> log;
+    logging::setListener([&](std::string_view line) { log.emplace_back(line); });
+    SpriteFrameCache& cache = SpriteFrameCache::getInstance();
+    cache.setArtFolder(folder.path.string());
+    EXPECT_TRUE(cache.addSheet(folder / "sheet.json"));
+    EXPECT_FALSE(cache.addSheet(folder / "broken.json"));
+    EXPECT_FALSE(cache.addSheet(folder / "missing.json"));
+    EXPECT_EQ(log.size(), 5u);
+    EXPECT_TRUE(cache.has("left.png"));
+    EXPECT_EQ(cache.get("left.png")->size, (Size{4, 4}));
+    for (const char* name : {"outside.png", "odd.png", "worse.png", "broken"}) EXPECT_FALSE(cache.has(name)) << name;
+    EXPECT_TRUE(cache.has("sheet"));
+    EXPECT_EQ(cache.get("sheet")->size, (Size{8, 4}));
+    cache.removeSheet(folder / "sheet.json");
+    EXPECT_FALSE(cache.has("left.png"));
+
+    std::filesystem::create_directories(folder.path / "art");
+    cache.clear();
+    cache.setArtFolder(folder / "art");
+    EXPECT_FALSE(cache.has("../sheet.png"));
+    EXPECT_FALSE(cache.has(folder / "sheet.png"));
+    cache.setArtFolder("");
+    cache.clear();
+    logging::setListener({});
+}
+
+TEST(SpriteTest, SizesFollowTheFrameUntilSet) {
+    auto sprite = Sprite::create(std::string_view("icon_a"));
+    EXPECT_EQ(sprite->getContentSize(), sprite->getFrame()->size);
+    EXPECT_EQ(Scale9Sprite::create("a_bg", {50, 20})->getContentSize(), (Size{50, 20}));
+    EXPECT_EQ(Scale9Sprite::create("a_bg")->getContentSize(), SpriteFrameCache::getInstance().get("a_bg")->size);
+
+    auto bar = ProgressBar::create("bar", {100, 10});
+    for (const auto& [given, kept] :
+         std::initializer_list<std::pair<float, float>>{{40, 40}, {-3, 0}, {250, 100}, {std::nanf(""), 0}}) {
+        bar->setPercentage(given);
+        EXPECT_EQ(bar->getPercentage(), kept);
+    }
+}
+
+TEST(WindowRendererTest, FitsTheSceneIntoTheWindow) {
+    SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, 400, 200, SDL_WINDOW_HIDDEN);
+    {
+        WindowRenderer renderer(window);
+        ASSERT_TRUE(renderer.isReady());
+        Canvas canvas({100, 100});
+        canvas.fill({}, {0, 0, 100, 100}, kRed);
+        const auto text = TextImage::get("Text", {});
+        canvas.text({}, {0, 0, text->size.width, text->size.height}, *text, kWhite);
+        renderer.draw(canvas);
+        // Twice as large, with 100 pixels free on the left and on the right.
+        EXPECT_EQ(renderer.toPoints(100, 0), (Vec2{0, 100}));
+        EXPECT_EQ(renderer.toPoints(300, 200), (Vec2{100, 0}));
+        EXPECT_EQ(renderer.toPoints(200, 100), (Vec2{50, 50}));
+        SDL_SetWindowSize(window, 100, 300);
+        renderer.draw(canvas);
+        EXPECT_EQ(renderer.toPoints(0, 100), (Vec2{0, 100}));
+    }
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+}  // namespace
