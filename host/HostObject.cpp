@@ -42,20 +42,12 @@ Host& Host::getInstance() {
 }
 
 void Host::add(std::string name, std::shared_ptr<HostObject> object) {
-    for (auto& [known, held] : objects_) {
-        if (known == name) {
-            held = std::move(object);
-            return;
-        }
-    }
-    objects_.emplace_back(std::move(name), std::move(object));
+    objects_.insert_or_assign(std::move(name), std::move(object));
 }
 
 std::shared_ptr<HostObject> Host::get(std::string_view name) const {
-    for (const auto& [known, object] : objects_) {
-        if (known == name) return object;
-    }
-    return nullptr;
+    const auto found = objects_.find(name);
+    return found == objects_.end() ? nullptr : found->second;
 }
 
 std::shared_ptr<HostObject> Host::find(std::string_view name) const {

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 
 #include "host/Value.h"
 #include "host/enums.h"
@@ -123,5 +124,9 @@ public:
     void clear();
 
 private:
-    std::vector<std::pair<std::string, std::shared_ptr<HostObject>>> objects_;
+    struct Hash {
+        using is_transparent = void;
+        std::size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
+    };
+    std::unordered_map<std::string, std::shared_ptr<HostObject>, Hash, std::equal_to<>> objects_;
 };
