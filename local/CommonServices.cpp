@@ -4,6 +4,8 @@
 
 #include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/Effects.h"
+#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/Json.h"
@@ -11,6 +13,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 
@@ -29,31 +32,6 @@ std::string duration(int seconds) {
 
 std::string asFrame(const std::string& picture) {
     return picture.empty() || picture.find('.') != std::string::npos ? picture : picture + ".png";
-}
-
-/// Where a resource stands in the host's records, by its number.
-struct Resource {
-    int type;
-    const char* amount;
-    const char* name;
-    const char* icon;
-};
-constexpr Resource kResources[] = {
-    {0, "lWood", "resource_wood", "item_wood.png"},          {1, "lStone", "resource_stone", "item_stone.png"},
-    {2, "lIron", "resource_iron", "item_iron.png"},          {3, "lFood", "resource_food", "item_food.png"},
-    {4, "lMoney", "resource_silver", "item_silver.png"},     {5, "gold", "resource_gold", "item_gold.png"},
-    {6, "lChip", "resource_chip", "item_chip.png"},          {7, "lDiamond", "resource_diamond", "item_diamond.png"},
-    {8, "longJing", "resource_longjing", "item_longjing.png"}, {9, "yinBi", "resource_yinbi", "item_yinbi.png"},
-    {20, "dragonFood", "resource_dragon_food", "item_dragon_food.png"},
-    {21, "sandstone", "resource_sandstone", "item_sandstone.png"},
-    {22, "carbite", "resource_carbite", "item_carbite.png"}, {23, "marble", "resource_marble", "item_marble.png"},
-    {24, "granite", "resource_granite", "item_granite.png"}, {25, "limestone", "resource_limestone", "item_limestone.png"},
-    {26, "dragonGold", "resource_dragon_gold", "item_dragon_gold.png"},
-};
-
-const Resource* resource(int type) {
-    const auto found = std::find_if(std::begin(kResources), std::end(kResources), [&](const Resource& r) { return r.type == type; });
-    return found == std::end(kResources) ? nullptr : found;
 }
 
 constexpr Color4 kQualities[] = {{112, 118, 130, 255}, {96, 148, 84, 255},  {70, 116, 176, 255}, {136, 84, 170, 255},
@@ -84,10 +62,15 @@ public:
         offer("getIcon", &CommonServices::iconOf);
         offer("getICon", &CommonServices::iconOf);
         offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
-        offer("getResourceIconByType", [](int type) { return std::string(resource(type) ? resource(type)->icon : ""); });
-        offer("getResourceNameByType", [this](int type) { return resource(type) ? host_.text(resource(type)->name) : ""; });
-        offer("getCurResourceByType", &CommonServices::amountOf);
-        offer("isEnoughResourceByType", [this](int type, double amount) { return amountOf(type) >= amount; });
+        offer("getResourceIconByType", [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
+        offer("getResourceNameByType", [this](int type) { return resourceKind(type) ? host_.text(resourceKind(type)->name) : ""; });
+        offer("getCurResourceByType", [this](int type) { return resourceAmount(host_, type); });
+        offer("isEnoughResourceByType", [this](int type, double amount) { return resourceAmount(host_, type) >= amount; });
+        offer("getGoldBuyItem", [this](const std::string& id) { return Value(host_.configuration().field(id, "price")).integer(); });
+        offer("isTmpZipFileExist", [](const std::string& name) {
+            const auto safe = files::safeName(name);
+            return safe && files::exists(files::writablePath() + "/tmpZR_" + *safe + ".zip");
+        });
         offer("timeLeftToCountDown", &duration);
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
@@ -120,21 +103,15 @@ private:
 
     std::string nameOf(const std::string& id) {
         const std::string name = host_.configuration().field(id, "name");
-        return name.empty() ? id : host_.text(name);
+        if (name.empty()) return id;
+        // Some names hold a number, such as "{0} wood".
+        const Value para[] = {host_.configuration().field(id, "para")};
+        return host_.texts().get(name, para);
     }
 
     std::string iconOf(const std::string& id) {
         const std::string icon = host_.configuration().field(id, "icon");
         return icon.empty() ? "item_" + id + ".png" : asFrame(icon);
-    }
-
-    double amountOf(int type) {
-        const Resource* known = resource(type);
-        if (!known) return 0;
-        const auto player = host_.object("GlobalData");
-        if (type == 5) return player->data.dictionary("playerInfo").number("gold");
-        const Dictionary held = player->data.dictionary("resourceInfo");
-        return held.number(known->amount) + held.number(std::string(known->amount) + "_bind");
     }
 
     void drawIcon(const std::string& id, const NodePtr& parent, const Array& size, const std::shared_ptr<Label>& count,
@@ -187,7 +164,20 @@ public:
         order("openBagView", [this](int) { hostScreen("StoreView"); });
         order("showFAQ", [this](const Value&) { hostScreen("FAQ"); });
         order("gotoWorldTile", [this](const Value&) { hostScreen("WorldMapView"); });
-        offer("addItemIcon", [](const std::string&) {});
+        offer("addItemIcon", [](const NodePtr& node, const Value& id, const std::shared_ptr<Label>& name) {
+            HostRef::named("CCCommonUtilsForLua").call("createGoodsIcon", id, node, Array{80, 80}, Value(), name);
+        });
+        offer("addSkeletonAnimation", [](const NodePtr& node, const std::string& file, const std::string& atlas,
+                                         const std::string& animation, const Value& scale) {
+            if (!node) return;
+            auto skeleton = SkeletonAnimation::create(file, atlas);
+            skeleton->setAnimation(0, animation, true);
+            skeleton->setScale(static_cast<float>(scale.number(1)));
+            node->addChild(skeleton);
+        });
+        offer("createParticleForLua", [](const std::string& path) { return Particle::create(path); });
+        // There is no city scene beside the main screen.
+        offer("getImperialTouchLayer", [] { return Value(); });
     }
 
 private:

@@ -174,10 +174,12 @@ std::shared_ptr<DialogHandle> Dialogs::show(DialogContent content) {
 }
 
 void Dialogs::showNotEnoughGold() {
-    DialogContent dialog = question("104912", Function([](const Values&) -> Value {
+    DialogContent dialog = question("host_not_enough_gold", Function([](const Values&) -> Value {
         HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "GoldExchangeView"}});
         return {};
     }));
+    dialog.yesTitle = text("host_get_gold");
+    dialog.cancel = true;
     show(dialog);
 }
 

@@ -1,5 +1,6 @@
 // `CCLoadSprite`, particles, skeletons, sounds and waiting markers.
-#include "engine/Director.h"
+#include <algorithm>
+
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Sound.h"
@@ -32,9 +33,70 @@ private:
     std::weak_ptr<Node> marker_;
 };
 
+/// An item's name and description on a small ground.
+class Description : public Node {
+public:
+    Description() {
+        constexpr Size kSize{320, 130};
+        setContentSize(kSize);
+        setAnchorPoint(0.5f, 0.5f);
+        addChild(LayerColor::create({40, 46, 64, 240}, kSize));
+        name_ = addText(24, {kSize.width - 24, 36}, 102);
+        text_ = addText(19, {kSize.width - 24, 76}, 44);
+    }
+
+    void show(const std::string& name, const std::string& text) {
+        name_->setString(name);
+        text_->setString(text);
+    }
+
+private:
+    Label* addText(float fontSize, Size area, float y) {
+        auto label = Label::create("", fontSize);
+        label->setDimensions(area);
+        label->setShrinkToFit(true);
+        label->setPosition(getContentSize().width / 2, y);
+        addChild(label);
+        return label.get();
+    }
+
+    Label* name_;
+    Label* text_;
+};
+
+/// An entry of the main screen that the host draws.
+NodePtr entry(std::string_view picture) {
+    auto box = Node::create();
+    box->setContentSize(80, 80);
+    box->setAnchorPoint(0.5f, 0.5f);
+    auto sprite = Sprite::create(picture);
+    const Size size = sprite->getContentSize();
+    sprite->setScale(80 / std::max({size.width, size.height, 1.0f}));
+    sprite->setPosition(40, 40);
+    box->addChild(sprite);
+    return box;
+}
+
 }  // namespace
 
 void addDisplay(LocalHost& host) {
+    auto descriptions = std::make_shared<LocalObject>("CommonItemDescNode");
+    descriptions->offer("create", [](const std::string& name, const std::string& text) {
+        auto node = std::make_shared<Description>();
+        node->show(name, text);
+        return node;
+    });
+    descriptions->offer("setItemNameAndContent", [](const std::shared_ptr<Description>& node, const std::string& name,
+                                                    const std::string& text) { if (node) node->show(name, text); });
+    host.add(descriptions);
+
+    auto packs = std::make_shared<LocalObject>("ActivityBox");
+    packs->offer("create", [](int kind) { return entry(kind == 0 ? "icon_gift_packs.png" : "icon_lucky_day.png"); });
+    host.add(packs);
+    auto events = std::make_shared<LocalObject>("ActivityBox_v2");
+    events->offer("create", [] { return entry("icon_events.png"); });
+    host.add(events);
+
     auto sprites = std::make_shared<LocalObject>("CCLoadSprite");
     // The host has every frame; what has no art here is drawn as a quiet shape.
     sprites->offer("createSprite", [](const std::string& name) { return name.empty() ? nullptr : Sprite::create(name); });

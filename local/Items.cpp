@@ -7,6 +7,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 
@@ -191,7 +192,7 @@ private:
             Dictionary world = host_.object("WorldController")->data;
             world.set("currentStamine", world.number("currentStamine") + gain);
         } else {
-            HostRef::named("CCCommonUtilsForLua").call("addResourceByType", kind, gain);
+            addResource(host_, kind, gain);
         }
         return true;
     }
@@ -309,6 +310,39 @@ Value Tool::getProperty(std::string_view name) {
     return host_.configuration().field(id_, name);
 }
 
+/// The classes of VIP items, and the levels that points are worth: `levels` and `svipLevels` list the points needed.
+class Vip : public LocalObject {
+public:
+    explicit Vip(LocalHost& host) : LocalObject("VipUtil"), host_(host) {
+        offer("getVipLevel", [this](double points) {
+            int level = 0;
+            for (const Value& needed : data.array("levels")) level += points >= needed.number();
+            return level;
+        });
+        offer("getMaxPoint", [this] { return last("levels"); });
+        offer("getMaxSpoint", [this] { return last("svipLevels"); });
+        offer("isVipPointId", [this](const std::string& id) { return is(id, kVipPoints, false); });
+        offer("isSvipPointId", [this](const std::string& id) { return is(id, kVipPoints, true); });
+        offer("isVipTimeId", [this](const std::string& id) { return is(id, kVipTime, false); });
+        offer("isSvipTimeId", [this](const std::string& id) { return is(id, kVipTime, true); });
+    }
+
+private:
+    Value last(std::string_view list) const {
+        const Array levels = data.array(list);
+        return levels.empty() ? Value(0) : levels[levels.size() - 1];
+    }
+    bool is(const std::string& id, int kind, bool svip) const {
+        const Dictionary row = host_.configuration().row(id);
+        return row.integer("type") == kGeneralItem && row.integer("type2") == kind && row.boolean("svip") == svip;
+    }
+
+    LocalHost& host_;
+};
+
 }  // namespace
 
-void addItems(LocalHost& host) { host.add(std::make_shared<Items>(host)); }
+void addItems(LocalHost& host) {
+    host.add(std::make_shared<Items>(host));
+    host.add(std::make_shared<Vip>(host));
+}

@@ -26,10 +26,10 @@ constexpr Size kTablet{1536, 2048};
 
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
-    "ActivityBox", "ActivityBox_v2", "AllianceDailyController", "AppLibHelper", "ArmedRankController", "AvatarController",
-    "ChatController", "CommonItemDescNode", "DragonController", "EquipmentController", "FBUtiliesInLua",
-    "FriendsController", "GuideController", "ImperialScene", "KnightTitleController", "LogController", "MailController",
-    "PayController", "UIComponent", "VipUtil", "WorldBossController", "CLuckdayController",
+    "AllianceDailyController", "AppLibHelper",    "ArmedRankController",   "AvatarController", "CLuckdayController",
+    "ChatController",          "DragonController", "EquipmentController",  "FBUtiliesInLua",   "FaqHelper",
+    "FriendsController",       "GuideController",  "ImperialScene",        "KnightTitleController", "LogController",
+    "MailController",          "PayController",    "UIComponent",
 };
 
 }  // namespace
@@ -69,6 +69,11 @@ void LocalHost::start(bool sampleData) {
     addDisplay(*this);
     addPlayerData(*this);
     addItems(*this);
+    addCity(*this);
+    addWorld(*this);
+    addActivities(*this);
+    addRewards(*this);
+    addContentPackages(*this);
 
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
         object(name)->load(file.dictionary(), sampleData);
@@ -219,6 +224,8 @@ void LocalHost::later(float seconds, std::function<void()> function) {
 }
 
 void LocalHost::reportUnknown(const std::string& object, std::string_view operation) {
+    // Without sample data most look-ups have nothing to say.
+    if (!sampleData_) return;
     const std::string name = object + "." + std::string(operation);
     if (unknown_.insert(name).second) logging::warn("the local host does not know " + name);
 }

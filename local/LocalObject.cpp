@@ -41,7 +41,7 @@ Value LocalObject::call(std::string_view operation, std::span<const Value> argum
         return code(arguments);
     }
     if (data.has(operation)) return answer(operation, arguments);
-    if (isOrder || known_.contains(operation)) return {};
+    if (isOrder) return {};
     if (asksForItself(operation)) return alive;
     LocalHost::getInstance().reportUnknown(name_, operation);
     return {};
@@ -60,7 +60,7 @@ Value LocalObject::answer(std::string_view operation, std::span<const Value> arg
 
 Value LocalObject::getProperty(std::string_view name) {
     if (const Value* value = data.find(name)) return *value;
-    if (!known_.contains(name) && !told_.contains(name)) LocalHost::getInstance().reportUnknown(name_, name);
+    if (!told_.contains(name)) LocalHost::getInstance().reportUnknown(name_, name);
     return {};
 }
 
@@ -68,7 +68,6 @@ void LocalObject::setProperty(std::string_view name, Value value) { data.set(nam
 
 void LocalObject::load(const Dictionary& file, bool withValues) {
     for (const Value& name : file.array("orders")) orders_.insert(name.text());
-    for (const auto& [name, value] : file) known_.insert(name);
     if (!withValues) return;
     merge(data, file);
     data.remove("orders");

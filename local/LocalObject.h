@@ -26,7 +26,7 @@ public:
 
     const std::string& name() const { return name_; }
 
-    /// Merges the object's file into its data. Without its values the names are still known: they answer nothing.
+    /// Merges the object's file into its data; without its values only the names of orders are taken.
     void load(const Dictionary& file, bool withValues);
     /// What a session says an operation or property answers; it counts before any code. "playerInfo.gold" reaches
     /// into a record.
@@ -103,7 +103,6 @@ private:
     std::string name_;
     std::unordered_map<std::string, Entry, Hash, std::equal_to<>> operations_;
     std::set<std::string, std::less<>> orders_;
-    std::set<std::string, std::less<>> known_;
     std::set<std::string, std::less<>> told_;
 };
 

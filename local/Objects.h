@@ -11,3 +11,13 @@ void addDisplay(LocalHost& host);
 void addPlayerData(LocalHost& host);
 /// `ToolController`: the item catalogue, the bag and the shop.
 void addItems(LocalHost& host);
+/// `FunBuildController` and `QueueController`: buildings, statuses and queues.
+void addCity(LocalHost& host);
+/// `SceneController`, `WorldController` and `WorldMapView`: scenes, tiles and marches.
+void addWorld(LocalHost& host);
+/// `ActivityController` and `WorldBossController`: running events.
+void addActivities(LocalHost& host);
+/// `RewardController` and the objects that hand rewards out.
+void addRewards(LocalHost& host);
+/// `DynamicResourceController2`: downloaded packs.
+void addContentPackages(LocalHost& host);

@@ -1,15 +1,69 @@
 // `GlobalData`: the player, resources, clocks and reward definitions.
+#include <algorithm>
+
+#include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/Resources.h"
 
 namespace {
+
+constexpr ResourceKind kResources[] = {
+    {WorldResourceType::Wood, "lWood", "resource_wood", "item_wood.png"},
+    {WorldResourceType::Stone, "lStone", "resource_stone", "item_stone.png"},
+    {WorldResourceType::Iron, "lIron", "resource_iron", "item_iron.png"},
+    {WorldResourceType::Food, "lFood", "resource_food", "item_food.png"},
+    {WorldResourceType::Silver, "lMoney", "resource_silver", "item_silver.png"},
+    {WorldResourceType::Gold, "gold", "resource_gold", "item_gold.png"},
+    {WorldResourceType::Chip, "lChip", "resource_chip", "item_chip.png"},
+    {WorldResourceType::Diamond, "lDiamond", "resource_diamond", "item_diamond.png"},
+    {WorldResourceType::LongJing, "longJing", "resource_longjing", "item_longjing.png"},
+    {WorldResourceType::YinBi, "yinBi", "resource_yinbi", "item_yinbi.png"},
+    {WorldResourceType::DragonFood, "dragonFood", "resource_dragon_food", "item_dragon_food.png"},
+    {WorldResourceType::Sandstone, "sandstone", "resource_sandstone", "item_sandstone.png"},
+    {WorldResourceType::Carbite, "carbite", "resource_carbite", "item_carbite.png"},
+    {WorldResourceType::Marble, "marble", "resource_marble", "item_marble.png"},
+    {WorldResourceType::Granite, "granite", "resource_granite", "item_granite.png"},
+    {WorldResourceType::Limestone, "limestone", "resource_limestone", "item_limestone.png"},
+    {WorldResourceType::DragonGold, "dragonGold", "resource_dragon_gold", "item_dragon_gold.png"},
+};
+
+/// Gold belongs to the player, the other resources to the city.
+Dictionary purse(LocalHost& host, int type) {
+    return host.object("GlobalData")->data.dictionary(type == WorldResourceType::Gold ? "playerInfo" : "resourceInfo");
+}
+
+/// A record of the host with questions of its own. It shares its data with the entry that a session sets.
+class PlayerInfo : public LocalObject {
+public:
+    PlayerInfo() : LocalObject("PlayerInfo") {
+        offer("isInAlliance", [this] { return data.has("isInAlliance") ? data.boolean("isInAlliance") : !data.text("allianceId").empty(); });
+    }
+};
+
+class ResourceInfo : public LocalObject {
+public:
+    ResourceInfo() : LocalObject("ResourceInfo") {
+        constexpr std::pair<const char*, const char*> kTotals[] = {
+            {"totalWood", "lWood"}, {"totalStone", "lStone"}, {"totalIron", "lIron"}, {"totalFood", "lFood"}};
+        for (const auto& [total, part] : kTotals) {
+            offer(total, [this, total = std::string(total), part = std::string(part)] {
+                return data.has(total) ? data.number(total) : data.number(part) + data.number(part + "_bind");
+            });
+        }
+    }
+};
 
 class PlayerData : public LocalObject {
 public:
     explicit PlayerData(LocalHost& host) : LocalObject("GlobalData"), host_(host) {
         for (const char* record : {"playerInfo", "resourceInfo"}) data.set(record, Dictionary());
-        offer("getPlayerInfo", [this] { return data["playerInfo"]; });
+        offer("getPlayerInfo", [this] { return getProperty("playerInfo"); });
+        offer("getArmyInfoById", [this](const Value& id) {
+            const Value army = data.dictionary("armyList")[id.text()];
+            return army ? army : data.dictionary("fortList")[id.text()];
+        });
         // The clocks run alike here; a session may set each by its name.
         offer("getWorldTime", [this] { return host_.worldTime(); });
         offer("getTimeStamp", [this] { return host_.worldTime(); });
@@ -17,11 +71,21 @@ public:
         offer("renewTime", [](double milliseconds) { return milliseconds; });
         offer("toTable", [this](const std::string& name) { return Dictionary{{name, data[name]}}; });
 
-        offer("getCachedRewardData", [this](const std::string& id) { return cached()[id].array(); });
+        offer("getCachedRewardData", [this](const Value& id) { return cached()[id.text()].array(); });
         order("requestRewardData", [this](const Value& id) { request(id.text()); });
         order("checkAndRequestRewardData", [this](const Value& id) {
             if (!cached().has(id.text())) request(id.text());
         });
+    }
+
+    Value getProperty(std::string_view name) override {
+        for (const auto& [record, object] : {std::pair<std::string_view, std::shared_ptr<LocalObject>>{"playerInfo", player_},
+                                             {"resourceInfo", resources_}}) {
+            if (name != record || !data[name].isDictionary()) continue;
+            object->data = data.dictionary(name);
+            return object;
+        }
+        return LocalObject::getProperty(name);
     }
 
 private:
@@ -30,19 +94,39 @@ private:
         return data.dictionary("cachedRewardData");
     }
 
-    /// A definition that the server knows arrives a moment later.
+    /// A definition that the server knows, in `serverRewardData`, arrives a moment later.
     void request(const std::string& id) {
         constexpr float kDelay = 0.3f;
-        host_.later(kDelay, [this, id, alive = ref(this)] {
-            const Value* definition = data.dictionary("serverRewardData").find(id);
-            if (definition) cached().set(id, *definition);
+        host_.later(kDelay, [this, id] {
+            if (const Value* definition = data.dictionary("serverRewardData").find(id)) cached().set(id, *definition);
             if (cached().has(id)) host_.postNotification("MSG_GET_REWARD_DETAIL_BACK", id);
         });
     }
 
     LocalHost& host_;
+    std::shared_ptr<LocalObject> player_ = std::make_shared<PlayerInfo>();
+    std::shared_ptr<LocalObject> resources_ = std::make_shared<ResourceInfo>();
 };
 
 }  // namespace
+
+const ResourceKind* resourceKind(int type) {
+    const auto found = std::find_if(std::begin(kResources), std::end(kResources), [&](const ResourceKind& r) { return r.type == type; });
+    return found == std::end(kResources) ? nullptr : found;
+}
+
+double resourceAmount(LocalHost& host, int type) {
+    const ResourceKind* kind = resourceKind(type);
+    if (!kind) return 0;
+    const Dictionary held = purse(host, type);
+    return held.number(kind->amount) + held.number(std::string(kind->amount) + "_bind");
+}
+
+void addResource(LocalHost& host, int type, double amount) {
+    const ResourceKind* kind = resourceKind(type);
+    if (!kind) return;
+    Dictionary held = purse(host, type);
+    held.set(kind->amount, std::max(0.0, held.number(kind->amount) + amount));
+}
 
 void addPlayerData(LocalHost& host) { host.add(std::make_shared<PlayerData>(host)); }

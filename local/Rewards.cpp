@@ -1,0 +1,104 @@
+// `RewardController` and the objects that hand rewards out.
+#include <algorithm>
+
+#include "host/enums.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Resources.h"
+
+namespace {
+
+/// A kind of reward that is a plain amount: its name, its picture, and the resource that it adds to.
+struct Amount {
+    int type;
+    const char* name;
+    const char* picture;
+    int resource;
+};
+constexpr Amount kAmounts[] = {
+    {R_WOOD, "resource_wood", "item_wood.png", WorldResourceType::Wood},
+    {R_STONE, "resource_stone", "item_stone.png", WorldResourceType::Stone},
+    {R_IRON, "resource_iron", "item_iron.png", WorldResourceType::Iron},
+    {R_FOOD, "resource_food", "item_food.png", WorldResourceType::Food},
+    {R_SILVER, "resource_silver", "item_silver.png", WorldResourceType::Silver},
+    {R_GOLD, "resource_gold", "item_gold.png", WorldResourceType::Gold},
+    {R_EXP, "reward_exp", "item_exp.png", -1},
+    {R_GENERAL, "reward_hero", "item_hero.png", -1},
+    {R_YINBI, "resource_yinbi", "item_yinbi.png", WorldResourceType::YinBi},
+    {R_POWER, "reward_power", "item_power.png", -1},
+    {R_CHIP, "resource_chip", "item_chip.png", WorldResourceType::Chip},
+    {R_DIAMOND, "resource_diamond", "item_diamond.png", WorldResourceType::Diamond},
+    {R_WIN_POINT, "reward_win_point", "item_win_point.png", -1},
+    {R_EQUIP, "reward_equip", "item_equip.png", -1},
+    {R_EFFECT, "reward_effect", "item_effect.png", -1},
+    {R_CRYSTAL, "reward_crystal", "item_crystal.png", WorldResourceType::LongJing},
+    {R_DRAGON_RING, "reward_dragon_ring", "item_dragon_ring.png", -1},
+    {R_DRAGON_MODEL, "reward_dragon_model", "item_dragon_model.png", -1},
+    {R_SANDSTONE, "resource_sandstone", "item_sandstone.png", WorldResourceType::Sandstone},
+    {R_CARBITE, "resource_carbite", "item_carbite.png", WorldResourceType::Carbite},
+    {R_MARBLE, "resource_marble", "item_marble.png", WorldResourceType::Marble},
+    {R_GRANITE, "resource_granite", "item_granite.png", WorldResourceType::Granite},
+    {R_LIMESTONE, "resource_limestone", "item_limestone.png", WorldResourceType::Limestone},
+};
+
+const Amount* amount(int type) {
+    const auto found = std::find_if(std::begin(kAmounts), std::end(kAmounts), [&](const Amount& a) { return a.type == type; });
+    return found == std::end(kAmounts) ? nullptr : found;
+}
+
+/// Goods, equipment and effects are named by their configuration row.
+bool hasRow(int type) { return type == R_GOODS || type == R_EQUIP || type == R_EFFECT || type == R_GENERAL; }
+
+HostRef utils() { return HostRef::named("CCCommonUtilsForLua"); }
+
+std::string nameOf(LocalHost& host, int type, const Value& id) {
+    if (hasRow(type) && id.integer() > 0) return utils().call<std::string>("getNameById", id.text());
+    return amount(type) ? host.text(amount(type)->name) : "";
+}
+
+std::string pictureOf(int type, const Value& id) {
+    if (hasRow(type) && id.integer() > 0) return utils().call<std::string>("getIcon", id.text());
+    return amount(type) ? amount(type)->picture : "";
+}
+
+/// Adds a list of rewards to what the player has, and answers the lines that tell of them.
+std::string take(LocalHost& host, const Array& rewards) {
+    std::string text;
+    for (const Value& entry : rewards) {
+        const Dictionary reward = entry.dictionary();
+        const int type = enumNumber(reward["type"]);
+        const Dictionary goods = reward.dictionary("value");
+        const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
+        const int gained = goods.empty() ? reward.integer("value") : goods.integer("rewardAdd", goods.integer("num", goods.integer("count", 1)));
+        if (type == R_GOODS) {
+            Dictionary counts = host.object("ToolController")->data.dictionary("counts");
+            // The server tells the count that the player has now, where it tells what was added.
+            const bool hasTotal = goods.has("rewardAdd") && goods.has("count");
+            counts.set(id.text(), hasTotal ? goods.integer("count") : counts.integer(id.text()) + gained);
+        } else if (amount(type) && amount(type)->resource >= 0) {
+            addResource(host, amount(type)->resource, gained);
+        }
+        if (!text.empty()) text += "\n";
+        text += nameOf(host, type, id) + " x" + std::to_string(gained);
+    }
+    return text;
+}
+
+}  // namespace
+
+void addRewards(LocalHost& host) {
+    auto rewards = std::make_shared<LocalObject>("RewardController");
+    rewards->offer("getNameByType", [&host](const Value& type, const Value& id) { return nameOf(host, enumNumber(type), id); });
+    rewards->offer("getPicByType", [](const Value& type, const Value& id) { return pictureOf(enumNumber(type), id); });
+    rewards->order("retReward", [&host](const Array& list) { return take(host, list); });
+    host.add(rewards);
+
+    auto pushed = std::make_shared<LocalObject>("GCMRewardController");
+    pushed->order("retReward2", [&host](const Array& list) { take(host, list); });
+    host.add(pushed);
+
+    auto harbour = std::make_shared<LocalObject>("PortActController");
+    harbour->order("flyReward", [](const Array&) {});
+    host.add(harbour);
+}

@@ -1,0 +1,83 @@
+// `SceneController`, `WorldController` and `WorldMapView`. Tiles are records by index, marches records by uuid.
+#include <algorithm>
+
+#include "host/enums.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+
+namespace {
+
+/// Tiles in a row of the world map. Indexes count from 1 at the first tile.
+constexpr int kTilesInRow = 1201;
+
+class World : public LocalObject {
+public:
+    explicit World(LocalHost& host) : LocalObject("WorldController"), host_(host) {
+        for (const char* records : {"tiles", "m_marchInfo"}) data.set(records, Dictionary());
+        offer("getTime", [this] { return static_cast<std::int64_t>(host_.worldTime() * 1000); });
+        offer("getPointByIndex", [](int index) {
+            const int tile = std::max(0, index - 1);
+            return Dictionary{{"x", tile % kTilesInRow}, {"y", tile / kTilesInRow}};
+        });
+        offer("getIndexByPoint", [](const Dictionary& point) {
+            return point.integer("y") * kTilesInRow + point.integer("x") + 1;
+        });
+        offer("getCityInfoByIndex", [this](const Value& index) { return data.dictionary("tiles")[index.text()]; });
+        offer("getWorldMarchInfoByUuid", [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });
+        offer("getCurrentMarchCount", [this] { return static_cast<int>(data.dictionary("m_marchInfo").size()); });
+        offer("isSelfMarchAtCityIndex", [this](int index) { return marchTo(index, true); });
+        offer("getMyMarchUuidToIndex", [this](int index) { return marchTo(index, false); });
+        offer("getMyMarchUuidAtIndex", [this](int index) {
+            const std::string there = marchTo(index, true);
+            return there.empty() ? marchTo(index, false) : there;
+        });
+    }
+
+private:
+    /// A march stands on its tile once it has arrived there.
+    std::string marchTo(int index, bool arrived) const {
+        for (const auto& [uuid, record] : data.dictionary("m_marchInfo")) {
+            const Dictionary march = record.dictionary();
+            const bool isThere = march.number("endStamp") <= host_.worldTime() * 1000;
+            if (march.integer("endPointIndex") == index && isThere == arrived) return uuid;
+        }
+        return {};
+    }
+
+    LocalHost& host_;
+};
+
+class Scenes : public LocalObject {
+public:
+    explicit Scenes(LocalHost& host) : LocalObject("SceneController"), host_(host) {
+        data.set("currentScene", SCENE_ID_MAIN);
+        offer("getCurrentSceneId", [this] { return data["currentScene"]; });
+        order("gotoScene", [this](int scene) {
+            data.set("currentScene", scene);
+            host_.fireEvent("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", scene}});
+        });
+    }
+
+private:
+    LocalHost& host_;
+};
+
+/// There is a world view while the world map is the scene.
+class WorldView : public LocalObject {
+public:
+    WorldView() : LocalObject("WorldMapView") {
+        offer("instance", [this] {
+            const bool shown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == SCENE_ID_WORLD;
+            return shown ? Value(ref(this)) : Value();
+        });
+    }
+};
+
+}  // namespace
+
+void addWorld(LocalHost& host) {
+    host.add(std::make_shared<World>(host));
+    host.add(std::make_shared<Scenes>(host));
+    host.add(std::make_shared<WorldView>());
+}
