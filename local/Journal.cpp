@@ -1,5 +1,28 @@
 #include "local/Journal.h"
 
+#include <algorithm>
+#include <cctype>
+#include <iterator>
+#include <string>
+
+namespace {
+
+/// Login keys and payment data are sent, never shown.
+Value withoutSecrets(const Dictionary& params) {
+    constexpr std::string_view kSecrets[] = {"token", "password", "passwd", "receipt", "signature", "secret"};
+    Dictionary result;
+    for (const auto& [key, value] : params) {
+        std::string lower = key;
+        for (char& letter : lower) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+        const bool secret = std::any_of(std::begin(kSecrets), std::end(kSecrets),
+                                        [&](std::string_view word) { return lower.find(word) != std::string::npos; });
+        result.set(key, secret ? Value("***") : value.isDictionary() ? withoutSecrets(value.dictionary()) : value);
+    }
+    return result;
+}
+
+}  // namespace
+
 Journal& Journal::getInstance() {
     static Journal journal;
     return journal;
@@ -18,9 +41,13 @@ void Journal::write(const Dictionary& line) {
     listener(line);
 }
 
-void Journal::command(std::string_view name, const Dictionary& params) { write({{"command", name}, {"params", params}}); }
+void Journal::command(std::string_view name, const Dictionary& params) {
+    write({{"command", name}, {"params", withoutSecrets(params)}});
+}
 
 void Journal::call(std::string_view object, std::string_view operation, std::span<const Value> arguments) {
+    // What was left out at the end says nothing.
+    while (!arguments.empty() && !arguments.back()) arguments = arguments.first(arguments.size() - 1);
     write({{"call", std::string(object) + "." + std::string(operation)},
            {"args", Array(Values(arguments.begin(), arguments.end()))}});
 }

@@ -146,6 +146,11 @@ void LocalHost::set(std::string_view name, const Dictionary& values) {
     for (const auto& [path, value] : withTimes(values, worldTime()).dictionary()) told->tell(path, value);
 }
 
+void LocalHost::setItems(const Dictionary& counts) {
+    const auto items = object("ToolController");
+    for (const auto& [id, count] : counts) items->tell("counts." + id, count);
+}
+
 void LocalHost::setSwitches(const Dictionary& switches) {
     const auto utils = object("CCCommonUtilsForLua");
     if (!utils->data["isFunOpenByKey"].isDictionary()) utils->data.set("isFunOpenByKey", Dictionary());

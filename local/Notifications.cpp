@@ -12,7 +12,12 @@ Notifications::Notifications() : LocalObject("CCSafeNotificationCenter") {
 void Notifications::observe(const Value& observer, const Value& handler, const std::string& name) {
     if (!observer.object()) return;
     // One observer hears a name once, through what it registered last.
-    forget(observer, name);
+    for (const auto& known : observers_) {
+        if (known->name == name && known->object.lock() == observer.object()) {
+            known->handler = handler;
+            return;
+        }
+    }
     observers_.push_back(std::make_shared<Observer>(Observer{observer.object(), name, handler}));
 }
 

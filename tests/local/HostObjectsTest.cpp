@@ -1,0 +1,217 @@
+#include "CommonLib/ContentPackage.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/LuaController.h"
+#include "local/ContentPackages.h"
+#include "local/LocalObject.h"
+#include "local/server/GameServer.h"
+#include "tests/local/LocalHostFixture.h"
+
+#include <filesystem>
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+TEST_F(LocalHostTest, AnObjectAnswersFromItsData) {
+    host.set("GlobalData", {{"playerInfo.gold", 500},
+                            {"getEndTimeByStatus", Dictionary{{"501", 7}, {"*", -1}}},
+                            {"worldConfig", Dictionary{{"stamineMax", 120}}},
+                            {"ends", "@now+60"}});
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 500);
+    EXPECT_EQ(object("GlobalData").call<HostRef>("getPlayerInfo").get<int>("gold"), 500);
+    EXPECT_EQ(object("GlobalData").call<HostRef>("shared").call<int>("getEndTimeByStatus", 501), 7);
+    EXPECT_EQ(object("GlobalData").call<int>("getEndTimeByStatus", 502), -1);
+    EXPECT_EQ(object("GlobalData").get<HostRef>("worldConfig").get<int>("stamineMax"), 120);
+    EXPECT_EQ(object("GlobalData").get<double>("ends"), host.worldTime() + 60);
+    // What a feature writes is what the next one reads.
+    GlobalData::playerInfo().setGold(20);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 20);
+}
+
+TEST_F(LocalHostTest, WhatASessionSaysCountsBeforeCode) {
+    EXPECT_FALSE(CCCommonUtilsForLua::isIosAndroidPad());
+    host.set("CCCommonUtilsForLua", {{"isIosAndroidPad", true}});
+    EXPECT_TRUE(CCCommonUtilsForLua::isIosAndroidPad());
+    host.set("UIComponent", {{"getThing", 5}});
+    EXPECT_EQ(object("UIComponent").call<int>("getThing"), 5);
+}
+
+TEST_F(LocalHostTest, UnknownOperationsAreCountedOnce) {
+    start(true);
+    object("GuideController").call("doWhatNobodyKnows", 1);
+    object("GuideController").call("doWhatNobodyKnows", 2);
+    EXPECT_EQ(host.unknownOperations(), std::set<std::string>{"GuideController.doWhatNobodyKnows"});
+}
+
+TEST_F(LocalHostTest, OrdersAreToldAndLookUpsOnlyToTracers) {
+    object("UIComponent").call("showPopupView", 4, Value(), Value());
+    object("CCCommonUtilsForLua").call("getPropById", "1", "name");
+    EXPECT_EQ(said(), (Lines{R"({"call":"UIComponent.showPopupView","args":[4]})"}));
+    Journal::getInstance().setTracing(true);
+    object("CCCommonUtilsForLua").call("getPropById", "1", "name");
+    Journal::getInstance().setTracing(false);
+    EXPECT_EQ(said(), (Lines{R"({"call":"CCCommonUtilsForLua.getPropById","args":["1","name"]})"}));
+}
+
+TEST_F(LocalHostTest, TextsConfigurationAndSwitches) {
+    host.setTexts({{"104933", "Hot {0} {1} {2}"}, {"7", "Name"}});
+    EXPECT_EQ(LuaController::getLang("104933", {3, "{0}"}), "Hot 3 {0} {2}");
+    EXPECT_EQ(LuaController::getLang("9"), "9");
+    host.setConfig({{"a", Dictionary{{"5", Dictionary{{"name", 7}, {"k1", 2}}}}}, {"b", Dictionary{{"5", Dictionary{{"k2", "x"}}}}}});
+    host.setConfig({{"a", Dictionary{{"5", Dictionary{{"k1", 3}}}}}});
+    EXPECT_EQ(CCCommonUtilsForLua::getPropById(5, "k1"), "3");
+    EXPECT_EQ(CCCommonUtilsForLua::getPropById(5, "k2"), "x");
+    EXPECT_EQ(CCCommonUtilsForLua::getPropById(6, "k2"), "");
+    EXPECT_EQ(CCCommonUtilsForLua::getNameById(5), "Name");
+    EXPECT_FALSE(object("DBXMLManager").call("getGroupByKey", "c"));
+    EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("bank"));
+    host.setSwitches({{"bank", true}});
+    EXPECT_TRUE(CCCommonUtilsForLua::isFunOpenByKey("bank"));
+    EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("other"));
+}
+
+TEST_F(LocalHostTest, TheWorldClockRunsOnFromWhereItIsSet) {
+    host.setClock(1000);
+    wait(2);
+    EXPECT_EQ(GlobalData::getWorldTime(), 1002);
+    EXPECT_EQ(object("WorldController").call<std::int64_t>("getTime"), 1002000);
+}
+
+TEST_F(LocalHostTest, BuildingsFollowFromTheirRecords) {
+    host.set("GlobalData", {{"imperialInfo", Dictionary{{"400000000", Dictionary{{"level", 18}}},
+                                                        {"410000001", Dictionary{{"level", 3}}},
+                                                        {"410000002", Dictionary{{"level", 9}, {"uuid", "u"}}}}}});
+    const HostRef city = object("FunBuildController");
+    EXPECT_EQ(city.call<int>("getMainCityLv"), 18);
+    EXPECT_EQ(city.call<int>("getMaxLvBuildByType", 410000), 410000002);
+    EXPECT_EQ(city.call<int>("getMaxLvBuildByType", 411000), 0);
+    EXPECT_EQ(city.call<HostRef>("getFunBuildInfoByUuid", "u").get<int>("level"), 9);
+    EXPECT_FALSE(city.call<HostRef>("getFunbuildForLua", 5));
+    EXPECT_TRUE(city.call<bool>("isExistBuildByTypeLv", 410000, 9));
+    EXPECT_FALSE(city.call<bool>("isExistBuildByTypeLv", 410000, 10));
+}
+
+TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {
+    auto first = std::make_shared<Node>(), second = std::make_shared<Node>(), third = std::make_shared<Node>();
+    Lines heard;
+    const auto observe = [&](const NodePtr& node, const char* name, std::function<void()> also) {
+        CCSafeNotificationCenter::registerScriptObserver(node.get(), [&heard, name, also](const Value& object) {
+            heard.push_back(name + object.text());
+            also();
+        }, "x");
+    };
+    observe(first, "first", [] {});
+    observe(second, "second", [] {});
+    observe(third, "third", [] {});
+    // Registering again replaces the handler.
+    observe(first, "again", [&] {
+        second.reset();
+        CCSafeNotificationCenter::unregisterScriptObserver(third.get(), "x");
+    });
+    CCSafeNotificationCenter::postNotification("x", 5);
+    EXPECT_EQ(heard, (Lines{"again5"}));
+    EXPECT_EQ(said(), (Lines{R"({"notify":"x","object":5})"}));
+}
+
+TEST_F(LocalHostTest, TheServerAnswersLaterAndCanBeHeldBack) {
+    Lines replies;
+    host.features.onFireEvent = [&](std::string_view event, const Value& data, std::string_view) {
+        replies.push_back(std::string(event) + json::write(data));
+    };
+    GameServer& server = host.server();
+    server.handle("a", [](const Dictionary& params) { return Dictionary{{"twice", params.integer("n") * 2}}; });
+    LuaController::sendCMD("a", {{"n", 2}});
+    EXPECT_TRUE(replies.empty());
+    wait(1);
+    EXPECT_EQ(replies, (Lines{R"(lua_cmd_back{"cmd":"a","params":{"twice":4,"infoDic":{"n":2}}})"}));
+
+    replies.clear();
+    server.holdBack();
+    server.refuse("a", "115463");
+    LuaController::sendCMD("a", {});
+    LuaController::sendCMD("a", {{"n", 1}});
+    LuaController::sendCMD("unanswered", {{"accessToken", "abc"}});
+    wait(1);
+    EXPECT_TRUE(replies.empty());
+    server.release(true);
+    EXPECT_EQ(replies, (Lines{R"(lua_cmd_back{"cmd":"a","params":{"twice":2,"infoDic":{"n":1}}})",
+                              R"(lua_cmd_back{"cmd":"a","params":{"errorCode":"115463","infoDic":{}}})"}));
+    EXPECT_EQ(said().back(), R"({"command":"unanswered","params":{"accessToken":"***"}})");
+}
+
+TEST_F(LocalHostTest, ARewardDefinitionArrivesWhenItWasAskedFor) {
+    start(true);
+    EXPECT_EQ(GlobalData::getCachedRewardData(90001).size(), 3u);
+    EXPECT_TRUE(GlobalData::getCachedRewardData(90003).empty());
+    GlobalData::requestRewardData(90003);
+    said();
+    wait(1);
+    EXPECT_EQ(GlobalData::getCachedRewardData("90003").size(), 2u);
+    EXPECT_EQ(said(), (Lines{R"({"notify":"MSG_GET_REWARD_DETAIL_BACK","object":"90003"})"}));
+}
+
+TEST_F(LocalHostTest, ItStartsAgainWithoutTheFormerState) {
+    start(true);
+    host.set("GlobalData", {{"playerInfo.gold", 1}});
+    host.setSwitches({{"bank", true}});
+    start(true);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 12500);
+    EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("bank"));
+    start(false);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 0);
+    EXPECT_EQ(CCCommonUtilsForLua::getPropById(200021, "name"), "");
+}
+
+/// A package's code runs only when the package is the one that the server announced.
+class ContentPackageTest : public LocalHostTest {
+protected:
+    ContentPackageTest() : root_(std::filesystem::temp_directory_path() / ("hearthwall-packages-" + std::to_string(getpid()))) {
+        before_ = files::writablePath();
+        files::setWritablePath(root_.string());
+        folder_ = root_ / "packages" / "harvest";
+        std::filesystem::create_directories(folder_ / "art");
+        const auto plugins = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins";
+        std::filesystem::copy_file(plugins / "harvest.so", folder_ / "loadinguiPlus.so");
+        files::write((folder_ / "art" / "field.txt").string(), "wheat");
+    }
+    ~ContentPackageTest() override {
+        files::setWritablePath(before_);
+        std::filesystem::remove_all(root_);
+    }
+    void announce(bool md5) {
+        object("DynamicResourceController2").call("initAvatarResource", "harvest", *packageDigest(folder_.string(), md5));
+    }
+    static int crops() {
+        const auto count = contentPackage::function<int(int)>("harvest", "loadinguiPlus", "crops");
+        return count ? count(3) : -1;
+    }
+
+    std::filesystem::path root_, folder_;
+    std::string before_;
+};
+
+TEST_F(ContentPackageTest, OnlyAVerifiedPackageIsLoaded) {
+    EXPECT_EQ(crops(), -1) << "nothing was announced";
+    for (const bool md5 : {true, false}) {
+        announce(md5);
+        EXPECT_EQ(crops(), 6);
+    }
+    files::write((folder_ / "art" / "field.txt").string(), "weeds");
+    EXPECT_EQ(crops(), -1) << "a file was changed";
+    announce(false);
+    files::write((root_ / "tmpZR_harvest.zip").string(), "half");
+    EXPECT_EQ(crops(), -1) << "it is still being unpacked";
+}
+
+TEST_F(ContentPackageTest, ANameCannotLeadOutOfTheFolder) {
+    announce(false);
+    for (const char* name : {"", ".", "..", "../packages/harvest", "harvest/../harvest", "/tmp", "harvest/"}) {
+        EXPECT_FALSE(contentPackage::folder(name)) << name;
+        EXPECT_FALSE(contentPackage::find("harvest", std::string("../harvest/") + name, "crops")) << name;
+    }
+    EXPECT_TRUE(contentPackage::folder("harvest"));
+}
+
+}  // namespace

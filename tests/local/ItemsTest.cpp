@@ -1,0 +1,94 @@
+#include "host/GlobalData.h"
+#include "host/ToolController.h"
+#include "local/server/GameServer.h"
+#include "tests/local/LocalHostFixture.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+constexpr int kWood = 200100;
+constexpr int kRename = 200021;
+
+class ItemsTest : public LocalHostTest {
+protected:
+    ItemsTest() { start(true); }
+    static int count(int id) { return ToolController::getToolInfoByIdForLua(id).getCNT(); }
+};
+
+TEST_F(ItemsTest, TheCatalogueKnowsEveryItemAndTheBagWhatIsHeld) {
+    const ToolInfo wood = ToolController::getToolInfoByIdForLua(kWood);
+    EXPECT_EQ(wood.getName(), "10000 Wood");
+    EXPECT_EQ(wood.getCNT(), 12);
+    EXPECT_EQ(wood.price(), 20);
+    EXPECT_EQ(wood.itemId(), kWood);
+    EXPECT_EQ(wood.des(), "item_wood_tip");
+    EXPECT_FALSE(ToolController::getToolInfoByIdForLua(5));
+    host.setItems({{"200100", 0}});
+    EXPECT_FALSE(ToolController::getToolInfoForLua(kWood));
+    EXPECT_TRUE(ToolController::getToolInfoByIdForLua(kWood));
+    const Array general = ToolController::typeTools(3);
+    EXPECT_EQ(general[0], Value(kWood));
+    EXPECT_GT(general.size(), 5u);
+}
+
+TEST_F(ItemsTest, AUseIsAppliedWhenTheServerAnswers) {
+    const double wood = GlobalData::resourceInfo().totalWood();
+    ToolController::useTool(kWood, 2);
+    EXPECT_EQ(count(kWood), 12);
+    said();
+    wait(1);
+    EXPECT_EQ(count(kWood), 10);
+    EXPECT_EQ(GlobalData::resourceInfo().totalWood(), wood + 20000);
+    EXPECT_EQ(said(), (Lines{R"({"notify":"msg_refreash_tool_data","object":200100})", R"({"notify":"msg.tool.change"})",
+                             R"({"notify":"city_resources_update"})"}));
+}
+
+TEST_F(ItemsTest, ACountThatASessionSetsStays) {
+    ToolController::useTool(kWood, 2);
+    host.setItems({{"200100", 7}});
+    wait(1);
+    EXPECT_EQ(count(kWood), 7);
+}
+
+TEST_F(ItemsTest, APurchaseCostsGoldAndRunsOut) {
+    host.set("GlobalData", {{"playerInfo.gold", 650}});
+    int done = 0;
+    const auto buy = [&] {
+        ToolController::buyTool(kRename, 1, [&] { ++done; });
+        wait(1);
+    };
+    buy();
+    buy();
+    EXPECT_EQ(done, 2);
+    EXPECT_EQ(count(kRename), 3);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 50);
+    said();
+    buy();
+    EXPECT_EQ(done, 2);
+    EXPECT_NE(said().at(1).find(R"("dialog")"), std::string::npos);
+}
+
+TEST_F(ItemsTest, ARefusalChangesNothing) {
+    host.server().refuse("item.use", "E100002");
+    ToolController::useTool(kWood, 2);
+    said();
+    wait(1);
+    EXPECT_EQ(count(kWood), 12);
+    EXPECT_EQ(said().front(), R"({"hint":"E100002"})");
+}
+
+TEST_F(ItemsTest, ASessionDescribesItemsOfItsOwn) {
+    start(false);
+    host.setItems({{"7", 2}});
+    host.set("ToolController", {{"getToolInfoByIdForLua", Dictionary{{"8", Dictionary{{"price", 5}, {"getName", "Lamp"}}}}}});
+    host.set("ToolController", {{"getToolInfoForLua", Dictionary{{"9", Dictionary{{"type", 3}}}, {"7", Value()}}}});
+    EXPECT_EQ(ToolController::getToolInfoByIdForLua(8).price(), 5);
+    EXPECT_EQ(ToolController::getToolInfoByIdForLua(8).getName(), "Lamp");
+    EXPECT_FALSE(ToolController::getToolInfoForLua(8));
+    EXPECT_TRUE(ToolController::getToolInfoForLua(9));
+    EXPECT_FALSE(ToolController::getToolInfoForLua(7));
+    EXPECT_EQ(Value(ToolController::typeTools(3)), Value(Array{9}));
+}
+
+}  // namespace
