@@ -34,6 +34,7 @@ std::string asFrame(const std::string& picture) {
     return picture.empty() || picture.find('.') != std::string::npos ? picture : picture + ".png";
 }
 
+constexpr int kIconTag = 7100;
 constexpr Color4 kQualities[] = {{112, 118, 130, 255}, {96, 148, 84, 255},  {70, 116, 176, 255}, {136, 84, 170, 255},
                                  {206, 126, 52, 255},  {200, 168, 60, 255}, {180, 60, 60, 255}};
 
@@ -127,15 +128,21 @@ private:
         const Size area{static_cast<float>(size[0].number(80)), static_cast<float>(size[1].number(80))};
         int color = 0;
         if (const Value quality = rows.field(id, "color"); quality) color = quality.integer();
-        auto ground = LayerColor::create(kQualities[std::clamp(color, 0, 6)], area);
-        ground->setPosition(-area.width / 2, -area.height / 2);
+        const Size room = parent->getContentSize();
+        auto icon = Node::create();
+        icon->setContentSize(area);
+        icon->setAnchorPoint(0.5f, 0.5f);
+        icon->setPosition(room.width / 2, room.height / 2);
+        icon->addChild(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area));
         auto picture = Sprite::create(iconOf(id));
         const Size natural = picture->getContentSize();
         const float longest = std::max({natural.width, natural.height, 1.0f});
         picture->setScale(std::min(area.width, area.height) * 0.86f / longest);
         picture->setPosition(area.width / 2, area.height / 2);
-        ground->addChild(picture);
-        parent->addChild(ground);
+        icon->addChild(picture);
+        // A row that is filled again shows its new item only.
+        parent->removeChildByTag(kIconTag);
+        parent->addChild(icon, 0, kIconTag);
     }
 
     LocalHost& host_;

@@ -15,8 +15,6 @@ namespace {
 constexpr float kWidth = 540;
 constexpr float kMargin = 32;
 constexpr float kButtonHeight = 64;
-constexpr Color4 kPanel{54, 61, 84, 255};
-constexpr Color4 kEdge{190, 150, 84, 255};
 constexpr Color3 kTitleColor{255, 232, 190};
 
 std::string text(std::string_view id) { return LocalHost::getInstance().text(id); }
@@ -50,7 +48,9 @@ void HostDialog::build() {
     const float textHeight = std::max(60.0f, message->getContentSize().height);
     const float titleHeight = content_.title.empty() ? 0 : 52;
     const float sliderHeight = maximum_ > 0 ? 110 : 0;
-    const float height = kMargin + kButtonHeight + kMargin + sliderHeight + textHeight + titleHeight + kMargin;
+    const float priceHeight = content_.price > 0 ? 46 : 0;
+    const float height =
+        kMargin + kButtonHeight + priceHeight + kMargin + sliderHeight + textHeight + titleHeight + kMargin;
 
     const Size window = Director::getInstance().getWinSize();
     panel_ = Node::create();
@@ -59,10 +59,9 @@ void HostDialog::build() {
     panel_->setPosition(window.width / 2, window.height / 2);
     if (window.width > 1000) panel_->setScale(2.4f);
     addChild(panel_);
-    auto edge = LayerColor::create(kEdge, {kWidth + 4, height + 4});
-    edge->setPosition(-2, -2);
-    panel_->addChild(edge);
-    panel_->addChild(LayerColor::create(kPanel, {kWidth, height}));
+    auto ground = Scale9Sprite::create("dialog_panel.png", {kWidth, height});
+    ground->setPosition(kWidth / 2, height / 2);
+    panel_->addChild(ground);
 
     float top = height - kMargin;
     if (!content_.title.empty()) {
@@ -95,6 +94,22 @@ void HostDialog::build() {
         panel_->addChild(slider);
     }
 
+    price_ = nullptr;
+    if (content_.price > 0) {
+        constexpr float kCoinSize = 34;
+        const float y = kMargin + kButtonHeight + priceHeight / 2 + 4;
+        auto coin = Sprite::create("ui_gold.png");
+        coin->setScale(kCoinSize / std::max(1.0f, coin->getContentSize().width));
+        coin->setPosition(kWidth / 2 - kCoinSize, y);
+        panel_->addChild(coin);
+        auto price = Label::create("", 26);
+        price->setAnchorPoint(0, 0.5f);
+        price->setPosition(kWidth / 2 - 8, y);
+        price->setColor(kTitleColor);
+        price_ = price.get();
+        panel_->addChild(price);
+    }
+
     const auto addButton = [&](const std::string& title, std::string_view frame, float x, bool yes) {
         auto button = Button::create(title, 24, frame, {210, kButtonHeight});
         button->setPosition(x, kMargin + kButtonHeight / 2);
@@ -113,7 +128,7 @@ void HostDialog::showPrice() {
     const int count = slider_ ? slider_->value() : 1;
     if (count_) count_->setString(std::to_string(count) + " / " + std::to_string(maximum_));
     std::string title = content_.yesTitle.empty() ? text("confirm") : content_.yesTitle;
-    if (content_.price > 0) title += "  " + std::to_string(static_cast<std::int64_t>(content_.price) * count);
+    if (price_) price_->setString(static_cast<long long>(content_.price) * count);
     if (endsAt_ > 0) {
         const int left = std::max(0, static_cast<int>(endsAt_ - Director::getInstance().now() + 0.5));
         title += " (" + std::to_string(left) + ")";

@@ -52,6 +52,7 @@ private:
     Button* yes_ = nullptr;
     Slider* slider_ = nullptr;
     Label* count_ = nullptr;
+    Label* price_ = nullptr;
     int maximum_ = 0;
     double endsAt_ = 0;
 };

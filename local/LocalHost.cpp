@@ -176,6 +176,7 @@ void LocalHost::setDevice(const Dictionary& device) {
     Director::getInstance().setWinSize(size);
     window_->setContentSize(size);
     for (Node* layer : {scene_, hud_, popupLayer_, hints_}) layer->setContentSize(size);
+    hints_->removeAllChildren();
 }
 
 void LocalHost::setClock(double seconds) { clockOffset_ = seconds - Director::getInstance().now(); }
@@ -210,9 +211,12 @@ void LocalHost::hint(std::string_view message) {
     const float width = std::min(label->getContentSize().width, window.width / scale - 80);
     label->setDimensions({width, 0});
     const Size size{width + 2 * kPadding, label->getContentSize().height + kPadding};
-    auto panel = LayerColor::create({16, 18, 26, 220}, size);
-    panel->setPosition((window.width - size.width) / 2, window.height * 0.6f);
+    auto panel = Node::create();
+    panel->setContentSize(size);
+    panel->setAnchorPoint(0.5f, 0);
+    panel->setPosition(window.width / 2, window.height * 0.6f);
     panel->setScale(scale);
+    panel->addChild(LayerColor::create({16, 18, 26, 230}, size));
     label->setPosition(size.width / 2, size.height / 2);
     panel->addChild(label);
 

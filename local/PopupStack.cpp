@@ -5,6 +5,7 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "host/Json.h"
 #include "local/Dialogs.h"
 #include "local/Journal.h"
@@ -16,9 +17,7 @@ constexpr float kDesignHeight = 852;
 constexpr float kTitleBarHeight = 76;
 constexpr float kTabletScale = 2.4f;
 constexpr double kOpeningSeconds = 0.2;
-constexpr Color4 kGround{27, 30, 41, 255};
-constexpr Color4 kBar{48, 54, 74, 255};
-constexpr Color4 kBarEdge{190, 150, 84, 255};
+constexpr Color4 kGround{33, 28, 26, 255};
 constexpr Color3 kTitleColor{255, 232, 190};
 
 Size window() { return Director::getInstance().getWinSize(); }
@@ -57,12 +56,13 @@ void PopupFrame::place() {
 void PopupFrame::buildTitleBar() {
     const float scale = barScale();
     const float width = window().width / scale;
-    auto bar = LayerColor::create(kBar, {width, kTitleBarHeight});
-    bar->setAnchorPoint(0, 0);
+    auto bar = Node::create();
+    bar->setContentSize(width, kTitleBarHeight);
     bar->setScale(scale);
     bar->setPosition(0, window().height - kTitleBarHeight * scale);
-    auto edge = LayerColor::create(kBarEdge, {width, 2});
-    bar->addChild(edge);
+    auto ground = Scale9Sprite::create("title_panel.png", {width + 16, kTitleBarHeight + 8});
+    ground->setPosition(width / 2, kTitleBarHeight / 2 + 4);
+    bar->addChild(ground);
 
     constexpr float kButtonWidth = 84;
     auto title = Label::create("", 28);
@@ -73,7 +73,7 @@ void PopupFrame::buildTitleBar() {
     title_ = title.get();
     bar->addChild(title);
 
-    auto back = Button::create("<", 34, "btn_back", {64, 52});
+    auto back = Button::create("", 34, "btn_back.png", {64, 52});
     back->setPosition(kButtonWidth / 2, kTitleBarHeight / 2);
     back->setName("host_back");
     back->addHandler(kTouchUpInside, [](Node* sender, int) {

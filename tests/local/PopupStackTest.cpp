@@ -1,8 +1,9 @@
-#include <filesystem>
+#include <array>
 
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Renderer.h"
+#include "host/CCCommonUtilsForLua.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/StoreBuyConfirmDialog.h"
@@ -166,6 +167,12 @@ TEST_F(PopupStackTest, FramesCanBeSeen) {
     start(true);
     const auto screen = view("screen");
     screen->setTitleName("Resource Items");
+    for (int i = 0; i < 5; ++i) {
+        auto holder = Node::create();
+        holder->setPosition(80.0f + 110 * static_cast<float>(i), 600);
+        screen->addChild(holder);
+        CCCommonUtilsForLua::createGoodsIcon(std::array{200100, 200201, 200300, 200510, 200400}[i], holder.get(), {92, 92});
+    }
     PopupViewController::addPopupInView(screen);
     shoot("full");
     YesNoDialog::show("Do you want to leave the alliance? Your gifts are lost when you do.").showCancelButton();
@@ -178,8 +185,11 @@ TEST_F(PopupStackTest, FramesCanBeSeen) {
     host.hint("The wall was repaired. Thank your alliance members for the help that they gave, all twenty-four of them.");
     shoot("hints");
     host.closeAll();
+    wait(3);
     host.setDevice({{"tablet", true}});
-    PopupViewController::addPopupInView(view("tablet"));
+    const auto tablet = view("tablet");
+    tablet->setTitleName("Resource Items");
+    PopupViewController::addPopupInView(tablet);
     YesNoDialog::show("Do you want to leave?").showCancelButton();
     shoot("tablet");
 }
