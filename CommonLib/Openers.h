@@ -10,14 +10,14 @@
 
 /// What is left out is for the host to choose.
 struct DialogOptions {
-    std::optional<bool> useAnimation;
-    std::optional<bool> needLayout;
+    std::optional<bool> useAnimation = {};
+    std::optional<bool> needLayout = {};
 };
 struct FullOptions {
-    std::optional<bool> needLayout;
-    std::optional<bool> useAnimation;
-    std::optional<bool> openAnimation;
-    std::optional<bool> isHD;
+    std::optional<bool> needLayout = {};
+    std::optional<bool> useAnimation = {};
+    std::optional<bool> openAnimation = {};
+    std::optional<bool> isHD = {};
 };
 
 /// Builds a screen and shows it over the current one, or in its place. Nothing when it can't be built.

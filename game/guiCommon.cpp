@@ -1,11 +1,14 @@
 #include "game/guiCommon.h"
 
+#include <ctime>
 #include <string>
 
 #include "CommonLib/Events.h"
+#include "CommonLib/Random.h"
 #include "CommonLib/debug.h"
 #include "engine/Log.h"
 #include "game/debugSign.h"
+#include "game/initLib.h"
 
 namespace {
 DynamicEventHook dynamicEventHook = nullptr;
@@ -14,6 +17,8 @@ DynamicEventHook dynamicEventHook = nullptr;
 void startFeatureLayer() {
     logging::line("LUA_DEBUG = ? " + std::to_string(LUA_DEBUG));
     readDebugSign();
+    initLib();
+    randomness::seed(randomness::seedFromTime(std::time(nullptr)));
 }
 
 void onFireEvent(std::string_view eventID, const Value& data, std::string_view newKey) {

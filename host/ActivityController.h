@@ -35,6 +35,9 @@ public:
     static ActivityObj getActObj(const ItemId& id) { return object().call<ActivityObj>("getActObj", id.text()); }
     /// The host's part of showing an event's screen.
     static void shouActUIById(const ItemId& id) { object().call("shouActUIById", id); }
+    /// Popups of the host after the login, by their names in the configuration.
+    static void showEnterViewByType(std::string_view popup) { object().call("showEnterViewByType", popup); }
+    static void showRandomActPop() { object().call("showRandomActPop"); }
     /// Opens the event centre.
     static void openActivityView() { object().call("openActivityView"); }
     static Array getSortedActivityPageIds() { return object().call<Array>("getSortedActivityPageIds"); }

@@ -19,6 +19,7 @@ bool CCCommonUtilsForLua::isTestPlatformAndServer(std::string_view name) {
     return host().call<bool>("isTestPlatformAndServer", name);
 }
 std::string CCCommonUtilsForLua::getVersionCode() { return host().call<std::string>("getVersionCode"); }
+bool CCCommonUtilsForLua::checkVersion(std::string_view version) { return host().call<bool>("checkVersion", version); }
 bool CCCommonUtilsForLua::isTmpZipFileExist(std::string_view packageName) {
     return host().call<bool>("isTmpZipFileExist", packageName);
 }
@@ -32,6 +33,9 @@ double CCCommonUtilsForLua::getEffectValueByNum(int number) { return host().call
 void CCCommonUtilsForLua::flyHint(std::string_view icon, std::string_view title, std::string_view text,
                                   std::optional<float> time, std::optional<float> dy, std::optional<bool> flag) {
     host().call("flyHint", icon, title, text, time, dy, flag);
+}
+bool CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(std::string_view errorCode) {
+    return host().call<bool>("isAllowShowHandleRecieveErrorDialog", errorCode);
 }
 void CCCommonUtilsForLua::flyText(std::string_view text) { host().call("flyText", text); }
 

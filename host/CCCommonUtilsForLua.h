@@ -27,6 +27,8 @@ public:
     /// A switch that is on for test platforms and servers.
     static bool isTestPlatformAndServer(std::string_view name);
     static std::string getVersionCode();
+    /// The running client is at least that version.
+    static bool checkVersion(std::string_view version);
     static bool isTmpZipFileExist(std::string_view packageName);
 
     // --- Device and player.
@@ -42,6 +44,8 @@ public:
     static void flyHint(std::string_view icon, std::string_view title, std::string_view text,
                         std::optional<float> time = {}, std::optional<float> dy = {}, std::optional<bool> flag = {});
     static void flyText(std::string_view text);
+    /// False for refusals that the host shows in its own way.
+    static bool isAllowShowHandleRecieveErrorDialog(std::string_view errorCode);
 
     // --- Names, pictures and prices.
     static std::string getNameById(const ItemId& id);

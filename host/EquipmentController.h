@@ -13,6 +13,14 @@ public:
     int color() const { return get<int>("color"); }
 };
 
+/// Pieces of a suit that are forged from the same materials.
+class EquipGroupInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+    bool isMaterialCntOkToForge() const { return call<bool>("isMaterialCntOkToForge"); }
+    bool isResourceCntOkToForge() const { return call<bool>("isResourceCntOkToForge"); }
+};
+
 namespace host {
 
 /// Features use the class of this name in game/controller, which adds to it.
@@ -20,8 +28,17 @@ class EquipmentController {
 public:
     /// Empty for an id that the host does not know.
     static EquipInfo getEquipInfoById(const ItemId& id) {
-        return HostRef::named("EquipmentController").call<EquipInfo>("getEquipInfoById", id);
+        return object().call<EquipInfo>("getEquipInfoById", id);
     }
+    /// Empty for a group that the host does not know.
+    static EquipGroupInfo getBaseEquipmentInfoByGroupId(int groupId) {
+        return object().call<EquipGroupInfo>("getBaseEquipmentInfoByGroupId", groupId);
+    }
+    /// The group that is being forged; 0 for none.
+    static int getCurForgingGroupId() { return object().call<int>("getCurForgingGroupId"); }
+
+private:
+    static HostRef object() { return HostRef::named("EquipmentController"); }
 };
 
 }  // namespace host

@@ -23,6 +23,8 @@ public:
 
 class FunBuildController {
 public:
+    /// Levels beyond the highest one of the main city.
+    static int getMainCityHonorLv() { return host().call<int>("getMainCityHonorLv"); }
     static int getMainCityLv() { return host().call<int>("getMainCityLv"); }
     /// Id of the highest building of a type; 0 when there is none.
     static int getMaxLvBuildByType(int type) { return host().call<int>("getMaxLvBuildByType", type); }

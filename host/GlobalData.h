@@ -92,6 +92,18 @@ public:
     /// The distribution channel.
     static std::string analyticID() { return host().get<std::string>("analyticID"); }
     static ServerType serverType() { return host().get<ServerType>("serverType"); }
+    /// The player takes part in a throne battle on another server.
+    static bool isKuaFuWangZhan() { return host().call<bool>("isKuaFuWangZhan"); }
+    /// Effects that the host must ask about before it counts them.
+    static void setAllFunCorrelationEffNum(const Array& effects) { host().set("allFunCorrelationEffNum", effects); }
+    /// The player's effects, by number.
+    static double getEffectValueByNum(int effect) { return host().call<double>("getEffectValueByNum", effect); }
+    static void setEffectValueByNum(int effect, double value) { host().call("setEffectValueByNum", effect, value); }
+    /// Channels and countries for which an account may be bound, or not.
+    static Array bindingList(std::string_view name) { return host().get<Array>(name); }
+    static void setBindingList(std::string_view name, const Array& list) { host().set(name, list); }
+    /// Settings of the world map.
+    static HostRef worldConfig() { return host().get<HostRef>("worldConfig"); }
     static int selfServerId() { return host().get<int>("selfServerId"); }
     /// Bound resources are kept apart from the others.
     static bool fun_bindRes_switch() { return host().get<bool>("fun_bindRes_switch"); }

@@ -16,6 +16,12 @@ public:
 class WorldController {
 public:
     static Value getPointByIndex(int index) { return host().call("getPointByIndex", index); }
+    static int getIndexByPoint(const Value& point) { return host().call<int>("getIndexByPoint", point); }
+    /// Where the player's city stands: its "x" and "y".
+    static HostRef selfPoint() { return host().get<HostRef>("selfPoint"); }
+    static int selfIndex() { return getIndexByPoint(selfPoint()); }
+    /// Something waits to be placed as soon as the map is there.
+    static void setHasPlaceData() { host().set("beHasPlaceData", true); }
     /// Empty when there is nothing on the tile.
     static CityInfo getCityInfoByIndex(int index) { return host().call<CityInfo>("getCityInfoByIndex", index); }
 

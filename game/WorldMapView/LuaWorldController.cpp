@@ -1,10 +1,20 @@
 #include "game/WorldMapView/LuaWorldController.h"
 
 #include "CommonLib/Openers.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/WorldMapView.h"
 
 LuaWorldController& LuaWorldController::getInstance() {
     static LuaWorldController controller;
     return controller;
+}
+
+void LuaWorldController::setPlaceData(const Dictionary& placeData) {
+    placeData_ = placeData;
+    WorldController::setHasPlaceData();
+    SceneController::gotoWorldTile(WorldController::selfIndex());
+    PopupViewController::forceClearAll(true);
 }
 
 void LuaWorldController::fireCommonEvent(std::string_view newKey, const Value&) {

@@ -9,8 +9,9 @@ class LuaWorldController {
 public:
     static LuaWorldController& getInstance();
 
-    /// What is to be placed: its "type", and for the placing popup whatever that kind needs.
-    void setPlaceData(const Dictionary& placeData) { placeData_ = placeData; }
+    /// Leads the player to his city on the world map to place something there. The data names its "type", and for the
+    /// placing popup whatever that kind needs. The host answers with "startPlaceData".
+    void setPlaceData(const Dictionary& placeData);
     void fireCommonEvent(std::string_view newKey, const Value& data);
     void purge() { *this = {}; }
 

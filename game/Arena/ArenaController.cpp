@@ -1,0 +1,42 @@
+#include "game/Arena/ArenaController.h"
+
+#include <algorithm>
+
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+
+ArenaController& ArenaController::getInstance() {
+    static ArenaController controller;
+    return controller;
+}
+
+void ArenaController::initData(const Dictionary& login) {
+    side.clear();
+    for (const Value& player : login.array("arenaPlayerArray")) {
+        side.push_back({player.dictionary().text("uid"), player.dictionary().text("side")});
+    }
+    endTime = login.number("arenaEndTime") / 1000;
+    totalTime = login.dictionary("dataConfig").dictionary("fight_arena").number("k1") * 60;
+    scroePushHandler(login);
+}
+
+void ArenaController::pushArenaData(const Dictionary& push) {
+    state = push.integer("state");
+    rankScore = push.number("rankScore");
+    time = push.number("time");
+    CCSafeNotificationCenter::postNotification("msg_arena_enter");
+}
+
+void ArenaController::scroePushHandler(const Dictionary& push) {
+    if (!push.has("fightArenaScore0") || !push.has("fightArenaScore1")) return;
+    const ArenaPlayer* self = find(GlobalData::playerInfo().uid());
+    if (!self) return;
+    const bool isFirst = Value(self->side).integer() == 0;
+    ownScore = push.number(isFirst ? "fightArenaScore0" : "fightArenaScore1");
+    enemyScore = push.number(isFirst ? "fightArenaScore1" : "fightArenaScore0");
+}
+
+const ArenaPlayer* ArenaController::find(std::string_view uid) const {
+    const auto player = std::find_if(side.begin(), side.end(), [&](const ArenaPlayer& each) { return each.uid == uid; });
+    return player == side.end() ? nullptr : &*player;
+}

@@ -1,0 +1,35 @@
+// The arena between players of several servers.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "host/Value.h"
+
+struct ArenaPlayer {
+    std::string uid;
+    std::string side;
+};
+
+class ArenaController {
+public:
+    static ArenaController& getInstance();
+
+    void initData(const Dictionary& login);
+    void pushArenaData(const Dictionary& push);
+    void scroePushHandler(const Dictionary& push);
+    void purge() { *this = {}; }
+
+    /// The side of a player; nothing when he does not take part.
+    const ArenaPlayer* find(std::string_view uid) const;
+
+    std::vector<ArenaPlayer> side;
+    int state = 0;
+    double rankScore = 0;
+    double time = 0;
+    /// In seconds.
+    double endTime = 0;
+    double totalTime = 0;
+    double ownScore = 0;
+    double enemyScore = 0;
+};

@@ -1,0 +1,10 @@
+#include "game/Bank_new/BankController.h"
+
+#include "CommonLib/Openers.h"
+
+BankController& BankController::getInstance() {
+    static BankController controller;
+    return controller;
+}
+
+void BankController::openBankView() { openDialog("BankView"); }

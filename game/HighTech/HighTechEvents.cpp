@@ -1,0 +1,29 @@
+// Host events and login steps of the advanced research and the growth manual.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/HighTech/HighTechController.h"
+#include "game/manual/ManualManager.h"
+
+namespace {
+
+const char* truth(bool value) { return value ? "true" : "false"; }
+
+const EventRow events[] = {
+    {"open_HighTechBookView", opensFull<"HighTechBookView">},
+    {"open_Manual", opensFull<"ManualMainView">},
+    {"isManualVisible",
+     withData<[](Dictionary data) { data.set("manual", truth(ManualManager::getInstance().isManualVisible())); }>},
+    {"isManualShowInMainCity",
+     withData<[](Dictionary data) { data.set("manual", truth(ManualManager::getInstance().isManualShowInMainCity())); }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 50, [](const Dictionary& login) { HighTechController::getInstance().initServerData(login); }},
+    {Moment::LoginData, 110, [](const Dictionary& login) { ManualManager::getInstance().initConfig(login); }},
+    {Moment::Purge, 100, [](const Dictionary&) { HighTechController::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

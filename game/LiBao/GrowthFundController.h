@@ -1,0 +1,28 @@
+// The growth fund: bought once, it pays out as the castle grows.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "host/Value.h"
+
+class GrowthFundController {
+public:
+    static GrowthFundController& getInstance();
+
+    void initData(const Dictionary& login);
+    /// The store has taken the payment of a pack.
+    void onPayFinished(const std::string& packId);
+    void purge() { *this = {}; }
+
+    bool isBuy() const { return isBuy_; }
+    /// The server's record of the fund.
+    const Dictionary& data() const { return data_; }
+
+    /// Posted when a reward was claimed.
+    static constexpr std::string_view getRewardKey = "GrowthFund.getRewardKey";
+
+private:
+    Dictionary data_;
+    bool isBuy_ = false;
+};

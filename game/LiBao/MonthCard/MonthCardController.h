@@ -1,0 +1,34 @@
+// The player's monthly cards and subscriptions.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "host/Value.h"
+
+struct MonthCard {
+    bool active = false;
+    bool accepted = false;
+    int times = 0;
+    /// The server's record.
+    Dictionary data;
+};
+
+class MonthCardController {
+public:
+    static MonthCardController& getInstance();
+
+    void monthCardOrders(std::string_view order, const Value& data);
+    void purge() { *this = {}; }
+
+    /// By item id.
+    const std::map<std::string, MonthCard>& cards() const { return cards_; }
+
+private:
+    void initMonthLyCards(const Dictionary& data);
+    void buyCard(const std::string& itemId);
+
+    std::map<std::string, MonthCard> cards_;
+    double tomorrowTime_ = 0;
+};

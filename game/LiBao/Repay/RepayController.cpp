@@ -1,0 +1,18 @@
+#include "game/LiBao/Repay/RepayController.h"
+
+#include "CommonLib/Openers.h"
+
+RepayController& RepayController::getInstance() {
+    static RepayController controller;
+    return controller;
+}
+
+void RepayController::fireEvent(std::string_view newKey, const Value& data) {
+    if (newKey == "initRepayInfo") {
+        if (data.isDictionary()) info = data.dictionary();
+    } else if (newKey == "RepayViewCreate") {
+        openDialog("RepayView");
+    } else if (newKey == "addPoint") {
+        m_newPayPoint = data.number(m_newPayPoint);
+    }
+}

@@ -1,0 +1,29 @@
+// Host events that open the mail popups.
+#include "CommonLib/Events.h"
+#include "CommonLib/Openers.h"
+
+namespace {
+
+/// Hands the popup of a mail back to the host, which shows it.
+template <Name screen>
+void createMail(const Value& data, std::string_view) {
+    Dictionary request = data.dictionary();
+    if (const NodePtr view = Screens::getInstance().create(screen, {request.text("mailUid")})) request.set("view", view);
+}
+
+const EventRow events[] = {
+    {"open_OccupyMailPopupView", createMail<"OccupyMailPopupView">},
+    {"open_ExploreMailPopupView", createMail<"ExploreMailPopupView">},
+    {"open_AnnounceMailPopupView", createMail<"AnnounceMailPopupView">},
+    {"open_DetectMailPopupView", createMail<"DetectMailPopupView">},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"open_Report_NickName", withData<[](const Dictionary& data) {
+         openDialog("NicknameView", {data.text("uid"), data["time"], data.text("defname")});
+     }>},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+}  // namespace

@@ -1,0 +1,17 @@
+#include "game/MergeServer/MergeServerManager.h"
+
+MergeServerManager& MergeServerManager::getInstance() {
+    static MergeServerManager manager;
+    return manager;
+}
+
+void MergeServerManager::initData(const Dictionary& login) {
+    if (login.has("merge_time")) m_lastMergeTime = login.number("merge_time") / 1000;
+    m_dstServer = login.integer("dstServer", m_dstServer);
+    m_mergeRease = login.text("mergeReason", m_mergeRease);
+    m_state = login.integer("state", m_state);
+    const Dictionary rules = login.dictionary("dataConfig").dictionary("merge_server");
+    m_matchTime = rules.number("k1", m_matchTime);
+    m_mergeBreak = rules.number("k2", m_mergeBreak);
+    m_serverLimit = rules.integer("k3", m_serverLimit);
+}

@@ -1,0 +1,25 @@
+// Kingdoms that merge.
+#pragma once
+
+#include <string>
+
+#include "host/Value.h"
+
+class MergeServerManager {
+public:
+    static MergeServerManager& getInstance();
+
+    /// Takes the keys that are there.
+    void initData(const Dictionary& login);
+    void purge() { *this = {}; }
+
+    /// In seconds.
+    double m_lastMergeTime = 0;
+    int m_dstServer = 0;
+    std::string m_mergeRease;
+    int m_state = 0;
+    /// Hours in which a partner must be found, days between two merges, and the highest server that may be named.
+    double m_matchTime = 0;
+    double m_mergeBreak = 0;
+    int m_serverLimit = 0;
+};

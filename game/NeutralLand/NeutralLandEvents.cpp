@@ -1,0 +1,31 @@
+// Host events, pushes and login steps of the neutral land.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/NeutralLand/NeutralLandManager.h"
+
+namespace {
+
+const EventRow events[] = {
+    {"open_WorldMineRankView",
+     [](const Value&, std::string_view) { openFull("WorldMineRankView", {}, {.needLayout = true}); }},
+    {"open_NuetralShop", opensFull<"NeutralShopView">},
+    {"open_NeutralLandMinimapIntroView", opensDialog<"NeutralLandMinimapIntroView">},
+    {"open_NeurtalSelectPopUpView",
+     withData<[](const Dictionary& data) { openDialog("NeutralSelectPopUpView", {data["serveId"]}); }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow pushes[] = {
+    {"push.user.neutral.info", withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshData(data); }>},
+    {"push.world.building", withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshMiracleData(data); }>},
+};
+const EventRows pushRows(EventTable::pushes(), pushes);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 140, [](const Dictionary& login) { NeutralLandManager::getInstance().initData(login); }},
+    {Moment::Purge, 160, [](const Dictionary&) { NeutralLandManager::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,11 @@
+#include "game/NewKingdomWar/NewKingdomRankCmd.h"
+
+#include "CommonLib/Lang.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+
+void NewKingdomRankCmd::onReply(const Dictionary& params) {
+    CCSafeNotificationCenter::postNotification("refresh.kingdomwar.info", params);
+}
+
+void NewKingdomRankCmd::errorCallBack(const Dictionary& params) { CCCommonUtilsForLua::flyText(getLang(params.text("errorCode"))); }

@@ -1,0 +1,9 @@
+// The lucky bag.
+#pragma once
+
+class ActivityTYController {
+public:
+    static ActivityTYController& getInstance();
+
+    void openActivityThreeYearPopupView();
+};

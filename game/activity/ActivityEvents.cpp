@@ -1,0 +1,129 @@
+// Host events, pushes and login steps of the running events and their center.
+#include <cmath>
+
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/activity/ActivityPage/ActivityPageController.h"
+#include "game/activity/firstPop/LoginSloganController.h"
+#include "game/activity/firstPop/firstPopController.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/LuaActivityController.h"
+#include "game/controller/TriggerEventUtils.h"
+#include "game/dailyActivity/DailyActivityManager.h"
+#include "host/GlobalData.h"
+
+namespace {
+
+LuaActivityController& values() { return LuaActivityController::getInstance(); }
+
+/// For events that ask the activity object under "obj".
+template <auto ask>
+void askObject(const Value& data, std::string_view) {
+    const ActivityObj object(data.dictionary()["obj"]);
+    if (object) ask(object, data.dictionary());
+}
+
+/// When the count of the ice dragon starts anew: the first whole interval after the last known reset.
+void answerBossReset(Dictionary data) {
+    const std::string key = "S$long_worldboss_icedragon_count";
+    const double reset = Value(values().getTimeByKey(key)).number() / 1000;
+    if (reset == 0) return;
+    const double now = GlobalData::getTimeStamp();
+    if (reset > now) {
+        data.set("time", numberText(reset));
+    } else if (const double interval = values().getRealRefreshIntervalByKey(key).value_or(0); interval > 0) {
+        data.set("time", numberText(now + interval - std::fmod(now - reset, interval)));
+    }
+}
+
+const EventRow events[] = {
+    {"objForLua_getCurActivityStageAndLeftTime", askObject<[](const ActivityObj& object, Dictionary data) {
+         const Array stage = object.getCurActivityStageAndLeftTime();
+         if (stage.size() < 2) return;
+         data.set("stage", stage[0].text());
+         data.set("left", stage[1].text());
+     }>},
+    {"objForLua_getGameTickStr", askObject<[](const ActivityObj& object, Dictionary data) {
+         if (const Value text = object.getGameTickStr()) data.set("str", text.text());
+     }>},
+    {"act_obj_getDyResName",
+     askObject<[](const ActivityObj& object, Dictionary data) { data.set("resName", object.getDyResName()); }>},
+    {"activity_getAdFrame", askObject<[](const ActivityObj& object, Dictionary data) {
+         if (const Value frame = object.getAdFrame()) data.set("frame", frame);
+     }>},
+    {"activity_getIconFrame", askObject<[](const ActivityObj& object, Dictionary data) {
+         if (const Value frame = object.getIconFrame()) data.set("frame", frame);
+     }>},
+    {"objForLua_requestActivityDetail",
+     [](const Value& object, std::string_view) { ActivityObj(object).requestActivityDetail(); }},
+    {"createActLuaObj", withData<[](Dictionary data) {
+         if (const auto object = ActivityController::createActObjByParams(data.dictionary("params"))) data.set("obj", object);
+     }>},
+    {"get_act_monster_pro", withData<[](Dictionary data) {
+         data.set("nowCnt", std::to_string(values().actValue));
+         data.set("totalCnt", std::to_string(values().actMaxValue));
+     }>},
+    {"type_zero_tool_click", withData<[](const Dictionary& data) {
+         constexpr int kPuzzleItem = 211276;
+         if (data.integer("id") == kPuzzleItem) ActivityController::shouActUIById("57127");
+     }>},
+    {"use_item_to_other", withData<[](const Dictionary& data) {
+         TriggerEventUtils::useItemToTarget(data.text("uid"), data.text("itemId"));
+     }>},
+    {"activityShowEnterView", ignoringData<[] { firstPopController::getInstance().activityShowEnterView(); }>},
+
+    {"open_wish_act_view", opensDialog<"WishingActView">},
+    {"open_ActivityListView", opensFull<"ActivityListView">},
+    {"open_DailyActiveView", opensFull<"DailyActiveView">},
+    {"openDailyActivityView", opensFull<"DailyActivityView">},
+    {"open_NewPlayerSignInRewardView", opensFull<"NewPlayerSignInRewardView">},
+    {"open_GroupActivityView", withData<[](const Dictionary& data) { openDialog("groupActCell", {data["id"]}); }>},
+    {"open_ActivityView", withData<[](const Dictionary& data) {
+         if (data.has("id")) openFull("ActivityView", {data.text("id")});
+     }>},
+    {"open_ActivityViewPlus", withData<[](const Dictionary& data) {
+         if (data.has("id")) openDialog("ActivityViewPlus", {data.text("id")});
+     }>},
+    {"open_ActivityUI", withData<[](const Dictionary& data) {
+         if (!data.text("id").empty()) ActivityController::openActUI(data["id"]);
+     }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"ActivityListView_New", opensFull<"ActivityListView_New">},
+    {"requestActValueAndTime", withData<[](const Dictionary& data) { values().requestServerActValue(data.text("key")); }>},
+    {"get_act_key_value", withData<[](Dictionary data) {
+         if (const std::string value = values().getValueByKey(data.text("key")); !value.empty()) data.set("value", value);
+     }>},
+    {"get_act_key_time", withData<[](Dictionary data) {
+         if (const std::string time = values().getTimeByKey(data.text("key")); !time.empty()) data.set("time", time);
+     }>},
+    {"get_29_boss_resetTime", withData<answerBossReset>},
+    {"newActivityShowEnterView", ignoringData<[] { LoginSloganController::getInstance().showEnterView(); }>},
+    {"onActivityPageController",
+     [](const Value& data, std::string_view key) { ActivityPageController::getInstance().fireCommonEvent(key, data); }},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const EventRow pushes[] = {
+    {"push.server.action", withData<TriggerEventUtils::handleEvent>},
+    {"push.overlap.status", withData<TriggerEventUtils::handleOverLap>},
+    {"push.city.status", withData<TriggerEventUtils::handleWorldCityAvatar>},
+};
+const EventRows pushRows(EventTable::pushes(), pushes);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 190, [](const Dictionary&) { DailyActivityManager::getInstance().initConfig(); }},
+    {Moment::DataEnd, 20, [](const Dictionary&) { TriggerEventUtils::triggerMonsterProGet(); }},
+    {Moment::DataEnd, 90, [](const Dictionary&) { LoginSloganController::getInstance().sendGetData(); }},
+    {Moment::Purge, 80, [](const Dictionary&) { values().purge(); }},
+    {Moment::Purge, 180, [](const Dictionary&) { firstPopController::getInstance().purge(); }},
+    {Moment::Purge, 280, [](const Dictionary&) { DailyActivityManager::getInstance().purge(); }},
+    {Moment::Purge, 350, [](const Dictionary&) { ActivityPageController::getInstance().purge(); }},
+    {Moment::Purge, 420, [](const Dictionary&) { LoginSloganController::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,22 @@
+// Rewards for a new player's castle levels.
+#pragma once
+
+#include <string_view>
+
+#include "host/Value.h"
+
+class NewbeeCastleController {
+public:
+    static NewbeeCastleController& getInstance();
+
+    /// New login data: the level up to which rewards were claimed is asked for anew.
+    void start();
+    void fireCommonEvent(std::string_view newKey, const Value& data);
+    void purge() { *this = {}; }
+
+    /// The level after which claiming goes on; 0 before the server has answered.
+    int curLevel = 0;
+
+private:
+    bool checkEnableState() const;
+};

@@ -1,0 +1,31 @@
+#include "game/activity/UserReward/UserRewardController.h"
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
+#include "host/CCSafeNotificationCenter.h"
+
+UserRewardController& UserRewardController::getInstance() {
+    static UserRewardController controller;
+    return controller;
+}
+
+void UserRewardController::fireCommonEvent(std::string_view newKey, const Value& data) {
+    if (!isFunOpenByKey("pay_user_reward")) return;
+    if (newKey == "createDragonTreasureNode") {
+        const auto building = data.as<Node>();
+        if (!building) return;
+        if (const NodePtr cell = Screens::getInstance().create("UserRewardBuildCell")) building->addChild(cell);
+    } else if (newKey == "getDataInit") {
+        getDataInfo();
+    } else if (newKey == "showPayUserReward") {
+        openDialog("UserRewardView");
+    }
+}
+
+void UserRewardController::getDataInfo() {
+    request("userpayreward.info", {}, [this](const Dictionary& reply) {
+        info = reply;
+        CCSafeNotificationCenter::postNotification("userpayreward.info.key");
+    });
+}

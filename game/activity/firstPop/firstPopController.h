@@ -1,0 +1,18 @@
+// The first popup after the player has entered the game.
+#pragma once
+
+#include <cstddef>
+#include <optional>
+
+class firstPopController {
+public:
+    static firstPopController& getInstance();
+
+    /// Opens the next popup of the configured chain, unless the account is locked or the last one is too recent.
+    void activityShowEnterView();
+    void purge() { *this = {}; }
+
+private:
+    std::optional<double> lastTime_;
+    std::size_t next_ = 0;
+};

@@ -1,0 +1,42 @@
+// Host events and login steps of the civilizations, their prestige and their fortress.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/CivFortress/CivFortressController.h"
+#include "game/civilization/CivilizationController.h"
+
+namespace {
+
+CivilizationController& civilization() { return CivilizationController::getInstance(); }
+CivFortressController& fortress() { return CivFortressController::getInstance(); }
+
+const EventRow events[] = {
+    {"open_RaceSettingView", opensDialog<"RaceSettingView_new">},
+    {"onGetCivilizationBuildCCBName", withData<[](Dictionary data) { data.set("ccbName", civilization().getBuildingCCBName()); }>},
+    {"onGetPrestigeDonateTipsTime",
+     withData<[](Dictionary data) { data.set("donateTime", numberText(civilization().getPrestigeDonateTime())); }>},
+    {"get_CivPrestige_Name_By_Level",
+     withData<[](Dictionary data) { data.set("name", civilization().getCivPrestigeNameByLevel(data.integer("level"))); }>},
+    {"get_CivPrestige_Level_By_Type", withData<[](Dictionary data) {
+         data.set("curLevel", std::to_string(civilization().getCivPresigeLevelByType(data.integer("type"))));
+     }>},
+    {"get_Civilization_Name_By_Type", withData<[](Dictionary data) {
+         data.set("civiName", CivilizationController::getCivilizationNameByType(data.integer("type")));
+     }>},
+    {"get_Icon_Name_By_Level",
+     withData<[](Dictionary data) { data.set("icon", civilization().getIconNameByLevel(data.integer("level"))); }>},
+    {"onCivilizationEvent", [](const Value& data, std::string_view key) { civilization().fireCommonEvent(key, data); }},
+    {"onCivFortressEvent", [](const Value& data, std::string_view key) { fortress().fireCommonEvent(key, data); }},
+};
+const EventRows eventRows(EventTable::second(), events);
+
+const LifecycleRow steps[] = {
+    {Moment::ConfigData, 40, [](const Dictionary& config) { civilization().initConfigData(config); }},
+    {Moment::ConfigData, 70, [](const Dictionary& config) { fortress().initConfigData(config); }},
+    {Moment::DataEnd, 60, [](const Dictionary&) { fortress().initDataEnd(); }},
+    {Moment::Purge, 360, [](const Dictionary&) { civilization().purge(); }},
+    {Moment::Purge, 370, [](const Dictionary&) { fortress().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,20 @@
+// The event of the golden eggs.
+#pragma once
+
+#include "host/Value.h"
+
+class EggController {
+public:
+    static EggController& getInstance();
+
+    void initConfigData(const Dictionary& config);
+    void purge() { *this = {}; }
+
+    /// The settings group "golden_egg".
+    Dictionary config;
+    double price = 0;
+    double count = 0;
+    double k10 = 0;
+    /// For all eggs at once.
+    double fullPrice = 0;
+};

@@ -1,0 +1,55 @@
+// The gift packs that are on sale, in the server's order.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "host/LiBaoController.h"
+#include "host/Value.h"
+
+class LiBaoController : public host::LiBaoController {
+public:
+    static LiBaoController& getInstance();
+
+    void initConfigData(const Dictionary& config);
+    void purge() { *this = {}; }
+
+    // --- Lists from the host.
+    /// This login's packs: those not seen before join the stored list.
+    void initLibaoData(const Array& packs);
+    void insertNewLibao(const Array& packs);
+    void refreshLibaoItemData(const Array& packs);
+    /// Puts a pack in, or removes the one that "itemId" names. Nothing before the first list.
+    void updateLibaoItemData(const Dictionary& pack, bool isDelete);
+    /// "deletes" and "orderIds" are ids with commas between, "updates" packs.
+    void onNewRefreshExchangeData(const Dictionary& change);
+    void onRefreshGroupExchangeData(const Dictionary& change);
+
+    // --- Questions and orders.
+    /// Fills the array under "data" with the ids of the packs that a place shows.
+    void getCurLiBaoMap(const Dictionary& question) const;
+    bool checkHasGoldItemByShowType(const std::string& showType) const;
+    /// Has the host fetch the packs anew.
+    static void getExchangeDataRefersh(int showType = 0);
+    void countPopupItem(const Dictionary& shown);
+    void showLiBaoView(std::string_view newKey, const Value& data);
+
+    bool getHasInitdata() const { return hasInitData_; }
+    const std::map<std::string, Dictionary>& getGoldExchangeList() const { return packs_; }
+    const std::vector<std::string>& initShowTypeList() const { return firstShowTypes_; }
+
+    /// The player has not paid so far.
+    bool firstPaySign = false;
+
+private:
+    void put(const Dictionary& pack);
+    void putAll(const Array& packs);
+
+    std::map<std::string, Dictionary> packs_;
+    std::vector<std::string> order_;
+    std::map<std::string, std::vector<std::string>> orderByShowType_;
+    std::vector<std::string> firstShowTypes_;
+    bool hasInitData_ = false;
+};

@@ -1,0 +1,18 @@
+#include "game/controller/ServerActionPush.h"
+
+#include "CommonLib/Lang.h"
+#include "host/GlobalData.h"
+#include "host/PopupViewController.h"
+#include "host/YesNoDialog.h"
+
+void getPushEffectUser(const Dictionary& push) {
+    const std::string name = push.text("effectUserName");
+    if (push.text("effectUid") == GlobalData::playerInfo().uid()) {
+        YesNoDialog::show(getLang("9400629", name));
+        return;
+    }
+    YesNoDialog::show(getLang("9400631", name), [] {
+        PopupViewController::removeAllPopupView();
+        LuaController::openPopViewInLua({{"name", "SetAccountView"}});
+    }).showCancelButton();
+}

@@ -1,0 +1,73 @@
+#include "game/crossThrone/CrossThroneManager.h"
+
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Tables.h"
+#include "host/GlobalData.h"
+#include "host/SceneController.h"
+#include "host/WorldMapView.h"
+
+CrossThroneManager& CrossThroneManager::getInstance() {
+    static CrossThroneManager manager;
+    return manager;
+}
+
+void CrossThroneManager::initConfig(const Dictionary& login) {
+    if (servers_.empty()) servers_ = getGroupByKey("overlord");
+    const Dictionary config = login.dictionary("dataConfig");
+    if (config.has("overlord_open_type")) enableDespot = splitString(config.text("overlord_open_type"), ";");
+    if (!config.has("overlord_random")) return;
+    despot_world_row = config.dictionary("overlord_random").integer("k1");
+    despot_battle_row = config.dictionary("overlord_random").integer("k2");
+    GlobalData::worldConfig().set("despot_world_row", despot_world_row);
+}
+
+void CrossThroneManager::requestBattleRankData() {
+    request("crossthrone.rank", {}, [](const Dictionary& reply) { openDialog("CrossThroneRankView", {reply.array("rank")}); });
+}
+
+void CrossThroneManager::operation(Dictionary question) {
+    const std::string asked = question.text("operation");
+    bool answer = false;
+    if (asked == "homeback") {
+        homeBack();
+    } else if (asked == "inDespotServer") {
+        answer = isDespotServer();
+    } else if (asked == "inEmpireServer") {
+        answer = isEmpireServer();
+    } else if (asked == "checkTeleport") {
+        answer = checkTeleport(question.integer("targetX"), question.integer("targetY"));
+    }
+    if (answer) question.set("ret", "true");
+}
+
+/// From watching a battle back to the player's own city.
+void CrossThroneManager::homeBack() {
+    GlobalData::playerInfo().set("currentServerId", GlobalData::selfServerId());
+    SceneController::gotoWorldTile(WorldController::selfIndex());
+}
+
+bool CrossThroneManager::isDespotServer() const {
+    if (GlobalData::serverType() == SERVER_DESPOT) return true;
+    // A player who watches a battle stands on its server while he plays on his own.
+    const std::string here = std::to_string(GlobalData::playerInfo().currentServerId());
+    return std::any_of(servers_.begin(), servers_.end(),
+                       [&](const auto& server) { return server.second.dictionary().text("server_id", "1") == here; });
+}
+
+bool CrossThroneManager::isEmpireServer() { return GlobalData::serverType() == SERVER_EMPIRE; }
+
+bool CrossThroneManager::isInBattleZone(int x, int y) const {
+    const std::int64_t first = (std::int64_t{despot_world_row} - despot_battle_row) / 2;
+    const std::int64_t end = first + despot_battle_row;
+    return x >= first && x < end && y >= first && y < end;
+}
+
+bool CrossThroneManager::checkTeleport(int targetX, int targetY) const {
+    if (!isDespotServer() || despot_world_row <= 0 || despot_battle_row <= 0) return false;
+    const HostRef self = WorldController::selfPoint();
+    return !isInBattleZone(self.get<int>("x"), self.get<int>("y")) && isInBattleZone(targetX, targetY);
+}

@@ -1,0 +1,37 @@
+// The throne war between servers.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "host/Value.h"
+
+class CrossThroneManager {
+public:
+    static CrossThroneManager& getInstance();
+
+    void initConfig(const Dictionary& login);
+    void purge() { *this = {}; }
+
+    /// Fetches the battle ranking and shows it.
+    void requestBattleRankData();
+    /// Answers what the host asks: "ret" is written only when the answer is yes.
+    void operation(Dictionary question);
+
+    bool isDespotServer() const;
+    static bool isEmpireServer();
+    /// A move of the city would leave the truce area for the battle zone.
+    bool checkTeleport(int targetX, int targetY) const;
+
+    std::vector<std::string> enableDespot;
+    /// Sides of the despot server's square map and of the battle zone in its middle, in tiles.
+    int despot_world_row = 0;
+    int despot_battle_row = 0;
+
+private:
+    bool isInBattleZone(int x, int y) const;
+    void homeBack();
+
+    /// The group "overlord": a row for each battle server.
+    Dictionary servers_;
+};

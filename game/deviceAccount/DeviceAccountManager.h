@@ -1,0 +1,19 @@
+// The accounts that this device knows, and the code that carries them to another one.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "host/Value.h"
+
+class DeviceAccountManager {
+public:
+    static DeviceAccountManager& getInstance();
+
+    void purge() { *this = {}; }
+
+    std::vector<Dictionary> accounts;
+    std::string transferCode;
+    /// In seconds.
+    double codeExpiry = 0;
+};

@@ -1,0 +1,34 @@
+// Host events and login steps of the dragon world cup and the dragons' battlefield.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
+
+namespace {
+
+const EventRow events[] = {
+    {"open_DragonBattleListView", opensFullWithData<"DragonBattleListView">},
+    {"open_DragonOBReportView", opensFullWithData<"DragonOBReportView">},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"openDragonGlobalManagerView",
+     [](const Value&, std::string_view) {
+         constexpr bool kInBattle = true;
+         openFull("DragonWorldCupManagerView", {kInBattle});
+     }},
+    {"openDragonWorldCupHallOfFameView", opensFull<"DragonWorldCupHallOfFameView">},
+    {"openNewDragonVictoryView", withData<[](const Dictionary& data) {
+         openDialog("DragonWorldCupVictoryView", {data}, {.useAnimation = false, .needLayout = false});
+     }>},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 200, [](const Dictionary&) { DragonWorldCupManager::getInstance().initConfig(); }},
+    {Moment::Purge, 290, [](const Dictionary&) { DragonWorldCupManager::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

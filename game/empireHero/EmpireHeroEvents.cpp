@@ -1,0 +1,104 @@
+// Host events, pushes and login steps of the hero hall.
+#include "CommonLib/Config.h"
+#include "CommonLib/Events.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "engine/Sprite.h"
+#include "game/empireHero/EmpireHeroManager.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/LuaController.h"
+
+namespace {
+
+EmpireHeroManager& hall() { return EmpireHeroManager::getInstance(); }
+
+void answerPicks(Dictionary data) {
+    data.set("heroList", data.integer("type") == 0 ? hall().getTmpBattleHeroList() : hall().getTmpBattleHeroListByKey());
+}
+
+void answerPortrait(Dictionary data) {
+    const auto portrait = hall().getFristAppointImg();
+    data.set("hasAppoint", portrait ? "1" : "0");
+    if (portrait) data.set("img", portrait);
+}
+
+/// With data a march is about to leave and asks whether it can; without, the player wants his heroes rested.
+void addEnergy(const Value& data, std::string_view) {
+    const bool beforeMarch = data.isDictionary();
+    const double limit = beforeMarch ? hall().marchEnergy : hall().heroMaxEnergy;
+    const double price = hall().getAllBattleHerosEnergyPrice(limit);
+    if (beforeMarch) data.dictionary().set("canMarch", price > 0 ? 0 : 1);
+    if (price > 0) {
+        hall().showAddEnergyYesNoDialog(price, limit);
+    } else if (!beforeMarch) {
+        LuaController::flyHint("", "", getLang("700372"));
+    }
+}
+
+void openMarchEffects() {
+    if (hall().getTmpBattleHeroList().empty()) {
+        LuaController::flyHint("", "", getLang("700330"));
+    } else {
+        openDialog("EmpireHeroMarchEffectView");
+    }
+}
+
+void openOffices() {
+    if (isFunOpenByKey("new_heroscience")) {
+        openFull("EmpireHeroAppointView");
+    } else {
+        LuaController::flyHint("", "", getLang("102192"));
+    }
+}
+
+const EventRow events[] = {
+    {"retUseTool", withData<[](const Dictionary& data) {
+         const Dictionary heroes = data.dictionary("itemEffectObj").dictionary("newHeroes");
+         if (heroes.has("exp")) hall().playerExp = heroes.number("exp");
+     }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"open_HeroHallView", opensFull<"EmpireHeroHallView">},
+    {"open_HeroBattleView", opensFull<"EmpireHeroAutoBattleView">},
+    {"open_HeroFightMainView", ignoringData<[] {}>},
+    {"open_NewHeroGarrisonView", opensDialog<"EmpireHeroGarrisonView">},
+    {"open_NewHeroAppointView", ignoringData<openOffices>},
+    {"open_BattleHeroEffectView", ignoringData<openMarchEffects>},
+    {"open_DoBeginAutoFight", ignoringData<[] { hall().beginIdle("1701001"); }>},
+    {"show_HeroBattleNode", withData<[](Dictionary data) {
+         if (const NodePtr slots = Screens::getInstance().create("EmpireHeroBattleHeroNode")) data.set("HeroNode", slots);
+     }>},
+    {"get_tmpBattleHeros", withData<answerPicks>},
+    {"set_tmpBattleHeros", withData<[](const Dictionary& data) {
+         hall().setTmpBattleHeroListByKey(data.text("heroList"), data.integer("checkType"));
+     }>},
+    {"get_tmpBattleHerosEffect", withData<[](Dictionary data) {
+         data.set("effectValue", static_cast<float>(hall().getBattleHerosEffect(data.integer("effectId"))));
+     }>},
+    {"Ba_checkHero",
+     withData<[](Dictionary data) { data.set("checkBattleHero", hall().checkBattleHero(data.text("heroList"))); }>},
+    {"update_heroMarchInfo", withData<[](const Dictionary& data) {
+         if (data["heroList"].isArray()) hall().updateHeroMarchInfo(data.array("heroList"), data.text("uuid"));
+     }>},
+    {"get_FristAppointImg", withData<answerPortrait>},
+    {"show_onAddHeroEnergy", addEnergy},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const EventRow pushes[] = {
+    {"push.heroenergy.rollback", withData<[](const Dictionary& data) { hall().onHandleHeroEnergyAdd(data); }>},
+    {"push.hero.brush.Monster.complete", withData<[](const Dictionary& data) { hall().onHeroExpChange(data); }>},
+};
+const EventRows pushRows(EventTable::pushes(), pushes);
+
+const LifecycleRow steps[] = {
+    {Moment::ConfigData, 50, [](const Dictionary& config) { hall().initConfigData(config); }},
+    {Moment::DataEnd, 70, [](const Dictionary&) { hall().sendGetHeroData(); }},
+    {Moment::Purge, 50, [](const Dictionary&) { hall().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,65 @@
+// Host events and login steps of equipment: forge, catalogue, knight titles and loadouts.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/QuickEquipment/QuickEquipmentController.h"
+#include "game/controller/EquipmentController.h"
+
+namespace {
+
+EquipmentController& equipment() { return EquipmentController::getInstance(); }
+
+/// The host's suit screen came or went: what was put on counts no longer.
+void clearPutOn() {
+    equipment().clearCachedStonePutOnData();
+    equipment().clearCachedEquipPutOnData();
+}
+
+void openCrystalEquipment(const Value& data, std::string_view) {
+    const Dictionary wish = data.dictionary();
+    const FullOptions options = wish.has("useAnim") ? FullOptions{.needLayout = true, .useAnimation = true} : FullOptions{};
+    openFull("EquipLongjingView", {wish.integer("enterPage", 1)}, options);
+}
+
+const EventRow events[] = {
+    {"open_StoneSelectView",
+     withData<[](const Dictionary& data) { openDialog("StoneSelectView", {data["groupId"], data["posy"]}); }>},
+    {"get_put_stone_id", withData<[](Dictionary data) {
+         data.set("itemId", equipment().getPutOnStoneByEquipGroupId(data.integer("groupId")));
+     }>},
+    {"suit_detailview_onenter", ignoringData<clearPutOn>},
+    {"suit_detailview_onexit", ignoringData<clearPutOn>},
+    {"forge_suit_equip_with_stone", withData<[](const Dictionary& data) {
+         equipment().startForgeSuitEquipWithStone(data.integer("groupId"), data.text("uuid"));
+     }>},
+    {"createSuitStoneView", withData<[](Dictionary data) {
+         if (const NodePtr view = Screens::getInstance().create("SuitStoneView", {data.integer("height")})) data.set("stoneView", view);
+     }>},
+    {"open_EquipLongjingView", openCrystalEquipment},
+    {"open_ToolCreateView", opensDialog<"ToolCreateView">},
+    {"open_KnightListView", opensFull<"KnightListView">},
+    {"open_BedgeComposeView", withData<[](const Dictionary& data) { openFull("BedgeComposeView", {data.integer("type")}); }>},
+    {"openQuickEquipView", opensFull<"QuickEquipmentMainView">},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"open_SubEquipSelectView",
+     withData<[](const Dictionary& data) { openDialog("SubEquipSelectView", {data["groupId"], data["posy"]}); }>},
+    {"get_put_equip_id", withData<[](Dictionary data) {
+         data.set("uuid", equipment().getPutOnEquipByEquipGroupId(data.integer("groupId")));
+     }>},
+    {"open_NewEquipView", opensFull<"NewEquipMainView">},
+    {"open_NewSuitListView", opensFull<"NewSuitListView">},
+    {"open_NewEquipListView", withData<[](const Dictionary& data) { openFull("NewEquipListView", {data.integer("WeapType")}); }>},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const LifecycleRow steps[] = {
+    {Moment::ConfigData, 60, [](const Dictionary& config) { equipment().initConfigData(config); }},
+    {Moment::Purge, 250, [](const Dictionary&) { QuickEquipmentController::getInstance().purge(); }},
+    {Moment::Purge, 430, [](const Dictionary&) { equipment().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

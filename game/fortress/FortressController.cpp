@@ -1,0 +1,66 @@
+#include "game/fortress/FortressController.h"
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "game/controller/ActivityController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FunBuildController.h"
+#include "host/GlobalData.h"
+
+FortressController& FortressController::getInstance() {
+    static FortressController controller;
+    return controller;
+}
+
+void FortressController::parseConfig(const Dictionary& login) {
+    const Dictionary config = login.dictionary("dataConfig");
+    const Dictionary expedition = config.dictionary("17_wk");
+    openLevel = expedition.integer("k8", openLevel);
+    m_maxAllot = expedition.integer("k7", m_maxAllot);
+    m_healEff = expedition.integer("k9", m_healEff);
+    throneRate = config.dictionary("wk_info_new1").number("k13", throneRate);
+}
+
+void FortressController::parseActivityPanelInfo(const Dictionary& info) {
+    curStage_ = info.integer("state", curStage_);
+    extraCount_ = info.integer("count", extraCount_);
+    if (info.has("kingdominfolist")) kingdoms_ = info.array("kingdominfolist");
+    CCSafeNotificationCenter::postNotification("msg_fortress_point_data_back");
+}
+
+bool FortressController::checkServerCanJoin(int serverId) const {
+    if (curStage_ != kThroneBattle || serverId <= 0) return false;
+    if (GlobalData::isKuaFuWangZhan() && serverId == GlobalData::playerInfo().get<int>("crossFightSrcServerId")) return true;
+    if (serverId == GlobalData::selfServerId()) return false;
+    for (const Value& kingdom : kingdoms_) {
+        if (kingdom.dictionary().integer("serverid") == serverId) return true;
+    }
+    return false;
+}
+
+int FortressController::getMyOwnServerId() {
+    const int source = GlobalData::playerInfo().get<int>("crossFightSrcServerId");
+    return source > 0 ? source : GlobalData::selfServerId();
+}
+
+int FortressController::getKingThroneServerId() const {
+    const int own = getMyOwnServerId();
+    for (const Value& kingdom : kingdoms_) {
+        const int server = kingdom.dictionary().integer("serverid");
+        if (server != own) return server;
+    }
+    return 0;
+}
+
+std::string FortressController::getFortressStageName(int stage) {
+    for (const auto& [id, row] : getGroupByKey("new_wk_reward")) {
+        const Dictionary fields = row.dictionary();
+        if (fields.has("stage") && fields.integer("stage") == stage) return getLang(fields.text("name"));
+    }
+    return {};
+}
+
+bool FortressController::canJoinWKActivity() const {
+    return ActivityController::isActivityOpen("57155") &&
+           FunBuildController::getMainCityLv() + FunBuildController::getMainCityHonorLv() >= openLevel;
+}

@@ -1,0 +1,41 @@
+// The kingdom expedition: its stages, the two kingdoms in it, and what the host asks about them.
+#pragma once
+
+#include <string>
+
+#include "host/Value.h"
+
+class FortressController {
+public:
+    /// Stages that other features ask for. Up to `kMatched` the event has not begun.
+    enum Stage { kMatched = 2, kGathering = 3, kMonsters = 4, kResearch = 6, kTraining = 7, kThroneBattle = 8 };
+
+    static FortressController& getInstance();
+
+    void parseConfig(const Dictionary& login);
+    /// The state of the event, as the server tells it with the event and in its replies.
+    void parseActivityPanelInfo(const Dictionary& info);
+    void purge() { *this = {}; }
+
+    int getCurStage() const { return curStage_; }
+    int getKingThroneQianChengCnt() const { return extraCount_; }
+    /// True while the player may go to that server: the opponent's, or back home.
+    bool checkServerCanJoin(int serverId) const;
+    /// The opponent's server; 0 when none is known.
+    int getKingThroneServerId() const;
+    /// Where the player is at home, also while he visits another server.
+    static int getMyOwnServerId();
+    static std::string getFortressStageName(int stage);
+    bool canJoinWKActivity() const;
+
+    int openLevel = 0;
+    int m_maxAllot = 999999999;
+    int m_healEff = 0;
+    double throneRate = 0;
+
+private:
+    int curStage_ = 0;
+    int extraCount_ = 0;
+    /// The kingdoms' records, each with its "serverid".
+    Array kingdoms_;
+};

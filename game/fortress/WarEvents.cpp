@@ -1,0 +1,85 @@
+// Host events, pushes and login steps of the expedition, the throne wars and the resource battle.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/NewKingdomWar/NewKingdomRankCmd.h"
+#include "game/controller/ActivityController.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "game/fortress/FortressController.h"
+#include "game/resBattleNew/NewResBattleData.h"
+#include "game/utility/effectValue.h"
+
+namespace {
+
+FortressController& expedition() { return FortressController::getInstance(); }
+CrossThroneManager& throne() { return CrossThroneManager::getInstance(); }
+
+const char* yesOrNo(bool answer) { return answer ? "1" : "0"; }
+
+void openExpedition() {
+    if (expedition().getCurStage() <= FortressController::kMatched) {
+        openDialog("ActivityViewPlus", {"57155"});
+    } else {
+        openFull("FortressSellView");
+    }
+}
+
+const EventRow events[] = {
+    {"open_KingdomThroneQuestView", opensFull<"KingdomThroneQuestView">},
+    {"open_FortressSellView", ignoringData<openExpedition>},
+    {"getKingThroneQianChengCnt",
+     withData<[](Dictionary data) { data.set("ret", std::to_string(expedition().getKingThroneQianChengCnt())); }>},
+    {"checkServerCanJoin", withData<[](Dictionary data) {
+         if (data.has("serverId")) data.set("ret", yesOrNo(expedition().checkServerCanJoin(data.integer("serverId"))));
+     }>},
+    {"getKingThroneServerId",
+     withData<[](Dictionary data) { data.set("serverId", std::to_string(expedition().getKingThroneServerId())); }>},
+    {"getFortressStageName", withData<[](Dictionary data) {
+         data.set("name", FortressController::getFortressStageName(data.integer("stage")));
+     }>},
+    {"isInNewThroneBattle", withData<[](Dictionary data) {
+         data.set("ret", yesOrNo(expedition().getCurStage() == FortressController::kThroneBattle));
+     }>},
+    {"canJoinWKActivity", withData<[](Dictionary data) { data.set("ret", yesOrNo(expedition().canJoinWKActivity())); }>},
+    {"getHealEff", withData<[](Dictionary data) { data.set("ret", std::to_string(expedition().m_healEff)); }>},
+    {"getMaxAllot", withData<[](Dictionary data) { data.set("ret", std::to_string(expedition().m_maxAllot)); }>},
+    {"getOpenLevel", withData<[](Dictionary data) { data.set("ret", std::to_string(expedition().openLevel)); }>},
+    {"get_res_new_battle_point", withData<[](Dictionary data) {
+         if (const ActivityObj battle = ActivityController::getActObj("57158")) data.set("point", std::to_string(battle.centerPoint()));
+     }>},
+    {"isSpeEffNumConditionOk", withData<[](Dictionary data) {
+         if (data.has("num") && isSpeEffNumConditionOk(data.integer("num"))) data.set("ret", "1");
+     }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"openCrossThroneEntryView", opensFull<"CrossThroneEntryView">},
+    {"openCrossThroneWorldView", opensFull<"CrossThroneWorldView">},
+    {"openCrossThroneHonorView", opensFull<"CrossThroneHonorView">},
+    {"openCrossThroneBuffView",
+     withData<[](const Dictionary& data) { openFull("CrossThroneBuffView", {data.integer("battleType")}); }>},
+    {"reqCrossThroneBattleRank", ignoringData<[] { throne().requestBattleRankData(); }>},
+    {"crossThroneOperation", withData<[](const Dictionary& data) { throne().operation(data); }>},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const EventRow pushes[] = {
+    {"push.throne.occupy.change",
+     [](const Value& data, std::string_view) {
+         if (data) std::make_shared<NewKingdomRankCmd>()->send();
+     }},
+};
+const EventRows pushRows(EventTable::pushes(), pushes);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 160, [](const Dictionary& login) { expedition().parseConfig(login); }},
+    {Moment::LoginData, 180, [](const Dictionary& login) { NewResBattleData::getInstance().parse(login); }},
+    {Moment::LoginData, 260, [](const Dictionary& login) { throne().initConfig(login); }},
+    {Moment::DataEnd, 30, [](const Dictionary&) { fixFuncCorrelationEffNum(); }},
+    {Moment::Purge, 240, [](const Dictionary&) { expedition().purge(); }},
+    {Moment::Purge, 330, [](const Dictionary&) { throne().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

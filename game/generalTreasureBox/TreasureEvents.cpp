@@ -1,0 +1,44 @@
+// Host events and login steps of wheels, treasure boxes and golden eggs.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/controller/EggController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+/// The host learns whether the wheel came up.
+void openGoldBox(const Value& data, std::string_view) {
+    const bool isOpen = openFull("GoldBoxView", {"57153"}) != nullptr;
+    if (data.isDictionary()) data.dictionary().set("result", isOpen);
+}
+
+/// A player who holds no box is told where to get one.
+void openBoxOfLuckyDay(const Dictionary& data) {
+    const ToolInfo box = ToolController::getToolInfoByIdForLua(data["itemId"]);
+    if (!box) return;
+    if (box.getCNT() > 0) {
+        openSelf("GeneralTreasureBoxView", {data});
+    } else {
+        openDialog("ItemGetMethodView", {data["itemId"]});
+    }
+}
+
+const EventRow events[] = {
+    {"open_ActivityGoldBox", openGoldBox},
+    {"open_GoldBoxEndRank", opensFull<"GoldBoxEndRankView">},
+    {"open_GeneralTreasureBoxView", opensSelfWithData<"GeneralTreasureBoxView">},
+    {"open_GeneralTreasureBoxView_from_luckyday", withData<openBoxOfLuckyDay>},
+    {"open_VipTreasureBoxView",
+     [](const Value& data, std::string_view) { openFull("VipTreasureBoxView", {data}, {.needLayout = false}); }},
+    {"open_VipTreasureBoxShareView", opensSelfWithData<"VipTreasureBoxShareView">},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const LifecycleRow steps[] = {
+    {Moment::ConfigData, 30, [](const Dictionary& config) { EggController::getInstance().initConfigData(config); }},
+    {Moment::Purge, 440, [](const Dictionary&) { EggController::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

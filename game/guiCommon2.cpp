@@ -1,0 +1,58 @@
+// Host events that no single feature owns: clicks in chat, facts about the account, dumps for whoever debugs.
+#include "CommonLib/Events.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/debug.h"
+#include "game/controller/DataController.h"
+#include "game/guiCommon.h"
+#include "host/GlobalData.h"
+#include "host/LuaController.h"
+
+namespace {
+
+/// A chat message carries an id and what belongs to it.
+void clickChatMessage(const Value& data, std::string_view) {
+    const Array message = data.array();
+    const std::string id = message[0].text();
+    if (id == "57153") {
+        onFireEvent("open_ActivityGoldBox");
+    } else if (id == "57159") {
+        onFireEvent("open_ConsumeActivityView");
+    } else if (id == "9450292" && message.size() == 2) {
+        // Somebody asks for flowers: for the player himself, or for another one.
+        const std::string uid = message[1].text();
+        if (uid.empty() || uid == GlobalData::playerInfo().uid()) {
+            onFireEvent("open_PlayerFlowerView");
+        } else {
+            LuaController::openPopViewInLua({{"name", "GeneralsPopupView"}, {"uid", uid}});
+        }
+    }
+}
+
+void takeAntiAddictionData(const Value& data, std::string_view) {
+    const Dictionary facts = data.dictionary();
+    const std::string platform = facts.text("platform");
+    if (platform == "android") {
+        DataController::isAddict = facts.boolean("isAddict", false);
+        DataController::isAuth = facts.boolean("isAuth", true);
+    } else if (platform == "ios") {
+        DataController::realName = facts.number("realName");
+    }
+    // What the host knows about a player's identity is nobody else's business.
+    MyPrint("AntiAddictionData: isAddict/isAuth/realName=", DataController::isAddict, DataController::isAuth, DataController::realName);
+}
+
+template <Name title>
+void dump(const Value& data, std::string_view) {
+    MyDump(data, title);
+}
+
+const EventRow events[] = {
+    {"clickchatmsg", clickChatMessage},
+    {"setAntiAddictionData", takeAntiAddictionData},
+    {"dumpDictionary", dump<"dumpDictionary">},
+    {"dumpArray", dump<"dumpArray">},
+    {"dumpDict", dump<"dumpDict">},
+};
+const EventRows eventRows(EventTable::second(), events);
+
+}  // namespace

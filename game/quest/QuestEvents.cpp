@@ -1,0 +1,81 @@
+// Host events, pushes and login steps of quests, chapters, daily tasks and the carnival.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "game/controller/ChapterController.h"
+#include "game/controller/DailyTaskController.h"
+#include "game/newuserquest/NewUserQuestController.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+ChapterController& chapters() { return ChapterController::getInstance(); }
+NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
+
+void openChapterAni() {
+    CCSafeNotificationCenter::postNotification("guide_index_change", "UI_chapter");
+    chapters().openChapterView();
+}
+
+void openStory(const Dictionary& data) {
+    const int index = data.integer("index");
+    const Dictionary chapter = ChapterController::getCHapterData(index);
+    openDialog("ChapterStoryView", {(chapter.empty() ? chapters().m_base : chapter).text("id"), index});
+}
+
+void postChapterIndex() {
+    if (!chapters().init) return;
+    const int index = chapters().index.value_or(0);
+    CCSafeNotificationCenter::postNotification("MSG_GET_CHAPTERID", index);
+    CCSafeNotificationCenter::postNotification("MSG_GET_CHAPTERID2", index);
+}
+
+const EventRow events[] = {
+    {"open_QuestMainView",
+     [](const Value&, std::string_view) {
+         openFull("QuestMainView", {}, {.needLayout = true, .useAnimation = false, .openAnimation = false, .isHD = true});
+     }},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"funNoFinishIconFlag",
+     withData<[](Dictionary data) { data.set("ret", DailyTaskController::getInstance().getNoFinishIconFlag()); }>},
+    {"getDailyTaskNode", withData<[](Dictionary data) {
+         if (const NodePtr page = Screens::getInstance().create("DailyTaskView")) data.set("dailytask", page);
+     }>},
+    {"open_DailyTaskView", ignoringData<[] {
+         constexpr int kAllTasks = 2;
+         OpenDailyTaskCommand::create(kAllTasks)->send();
+     }>},
+    {"open_DailyTaskCommand", ignoringData<[] {}>},
+    {"open_LuaChapterAni", ignoringData<openChapterAni>},
+    {"open_ChapterStoryView", withData<openStory>},
+    {"getChapterIndex", ignoringData<postChapterIndex>},
+    {"send_NewUserTigger", ignoringData<[] {
+         constexpr int kChapterSeen = 2200;
+         carnival().Trigger(kChapterSeen);
+     }>},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const EventRow pushes[] = {
+    {"push.story.task.complete", withData<[](const Dictionary& data) { chapters().parsePushTask(data); }>},
+    {"push.carnival.update", withData<[](const Dictionary& data) { carnival().parsePushTask(data); }>},
+    {"push.carnival.begin", ignoringData<[] { carnival().parseBegin(); }>},
+    {"push.daily.task.complete", ignoringData<[] { CCCommonUtilsForLua::flyHint("", "", getLang("167558")); }>},
+};
+const EventRows pushRows(EventTable::pushes(), pushes);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 250, [](const Dictionary& login) { carnival().initData(login); }},
+    {Moment::DataEnd, 80, [](const Dictionary&) { chapters().sendGetChapterList(); }},
+    {Moment::Purge, 60, [](const Dictionary&) { carnival().purge(); }},
+    {Moment::Purge, 70, [](const Dictionary&) { chapters().purge(); }},
+    {Moment::Purge, 300, [](const Dictionary&) { DailyTaskController::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

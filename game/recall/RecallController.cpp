@@ -1,0 +1,29 @@
+#include "game/recall/RecallController.h"
+
+#include <cmath>
+
+#include "CommonLib/Request.h"
+#include "host/GlobalData.h"
+
+RecallController& RecallController::getInstance() {
+    static RecallController controller;
+    return controller;
+}
+
+void RecallController::initServerData(const Dictionary& login) {
+    if (!login.has("RegRec_endTime")) return;
+    endTime_ = login.number("RegRec_endTime") / 1000;
+    if (!login.has("RegRec_lastReceiveTime")) return;
+    lastRewardTime_ = login.number("RegRec_lastReceiveTime") / 1000;
+    rewardCount_ = 0;
+    request("region.recall.open.ui", {}, [this](const Dictionary& reply) { rewardCount_ = reply.integer("receive_num", rewardCount_); });
+}
+
+bool RecallController::isRecallOpen() const { return endTime_ > GlobalData::getWorldTime(); }
+
+bool RecallController::isCanRwdToday() const {
+    constexpr int kRewards = 7;
+    constexpr double kDay = 24 * 60 * 60;
+    const auto day = [](double time) { return std::floor(time / kDay); };
+    return isRecallOpen() && rewardCount_ < kRewards && day(lastRewardTime_) != day(GlobalData::getWorldTime());
+}

@@ -1,0 +1,22 @@
+// The event for players who return.
+#pragma once
+
+#include "host/Value.h"
+
+class RecallController {
+public:
+    static RecallController& getInstance();
+
+    void initServerData(const Dictionary& login);
+    void purge() { *this = {}; }
+
+    bool isRecallOpen() const;
+    /// A reward waits today.
+    bool isCanRwdToday() const;
+
+private:
+    /// Times in seconds.
+    double endTime_ = 0;
+    double lastRewardTime_ = 0;
+    int rewardCount_ = 0;
+};

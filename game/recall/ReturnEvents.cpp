@@ -1,0 +1,60 @@
+// Host events and login steps of return, milestone and collection events.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lifecycle.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Random.h"
+#include "game/ThreeYearsActivity/ActivityTYController.h"
+#include "game/activity/NewRecall/NewRecallController.h"
+#include "game/activity/NewbeeCastle/NewbeeCastleController.h"
+#include "game/activity/ndays/NDaysQuestController.h"
+#include "game/controller/ActivityController.h"
+#include "game/recall/RecallController.h"
+#include "host/FunBuildController.h"
+
+namespace {
+
+RecallController& recall() { return RecallController::getInstance(); }
+
+/// Players of higher levels see one of two screens by chance, while there are two.
+void openRecall() {
+    constexpr int kLevel = 16;
+    const bool showsActivity = ActivityController::isActivityOpen("57150") && randomBelow(2) == 0;
+    if (showsActivity && FunBuildController::getMainCityLv() >= kLevel) {
+        ActivityController::shouActUIById("57150");
+    } else {
+        openDialog("RecallView");
+    }
+}
+
+const EventRow events[] = {
+    {"open_RecallView", ignoringData<openRecall>},
+    {"check_isRecallOpen", withData<[](Dictionary data) { data.set("open", recall().isRecallOpen()); }>},
+    {"check_isShouldShowRecallPop", withData<[](Dictionary data) { data.set("show", recall().isCanRwdToday()); }>},
+    {"open_NDaysView", opensFull<"NDaysQuestView">},
+    {"open_PintuView", withData<[](const Dictionary& data) { openDialog("ActivityPintuView", {data["id"]}); }>},
+    {"open_LuckyBagView", ignoringData<[] { ActivityTYController::getInstance().openActivityThreeYearPopupView(); }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const EventRow moreEvents[] = {
+    {"OpenCollectTreasureView", opensFull<"TreasureCollectActivityView">},
+    {"OpenPuzzleActivityView", opensDialog<"PuzzleActivityView">},
+    {"onNewbeeCastleEvent",
+     [](const Value& data, std::string_view key) { NewbeeCastleController::getInstance().fireCommonEvent(key, data); }},
+    {"onNewRecallEvent",
+     [](const Value& data, std::string_view key) { NewRecallController::getInstance().fireCommonEvent(key, data); }},
+};
+const EventRows moreEventRows(EventTable::second(), moreEvents);
+
+const LifecycleRow steps[] = {
+    {Moment::LoginData, 70, [](const Dictionary& login) { recall().initServerData(login); }},
+    {Moment::LoginData, 130, [](const Dictionary&) { NewbeeCastleController::getInstance().start(); }},
+    {Moment::LoginData, 240, [](const Dictionary& login) { NewRecallController::getInstance().initData(login); }},
+    {Moment::Purge, 110, [](const Dictionary&) { recall().purge(); }},
+    {Moment::Purge, 150, [](const Dictionary&) { NDaysQuestController::getInstance().purge(); }},
+    {Moment::Purge, 380, [](const Dictionary&) { NewRecallController::getInstance().purge(); }},
+    {Moment::Purge, 390, [](const Dictionary&) { NewbeeCastleController::getInstance().purge(); }},
+};
+const LifecycleRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,16 @@
+// The resource battle on the world map.
+#pragma once
+
+#include "host/Value.h"
+
+class NewResBattleData {
+public:
+    static NewResBattleData& getInstance();
+
+    void parse(const Dictionary& login) {
+        minLevel = login.dictionary("dataConfig").dictionary("new_resource_battle_base").integer("k4", minLevel);
+    }
+
+    /// Level of the main city from which a player takes part.
+    int minLevel = 0;
+};

@@ -1,0 +1,19 @@
+// Gift packs as the host fetches them.
+#pragma once
+
+#include "host/HostObject.h"
+
+namespace host {
+
+/// Features use the class of this name in game/controller, which keeps the packs.
+class LiBaoController {
+public:
+    /// Fetches the packs of one place, or all of them; they arrive as host events.
+    static void getGroupExchangeData(int showType) { object().call("getGroupExchangeData", showType); }
+    static void getExchangeData() { object().call("getExchangeData"); }
+
+private:
+    static HostRef object() { return HostRef::named("LiBaoController"); }
+};
+
+}  // namespace host
