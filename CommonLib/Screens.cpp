@@ -11,6 +11,16 @@ std::function<void(const Values&)>& answerListener() {
     return listener;
 }
 
+/// "game/gift" for a file of that folder, whatever folder the project lies in.
+std::string_view featureOf(std::string_view file) {
+    constexpr std::string_view kHere = "CommonLib/Screens.cpp";
+    const std::string_view here = std::source_location::current().file_name();
+    const std::string_view root = here.substr(0, here.size() - kHere.size());
+    if (file.starts_with(root)) file.remove_prefix(root.size());
+    const std::size_t slash = file.rfind('/');
+    return slash == std::string_view::npos ? std::string_view() : file.substr(0, slash);
+}
+
 }  // namespace
 
 void Args::setListener(std::function<void(const Values&)> listener) { answerListener() = std::move(listener); }
@@ -24,8 +34,9 @@ Screens& Screens::getInstance() {
     return screens;
 }
 
-void Screens::add(std::span<const ScreenRow> rows) {
-    for (const ScreenRow& row : rows) {
+void Screens::add(std::span<const ScreenRow> rows, std::string_view file) {
+    for (ScreenRow row : rows) {
+        row.feature = featureOf(file);
         const auto at = std::lower_bound(rows_.begin(), rows_.end(), row.name,
                                          [](const ScreenRow& a, std::string_view name) { return a.name < name; });
         if (at != rows_.end() && at->name == row.name) {

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <memory>
+#include <source_location>
 #include <span>
 #include <string>
 #include <string_view>
@@ -57,13 +58,15 @@ struct ScreenRow {
     /// Arguments with which the screen opens filled, from the sample data.
     Values sample;
     Shown shown = Shown::Dialog;
+    /// The folder of the feature that it belongs to; known from where the row stands.
+    std::string_view feature = {};
 };
 
 class Screens {
 public:
     static Screens& getInstance();
 
-    void add(std::span<const ScreenRow> rows);
+    void add(std::span<const ScreenRow> rows, std::string_view file = {});
     const ScreenRow* find(std::string_view name) const;
     /// By name, in alphabetical order.
     std::vector<const ScreenRow*> all() const;
@@ -76,5 +79,7 @@ private:
 
 /// Registers a feature's screens: `const ScreenRow screens[] = {...}; const ScreenRows rows(screens);`
 struct ScreenRows {
-    explicit ScreenRows(std::span<const ScreenRow> rows) { Screens::getInstance().add(rows); }
+    explicit ScreenRows(std::span<const ScreenRow> rows, const std::source_location& where = std::source_location::current()) {
+        Screens::getInstance().add(rows, where.file_name());
+    }
 };

@@ -10,16 +10,10 @@ constexpr float kTouchZoom = 1.1f;
 constexpr float kZoomSeconds = 0.05f;
 constexpr int kZoomAction = 0x5a6f;
 constexpr float kTitleMargin = 8;
-constexpr Color3 kDisabledTint{150, 150, 150};
 
 }  // namespace
 
 Button::Button() {
-    auto background = std::make_shared<Scale9Sprite>();
-    background->setAnchorPoint(0.5f, 0.5f);
-    background_ = background.get();
-    addChild(background);
-
     auto label = Label::create();
     label->setShrinkToFit(true);
     label_ = label.get();
@@ -66,15 +60,10 @@ void Button::setFrameForState(std::string_view frameName, ControlState state) {
     apply();
 }
 
-void Button::setBackgroundVisible(bool visible) { background_->setVisible(visible); }
-
 void Button::setContentSize(Size size) {
     Control::setContentSize(size);
-    const Vec2 middle{size.width / 2, size.height / 2};
-    background_->setContentSize(size);
-    background_->setPosition(middle);
     label_->setDimensions({std::max(size.width - 2 * kTitleMargin, 1.0f), size.height});
-    label_->setPosition(middle);
+    label_->setPosition(size.width / 2, size.height / 2);
 }
 
 void Button::stateChanged() {
@@ -95,11 +84,16 @@ void Button::stateChanged() {
 void Button::apply() {
     const Look& normal = looks_[0];
     const Look& look = looks_[static_cast<int>(getState())];
-    const SpriteFramePtr& frame = look.frame ? look.frame : normal.frame;
-    if (background_->getFrame() != frame) background_->setFrame(frame);
-    // Without a look of its own a disabled button is darkened, so that a player can tell it.
-    background_->setColor(!isEnabled() && !look.frame ? kDisabledTint : Color3{});
     const std::string& title = getTitle();
     if (label_->getString() != title) label_->setString(title);
     label_->setColor(look.hasColor ? look.color : normal.hasColor ? normal.color : Color3{});
+}
+
+void Button::draw(Canvas& canvas, const Paint& paint) {
+    const SpriteFramePtr& own = looks_[static_cast<int>(getState())].frame;
+    const SpriteFramePtr& frame = own ? own : looks_[0].frame;
+    if (!hasBackground_ || !frame) return;
+    // Without a look of its own a disabled button is drawn grey, so that a player can tell it.
+    const bool gray = !isEnabled() && !own;
+    drawFrame(canvas, paint, *frame, {0, 0, getContentSize().width, getContentSize().height}, StandIn::Button, gray);
 }

@@ -9,7 +9,6 @@
 #include "engine/Texture.h"
 
 class Label;
-class Scale9Sprite;
 
 /// Bits of what can happen to a control; a handler names the ones it wants.
 enum ControlEvent : int {
@@ -85,7 +84,7 @@ public:
     void setTitleSize(float size);
     void setFrameForState(std::string_view frameName, ControlState state);
     /// Without a background only the area takes touches.
-    void setBackgroundVisible(bool visible);
+    void setBackgroundVisible(bool visible) { hasBackground_ = visible; }
     void setZoomOnTouch(bool zoom) { zoom_ = zoom; }
     Label* getTitleLabel() const { return label_; }
     using Control::setContentSize;
@@ -93,6 +92,7 @@ public:
 
 protected:
     void stateChanged() override;
+    void draw(Canvas& canvas, const Paint& paint) override;
 
 private:
     struct Look {
@@ -105,11 +105,11 @@ private:
     void apply();
 
     Look looks_[kControlStates];
-    Scale9Sprite* background_;
     Label* label_;
     Vec2 restScale_{1, 1};
     bool zoom_ = true;
     bool zoomed_ = false;
+    bool hasBackground_ = true;
 };
 
 /// A value between two bounds, dragged by a thumb. Equal or reversed bounds work: the value is then the first bound,
@@ -166,6 +166,7 @@ public:
     void setMaxBytes(int bytes) { maxBytes_ = bytes; }
     void setInput(Input input) { input_ = input; }
     void setMultiLine(bool multiLine);
+    void setFrame(std::string_view frameName);
     void setFontSize(float size);
     void setFontColor(Color3 color);
 
@@ -189,6 +190,9 @@ public:
     /// The box that takes the keyboard, or nothing.
     static EditBox* focused();
 
+protected:
+    void draw(Canvas& canvas, const Paint& paint) override;
+
 private:
     void refresh();
     std::string accepted(const std::string& text) const;
@@ -203,6 +207,6 @@ private:
     bool open_ = false;
     bool caretShown_ = false;
     Color3 fontColor_{0, 0, 0};
-    Scale9Sprite* background_;
+    SpriteFramePtr frame_;
     Label* label_;
 };

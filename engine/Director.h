@@ -42,6 +42,8 @@ public:
     void takeOver(int id, Node& node);
     /// A node that leaves the scene hears no more of the touches it claimed.
     void forget(Node& node);
+    /// Who claimed the touch and still follows it.
+    std::vector<NodePtr> claimers(int id) const;
 
 private:
     struct Held {

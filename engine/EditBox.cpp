@@ -29,11 +29,6 @@ std::size_t characterLength(const std::string& text, std::size_t at) {
 }  // namespace
 
 EditBox::EditBox() {
-    auto background = std::make_shared<Scale9Sprite>();
-    background->setAnchorPoint(0, 0);
-    background_ = background.get();
-    addChild(background);
-
     auto label = Label::create();
     label_ = label.get();
     addChild(label, 1);
@@ -47,10 +42,12 @@ EditBox::~EditBox() {
 
 std::shared_ptr<EditBox> EditBox::create(Size size, std::string_view frameName) {
     auto box = std::make_shared<EditBox>();
-    if (!frameName.empty()) box->background_->setFrame(frameName);
+    if (!frameName.empty()) box->setFrame(frameName);
     box->setContentSize(size);
     return box;
 }
+
+void EditBox::setFrame(std::string_view frameName) { frame_ = SpriteFrameCache::getInstance().get(frameName); }
 
 EditBox* EditBox::focused() { return focusedBox; }
 
@@ -81,7 +78,6 @@ void EditBox::setFontColor(Color3 color) {
 
 void EditBox::setContentSize(Size size) {
     Control::setContentSize(size);
-    background_->setContentSize(size);
     refresh();
 }
 
@@ -190,4 +186,8 @@ void EditBox::refresh() {
     const bool tail = open_ && label_->getContentSize().width > width;
     label_->setAnchorPoint(tail ? 1 : 0, 0.5f);
     label_->setPosition(tail ? size.width - kMargin : kMargin, size.height / 2);
+}
+
+void EditBox::draw(Canvas& canvas, const Paint& paint) {
+    if (frame_) drawFrame(canvas, paint, *frame_, {0, 0, getContentSize().width, getContentSize().height}, StandIn::Field);
 }

@@ -464,6 +464,16 @@ void TouchDispatcher::takeOver(int id, Node& node) {
     }
 }
 
+std::vector<NodePtr> TouchDispatcher::claimers(int id) const {
+    std::vector<NodePtr> nodes;
+    if (const auto held = held_.find(id); held != held_.end()) {
+        for (const auto& claimer : held->second.claimers) {
+            if (NodePtr node = claimer.lock()) nodes.push_back(std::move(node));
+        }
+    }
+    return nodes;
+}
+
 void TouchDispatcher::forget(Node& node) {
     for (auto& [id, held] : held_) {
         std::erase_if(held.claimers, [&](const std::weak_ptr<Node>& claimer) { return claimer.lock().get() == &node; });
@@ -499,16 +509,20 @@ Layer::Layer() {
     setIgnoreAnchorPointForPosition(true);
 }
 
-LayerColor::LayerColor(Color4 color, Size size) {
-    setContentSize(size);
-    setColor({color.r, color.g, color.b});
-    setOpacity(color.a);
+LayerColor::LayerColor(Color4 color, Size size) : fill_(color) { setContentSize(size); }
+
+void LayerColor::setOpacity(std::uint8_t opacity) {
+    // One that was made transparent is meant to be seen from now on.
+    if (fill_.a == 0) fill_.a = 255;
+    Layer::setOpacity(opacity);
 }
 
 std::shared_ptr<LayerColor> LayerColor::create(Color4 color) { return create(color, Director::getInstance().getWinSize()); }
 
 void LayerColor::draw(Canvas& canvas, const Paint& paint) {
-    canvas.fill(paint.transform, {0, 0, getContentSize().width, getContentSize().height}, paint.color);
+    const Color4 color{times(paint.color.r, fill_.r), times(paint.color.g, fill_.g), times(paint.color.b, fill_.b),
+                       times(paint.color.a, fill_.a)};
+    canvas.fill(paint.transform, {0, 0, getContentSize().width, getContentSize().height}, color);
 }
 
 std::shared_ptr<TouchLayer> TouchLayer::create(Size size) {

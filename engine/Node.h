@@ -108,7 +108,7 @@ public:
     void setVisible(bool visible) { visible_ = visible; }
     /// Visible itself and in a chain of visible parents up to the scene.
     bool isShown() const;
-    Color3 getColor() const { return color_; }
+    virtual Color3 getColor() const { return color_; }
     virtual void setColor(Color3 color) { color_ = color; }
     std::uint8_t getOpacity() const { return opacity_; }
     virtual void setOpacity(std::uint8_t opacity) { opacity_ = opacity; }
@@ -222,15 +222,22 @@ public:
     static std::shared_ptr<Layer> create() { return std::make_shared<Layer>(); }
 };
 
-/// A rectangle of one colour.
+/// A rectangle of one colour. The colour is its own, not its children's; its opacity fades them with it.
 class LayerColor : public Layer {
 public:
     explicit LayerColor(Color4 color, Size size);
     static std::shared_ptr<LayerColor> create(Color4 color, Size size) { return std::make_shared<LayerColor>(color, size); }
     static std::shared_ptr<LayerColor> create(Color4 color);
 
+    Color3 getColor() const override { return {fill_.r, fill_.g, fill_.b}; }
+    void setColor(Color3 color) override { fill_ = {color.r, color.g, color.b, fill_.a}; }
+    void setOpacity(std::uint8_t opacity) override;
+
 protected:
     void draw(Canvas& canvas, const Paint& paint) override;
+
+private:
+    Color4 fill_;
 };
 
 /// An area that hands its touches to functions: for screens that need a touch area beside their own.

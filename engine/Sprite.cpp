@@ -28,13 +28,16 @@ Rect wholeOf(const Texture& texture) {
 
 void drawFrame(Canvas& canvas, const Paint& paint, const SpriteFrame& frame, Rect area, StandIn as, bool gray) {
     if (frame.texture) {
-        const bool stretches = as == StandIn::Panel || as == StandIn::Button || as == StandIn::Bar;
+        const bool stretches = as == StandIn::Panel || as == StandIn::Button || as == StandIn::Bar ||
+                               as == StandIn::Field;
         canvas.stretched(paint.transform, area, *frame.texture, frame.source,
                          stretches ? thirds(frame.source) : Insets{}, paint.color, gray);
         return;
     }
     const StandInLook& look = lookOf(frame, as == StandIn::None ? frame.standIn : as);
-    canvas.stretched(paint.transform, area, *look.shape, wholeOf(*look.shape), look.insets, paint.color, gray);
+    if (look.shape) {
+        canvas.stretched(paint.transform, area, *look.shape, wholeOf(*look.shape), look.insets, paint.color, gray);
+    }
     if (!look.sign) return;
     const float side = std::min(area.width, area.height) * look.signSize;
     const Rect middle{area.x + (area.width - side) / 2, area.y + (area.height - side) / 2, side, side};

@@ -150,7 +150,7 @@ constexpr Ink kOutline = ink(0x2a1b12);
 constexpr Ink kGold = ink(0xc9a25a);
 constexpr Ink kParchment = ink(0xeeddb6);
 
-enum class Sign { None, Close, Plus, Minus, Left, Right, Info, Coin, Gem, Star, Shield, Person, Scroll, Hills };
+enum class Sign { None, Close, Plus, Minus, Left, Right, Up, Down, Tick, Info, Coin, Gem, Star, Shield, Person, Scroll, Hills };
 
 std::unique_ptr<Texture> paintSign(Sign sign, Ink color) {
     // The shapes below are drawn in a square of 96 units.
@@ -176,6 +176,15 @@ std::unique_ptr<Texture> paintSign(Sign sign, Ink color) {
             break;
         case Sign::Right:
             paint.shape(either(stroke({-14, 32}, {18, 0}, 15), stroke({18, 0}, {-14, -32}, 15)), color);
+            break;
+        case Sign::Up:
+            paint.shape(either(stroke({-32, -14}, {0, 18}, 15), stroke({0, 18}, {32, -14}, 15)), color);
+            break;
+        case Sign::Down:
+            paint.shape(either(stroke({-32, 14}, {0, -18}, 15), stroke({0, -18}, {32, 14}, 15)), color);
+            break;
+        case Sign::Tick:
+            paint.shape(either(stroke({-32, 0}, {-8, -26}, 15), stroke({-8, -26}, {34, 28}, 15)), color);
             break;
         case Sign::Info:
             paint.shape(either(circle(9, {0, 30}), stroke({0, 8}, {0, -30}, 15)), color);
@@ -302,6 +311,15 @@ Sign iconSign(std::string_view name) {
     return kAny[hashOf(name) % std::size(kAny)];
 }
 
+Sign markSign(std::string_view name) {
+    if (hasWord(name, {"tick", "gou", "duihao"})) return Sign::Tick;
+    if (hasWord(name, {"wrong", "cuowu"})) return Sign::Close;
+    if (hasWord(name, {"left", "zuo"})) return Sign::Left;
+    if (hasWord(name, {"up", "shang"})) return Sign::Up;
+    if (hasWord(name, {"down", "xia"})) return Sign::Down;
+    return Sign::Right;
+}
+
 bool isTrack(std::string_view name) {
     return hasWord(name, {"*bg", "di", "*kuang", "*track", "*back", "*frame"});
 }
@@ -327,6 +345,14 @@ Recipe recipeOf(std::string_view name, StandIn kind) {
             return {kind, toneOf(name, kTiles[hashOf(name) / 7 % std::size(kTiles)]), iconSign(name), 0};
         case StandIn::Panel:
             return {kind, Tone::Amber, Sign::None, int(hashOf(name) % 3)};
+        case StandIn::Field:
+            return {kind, Tone::Amber, Sign::None, 0};
+        case StandIn::Person:
+            return {kind, Tone::Amber, Sign::Person, 0};
+        case StandIn::Mark: {
+            const Sign sign = markSign(name);
+            return {kind, sign == Sign::Tick ? Tone::Green : sign == Sign::Close ? Tone::Red : Tone::Amber, sign, 0};
+        }
         default:
             break;
     }
@@ -371,6 +397,16 @@ Painted paint(const Recipe& recipe) {
             border = 16;
             made.look.signSize = 0.62f;
             break;
+        case StandIn::Field:
+            made.shape = paintPlate(40, 9, kOutline, mix(kGold, kOutline, 0.3f), 1.5f, mix(kParchment, kGold, 0.12f),
+                                    kParchment, 0);
+            border = 12;
+            break;
+        case StandIn::Mark:
+        case StandIn::Person:
+            signInk = recipe.kind == StandIn::Mark ? tone : mix(kGold, kOutline, 0.25f);
+            made.look.signSize = 1;
+            break;
         default:
             made.shape = paintPlate(48, 8, ink(0x2a1b12, 0.5f), ink(0x8d7450, 0.55f), 1, ink(0x7a6448, 0.45f),
                                     ink(0x5a4633, 0.45f), 0);
@@ -393,7 +429,9 @@ namespace standIns {
 StandIn kindOf(std::string_view name) {
     if (hasWord(name, {"*btn", "*bnt", "*button", "*anniu"})) return StandIn::Button;
     if (hasWord(name, {"*bar", "*jindu", "*progress", "*tiao"})) return StandIn::Bar;
+    if (hasWord(name, {"*bust", "npc", "*woman"})) return StandIn::Person;
     if (hasWord(name, {"*bg", "di", "*frame", "*kuang", "*panel", "*board", "*background"})) return StandIn::Panel;
+    if (hasWord(name, {"*arrow", "*jiantou", "tick", "gou", "duihao", "wrong", "cuowu"})) return StandIn::Mark;
     if (hasWord(name, {"*icon", "*item", "*logo", "ui", "*tubiao"})) return StandIn::Icon;
     return StandIn::Picture;
 }
@@ -408,6 +446,12 @@ Size sizeOf(StandIn kind) {
             return {300, 24};
         case StandIn::Icon:
             return {80, 80};
+        case StandIn::Field:
+            return {300, 60};
+        case StandIn::Mark:
+            return {40, 40};
+        case StandIn::Person:
+            return {260, 340};
         default:
             return {120, 120};
     }

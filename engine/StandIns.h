@@ -6,7 +6,7 @@
 #include "engine/Canvas.h"
 #include "engine/Texture.h"
 
-/// A shape that stretches over its area, and a sign that keeps its proportions in the middle of it, where there is one.
+/// A shape that stretches over its area, and a sign that keeps its proportions in the middle of it. Either may be missing.
 struct StandInLook {
     const Texture* shape = nullptr;
     Insets insets;

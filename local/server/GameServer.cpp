@@ -19,7 +19,9 @@ void GameServer::load(const std::string& folder) {
 
 void GameServer::send(std::string_view command, const Dictionary& params, Answer answer) {
     Value reply;
-    if (const auto refusal = refusals_.find(command); refusal != refusals_.end()) {
+    if (all_) {
+        reply = all_(command, params);
+    } else if (const auto refusal = refusals_.find(command); refusal != refusals_.end()) {
         reply = Dictionary{{"errorCode", refusal->second}};
         refusals_.erase(refusal);
     } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {

@@ -27,6 +27,8 @@ public:
 
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
+    /// Answers every request in place of everything else: for tests of what the feature layer survives.
+    void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) { all_ = std::move(handler); }
     /// The next request of this command is refused with an error code.
     void refuse(std::string command, std::string errorCode) { refusals_[std::move(command)] = std::move(errorCode); }
     /// Replies wait from now on, until they are released, the oldest or the newest first.
@@ -46,6 +48,7 @@ private:
     static void deliver(const Reply& reply);
 
     std::map<std::string, Handler, std::less<>> handlers_;
+    std::function<Value(std::string_view, const Dictionary&)> all_;
     std::map<std::string, std::string, std::less<>> refusals_;
     Dictionary canned_;
     std::deque<Reply> waiting_;

@@ -1,0 +1,82 @@
+#include "client/Game.h"
+
+#include <filesystem>
+#include <utility>
+
+#include "CommonLib/pushBaseEvent.h"
+#include "client/EventObjects.h"
+#include "client/MainScreen.h"
+#include "client/SampleEvents.h"
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "game/guiCommon.h"
+#include "local/LocalHost.h"
+
+namespace {
+
+constexpr float kFrame = 1.0f / 64;
+constexpr int kCityScene = 0;
+
+LocalHost& host() { return LocalHost::getInstance(); }
+
+void fire(const char* event, const Value& data = {}) { host().fireEvent(event, data); }
+
+}  // namespace
+
+void findData() {
+    std::error_code error;
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);
+    for (std::filesystem::path folder = program.parent_path(); folder != folder.parent_path(); folder = folder.parent_path()) {
+        if (!std::filesystem::is_directory(folder / "data" / "texts", error)) continue;
+        files::setDataPath((folder / "data").string());
+        return;
+    }
+}
+
+Game& Game::getInstance() {
+    static Game game;
+    return game;
+}
+
+void Game::start(const Device& device, bool sampleData) {
+    host().features = {onFireEvent, onPushBaseEvent};
+    host().start(sampleData);
+    Dictionary settings;
+    if (device.tablet) settings.set("tablet", true);
+    if (!device.language.empty()) settings.set("language", device.language);
+    if (!settings.empty()) host().setDevice(settings);
+    MainScreen::getInstance().build();
+    if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
+    if (sampleData) logIn();
+    settle();
+}
+
+/// The host's side of a login: the player's data, then the main screen, then the word that all is there.
+void Game::logIn() {
+    const Dictionary login = readTogether("login");
+    fire("init_preEnterGame_data");
+    fire("init_data", login);
+    fire("initConfigData", login.dictionary("dataConfig"));
+    for (const char* event : {"imperialScene_init", "int_UIComponent_in_lua"}) fire(event, withHostObjects(event, {}));
+    fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
+    fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", kCityScene}});
+    fire("data_init_end");
+}
+
+void Game::wait(double seconds) {
+    due_ += seconds;
+    while (due_ > 1e-6) nextFrame();
+    Director::getInstance().render(canvas_);
+}
+
+void Game::nextFrame() {
+    Director::getInstance().step(kFrame);
+    due_ -= kFrame;
+}
+
+void Game::settle() { frame(0); }
+
+void Game::frame(float seconds) {
+    Director::getInstance().step(seconds);
+    Director::getInstance().render(canvas_);
+}

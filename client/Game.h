@@ -1,0 +1,43 @@
+// Runs the local host and the feature layer together: start-up, login, main screen and frames.
+#pragma once
+
+#include <string>
+
+#include "engine/Canvas.h"
+
+/// Where the data that comes with the client lies, told from where the program itself lies.
+void findData();
+
+class Game {
+public:
+    struct Device {
+        bool tablet = false;
+        std::string language;
+    };
+
+    static Game& getInstance();
+
+    /// Starts the host and the feature layer; with sample data the player logs in and the main screen fills.
+    /// The feature layer starts once in a run.
+    void start(const Device& device, bool sampleData);
+
+    /// Lets time pass frame by frame. Frames have one length, a power of two, so that whole seconds come out even.
+    void wait(double seconds);
+    void nextFrame();
+    /// One frame without any time: what was removed goes, what is due is done, everything is laid out.
+    void settle();
+    /// Lets one frame of any length pass: for the window, whose clock is the real one.
+    void frame(float seconds);
+
+    /// The frame that was laid out last.
+    const Canvas& canvas() const { return canvas_; }
+
+private:
+    Game() : canvas_({}) {}
+    void logIn();
+
+    Canvas canvas_;
+    /// What is still to pass; below 0 when the last frame went beyond what was asked for.
+    double due_ = 0;
+    bool startedFeatures_ = false;
+};

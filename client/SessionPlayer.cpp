@@ -1,0 +1,378 @@
+#include "client/SessionPlayer.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <utility>
+
+#include "CommonLib/Screens.h"
+#include "client/EventObjects.h"
+#include "client/Members.h"
+#include "client/Stage.h"
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Log.h"
+#include "engine/Renderer.h"
+#include "host/Json.h"
+#include "host/PopupBaseView.h"
+#include "local/Journal.h"
+#include "local/LocalHost.h"
+
+namespace {
+
+constexpr int kFinger = 0;
+
+LocalHost& host() { return LocalHost::getInstance(); }
+
+std::optional<Vec2> asPoint(const Value& value) {
+    const Array pair = value.array();
+    if (pair.size() != 2 || !pair[0].isNumber() || !pair[1].isNumber()) return std::nullopt;
+    return Vec2{static_cast<float>(pair[0].number()), static_cast<float>(pair[1].number())};
+}
+
+bool isWithin(const Node* node, const Node* other) {
+    while (node && node != other) node = node->getParent();
+    return node != nullptr;
+}
+
+/// Whoever took the touch, when it has nothing to do with what was meant to be touched.
+std::string whoCovers(const Node& target) {
+    const std::vector<NodePtr> claimers = Director::getInstance().touches().claimers(kFinger);
+    for (const NodePtr& claimer : claimers) {
+        if (isWithin(claimer.get(), &target) || isWithin(&target, claimer.get())) return {};
+    }
+    return claimers.empty() ? std::string() : members::describe(*claimers.front());
+}
+
+/// Rich text is compared as it reads, without its marks.
+std::string withoutMarks(const std::string& text) {
+    std::string plain;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        const std::size_t end = text[at] == '[' ? text.find(']', at) : std::string::npos;
+        if (end == std::string::npos) {
+            plain += text[at];
+        } else {
+            at = end;
+        }
+    }
+    return plain;
+}
+
+bool showsNumber(std::string text, double wanted) {
+    std::erase(text, ',');
+    double number = 0;
+    return spellsNumber(text, number) && number == wanted;
+}
+
+bool shows(const std::vector<std::string>& texts, const Value& wanted) {
+    const std::string text = wanted.text();
+    std::string all;
+    for (const std::string& each : texts) {
+        if (each == text || withoutMarks(each) == text) return true;
+        if (wanted.isNumber() && showsNumber(each, wanted.number())) return true;
+        all += (all.empty() ? "" : " ") + withoutMarks(each);
+    }
+    return all == text;
+}
+
+/// What differs between a member and one thing that a session says of it; nothing when it holds.
+std::string compare(const Node& member, std::string_view aspect, const Value& wanted) {
+    if (aspect == "text") {
+        const std::vector<std::string> texts = members::texts(member);
+        if (shows(texts, wanted)) return {};
+        Array found;
+        for (const std::string& text : texts) found.add(text);
+        return "shows " + (texts.size() == 1 ? json::write(found[0]) : json::write(found)) + ", not " + json::write(wanted);
+    }
+    if (aspect == "visible") {
+        if (member.isShown() == wanted.boolean()) return {};
+        return member.isShown() ? "is visible" : "is not visible";
+    }
+    if (aspect == "enabled") {
+        if (members::isEnabled(member) == wanted.boolean()) return {};
+        return members::isEnabled(member) ? "is enabled" : "is not enabled";
+    }
+    if (aspect == "cells") {
+        const int cells = members::countCells(member);
+        if (cells == wanted.integer(-2)) return {};
+        return cells < 0 ? "is no list" : "has " + std::to_string(cells) + " cells, not " + json::write(wanted);
+    }
+    return "can't be asked for \"" + std::string(aspect) + "\": there are text, visible, enabled and cells";
+}
+
+/// What is the same in both was not written by a handler.
+Dictionary written(const Dictionary& before, const Dictionary& after) {
+    Dictionary answer;
+    for (const auto& [key, value] : after) {
+        const Value* old = before.find(key);
+        if (!old || !(*old == value)) answer.set(key, value);
+    }
+    return answer;
+}
+
+}  // namespace
+
+SessionPlayer::Step SessionPlayer::find(std::string_view name) {
+    static constexpr std::array<std::pair<std::string_view, Step>, 23> steps{{
+        {"fresh", &SessionPlayer::fresh},       {"event", &SessionPlayer::event},
+        {"push", &SessionPlayer::push},         {"reply", &SessionPlayer::reply},
+        {"set", &SessionPlayer::set},           {"items", &SessionPlayer::items},
+        {"switches", &SessionPlayer::switches}, {"config", &SessionPlayer::config},
+        {"texts", &SessionPlayer::texts},       {"device", &SessionPlayer::device},
+        {"open", &SessionPlayer::open},         {"tap", &SessionPlayer::tap},
+        {"drag", &SessionPlayer::drag},         {"type", &SessionPlayer::type},
+        {"wait", &SessionPlayer::wait},         {"clock", &SessionPlayer::clock},
+        {"notify", &SessionPlayer::notify},     {"back", &SessionPlayer::back},
+        {"shot", &SessionPlayer::shot},         {"expect", &SessionPlayer::expect},
+        {"never", &SessionPlayer::never},       {"see", &SessionPlayer::see},
+        {"answer_dialog", &SessionPlayer::answerDialog},
+    }};
+    const auto at = std::find_if(steps.begin(), steps.end(), [&](const auto& entry) { return entry.first == name; });
+    return at == steps.end() ? nullptr : at->second;
+}
+
+bool SessionPlayer::play(std::istream& steps) {
+    std::string text;
+    for (int number = 1; std::getline(steps, text); ++number) {
+        const std::size_t start = text.find_first_not_of(" \t\r");
+        if (start == std::string::npos || text[start] == '#') continue;
+        std::string wrong;
+        const std::optional<Value> parsed = json::parse(text, &wrong);
+        if (parsed) wrong = parsed->isDictionary() ? step(parsed->dictionary()) : "a step is a JSON object";
+        if (!wrong.empty()) transcript_.error("line " + std::to_string(number) + ": " + wrong);
+    }
+    return !transcript_.hasErrors();
+}
+
+std::string SessionPlayer::step(const Dictionary& step) {
+    if (!started_) start(!step.boolean("fresh"));
+
+    bool done = false;
+    for (const auto& [name, value] : step) {
+        const Step run = find(name);
+        if (!run) continue;
+        done = true;
+        std::string wrong = (this->*run)(value, step);
+        Journal::getInstance().flush();
+        if (!wrong.empty()) return name + ": " + wrong;
+    }
+    return done ? std::string() : "there is no such step: " + json::write(step);
+}
+
+void SessionPlayer::start(bool sampleData) {
+    started_ = true;
+    Journal::getInstance().setListener([this](const Dictionary& line) { transcript_.print(line); });
+    Args::setListener([](const Values& answers) { Journal::getInstance().callback(answers); });
+    Game::getInstance().start(device_, sampleData);
+}
+
+std::string SessionPlayer::fresh(const Value& value, const Dictionary&) {
+    return value.boolean() && host().hasSampleData() ? "only the first step can start afresh" : "";
+}
+
+std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
+    const std::string name = value.text();
+    if (!isHandled(name)) logging::line("no handler takes the event " + name);
+    const Value data = withHostObjects(name, step["data"]);
+    const Dictionary before = data.dictionary().copy();
+    host().fireEvent(name, data, step.text("key"));
+    if (const Dictionary answer = written(before, data.dictionary()); !answer.empty()) Journal::getInstance().answer(answer);
+    Game::getInstance().settle();
+    return {};
+}
+
+std::string SessionPlayer::push(const Value& value, const Dictionary& step) {
+    host().push(value.text(), step["data"]);
+    Game::getInstance().settle();
+    return {};
+}
+
+std::string SessionPlayer::reply(const Value& value, const Dictionary& step) {
+    host().reply(value.text(), step["params"]);
+    Game::getInstance().settle();
+    return {};
+}
+
+std::string SessionPlayer::set(const Value& value, const Dictionary& step) {
+    if (!step["values"].isDictionary()) return "\"values\" holds what " + value.text() + " answers, by name";
+    host().set(value.text(), step.dictionary("values"));
+    return {};
+}
+
+std::string SessionPlayer::items(const Value& value, const Dictionary&) {
+    host().setItems(value.dictionary());
+    return {};
+}
+
+std::string SessionPlayer::switches(const Value& value, const Dictionary&) {
+    host().setSwitches(value.dictionary());
+    return {};
+}
+
+std::string SessionPlayer::config(const Value& value, const Dictionary&) {
+    host().setConfig(value.dictionary());
+    return {};
+}
+
+std::string SessionPlayer::texts(const Value& value, const Dictionary&) {
+    host().setTexts(value.dictionary());
+    return {};
+}
+
+std::string SessionPlayer::device(const Value& value, const Dictionary&) {
+    host().setDevice(value.dictionary());
+    return {};
+}
+
+std::string SessionPlayer::open(const Value& value, const Dictionary& step) {
+    const ScreenRow* row = Screens::getInstance().find(value.text());
+    if (!row) return "there is no screen " + value.text() + "; " + screensLike(value.text());
+    const Array arguments = step.array("args");
+    if (!openScreen(*row, Args(Values(arguments.begin(), arguments.end())))) {
+        logging::line(value.text() + " can't be built with these arguments: nothing opens");
+    }
+    Game::getInstance().settle();
+    return {};
+}
+
+std::string SessionPlayer::tap(const Value& value, const Dictionary&) {
+    std::string wrong;
+    TouchDispatcher& touches = Director::getInstance().touches();
+    if (const auto point = asPoint(value)) {
+        touches.began(kFinger, *point);
+        touches.ended(kFinger, *point);
+    } else if (value.isText()) {
+        Node* member = members::find(topmostScreen(), value.text(), &wrong);
+        if (!member) return wrong;
+        if (!member->isShown()) return value.text() + " is not visible";
+        const NodePtr held = ref(member);
+        const DialogsAside aside;
+        const Vec2 at = members::reach(*member);
+        touches.began(kFinger, at);
+        if (const std::string cover = whoCovers(*member); !cover.empty()) wrong = value.text() + " is covered by " + cover;
+        touches.ended(kFinger, at);
+    } else {
+        return "takes a member's name or a point, not " + json::write(value);
+    }
+    Game::getInstance().settle();
+    return wrong;
+}
+
+std::string SessionPlayer::drag(const Value& value, const Dictionary&) {
+    constexpr int kMovesPerStretch = 8;
+    std::vector<Vec2> points;
+    for (const Value& each : value.array()) {
+        const auto point = asPoint(each);
+        if (!point) return "takes a list of points, such as [[320, 600], [320, 200]]";
+        points.push_back(*point);
+    }
+    if (points.size() < 2) return "needs two points or more";
+
+    TouchDispatcher& touches = Director::getInstance().touches();
+    touches.began(kFinger, points.front());
+    for (std::size_t i = 1; i < points.size(); ++i) {
+        for (int move = 1; move <= kMovesPerStretch; ++move) {
+            touches.moved(kFinger, points[i - 1] + (points[i] - points[i - 1]) * (static_cast<float>(move) / kMovesPerStretch));
+            Game::getInstance().nextFrame();
+        }
+    }
+    // The finger rests before it lifts, so that what it moved stays where it is.
+    for (int move = 0; move < kMovesPerStretch; ++move) {
+        touches.moved(kFinger, points.back());
+        Game::getInstance().nextFrame();
+    }
+    touches.ended(kFinger, points.back());
+    Game::getInstance().settle();
+    return {};
+}
+
+std::string SessionPlayer::type(const Value& value, const Dictionary& step) {
+    std::string wrong;
+    Node* member = members::find(topmostScreen(), value.text(), &wrong);
+    if (!member) return wrong;
+    EditBox* box = members::editBox(*member);
+    if (!box) return value.text() + " is no edit box";
+    if (!box->isShown()) return value.text() + " is not visible";
+    if (!box->isEnabled()) return value.text() + " is not enabled";
+
+    const NodePtr held = ref<Node>(box);
+    std::string text = step.text("text");
+    const bool confirms = !text.empty() && text.back() == '\n';
+    if (confirms) text.pop_back();
+    box->open();
+    box->type(text);
+    if (confirms) box->pressReturn();
+    box->close();
+    Game::getInstance().settle();
+    return {};
+}
+
+std::string SessionPlayer::wait(const Value& value, const Dictionary&) {
+    constexpr double kLongest = 366 * 86400.0;
+    const double seconds = value.number(-1);
+    if (!(seconds >= 0 && seconds <= kLongest)) return "takes seconds, not " + json::write(value);
+    Game::getInstance().wait(seconds);
+    return {};
+}
+
+std::string SessionPlayer::clock(const Value& value, const Dictionary&) {
+    host().setClock(value.number());
+    return {};
+}
+
+std::string SessionPlayer::notify(const Value& value, const Dictionary& step) {
+    host().postNotification(value.text(), step["object"]);
+    Game::getInstance().settle();
+    return {};
+}
+
+std::string SessionPlayer::back(const Value&, const Dictionary&) {
+    if (!host().goBack()) return "no full screen is open";
+    Game::getInstance().settle();
+    return {};
+}
+
+std::string SessionPlayer::shot(const Value& value, const Dictionary&) {
+    Game::getInstance().settle();
+    return savePicture(Game::getInstance().canvas(), value.text()) ? "" : "could not write " + value.text();
+}
+
+std::string SessionPlayer::expect(const Value& value, const Dictionary&) {
+    return transcript_.expect(value.isArray() ? value.array() : Array{value});
+}
+
+std::string SessionPlayer::never(const Value& value, const Dictionary&) {
+    return transcript_.never(value.isArray() ? value.array() : Array{value});
+}
+
+std::string SessionPlayer::see(const Value& value, const Dictionary&) {
+    std::string all;
+    const auto report = [&](const std::string& wrong) { all += (all.empty() ? "" : "; ") + wrong; };
+    for (const auto& [path, wanted] : value.dictionary()) {
+        std::string missing;
+        const Node* member = members::find(topmostScreen(), path, &missing);
+        const Dictionary aspects = wanted.isDictionary() ? wanted.dictionary() : Dictionary{{"text", wanted}};
+        if (!member && aspects.size() == 1 && aspects.has("visible") && !aspects.boolean("visible")) {
+            // What isn't there can't be seen; a slip in the name shows in the log.
+            logging::line("see: " + missing);
+            continue;
+        }
+        if (!member) {
+            report(missing);
+            continue;
+        }
+        for (const auto& [aspect, content] : aspects) {
+            if (const std::string wrong = compare(*member, aspect, content); !wrong.empty()) report(path + " " + wrong);
+        }
+    }
+    return all;
+}
+
+std::string SessionPlayer::answerDialog(const Value& value, const Dictionary& step) {
+    const std::string answer = value.text();
+    if (answer != "yes" && answer != "no") return "takes \"yes\" or \"no\"";
+    const std::optional<int> count = step.has("count") ? std::optional(step.integer("count")) : std::nullopt;
+    if (!host().answerDialog(answer == "yes", count)) return "no dialog is open";
+    Game::getInstance().settle();
+    return {};
+}

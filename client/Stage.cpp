@@ -1,0 +1,98 @@
+#include "client/Stage.h"
+
+#include <algorithm>
+#include <numeric>
+#include <vector>
+
+#include "engine/Director.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "local/Dialogs.h"
+#include "local/LocalHost.h"
+#include "local/PopupStack.h"
+
+namespace {
+
+/// Letters that must be changed, added or left out to make one name of the other.
+int distance(std::string_view a, std::string_view b) {
+    std::vector<int> row(b.size() + 1);
+    std::iota(row.begin(), row.end(), 0);
+    for (std::size_t i = 1; i <= a.size(); ++i) {
+        int diagonal = row[0];
+        row[0] = static_cast<int>(i);
+        for (std::size_t j = 1; j <= b.size(); ++j) {
+            const int changed = diagonal + (a[i - 1] == b[j - 1] ? 0 : 1);
+            diagonal = row[j];
+            row[j] = std::min({changed, row[j] + 1, row[j - 1] + 1});
+        }
+    }
+    return row.back();
+}
+
+/// A part of other screens, alone in an empty one.
+void showAlone(const NodePtr& part) {
+    auto screen = std::make_shared<PopupBaseView>();
+    screen->init();
+    const Size window = Director::getInstance().getWinSize();
+    const Size size = part->getContentSize();
+    const Vec2 anchor = part->getAnchorPoint();
+    part->setPosition((window.width - size.width) / 2 + size.width * anchor.x,
+                      (window.height - size.height) / 2 + size.height * anchor.y);
+    screen->addChild(part);
+    PopupViewController::addPopupView(screen);
+}
+
+/// Each holds one popup, the topmost last.
+std::vector<NodePtr> framesOnWindow() {
+    std::vector<NodePtr> frames;
+    for (const NodePtr& node : LocalHost::getInstance().popupLayer()->getChildren()) {
+        if (dynamic_cast<PopupFrame*>(node.get())) frames.push_back(node);
+    }
+    return frames;
+}
+
+bool isDialog(const Node& frame) { return dynamic_cast<const HostDialog*>(static_cast<const PopupFrame&>(frame).view.get()); }
+
+}  // namespace
+
+Node& topmostScreen() {
+    const std::vector<NodePtr> frames = framesOnWindow();
+    for (auto frame = frames.rbegin(); frame != frames.rend(); ++frame) {
+        if (!isDialog(**frame)) return *static_cast<PopupFrame&>(**frame).view;
+    }
+    return *LocalHost::getInstance().hudLayer();
+}
+
+DialogsAside::DialogsAside() {
+    for (const NodePtr& frame : framesOnWindow()) {
+        if (isDialog(*frame) && frame->isVisible()) dialogs_.push_back(frame);
+    }
+    for (const NodePtr& dialog : dialogs_) dialog->setVisible(false);
+}
+
+DialogsAside::~DialogsAside() {
+    for (const NodePtr& dialog : dialogs_) dialog->setVisible(true);
+}
+
+NodePtr openScreen(const ScreenRow& row, const Args& arguments) {
+    const NodePtr screen = Screens::getInstance().create(row.name, arguments);
+    if (!screen) return nullptr;
+    switch (row.shown) {
+        case Shown::Dialog: PopupViewController::addPopupView(screen); break;
+        case Shown::Full: PopupViewController::addPopupInView(screen); break;
+        case Shown::Self: break;
+        case Shown::Node: showAlone(screen); break;
+    }
+    return screen;
+}
+
+std::string screensLike(std::string_view name) {
+    constexpr std::size_t kSuggestions = 3;
+    std::vector<std::pair<int, std::string_view>> near;
+    for (const ScreenRow* row : Screens::getInstance().all()) near.emplace_back(distance(name, row->name), row->name);
+    if (near.empty()) return "no screen is registered";
+    std::stable_sort(near.begin(), near.end());
+    std::string list;
+    for (std::size_t i = 0; i < std::min(near.size(), kSuggestions); ++i) list += (i ? ", " : "") + std::string(near[i].second);
+    return "the nearest are " + list;
+}

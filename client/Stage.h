@@ -1,0 +1,28 @@
+// What is on the window for a player: the screens that are open and, below them, the main screen.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "CommonLib/Screens.h"
+#include "engine/Node.h"
+
+/// The topmost popup, or the main screen's entries when none is open. The host's own dialogs don't count.
+Node& topmostScreen();
+
+/// While it lives, the host's dialogs are out of the way of a finger that means the screen behind them.
+class DialogsAside {
+public:
+    DialogsAside();
+    ~DialogsAside();
+
+private:
+    std::vector<NodePtr> dialogs_;
+};
+
+/// Builds a registered screen and shows it as its row says; nothing when it can't be built.
+NodePtr openScreen(const ScreenRow& row, const Args& arguments);
+
+/// "did you mean ...", for a name that no screen has.
+std::string screensLike(std::string_view name);

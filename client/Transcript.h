@@ -1,0 +1,34 @@
+// The lines that a played session prints, and the checks on them.
+#pragma once
+
+#include <cstddef>
+#include <cstdio>
+#include <string>
+#include <vector>
+
+#include "host/Value.h"
+
+/// True when `line` holds everything that `wanted` names. Numbers and the texts that spell them are alike.
+bool isLike(const Value& line, const Value& wanted);
+
+class Transcript {
+public:
+    /// Lines go to `out` as they come; without one they are only remembered.
+    explicit Transcript(std::FILE* out) : out_(out) {}
+
+    void print(const Dictionary& line);
+    void error(const std::string& text);
+    bool hasErrors() const { return errors_ > 0; }
+
+    /// Each returns what is wrong, or nothing; the next check looks at later lines only.
+    std::string expect(const Array& wanted);
+    std::string never(const Array& unwanted);
+
+private:
+    std::string sinceLastCheck() const;
+
+    std::FILE* out_;
+    std::vector<Dictionary> lines_;
+    std::size_t checked_ = 0;
+    int errors_ = 0;
+};

@@ -1,0 +1,142 @@
+#include "client/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "client/Index.h"
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Log.h"
+#include "engine/Renderer.h"
+#include "host/PopupViewController.h"
+#include "local/LocalHost.h"
+
+namespace {
+
+constexpr int kMouse = 0;
+/// A window that was dragged or hidden for a while goes on where it stood.
+constexpr float kLongestFrame = 0.1f;
+constexpr float kWheelStep = 60;
+
+struct CloseWindow {
+    void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+};
+
+/// As high as the screen allows, in the shape of the device.
+Size fittingSize(Size scene) {
+    constexpr float kShareOfScreen = 0.85f;
+    SDL_Rect screen{0, 0, 1280, 800};
+    SDL_GetDisplayUsableBounds(0, &screen);
+    const float scale = std::min({1.0f, static_cast<float>(screen.h) * kShareOfScreen / scene.height,
+                                  static_cast<float>(screen.w) / scene.width});
+    return scene * scale;
+}
+
+void goBack() {
+    LocalHost& host = LocalHost::getInstance();
+    if (host.answerDialog(false)) return;
+    PopupViewController::removeLastPopupView();
+}
+
+/// What a drag of the same length does: lists know no wheel.
+void scroll(Vec2 at, float distance) {
+    constexpr int kWheelFinger = 100;
+    TouchDispatcher& touches = Director::getInstance().touches();
+    touches.began(kWheelFinger, at);
+    for (const float share : {0.3f, 0.6f, 1.0f}) touches.moved(kWheelFinger, at + Vec2{0, distance * share});
+    touches.cancelled(kWheelFinger, at + Vec2{0, distance});
+}
+
+void pressKey(const SDL_Keysym& key) {
+    EditBox* box = EditBox::focused();
+    if (key.sym == SDLK_AC_BACK) {
+        goBack();
+    } else if (key.sym == SDLK_ESCAPE) {
+        if (box) box->close();
+        else goBack();
+    } else if (key.sym == SDLK_F2) {
+        openIndex();
+    } else if (!box) {
+        if (key.sym == SDLK_BACKSPACE) goBack();
+    } else if (key.sym == SDLK_BACKSPACE) {
+        box->erase();
+    } else if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) {
+        box->pressReturn();
+    } else if (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) {
+        const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
+        if (text) box->insert(text.get());
+    }
+}
+
+/// False when the player wants to leave.
+bool handle(const SDL_Event& event, const WindowRenderer& renderer) {
+    TouchDispatcher& touches = Director::getInstance().touches();
+    const auto place = [&](int x, int y) { return renderer.toPoints(static_cast<float>(x), static_cast<float>(y)); };
+    switch (event.type) {
+        case SDL_QUIT: return false;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) touches.began(kMouse, place(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK) touches.moved(kMouse, place(event.motion.x, event.motion.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) touches.ended(kMouse, place(event.button.x, event.button.y));
+            if (event.button.button == SDL_BUTTON_X1) goBack();
+            break;
+        case SDL_MOUSEWHEEL: {
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            scroll(place(x, y), -event.wheel.preciseY * kWheelStep);
+            break;
+        }
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) touches.cancelAll();
+            break;
+        case SDL_KEYDOWN: pressKey(event.key.keysym); break;
+        case SDL_TEXTINPUT:
+            if (EditBox* box = EditBox::focused()) box->insert(event.text.text);
+            break;
+        default: break;
+    }
+    return true;
+}
+
+}  // namespace
+
+int runWindow(const Game::Device& device) {
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) {
+        logging::line(std::string("no window can be opened here (") + SDL_GetError() + "); --play FILE plays without one");
+        return 1;
+    }
+    Game& game = Game::getInstance();
+    game.start(device, true);
+    LocalHost::getInstance().setAnimated(true);
+
+    const Size size = fittingSize(Director::getInstance().getWinSize());
+    const std::unique_ptr<SDL_Window, CloseWindow> window(
+        SDL_CreateWindow("Hearthwall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
+                         static_cast<int>(size.height), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    if (!window) {
+        logging::line(std::string("no window can be opened here: ") + SDL_GetError());
+        return 1;
+    }
+    WindowRenderer renderer(window.get());
+    if (!renderer.isReady()) return 1;
+
+    std::uint64_t last = SDL_GetPerformanceCounter();
+    const auto frequency = static_cast<float>(SDL_GetPerformanceFrequency());
+    for (bool running = true; running;) {
+        SDL_Event event;
+        while (running && SDL_PollEvent(&event)) running = handle(event, renderer);
+        const std::uint64_t now = SDL_GetPerformanceCounter();
+        game.frame(std::min(static_cast<float>(now - last) / frequency, kLongestFrame));
+        last = now;
+        renderer.draw(game.canvas());
+    }
+    LocalHost::getInstance().stop();
+    SDL_Quit();
+    return 0;
+}

@@ -1,0 +1,7 @@
+// The client in a window: mouse and keyboard in, frames out.
+#pragma once
+
+#include "client/Game.h"
+
+/// Runs until the player closes the window; answers the exit status.
+int runWindow(const Game::Device& device);

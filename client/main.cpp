@@ -1,0 +1,112 @@
+// Starts the client: in a window, with a session played without one, or for a tour through all screens.
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <string>
+#include <vector>
+
+#include <unistd.h>
+
+#include "client/Game.h"
+#include "client/RoughData.h"
+#include "client/SessionPlayer.h"
+#include "client/Tour.h"
+#include "client/Transcript.h"
+#include "client/Window.h"
+#include "engine/Files.h"
+#include "local/Journal.h"
+
+namespace {
+
+constexpr const char* kUsage = R"(hearthwall                      opens the client in a window
+hearthwall --play FILE          plays a session without a window ("-": standard input)
+hearthwall --tour FOLDER        opens every screen and leaves its pictures in the folder
+           --only FEATURE       only the screens of folders whose name holds this
+hearthwall --rough              sends every event, push and reply with rough data; --only NAME chooses among them
+
+  --trace                       prints look-ups as well
+  --tablet                      the window of a tablet
+  --language LANGUAGE           such as "en" or "ar"
+)";
+
+struct Options {
+    Game::Device device;
+    std::string session;
+    std::string tour;
+    std::string only;
+    bool rough = false;
+    bool trace = false;
+    bool isGood = true;
+    bool wantsHelp = false;
+};
+
+Options read(const std::vector<std::string>& arguments) {
+    Options options;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& name = arguments[i];
+        const auto value = [&] {
+            if (i + 1 < arguments.size()) return arguments[++i];
+            options.isGood = false;
+            return std::string();
+        };
+        if (name == "--play") options.session = value();
+        else if (name == "--tour") options.tour = value();
+        else if (name == "--only") options.only = value();
+        else if (name == "--language") options.device.language = value();
+        else if (name == "--tablet") options.device.tablet = true;
+        else if (name == "--rough") options.rough = true;
+        else if (name == "--trace") options.trace = true;
+        else if (name == "--help" || name == "-h") options.wantsHelp = true;
+        else options.isGood = false;
+    }
+    return options;
+}
+
+/// What a session stores is its own, and gone when it ends.
+class OwnStorage {
+public:
+    OwnStorage() {
+        std::string path = (std::filesystem::temp_directory_path() / "hearthwall-XXXXXX").string();
+        if (::mkdtemp(path.data())) folder_ = path;
+        files::setWritablePath(folder_.string());
+    }
+    ~OwnStorage() {
+        std::error_code error;
+        if (!folder_.empty()) std::filesystem::remove_all(folder_, error);
+    }
+
+private:
+    std::filesystem::path folder_;
+};
+
+int playSession(const Options& options) {
+    const OwnStorage storage;
+    Transcript transcript(stdout);
+    SessionPlayer player(transcript, options.device);
+    std::ifstream file;
+    if (options.session != "-") {
+        file.open(options.session);
+        if (!file) {
+            transcript.error("there is no session " + options.session);
+            return 1;
+        }
+    }
+    return player.play(options.session == "-" ? std::cin : file) ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const Options options = read({arguments + 1, arguments + count});
+    if (options.wantsHelp || !options.isGood) {
+        (options.isGood ? std::cout : std::cerr) << kUsage;
+        return options.isGood ? 0 : 2;
+    }
+    findData();
+    Journal::getInstance().setTracing(options.trace);
+    if (!options.tour.empty() || options.rough) {
+        const OwnStorage storage;
+        return (options.rough ? runRoughData(options.only) : runTour(options.tour, options.only)) ? 0 : 1;
+    }
+    return options.session.empty() ? runWindow(options.device) : playSession(options);
+}

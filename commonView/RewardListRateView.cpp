@@ -1,0 +1,57 @@
+#include "commonView/RewardListRateView.h"
+
+#include <cstdio>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "RewardListRateCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "host/CCCommonUtilsForLua.h"
+
+namespace {
+
+struct RateRow {
+    RewardEntry reward;
+    double sumRate;
+};
+
+class RewardListRateCell : public TableViewCell {
+public:
+    static std::shared_ptr<RewardListRateCell> create(int) {
+        auto cell = std::make_shared<RewardListRateCell>();
+        return RewardListRateCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RateRow& row, int) {
+        LibaoCommonFunc::createRewardItemTouchNode(row.reward,
+            {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel});
+        char text[32];
+        std::snprintf(text, sizeof text, "%.2f%%", row.sumRate > 0 ? row.reward.rate / row.sumRate * 100 : 0);
+        ui->m_rateLabel->setString(text);
+    }
+    std::shared_ptr<RewardListRateCell_ui> ui;
+};
+
+const ScreenRow screens[] = {
+    {"RewardListRateView", [](const Args& args) { return RewardListRateView::create(rewardsOf(args.value(0))); },
+     {"7001"}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<RewardListRateView> RewardListRateView::create(const std::vector<RewardEntry>& rewards) {
+    auto view = std::make_shared<RewardListRateView>();
+    if (!RewardListRateView_ui::create(*view)) return nullptr;
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_confirmBtn, getLang("confirm"));
+    view->watchOutside(view->ui->m_sprBG);
+    view->setModelLayerOpacity(0);
+    view->ui->m_titleLabel->setString(getLang("9200221"));
+
+    double sumRate = 0;
+    for (const RewardEntry& reward : rewards) sumRate += reward.rate;
+    std::vector<RateRow> list;
+    for (const RewardEntry& reward : rewards) list.push_back({reward, sumRate});
+    view->ui->setTableViewDataSource<RewardListRateCell>(view->ui->m_pTableView1, list);
+    return view;
+}

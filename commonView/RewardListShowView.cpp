@@ -1,0 +1,86 @@
+#include "commonView/RewardListShowView.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "NewbeeCastlePopupCell_ui.h"
+#include "commonView/RewardListRateView.h"
+#include "engine/ScrollView.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+struct RewardRow {
+    RewardEntry reward;
+    Node* touchParentNode;
+};
+
+class RewardListShowCell : public TableViewCell {
+public:
+    static std::shared_ptr<RewardListShowCell> create(int) {
+        auto cell = std::make_shared<RewardListShowCell>();
+        return NewbeeCastlePopupCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RewardRow& row, int) {
+        LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode, .iconSize = 60,
+            .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel, .touchParentNode = row.touchParentNode});
+    }
+    std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
+};
+
+const ScreenRow screens[] = {
+    {"RewardListShowView",
+     [](const Args& args) {
+         const Dictionary data = args.dictionary(0);
+         const Value& reward = data[data.has("reward") ? "reward" : "rewardId"];
+         return RewardListShowView::create({data.text("rewardId"), rewardsOf(reward), data.text("titleName"),
+                                            data.text("btnName"), data.integer("showtype"), args.function<>()});
+     },
+     {Dictionary{{"rewardId", "7001"}, {"showtype", 1}}}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<RewardListShowView> RewardListShowView::create(Param param) {
+    auto view = std::make_shared<RewardListShowView>();
+    if (!RewardListShowView_ui::create(*view)) return nullptr;
+    view->param_ = std::move(param);
+    view->watchOutside(view->ui->m_sprBG);
+    view->showList();
+    return view;
+}
+
+void RewardListShowView::showList() {
+    ui->m_infoBtn->setVisible(param_.showtype == 1);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btnOk, param_.btnName.empty() ? getLang("101274") : param_.btnName);
+    ui->m_titleLabel->setString(param_.titleName.empty() ? getLang("105114") : param_.titleName);
+    std::vector<RewardRow> list;
+    for (const RewardEntry& reward : param_.reward) list.push_back({reward, ui->m_tableNode});
+    ui->setTableViewDataSource<RewardListShowCell>(ui->m_pTableView1, list);
+}
+
+void RewardListShowView::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshData(); }, MSG_GET_REWARD_DETAIL_BACK);
+}
+
+void RewardListShowView::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK); }
+
+void RewardListShowView::refreshData() {
+    if (param_.rewardId.empty()) return;
+    param_.reward = readRewards(GlobalData::getCachedRewardData(param_.rewardId));
+    showList();
+}
+
+void RewardListShowView::onOkBtnClick() {
+    if (param_.callBack) param_.callBack();
+    closeSelf();
+}
+
+void RewardListShowView::onInfoBtnClick() {
+    if (!param_.reward.empty()) PopupViewController::addPopupView(RewardListRateView::create(param_.reward));
+}

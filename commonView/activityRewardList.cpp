@@ -1,0 +1,112 @@
+#include "commonView/activityRewardList.h"
+
+#include "ActivityView_57133_rewardListCell_ui.h"
+#include "ActivityView_57133_rewardLine_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Log.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/TableViewExt.h"
+
+namespace {
+
+constexpr float kRowWidth = 550;
+constexpr float kHeadHeight = 100;
+constexpr float kLineHeight = 70;
+constexpr float kIconSize = 56;
+
+Size rowSize(const RewardGroup& group) { return {kRowWidth, kHeadHeight + kLineHeight * static_cast<float>(group.reward.size())}; }
+
+/// One group: its title and a line for each of its rewards.
+class rewardListCell : public TableViewCell {
+public:
+    static std::shared_ptr<rewardListCell> create(const RewardGroup& group) {
+        auto cell = std::make_shared<rewardListCell>();
+        if (!ActivityView_57133_rewardListCell_ui::create(*cell)) {
+            logging::warn("activityRewardList loadccb error");
+            return nullptr;
+        }
+        cell->refresh(group);
+        return cell;
+    }
+    void refresh(const RewardGroup& group) {
+        ui->m_titleLabel->setString(getLang(group.name));
+        ui->m_countLabel->setString(group.level ? getLang("151998", *group.level) : group.tips);
+        const Size size = rowSize(group);
+        setContentSize(size);
+        ui->m_itemHeadNode->setPositionY(size.height);
+        ui->m_itemNode->removeAllChildren();
+        for (std::size_t i = 0; i < group.reward.size(); ++i) {
+            addLine(group.reward[i], -kLineHeight * (static_cast<float>(i) + 0.5f));
+        }
+    }
+    std::shared_ptr<ActivityView_57133_rewardListCell_ui> ui;
+
+private:
+    void addLine(const RewardEntry& reward, float y) {
+        const auto line = CCBReaderLoad<ActivityView_57133_rewardLine_ui>(*this);
+        if (!line) return;
+        const ItemData item = LibaoCommonFunc::setRewardToItemData(reward);
+        const bool isKnown = LibaoCommonFunc::createItemInfoShow(item, {.iconNode = line->m_iconNode, .iconSize = kIconSize,
+            .nameLabel = line->m_nameLabel, .numLabel = line->m_numLabel});
+        if (!isKnown) return;
+        line->nodeccb->setPosition(0, y);
+        ui->m_itemNode->addChild(line->nodeccb);
+    }
+};
+
+RewardGroup readGroup(const Dictionary& record) {
+    RewardGroup group{record.text("name"), {}, record.text("tips"), rewardsOf(record["reward"])};
+    if (record.has("level")) group.level = record.integer("level");
+    return group;
+}
+
+std::vector<RewardGroup> readGroups(const Array& records) {
+    std::vector<RewardGroup> groups;
+    for (const Value& record : records) groups.push_back(readGroup(record.dictionary()));
+    return groups;
+}
+
+const ScreenRow screens[] = {
+    {"activityRewardList", [](const Args& args) { return activityRewardList::create(readGroups(args.array(0))); },
+     {Array{Dictionary{{"name", "9400840"}, {"tips", "Every day"}, {"reward", "7001"}},
+            Dictionary{{"name", "9400841"}, {"level", 12}, {"reward", "7002"}}}}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<activityRewardList> activityRewardList::create(std::vector<RewardGroup> groups) {
+    auto view = std::make_shared<activityRewardList>();
+    if (!ActivityView_57133_list_ui::create(*view)) {
+        logging::warn("activityRewardList loadccb error");
+        return nullptr;
+    }
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->groups_ = std::move(groups);
+    view->watchOutside(view->ui->m_infoList);
+    view->initListTable();
+    return view;
+}
+
+void activityRewardList::initListTable() {
+    if (list_) {
+        list_->reloadData();
+    } else {
+        TableViewExt::Param param;
+        param.size = ui->m_infoList->getContentSize();
+        param.direction = Direction::Vertical;
+        param.cellSize = Size{kRowWidth, kHeadHeight};
+        param.cellSizeFunc = [this](TableView&, int idx) { return rowSize(groups_[static_cast<std::size_t>(idx)]); };
+        param.numFunc = [this] { return static_cast<int>(groups_.size()); };
+        param.createFunc = [this](int idx) { return rewardListCell::create(groups_[static_cast<std::size_t>(idx)]); };
+        param.refreshFunc = [this](TableViewCell& cell, int idx) {
+            if (auto* row = dynamic_cast<rewardListCell*>(&cell)) row->refresh(groups_[static_cast<std::size_t>(idx)]);
+        };
+        const auto list = TableViewExt::create(std::move(param));
+        list_ = list.get();
+        ui->m_infoList->addChild(list);
+    }
+    list_->setTouchEnabled(ui->m_infoList->getContentSize().height < list_->getContentSize().height);
+}

@@ -1,0 +1,168 @@
+#include "game/CommonPopup/CommonChangeNameView.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Sprite.h"
+#include "game/KingdomMiracle/KingdomMiracleManager.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/DragonController.h"
+#include "host/GlobalData.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr std::size_t kShortest = 3, kLongest = 16;  // bytes
+constexpr char kRenameItem[] = "200021";
+constexpr int kSheets = 502;
+constexpr Color3 kNeutral{96, 49, 0};
+constexpr Color3 kRefusal{255, 0, 0};
+/// The host tells nobody when it could not rename a dragon.
+constexpr float kAnswerSeconds = 5;
+enum Mark : int { kRefused = 0, kApproved = 1 };
+
+int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
+
+const ScreenRow screens[] = {
+    {"CommonChangeNameView",
+     [](const Args& args) { return args.has(0) ? CommonChangeNameView::create(args.dictionary(0)) : nullptr; },
+     {Dictionary{{"changeType", 1}, {"target", "1"}, {"targetNowName", "Ember"}}}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<CommonChangeNameView> CommonChangeNameView::create(const Dictionary& data) {
+    auto view = std::make_shared<CommonChangeNameView>();
+    if (!CommonChangeNameView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    view->changeType_ = static_cast<Renamed>(data.integer("changeType"));
+    view->target_ = data["target"];
+    view->nowName_ = data.text("targetNowName");
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_bg, Closes::OnReleaseOutside);
+
+    auto& ui = *view->ui;
+    ui.m_finishShareNode->setVisible(view->changeType_ == Renamed::Dragon);
+    ui.m_nameLabel->setString(getLang("164569"));
+    ui.m_shareLab->setString(getLang("164572"));
+    ui.m_btnText->setString(getLang("164573"));
+    ui.m_goldNum->setString(price());
+    ui.m_okBtn->setEnabled(false);
+    CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, "");
+    view->showMessage("164571", false);
+    view->makeField();
+    return view;
+}
+
+void CommonChangeNameView::makeField() {
+    const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", 30);
+    field->setMaxChars(kLongest);
+    field->setLineNumber(1);
+    field->setFontColor({0, 0, 0});
+    field->setPlaceHolder(getLang("164570"));
+    field->setAnchorPoint(0, 0);
+    editBox_ = field.get();
+    ui->m_nameNode->addChild(field);
+}
+
+void CommonChangeNameView::onEnter() {
+    const auto observe = [this](auto handler, const char* name) {
+        CCSafeNotificationCenter::registerScriptObserver(this, handler, name);
+    };
+    observe([this](const Value&) { evaluate(); }, InputFieldMultiLine::kClosed);
+    observe([this](const Value& reply) { onChecked(reply); }, "msg_nickname_checked");
+    observe([this](const Value&) { onChanged(); }, "msg_nickname_changed");
+    unschedule(checkTimer_);
+    checkTimer_ = schedule([this](float) { checkNameFun(); }, 1);
+}
+
+void CommonChangeNameView::onExit() {
+    for (const char* name : {InputFieldMultiLine::kClosed, "msg_nickname_checked", "msg_nickname_changed"}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+    unschedule(checkTimer_);
+}
+
+void CommonChangeNameView::checkNameFun() {
+    const std::string& name = editBox_->getText();
+    if (name.size() == kLongest) showMessage("106058", false);
+    if (name == lastName_) return;
+    if (name == nowName_) {
+        showMessage("164584", false);
+        return;
+    }
+    lastName_ = name;
+    if (changeType_ == Renamed::Dragon) DragonController::checkDragonNickName(name);
+    if (changeType_ == Renamed::KingdomMiracle) KingdomMiracleManager::checkMiracleName(name, target_.integer());
+}
+
+void CommonChangeNameView::onChecked(const Value& reply) {
+    if (!reply.isDictionary()) return;
+    constexpr int kTaken = -1;
+    isExist_ = reply.dictionary().integer("exist") == kTaken;
+    evaluate();
+}
+
+void CommonChangeNameView::evaluate() {
+    const std::string& name = editBox_->getText();
+    const char* refusal = name == nowName_          ? "164584"
+                          : name.size() < kShortest ? "105223"
+                          : name.size() > kLongest  ? "113988"
+                          : isExist_                ? "105251"
+                                                    : nullptr;
+    ui->m_okBtn->setEnabled(!refusal && !answerTimer_);
+    ui->m_nameOkNode->setVisible(!name.empty());
+    ui->m_nameOkNode->getChildByTag(kRefused)->setVisible(refusal != nullptr);
+    ui->m_nameOkNode->getChildByTag(kApproved)->setVisible(!refusal);
+    if (refusal && !name.empty()) showMessage(refusal, true);
+    else showMessage("164571", false);
+}
+
+void CommonChangeNameView::showMessage(std::string_view textId, bool isRefusal) {
+    ui->m_msgLabel->setString(getLang(textId));
+    ui->m_msgLabel->setColor(isRefusal ? kRefusal : kNeutral);
+}
+
+void CommonChangeNameView::onOkBtnClick() {
+    if (editBox_->getText().size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
+    else YesNoDialog::show(getLang("105219", price()), tied(this, [this] { costGold(); }));
+    editBox_->closeIME();
+}
+
+void CommonChangeNameView::costGold() {
+    const PlayerInfo player = GlobalData::playerInfo();
+    if (!player) return;
+    if (price() > player.gold()) YesNoDialog::gotoPayTips();
+    else rename(editBox_->getText());
+}
+
+void CommonChangeNameView::rename(const std::string& name) {
+    const auto tryAgain = [this] {
+        unschedule(std::exchange(answerTimer_, 0));
+        evaluate();
+    };
+    ui->m_okBtn->setEnabled(false);
+    unschedule(answerTimer_);
+    answerTimer_ = scheduleOnce(tryAgain, kAnswerSeconds);
+    if (changeType_ == Renamed::Dragon) DragonController::dragonChangeNickName(target_, name, share_);
+    if (changeType_ == Renamed::KingdomMiracle) {
+        KingdomMiracleManager::changeMiraclName(name, target_.integer(), tied(this, tryAgain));
+    }
+}
+
+void CommonChangeNameView::onChanged() {
+    ui->m_okBtn->setEnabled(true);
+    CCCommonUtilsForLua::flyHint("", "", getLang("105227"));
+    closeSelf();
+}
+
+void CommonChangeNameView::onTouchEnded(float x, float y) {
+    if (ui->m_finishShareNode->isVisible() && isTouchInside(ui->m_checkBox, x, y)) {
+        share_ = !share_;
+        ui->m_checkBox->setVisible(share_);
+    }
+    PanelPopup::onTouchEnded(x, y);
+}

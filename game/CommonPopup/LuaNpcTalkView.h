@@ -1,0 +1,42 @@
+// Somebody of the city speaks: a portrait and a bubble, one line after the other.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Lua_NpcTalkView_ui.h"
+#include "host/PopupBaseView.h"
+
+/// Who speaks. Without a picture of its own the layout's portrait stays.
+enum class LuaNpcTalkType : int { Default = 0, Worker = 1, Citizen = 2, Head = 3, GuideWoman = 4 };
+
+class LuaNpcTalkView : public PopupBaseView {
+public:
+    /// Nothing without a line to say.
+    static std::shared_ptr<LuaNpcTalkView> create(std::vector<std::string> dialogs, LuaNpcTalkType npctype = LuaNpcTalkType::Default);
+
+    /// Called once the popup has closed. The caller shows and titles `ui->m_btn`.
+    void setButtonCallBack(std::function<void()> callBack) { btnCallBack_ = std::move(callBack); }
+
+    void onClickBtn();
+    void onCloseClick() { closeSelf(); }
+    bool onTouchBegan(float, float) override { return true; }
+    void onTouchEnded(float, float) override { next(); }
+    void onEnter() override;
+
+    std::shared_ptr<Lua_NpcTalkView_ui> ui;
+
+private:
+    void showPortrait(LuaNpcTalkType npctype);
+    void showLine();
+    void next();
+
+    std::vector<std::string> dialogs_;
+    std::size_t shown_ = 0;
+    std::function<void()> btnCallBack_;
+    bool ready_ = true;
+    bool entered_ = false;
+    Size bubbleSize_;
+    float markerY_ = 0;
+};

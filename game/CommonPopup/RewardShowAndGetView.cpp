@@ -1,0 +1,78 @@
+#include "game/CommonPopup/RewardShowAndGetView.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "RewardShowAndGetCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/CommonPopup/RewardPicture.h"
+#include "host/CCCommonUtilsForLua.h"
+
+namespace {
+
+class RewardShowAndGetCell : public TableViewCell {
+public:
+    static std::shared_ptr<RewardShowAndGetCell> create(int) {
+        auto cell = std::make_shared<RewardShowAndGetCell>();
+        return RewardShowAndGetCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RewardEntry& reward, int) {
+        ui->m_iconNode->removeAllChildren();
+        addRewardPicture(*ui->m_iconNode, reward, {.frame = 85, .item = 75, .other = 94});
+        ui->m_nameLabel->setString(rewardItemName(reward));
+        ui->m_cntLabel->setString(reward.isItem() ? reward.count.text() : reward.countText());
+    }
+    std::shared_ptr<RewardShowAndGetCell_ui> ui;
+};
+
+const ScreenRow screens[] = {
+    {"RewardShowAndGetView",
+     [](const Args& args) -> NodePtr {
+         const auto view = args.has(0) ? RewardShowAndGetView::create(rewardsOf(args.value(0)), args.text(1)) : nullptr;
+         if (!view) return nullptr;
+         view->setMsgLabel1(args.text(2));
+         view->setMsgLabel2(args.text(3));
+         view->setCalllBack(args.function<>());
+         return view;
+     },
+     {"7001", "Reward", "Reach 500 points", "Worth 1,200 gold"}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<RewardShowAndGetView> RewardShowAndGetView::create(const std::vector<RewardEntry>& rewards,
+                                                                   const std::string& title) {
+    auto view = std::make_shared<RewardShowAndGetView>();
+    if (!RewardShowAndGetView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_touchNode);
+    view->setButtonTitle(getLang("confirm"));
+    view->ui->m_titleLabel->setString(title);
+    view->ui->setTableViewDataSource<RewardShowAndGetCell>(view->ui->m_listNode, rewards);
+    return view;
+}
+
+void RewardShowAndGetView::setButtonTitle(const std::string& title) {
+    CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, title);
+}
+
+void RewardShowAndGetView::setButton1Visible(bool visible) {
+    // Two buttons share the row, one alone stands in its middle.
+    const float width = ui->m_okBtn->getParent()->getContentSize().width;
+    ui->m_btn1->setVisible(visible);
+    ui->m_okBtn->setPositionX(visible ? width - ui->m_btn1->getPositionX() : width / 2);
+}
+
+void RewardShowAndGetView::setButton1Title(const std::string& title) {
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btn1, title);
+}
+
+void RewardShowAndGetView::onOkClick() {
+    if (callBack_) callBack_();
+    closeSelf();
+}
+
+void RewardShowAndGetView::onClickBtn1() {
+    if (btn1CallBack_) btn1CallBack_();
+}

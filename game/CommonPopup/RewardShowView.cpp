@@ -1,0 +1,46 @@
+#include "game/CommonPopup/RewardShowView.h"
+
+#include "CommonLib/Screens.h"
+#include "RewardShowCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/CommonPopup/RewardPicture.h"
+
+namespace {
+
+class RewardShowCell : public TableViewCell {
+public:
+    static std::shared_ptr<RewardShowCell> create(int) {
+        auto cell = std::make_shared<RewardShowCell>();
+        return RewardShowCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RewardEntry& reward, int) {
+        const bool isText = reward.type == RewardEntry::kTextLine;
+        ui->m_iconNode->removeAllChildren();
+        addRewardPicture(*ui->m_iconNode, reward, {.item = 48, .other = isText ? 0.0f : 48.0f});
+        ui->m_sprChestBg->setVisible(!isText);
+        ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);
+        ui->m_nameLabel->setString(isText ? reward.label : rewardItemName(reward));
+        ui->m_cntLabel->setString(reward.isItem() ? reward.count.text() : reward.countText());
+    }
+    std::shared_ptr<RewardShowCell_ui> ui;
+};
+
+const ScreenRow screens[] = {
+    {"RewardShowView", 
+     [](const Args& args) { return args.has(0) ? RewardShowView::create(rewardsOf(args.value(0)), args.text(1)) : nullptr; },
+     {"7001", "Reward"}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<RewardShowView> RewardShowView::create(const std::vector<RewardEntry>& rewards, const std::string& title) {
+    auto view = std::make_shared<RewardShowView>();
+    if (!RewardShowView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_touchNode);
+    view->ui->m_titleLabel->setString(title);
+    view->ui->setTableViewDataSource<RewardShowCell>(view->ui->m_listNode, rewards);
+    return view;
+}

@@ -1,0 +1,50 @@
+#include "game/CommonPopup/TipsLongPopupView.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/ScrollView.h"
+
+namespace {
+
+constexpr float kFontSize = 18;
+constexpr Color3 kTextColor{66, 42, 0};
+
+const ScreenRow screens[] = {
+    {"TipsLongPopupView", [](const Args& args) { return TipsLongPopupView::create(args.text(0), args.text(1)); },
+     {"Neutral land", "Armies of every kingdom meet here.\n\nMines belong to whoever holds them when the hour strikes."}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<TipsLongPopupView> TipsLongPopupView::create(const std::string& title, const std::string& content) {
+    auto view = std::make_shared<TipsLongPopupView>();
+    if (!TipsLongPopupView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_clickArea, Closes::OnReleaseOutside);
+    view->ui->m_labelTitle->setString(title);
+    view->setContent(content);
+    return view;
+}
+
+void TipsLongPopupView::setContent(const std::string& content) {
+    const Size area = ui->m_listNode->getContentSize();
+    const auto label = Label::create(content, kFontSize, "Helvetica");
+    label->setColor(kTextColor);
+    label->setDimensions({area.width, 0});
+    label->setAlignment(HAlign::Center, VAlign::Top);
+    const Size size = label->getContentSize();
+    if (size.height <= area.height) {
+        label->setPosition(area.width / 2, area.height / 2);
+        ui->m_listNode->addChild(label);
+        return;
+    }
+    const auto scroll = ScrollView::create(area);
+    scroll->setDirection(Direction::Vertical);
+    scroll->setScrollSize(size);
+    label->setAnchorPoint(0, 0);
+    scroll->getContainer()->addChild(label);
+    scroll->setContentOffset({0, area.height - size.height});
+    ui->m_listNode->addChild(scroll);
+}

@@ -1,0 +1,17 @@
+// A title and a text that scrolls when it is long.
+#pragma once
+
+#include <string>
+
+#include "TipsLongPopupView_ui.h"
+#include "game/CommonPopup/PanelPopup.h"
+
+class TipsLongPopupView : public PanelPopup {
+public:
+    static std::shared_ptr<TipsLongPopupView> create(const std::string& title, const std::string& content);
+
+    std::shared_ptr<TipsLongPopupView_ui> ui;
+
+private:
+    void setContent(const std::string& content);
+};

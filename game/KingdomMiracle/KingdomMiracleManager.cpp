@@ -1,0 +1,58 @@
+#include "game/KingdomMiracle/KingdomMiracleManager.h"
+
+#include "CommonLib/LuaCommandBase.h"
+#include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+
+namespace {
+
+class MiracleNameCmd : public LuaCommandBase {
+public:
+    MiracleNameCmd(std::string command, const std::string& name, int worldId) : LuaCommandBase(std::move(command)) {
+        putParam("nickName", name);
+        putParam("worldid", worldId);
+    }
+};
+
+class MiracleNameCheckCmd : public MiracleNameCmd {
+public:
+    MiracleNameCheckCmd(const std::string& name, int worldId)
+        : MiracleNameCmd("pvp.kingdom.miracle.name.check", name, worldId) {}
+
+private:
+    void onReply(const Dictionary& params) override {
+        CCSafeNotificationCenter::postNotification("msg_nickname_checked", params);
+    }
+};
+
+class MiracleNameSetCmd : public MiracleNameCmd {
+public:
+    MiracleNameSetCmd(const std::string& name, int worldId, std::function<void()> refused)
+        : MiracleNameCmd("pvp.kingdom.miracle.name.set", name, worldId), refused_(std::move(refused)) {}
+
+private:
+    void onReply(const Dictionary& params) override {
+        if (params.has("gold")) {
+            GlobalData::playerInfo().setGold(params.number("gold"));
+            CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+        }
+        CCSafeNotificationCenter::postNotification("msg_nickname_changed", params);
+    }
+    void errorCallBack(const Dictionary& params) override {
+        LuaCommandBase::errorCallBack(params);
+        if (refused_) refused_();
+    }
+
+    std::function<void()> refused_;
+};
+
+}  // namespace
+
+void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldId) {
+    std::make_shared<MiracleNameCheckCmd>(name, worldId)->send();
+}
+
+void KingdomMiracleManager::changeMiraclName(const std::string& name, int worldId, std::function<void()> refused) {
+    std::make_shared<MiracleNameSetCmd>(name, worldId, std::move(refused))->send();
+}

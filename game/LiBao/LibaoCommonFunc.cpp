@@ -1,0 +1,167 @@
+#include "game/LiBao/LibaoCommonFunc.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonItemDescNode.h"
+#include "host/EquipmentController.h"
+#include "host/GlobalData.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr int kResourceKinds = 10;
+constexpr int kResourceColor = 2;
+constexpr float kFrameWidth = 4;
+
+std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
+
+void addPicture(Node* parent, const std::shared_ptr<Sprite>& picture, float size) {
+    if (!picture) return;
+    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
+    parent->addChild(picture);
+}
+
+/// Shows an item's name and description while a finger rests on its icon.
+class ItemTip : public Node {
+public:
+    ItemTip(ItemData item, float size, const Node* area) : item_(std::move(item)), area_(area) {
+        setContentSize({size, size});
+        setAnchorPoint(0.5f, 0.5f);
+        setTouchEnabled(true);
+        setSwallowsTouches(false);
+    }
+
+    bool onTouchBegan(float x, float y) override {
+        const NodePtr popup = PopupViewController::getCurrentPopupView();
+        if (!popup || !isShown() || !isTouchInside(this, x, y)) return false;
+        if (area_ && !isTouchInside(area_, x, y)) return false;
+        pressed_ = {x, y};
+        show(*popup);
+        return true;
+    }
+    void onTouchMoved(float x, float y) override {
+        constexpr float kTremble = 20;
+        if (ccpDistance({x, y}, pressed_) > kTremble) hide();
+    }
+    void onTouchEnded(float, float) override {
+        if (!panel_) return;
+        hide();
+        openBox();
+    }
+    void onTouchCancelled(float, float) override { hide(); }
+    void onExit() override { hide(); }
+
+private:
+    void show(Node& popup) {
+        hide();
+        panel_ = CommonItemDescNode::create();
+        if (!panel_) return;
+        CommonItemDescNode::setItemNameAndContent(panel_.get(), name(), description());
+        popup.addChild(panel_, 1000);
+
+        // Beside the finger, and inside the popup.
+        constexpr float kEdge = 10;
+        const Rect box = panel_->getBoundingBox();
+        const Vec2 at = popup.convertToNodeSpace(pressed_);
+        const float right = popup.getContentSize().width - kEdge - box.width;
+        const float left = std::max(kEdge, std::min(at.x - box.width / 2, right));
+        panel_->setPosition(panel_->getPosition() + Vec2{left - box.x, at.y + box.height / 2 - box.y});
+    }
+    void hide() {
+        if (panel_) panel_->removeFromParent();
+        panel_ = nullptr;
+    }
+    std::string name() const {
+        if (item_.type == ItemData::Equipment) return getLang(host::EquipmentController::getEquipInfoById(item_.itemId).getName());
+        if (isResource()) return CCCommonUtilsForLua::getResourceNameByType(item_.itemId.number());
+        return LibaoCommonFunc::goodsName(item_.itemId);
+    }
+    std::string description() const {
+        const std::string id = field(item_.itemId, "description");
+        return id.empty() ? id : getLang(id);
+    }
+    bool isResource() const { return item_.itemId.number() < kResourceKinds; }
+    /// A box is an item whose configuration names the reward inside it.
+    void openBox() const {
+        if (item_.type != ItemData::Goods || isResource()) return;
+        const std::string reward = field(item_.itemId, "reward");
+        if (reward.empty()) return;
+        const Array inside = GlobalData::getCachedRewardData(reward);
+        if (inside.empty()) GlobalData::checkAndRequestRewardData(reward);
+        const Dictionary parameters{{"rewardId", reward}, {"reward", inside}, {"titleName", name()}};
+        PopupViewController::addPopupView(Screens::getInstance().create("RewardListShowView", {parameters}));
+    }
+
+    ItemData item_;
+    const Node* area_;
+    Vec2 pressed_;
+    NodePtr panel_;
+};
+
+/// Draws the picture and answers the name; nothing for unknown equipment.
+std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
+    if (item.type == ItemData::Equipment) {
+        const EquipInfo equip = host::EquipmentController::getEquipInfoById(item.itemId);
+        if (!equip) return std::nullopt;
+        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equip.color())), size);
+        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item.itemId), CCLoadSpriteType_EQUIP), size - kFrameWidth);
+        return getLang(equip.getName());
+    }
+    const int kind = item.itemId.number();
+    if (kind < kResourceKinds) {
+        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)), size);
+        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(kind)), size - kFrameWidth);
+        return CCCommonUtilsForLua::getResourceNameByType(kind);
+    }
+    CCCommonUtilsForLua::createGoodsIcon(item.itemId, icon, {size, size});
+    return LibaoCommonFunc::goodsName(item.itemId);
+}
+
+}  // namespace
+
+ItemData LibaoCommonFunc::setRewardToItemData(const RewardEntry& reward) {
+    if (reward.isItem()) return {reward.type == R_EQUIP ? ItemData::Equipment : ItemData::Goods, reward.id, reward.count};
+    return {ItemData::Goods, reward.type, reward.count};
+}
+
+bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& show) {
+    if (!show.iconNode) return false;
+    show.iconNode->removeAllChildren();
+    std::optional<std::string> name = draw(item, show.iconNode, show.iconSize);
+    if (!name) return false;
+    if (show.beTouch) show.iconNode->addChild(std::make_shared<ItemTip>(item, show.iconSize, show.touchParentNode));
+    const std::string count = item.num ? "X" + CC_CMDITOA(item.num) : std::string();
+    if (show.nameLabel) show.nameLabel->setString(*name + (show.nameWithNum ? count : ""));
+    if (show.numLabel) show.numLabel->setString(count);
+    return true;
+}
+
+void LibaoCommonFunc::createRewardItemTouchNode(const RewardEntry& reward, ItemShow show, bool beTouch) {
+    show.beTouch = beTouch;
+    createItemInfoShow(setRewardToItemData(reward), show);
+}
+
+std::string LibaoCommonFunc::itemName(const ItemId& itemId) {
+    const std::string textId = field(itemId, "name");
+    if (textId.empty()) return {};
+    const std::string name = getLang(textId);
+    return name.find("{0}") == std::string::npos ? name : getLang(textId, field(itemId, "para"));
+}
+
+std::string LibaoCommonFunc::goodsName(const ItemId& itemId) {
+    const std::string name = itemName(itemId);
+    const double minutes = tonumber(field(itemId, "vanishTime"));
+    return minutes > 0 ? name + validityText(static_cast<int>(minutes)) : name;
+}
+
+std::string LibaoCommonFunc::validityText(int minutes) {
+    const int hours = minutes / 60;
+    if (hours <= 24) return getLang("101505", hours);
+    return hours % 24 ? getLang("101506", hours / 24, hours % 24) : getLang("101504", hours / 24);
+}

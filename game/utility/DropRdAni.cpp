@@ -1,0 +1,71 @@
+#include "game/utility/DropRdAni.h"
+
+#include "CommonLib/Random.h"
+#include "CommonLib/Screens.h"
+#include "engine/Effects.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/SoundController.h"
+#include "host/SoundController.h"
+#include "host/ZKSkeletonAnimation.h"
+#include "host/enums.h"
+
+namespace {
+
+struct Look {
+    int rewardType;
+    std::string_view animation;
+    std::string_view sound;
+};
+constexpr Look kLooks[] = {
+    {R_GOLD, "ActivitiesCoin", "ui_reward"}, {R_WOOD, "wood", "ui_woodreward"}, {R_FOOD, "food", "ui_foodreward"},
+    {R_IRON, "Iron", "harvest_iron"},        {R_STONE, "Stone", "harvest_mithril"},
+};
+
+constexpr int kRows = 7;
+constexpr int kScatter = 20;
+constexpr float kWait = 0.1f;
+constexpr float kSoundSeconds = 0.2f;
+constexpr float kSeconds = 3;
+
+const ScreenRow screens[] = {
+    {"DropRdAni", [](const Args& args) { return DropRdAni::create(args.integer(0)); }, {R_GOLD}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<DropRdAni> DropRdAni::create(int rewardType) {
+    auto shower = std::make_shared<DropRdAni>();
+    for (const Look& look : kLooks) {
+        if (look.rewardType != rewardType) continue;
+        shower->animation_ = look.animation;
+        shower->sound_ = look.sound;
+    }
+    return shower;
+}
+
+void DropRdAni::onEnter() {
+    // It goes on when a screen that covered it closes.
+    if (std::exchange(started_, true)) return;
+    const auto scatter = [] { return static_cast<float>(randomBelow(2 * kScatter + 1) - kScatter); };
+    std::vector<ActionPtr> steps;
+    for (int row = 0; row < kRows; ++row) {
+        for (int i = 0; i <= row; ++i) {
+            const Vec2 at{320.0f - 40 * row + 80 * i + scatter(), 100.0f - 10 * row + scatter()};
+            steps.push_back(actions::call([this, at] { drop(at); }));
+            steps.push_back(actions::delay(kWait * static_cast<float>(randomBelow(2))));
+        }
+    }
+    runAction(actions::sequence(std::move(steps)));
+    if (!sound_.empty()) schedule([this](float) { SoundController::playEffects(sound_); }, kSoundSeconds);
+    scheduleOnce([this] { removeFromParent(); }, kSeconds);
+}
+
+void DropRdAni::drop(Vec2 at) {
+    const Vec2 above = CCCommonUtilsForLua::isIosAndroidPad() ? Vec2{75, 800} : Vec2{30, 600};
+    const NodePtr skeleton = ZKSkeletonAnimation::create("Spine/World/DropRdCCB.json", "Imperial/Imperial_30.atlas");
+    if (!skeleton) return;
+    skeleton->setPosition(at + above);
+    addChild(skeleton);
+    if (auto* player = dynamic_cast<SkeletonAnimation*>(skeleton.get())) player->setAnimation(0, std::string(animation_), false);
+}

@@ -1,0 +1,71 @@
+#include "game/utility/ParticleFireAni.h"
+
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Random.h"
+#include "CommonLib/Screens.h"
+#include "engine/Director.h"
+#include "engine/Sprite.h"
+#include "host/CCLoadSprite.h"
+#include "host/ParticleController.h"
+
+namespace {
+
+constexpr Size kTapArea{120, 120};
+constexpr double kRestSeconds = 200;
+
+const ScreenRow screens[] = {
+    {"ParticleFireAni",
+     [](const Args&) {
+         const auto fire = ParticleFireAni::create();
+         fire->setPosition(320, 500);
+         return fire;
+     },
+     {}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ParticleFireAni> ParticleFireAni::create() {
+    auto fire = std::make_shared<ParticleFireAni>();
+    const auto add = [&](const NodePtr& node, int zOrder = 0) {
+        fire->addChild(node, zOrder);
+        return node.get();
+    };
+    NodePtr area = CCLoadSprite::createScale9Sprite("8999");
+    if (!area) area = Node::create();
+    area->setContentSize(kTapArea);
+    area->setOpacity(2);
+    fire->clickNode_ = add(area, -100);
+    fire->fire_ = add(Node::create());
+    fire->flares_ = add(Node::create());
+    fire->addEffects(*fire->fire_, "UiFire");
+    fire->setTouchEnabled(true);
+    fire->setSwallowsTouches(false);
+    return fire;
+}
+
+void ParticleFireAni::addEffects(Node& to, std::string_view family) {
+    for (int i = 1; i <= 4; ++i) {
+        if (const NodePtr effect = ParticleController::createParticle(std::string(family) + "_" + std::to_string(i))) to.addChild(effect);
+    }
+}
+
+bool ParticleFireAni::onTouchBegan(float x, float y) {
+    if (tappedAt_ && Director::getInstance().now() - *tappedAt_ <= kRestSeconds) return false;
+    return isShown() && isTouchInside(clickNode_, x, y);
+}
+
+void ParticleFireAni::onTouchEnded(float x, float y) {
+    if (!isTouchInside(clickNode_, x, y)) return;
+    tappedAt_ = Director::getInstance().now();
+    const bool burns = !fire_->getChildren().empty();
+    if (!first_ && burns && randomBelow(2) == 0) {
+        fire_->removeAllChildren();
+        addEffects(*flares_, "FireFlicker");
+        return;
+    }
+    first_ = false;
+    if (!burns) addEffects(*fire_, "UiFire");
+    addEffects(*flares_, "FireGrow");
+}

@@ -1,0 +1,26 @@
+// A fire that a player can play with: a tap makes it flare up, or now and then die down.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include "engine/Node.h"
+
+class ParticleFireAni : public Layer {
+public:
+    static std::shared_ptr<ParticleFireAni> create();
+
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+private:
+    void addEffects(Node& to, std::string_view family);
+
+    Node* clickNode_ = nullptr;
+    Node* fire_ = nullptr;
+    Node* flares_ = nullptr;
+    bool first_ = true;
+    /// When the fire was last tapped, by the scene's clock.
+    std::optional<double> tappedAt_;
+};

@@ -1,0 +1,31 @@
+#include "game/utility/RewardEntry.h"
+
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "host/GlobalData.h"
+
+RewardEntry::RewardEntry(const Dictionary& record) : type(record.integer("type", -1)), label(record.text("label")) {
+    if (!isItem()) {
+        count = record["value"];
+        return;
+    }
+    const Dictionary item = record.dictionary("value");
+    id = item.text("id");
+    count = item["num"];
+    rate = tonumber(item["rate"]);
+}
+
+std::string RewardEntry::countText() const {
+    return std::isfinite(count.number(std::nan(""))) ? CC_CMDITOA(count) : std::string();
+}
+
+std::vector<RewardEntry> readRewards(const Array& records) {
+    std::vector<RewardEntry> entries;
+    for (const Value& record : records) entries.emplace_back(record.dictionary());
+    return entries;
+}
+
+std::vector<RewardEntry> rewardsOf(const Value& recordsOrId) {
+    return readRewards(recordsOrId.isArray() ? recordsOrId.array() : GlobalData::getCachedRewardData(recordsOrId));
+}
