@@ -52,9 +52,20 @@ private:
         return quad;
     }
 
+    /// Moves upright edges to whole pixels: neighbours then leave no seam, whoever draws them.
+    static Quad snapped(Quad quad) {
+        if (quad.across.y != 0 || quad.down.x != 0) return quad;
+        const Vec2 end = quad.corner + quad.across + quad.down;
+        quad.corner = {std::round(quad.corner.x), std::round(quad.corner.y)};
+        quad.across.x = std::round(end.x) - quad.corner.x;
+        quad.down.y = std::round(end.y) - quad.corner.y;
+        return quad;
+    }
+
     void drawPart(const DrawItem& item, const Rect& area, const Rect& source) {
         if (area.width <= 0 || area.height <= 0) return;
         Quad part = quad(item.transform, area, item.color);
+        if (item.insets != Insets{}) part = snapped(part);
         part.texture = item.texture;
         part.source = source;
         part.gray = item.gray;
