@@ -159,6 +159,11 @@ std::string SessionPlayer::step(const Dictionary& step) {
     return done ? std::string() : "there is no such step: " + json::write(step);
 }
 
+/// The host goes on without the player and must not tell it anything more.
+SessionPlayer::~SessionPlayer() {
+    if (started_) Journal::getInstance().setListener({});
+}
+
 void SessionPlayer::start(bool sampleData) {
     started_ = true;
     Journal::getInstance().setListener([this](const Dictionary& line) { transcript_.print(line); });

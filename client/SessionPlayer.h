@@ -11,6 +11,7 @@
 class SessionPlayer {
 public:
     SessionPlayer(Transcript& transcript, Game::Device device) : transcript_(transcript), device_(std::move(device)) {}
+    ~SessionPlayer();
 
     /// Plays every step to the end; false when one of them failed.
     bool play(std::istream& steps);
