@@ -1,16 +1,40 @@
 // `ActivityController`: the running events in display order, as records of `activities`, and the world bosses.
+#include <algorithm>
+
+#include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 
 namespace {
 
+/// A running event. It shares its data with the record that describes it.
+class ActivityEvent : public LocalObject {
+public:
+    ActivityEvent(LocalHost& host, Dictionary record) : LocalObject("ActivityEventObj") {
+        data = std::move(record);
+        // Told by its times, unless the record tells it.
+        offer("getCurActivityStageAndLeftTime", [this, &host] {
+            if (data.has("getCurActivityStageAndLeftTime")) return data.array("getCurActivityStageAndLeftTime");
+            const double now = host.worldTime(), start = data.number("startTime"), end = data.number("endTime");
+            if (now < start) return Array{ActivityStage_Preparing, start - now};
+            return Array{ActivityStage_Running, std::max(0.0, end - now)};
+        });
+        for (const char* look : {"getGameTickStr", "getDyResName", "getAdFrame", "getIconFrame"}) {
+            offer(look, [this, look = std::string(look)] { return data[look]; });
+        }
+        order("requestActivityDetail", [] {});
+    }
+
+    Value getProperty(std::string_view name) override { return data[name]; }
+};
+
 class Activities : public LocalObject {
 public:
     explicit Activities(LocalHost& host) : LocalObject("ActivityController"), host_(host) {
         offer("getActObj", [this](const Value& id) -> Value {
             for (const Dictionary& event : events()) {
-                if (event.text("id") == id.text()) return event;
+                if (event.text("id") == id.text()) return std::make_shared<ActivityEvent>(host_, event);
             }
             return {};
         });
@@ -49,4 +73,17 @@ private:
 void addActivities(LocalHost& host) {
     host.add(std::make_shared<Activities>(host));
     host.add(std::make_shared<LocalObject>("WorldBossController"));
+
+    // Any name of a dragon is free.
+    constexpr float kDelay = 0.3f;
+    auto dragons = std::make_shared<LocalObject>("DragonController");
+    dragons->order("checkDragonNickName", [&host](const std::string& name) {
+        host.later(kDelay, [&host, name] { host.postNotification("msg_nickname_checked", Dictionary{{"nickName", name}, {"exist", 0}}); });
+    });
+    dragons->order("dragonChangeNickName", [&host](const Value& dragon, const std::string& name) {
+        host.later(kDelay, [&host, dragon, name] {
+            host.postNotification("msg_nickname_changed", Dictionary{{"uuid", dragon}, {"nickName", name}});
+        });
+    });
+    host.add(dragons);
 }

@@ -55,6 +55,7 @@ private:
             const int number = Value(id).integer();
             if (!building.has("itemId")) building.set("itemId", number);
             if (!building.has("type")) building.set("type", number / kBuildingsOfType);
+            if (!building.has("isUnLock")) building.set("isUnLock", true);
             result.push_back(building);
         }
         return result;

@@ -1,5 +1,6 @@
 // `LuaController` and `CCCommonUtilsForLua`.
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/Control.h"
@@ -9,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/Json.h"
+#include "local/Dialogs.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -50,6 +52,7 @@ public:
         });
         offer("isIosAndroidPad", [] { return Director::getInstance().getWinSize().width > 1000; });
         offer("getLanguage", [] { return std::string("en"); });
+        offer("isIOS", [] { return false; });
         // Arabic, Persian and Hebrew are read from the right.
         offer("isFlip", [this] {
             const std::string language = call("getLanguage", {}).text();
@@ -167,7 +170,11 @@ public:
         offer("flyHint", [this](const std::string&, const std::string& title, const std::string& text) {
             host_.hint(host_.text(text.empty() ? title : text));
         });
-        order("openPopViewInLua", [this](const Dictionary& screen) { hostScreen(screen.text("name")); });
+        order("openPopViewInLua", [this](const Dictionary& screen) {
+            if (screen.text("name") == "ToolNumSelectView" && host_.isAnimated()) pickCount(screen.text("itemId"));
+            else hostScreen(screen.text("name"));
+        });
+        offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int) { hostScreen("StoreView"); });
         order("showFAQ", [this](const Value&) { hostScreen("FAQ"); });
         order("gotoWorldTile", [this](const Value&) { hostScreen("WorldMapView"); });
@@ -197,7 +204,32 @@ private:
         host_.sceneLayer()->getParent()->addChild(note, 100);
     }
 
+    /// The host's count picker, for a player: a played session only reads that it was opened.
+    void pickCount(const std::string& item) {
+        const HostRef tool = HostRef::named("ToolController").call<HostRef>("getToolInfoForLua", item);
+        DialogContent dialog;
+        dialog.title = tool.call<std::string>("getName");
+        dialog.text = host_.text("host_use_count");
+        dialog.cancel = true;
+        dialog.yes = Function([item](const Values& counts) -> Value {
+            return HostRef::named("ToolController").call("useTool", item, counts.empty() ? Value(1) : counts[0], true);
+        });
+        const int held = tool.call<int>("getCNT");
+        if (held > 0) host_.dialogs().show(dialog)->call("showSliderBar", std::array{Value(held)});
+    }
+
+    /// The host's store, whose page the feature layer fills.
+    NodePtr saleScreen() {
+        if (const NodePtr open = sale_.lock()) return open;
+        auto screen = std::make_shared<HostScreen>();
+        screen->setTitleName(host_.text("host_store"));
+        host_.popups().show(screen, true);
+        sale_ = screen;
+        return screen;
+    }
+
     LocalHost& host_;
+    std::weak_ptr<Node> sale_;
 };
 
 }  // namespace

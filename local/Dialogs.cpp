@@ -8,7 +8,6 @@
 #include "engine/Sprite.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
-#include "local/PopupStack.h"
 
 namespace {
 

@@ -6,12 +6,11 @@
 #include <optional>
 #include <string>
 
-#include "host/PopupBaseView.h"
 #include "local/LocalObject.h"
+#include "local/PopupStack.h"
 
 class Button;
 class Label;
-class PopupStack;
 class Slider;
 
 /// What a dialog says and does. The actions get the chosen count.
@@ -28,7 +27,7 @@ struct DialogContent {
 };
 
 /// A dialog on the window. It closes before its action runs, so that the action finds the screen below on top.
-class HostDialog : public PopupBaseView {
+class HostDialog : public HostScreen {
 public:
     HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content);
 

@@ -8,6 +8,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/PopupStack.h"
 
 namespace {
 
@@ -89,6 +90,30 @@ void addDisplay(LocalHost& host) {
     descriptions->offer("setItemNameAndContent", [](const std::shared_ptr<Description>& node, const std::string& name,
                                                     const std::string& text) { if (node) node->show(name, text); });
     host.add(descriptions);
+
+    auto rolling = std::make_shared<LocalObject>("RollingText");
+    rolling->offer("createForLua", [](const Array& texts, float width, int red, int green, int blue) {
+        std::string line;
+        for (const Value& text : texts) line += (line.empty() ? "" : "      ") + text.text();
+        constexpr float kFontSize = 20;
+        auto node = Marquee::create(line, kFontSize, {width, kFontSize + 8});
+        node->setColor({static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green), static_cast<std::uint8_t>(blue)});
+        return node;
+    });
+    host.add(rolling);
+
+    // Downloads are there at once.
+    auto downloaded = std::make_shared<LocalObject>("ZKDDNodeBase");
+    downloaded->offer("createDDNode", [](const std::string&, const Dictionary& look) { return Sprite::create(look.text("imageName")); });
+    host.add(downloaded);
+
+    auto kingRewards = std::make_shared<LocalObject>("KingRewardPopUpView");
+    kingRewards->offer("create", [] {
+        auto screen = std::make_shared<HostScreen>();
+        screen->setContentSize(560, 300);
+        return screen;
+    });
+    host.add(kingRewards);
 
     auto packs = std::make_shared<LocalObject>("ActivityBox");
     packs->offer("create", [](int kind) { return entry(kind == 0 ? "icon_gift_packs.png" : "icon_lucky_day.png"); });

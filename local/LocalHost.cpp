@@ -27,7 +27,7 @@ constexpr Size kTablet{1536, 2048};
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AppLibHelper",    "ArmedRankController",   "AvatarController", "CLuckdayController",
-    "ChatController",          "DragonController", "EquipmentController",  "FBUtiliesInLua",   "FaqHelper",
+    "ChatController",          "EquipmentController", "GeneralManager",  "FBUtiliesInLua",   "FaqHelper",
     "FriendsController",       "GuideController",  "ImperialScene",        "KnightTitleController", "LogController",
     "MailController",          "PayController",    "UIComponent",
 };

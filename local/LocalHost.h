@@ -81,6 +81,7 @@ public:
     void closeAll();
     /// New popups fade in: for a player, not for a played session.
     void setAnimated(bool animated);
+    bool isAnimated() const { return animated_; }
 
     // --- The host's parts, for its objects and for tests.
     GameServer& server() { return *server_; }

@@ -15,7 +15,7 @@ void addItems(LocalHost& host);
 void addCity(LocalHost& host);
 /// `SceneController`, `WorldController` and `WorldMapView`: scenes, tiles and marches.
 void addWorld(LocalHost& host);
-/// `ActivityController` and `WorldBossController`: running events.
+/// `ActivityController`, `WorldBossController` and `DragonController`: running events, bosses and dragons.
 void addActivities(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.
 void addRewards(LocalHost& host);

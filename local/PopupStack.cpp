@@ -7,7 +7,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/Json.h"
-#include "local/Dialogs.h"
 #include "local/Journal.h"
 
 namespace {
@@ -105,8 +104,7 @@ PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_
 void PopupStack::show(const NodePtr& view, bool full) {
     forgetRemoved();
     if (!view || find(view)) return;
-    // Dialogs of the host's own have a line of their own.
-    const bool announced = !std::dynamic_pointer_cast<HostDialog>(view);
+    const bool announced = !std::dynamic_pointer_cast<HostScreen>(view);
     auto frame = std::make_shared<PopupFrame>(view, full, look(view));
     if (fadesIn) {
         frame->setOpacity(0);

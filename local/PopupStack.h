@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Node.h"
+#include "host/PopupBaseView.h"
 #include "local/LocalObject.h"
 
 class Label;
@@ -39,6 +40,9 @@ private:
     std::shared_ptr<LayerColor> ground_;
     Label* title_ = nullptr;
 };
+
+/// A screen of the host's own. The journal tells only of the feature layer's.
+class HostScreen : public PopupBaseView {};
 
 class PopupStack : public LocalObject {
 public:
