@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
+#include <filesystem>
 #include <utility>
 
 #include "CommonLib/Screens.h"
@@ -339,6 +339,8 @@ std::string SessionPlayer::back(const Value&, const Dictionary&) {
 
 std::string SessionPlayer::shot(const Value& value, const Dictionary&) {
     Game::getInstance().settle();
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(value.text()).parent_path(), error);
     return savePicture(Game::getInstance().canvas(), value.text()) ? "" : "could not write " + value.text();
 }
 
