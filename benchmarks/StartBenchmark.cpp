@@ -28,6 +28,6 @@ void start(benchmark::State& state, const char* firstStep) {
 }
 
 BENCHMARK_CAPTURE(start, entry, R"({"fresh": true})")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(start, mainScreen, R"({"shot": "/dev/null"})")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(start, mainScreen, R"({"see": {}})")->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace
