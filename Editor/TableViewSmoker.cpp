@@ -35,7 +35,7 @@ void TableViewSmoker::createView(ScreenBinding& ui, TableView& table, std::strin
 }
 
 void TableViewSmoker::refresh(ScreenBinding& ui, TableView* table, int count,
-                              std::function<std::shared_ptr<TableViewCell>(int)> cell) {
+                              std::function<std::shared_ptr<TableViewCell>(int)> cell, bool stays) {
     const auto found = ui.tvDict.find(table);
     if (found == ui.tvDict.end()) {
         MyPrint("TableViewSmoker:refreshTableView error! tvp is nil! name=", table ? table->getName() : "");
@@ -43,7 +43,8 @@ void TableViewSmoker::refresh(ScreenBinding& ui, TableView* table, int count,
     }
     found->second->cellNumber = count;
     found->second->cell = std::move(cell);
-    table->reloadData();
+    if (stays) table->refreshData();
+    else table->reloadData();
 }
 
 void TableViewSmoker::reportNoCell(const TableView& table) {

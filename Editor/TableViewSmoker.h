@@ -27,20 +27,21 @@ public:
 
     /// Shows a `Cell` for each row: `Cell::create(idx)` makes one, its `refreshCell(row, idx)` fills it, again whenever
     /// it is reused. Rows are anything with a size and an index; a shared pointer to them stays the caller's list.
+    /// The list starts at its first row unless it `stays` where it is.
     template <class Cell, class Rows>
-    static void refreshTableView(ScreenBinding& ui, TableView* table, Rows rows) {
+    static void refreshTableView(ScreenBinding& ui, TableView* table, Rows rows, bool stays = false) {
         if constexpr (requires { *rows; }) {
-            if (!rows) return refresh(ui, table, 0, {});
+            if (!rows) return refresh(ui, table, 0, {}, stays);
             const int count = static_cast<int>(rows->size());
-            refresh(ui, table, count, [table, rows](int idx) { return fillCell<Cell>(*table, *rows, idx); });
+            refresh(ui, table, count, [table, rows](int idx) { return fillCell<Cell>(*table, *rows, idx); }, stays);
         } else {
-            refreshTableView<Cell>(ui, table, std::make_shared<Rows>(std::move(rows)));
+            refreshTableView<Cell>(ui, table, std::make_shared<Rows>(std::move(rows)), stays);
         }
     }
 
 private:
     static void refresh(ScreenBinding& ui, TableView* table, int count,
-                        std::function<std::shared_ptr<TableViewCell>(int)> cell);
+                        std::function<std::shared_ptr<TableViewCell>(int)> cell, bool stays);
     static void reportNoCell(const TableView& table);
 
     template <class Cell>

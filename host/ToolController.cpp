@@ -1,8 +1,8 @@
 #include "host/ToolController.h"
 
-void ToolController::useTool(const ItemId& id, int count, std::optional<bool> isByBuy,
+bool ToolController::useTool(const ItemId& id, int count, std::optional<bool> isByBuy,
                              std::optional<std::string_view> rewardIds) {
-    host().call("useTool", id, count, true, isByBuy, rewardIds);
+    return host().call<bool>("useTool", id, count, true, isByBuy, rewardIds);
 }
 
 void ToolController::buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName) {

@@ -16,6 +16,7 @@ public:
     using HostRef::HostRef;
 
     int getCNT() const { return call<int>("getCNT"); }
+    void setCNT(int count) const { call("setCNT", count); }
     std::string getName() const { return call<std::string>("getName"); }
     std::string getPara() const { return call<std::string>("getPara"); }
     /// Cooldown in seconds; 0 for none.
@@ -49,8 +50,9 @@ public:
     static ToolInfo getToolInfoByIdForLua(const ItemId& id) { return host().call<ToolInfo>("getToolInfoByIdForLua", id); }
 
     static void useTool(const ItemId& id) { host().call("useTool", id); }
-    /// `isByBuy` only after a purchase that `checkUseStateTool` confirmed; `rewardIds` are a choice box's choices.
-    static void useTool(const ItemId& id, int count, std::optional<bool> isByBuy = {},
+    /// False when nothing is sent. `isByBuy` only after a purchase that `checkUseStateTool` confirmed; `rewardIds` are a
+    /// choice box's choices.
+    static bool useTool(const ItemId& id, int count, std::optional<bool> isByBuy = {},
                         std::optional<std::string_view> rewardIds = {});
     /// Buys with gold and runs `done` after the purchase.
     static void buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName = {});

@@ -97,7 +97,11 @@ public:
             if (longest > 0 && (longest > limit || force)) sprite->setScale(limit / longest);
         });
         offer("makeBatchBG", [](const NodePtr& node) {
-            if (node) node->addChild(LayerColor::create({30, 33, 45, 255}), -1);
+            if (!node) return;
+            const Size size = node->getContentSize();
+            auto ground = Scale9Sprite::create("page_bg.png", size.width > 0 ? size : Director::getInstance().getWinSize());
+            ground->setAnchorPoint(0, 0);
+            node->addChild(ground, -1);
         });
         offer("createGoodsIcon", &CommonServices::drawIcon);
     }

@@ -1,8 +1,11 @@
 // `ToolController`: the item catalogue, the bag and the shop. The configuration group "goods" lists the items in the
 // host's order; uses and purchases are asked of the game server and change counts when it answers.
 #include <algorithm>
+#include <array>
+#include <limits>
 #include <map>
 
+#include "host/enums.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -16,7 +19,11 @@ namespace {
 /// Kinds of item that the game server knows what to do with.
 enum ItemType : int { kGeneralItem = 3, kStatusItem = 4 };
 /// What a general item gives: below these, the number of a resource.
-enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13 };
+enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper = 15, kDragonOre = 16 };
+
+/// Items whose use counts somewhere.
+constexpr char kWishCoin[] = "200031";
+constexpr char kTreasureNote[] = "200052";
 
 class Items;
 
@@ -45,16 +52,11 @@ public:
         order("useTool", [this](const Value& id, const Value& count, const Value&, bool, const std::string& rewards) {
             return use(id.text(), count.integer(1), rewards);
         });
-        order("buyTool", [this](const Value& id, int count, const Value& done) { buy(id.text(), count, done); });
-        order("buyUseTool", [this](const Value& id, int count, const Value& done) {
-            buy(id.text(), count, Function([this, id = id.text(), count, done](const Values&) -> Value {
-                done();
-                use(id, count, {});
-                return {};
-            }));
-        });
+        order("buyTool", [this](const Value& id, int count, const Value& done) { buy(id.text(), count, false, done); });
+        order("buyUseTool", [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
         order("shopBuyTool", &Items::buyInShop);
-        order("checkUseStateTool", [](const Value&, const Value&) { return false; });
+        order("checkUseStateTool", &Items::asksToReplace);
+        order("chooseCount", &Items::chooseCount);
         order("useItemChnageName", [this](const Value& id, const std::string& name) { rename(id.text(), "name", name); });
         order("useItemChnagePic", [this](const Value& id, const std::string& picture) { rename(id.text(), "pic", picture); });
         order("pushAddTool", [this](const Dictionary& item) {
@@ -64,6 +66,7 @@ public:
         order("addTool", [this](const Value& id, int more) { change(id.text(), more); });
         order("setBagFocusItemId", [this](const Value& id) { data.set("bagFocusItemId", id); });
         order("startGetSellItems", [this] { askForSellItems(); });
+        host_.server().handle("newgeneral.addexp", [this](const Dictionary& params) { return feedHero(params); });
     }
 
     Value getProperty(std::string_view name) override {
@@ -95,7 +98,11 @@ public:
         }
         for (const auto& [id, record] : value.dictionary()) {
             if (record.isDictionary()) {
-                for (const auto& [name, field] : record.dictionary()) tool(id)->tell(name, field);
+                for (const auto& [name, field] : record.dictionary()) {
+                    // Counts stay in one place: uses and purchases change them.
+                    if (name == "getCNT") counts().set(id, field.integer());
+                    else tool(id)->tell(name, field);
+                }
                 if (path == "getToolInfoForLua" && count(id) == 0) held_.insert(id);
             } else {
                 held_.erase(id);
@@ -147,23 +154,28 @@ private:
         if (resources) host_.postNotification("city_resources_update");
     }
 
-    /// Asks the server, and applies `change` to the counts unless a session has set them in the meantime.
-    void ask(const char* command, const Dictionary& params, std::function<void(const Dictionary&, bool fresh)> answered) {
-        const int settings = settings_;
+    /// What requests that are under way will spend, by item id, "gold" or shop entry: nobody spends it twice.
+    using Promised = std::map<std::string, double>;
+
+    /// Asks the server to spend something. `answered` hears whether it did, and whether the counts are still the
+    /// store's to change: a session may have set them in the meantime.
+    void ask(const char* command, const Dictionary& params, const Promised& spends,
+             std::function<void(bool granted, bool fresh)> answered) {
+        for (const auto& [what, amount] : spends) promised_[what] += amount;
         host_.server().handle(command, [](const Dictionary&) { return Dictionary(); });
-        host_.server().send(command, params, [this, settings, answered = std::move(answered)](const Dictionary& reply) {
+        host_.server().send(command, params, [this, spends, before = settings_, answered = std::move(answered)](const Dictionary& reply) {
+            for (const auto& [what, amount] : spends) promised_[what] -= amount;
             if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-            answered(reply, settings == settings_);
+            answered(!reply.has("errorCode"), before == settings_);
         });
     }
 
     bool use(const std::string& id, int uses, const std::string& rewards) {
-        if (!isHeld(id) || uses < 1) return false;
-        ask("item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}},
-            [this, id, uses, rewards](const Dictionary& reply, bool fresh) {
-                if (reply.has("errorCode")) return announce(id, false);
-                if (fresh) change(id, -uses);
-                announce(id, apply(id, uses, rewards));
+        if (uses < 1 || (uses > count(id) - promised_[id] && !held_.contains(id))) return false;
+        ask("item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}}, {{id, uses}},
+            [this, id, uses, rewards](bool granted, bool fresh) {
+                if (granted && fresh) change(id, -uses);
+                announce(id, granted && apply(id, uses, rewards));
             });
         return true;
     }
@@ -179,22 +191,30 @@ private:
             giveReward(rewards.substr(at, end - at), uses);
             at = end + 1;
         }
+        if (id == kWishCoin) count("GlobalData", "cntforsacrifice", -uses);
+        if (id == kTreasureNote) count("AllianceDailyController", "itemPublishUseCount", uses);
         if (type == kStatusItem) {
             startStatus(kind, gain);
             return false;
         }
         if (type != kGeneralItem || gain <= 0) return false;
         if (kind == kVipPoints) {
-            player().set("vipPoints", player().number("vipPoints") + gain);
+            const char* points = item->getProperty("svip").boolean() ? "SVIPPoint" : "vipPoints";
+            player().set(points, player().number(points) + gain);
         } else if (kind == kVipTime) {
             player().set("vipEndTime", std::max(player().number("vipEndTime"), host_.worldTime()) + gain);
         } else if (kind == kStamina) {
             Dictionary world = host_.object("WorldController")->data;
             world.set("currentStamine", world.number("currentStamine") + gain);
         } else {
-            addResource(host_, kind, gain);
+            addResource(host_, kind == kCopper ? WorldResourceType::Chip : kind == kDragonOre ? WorldResourceType::Diamond : kind, gain);
         }
         return true;
+    }
+
+    void count(const char* object, const char* counter, int by) {
+        Dictionary data = host_.object(object)->data;
+        data.set(counter, std::max(0, data.integer(counter) + by));
     }
 
     void giveReward(const std::string& id, int times) {
@@ -216,62 +236,118 @@ private:
         host_.postNotification("msg.item.status.time.change", type);
     }
 
-    void buy(const std::string& id, int units, const Value& done) {
+    void buy(const std::string& id, int units, bool uses, const Value& done) {
         const double total = tool(id)->getProperty("price").number() * units;
-        if (units < 1) return;
-        if (total > gold()) {
-            host_.dialogs().showNotEnoughGold();
+        const bool isSold = units > 0 && total > 0;
+        if (!isSold || total > gold() - promised_["gold"]) {
+            if (isSold) host_.dialogs().showNotEnoughGold();
+            // Whoever waits for the purchase hears that nothing comes of it.
+            announce(id, false);
             return;
         }
-        ask("item.buy", {{"itemId", id}, {"count", units}}, [this, id, units, total, done](const Dictionary& reply, bool fresh) {
-            if (!reply.has("errorCode")) {
-                if (fresh) change(id, units);
-                player().set("gold", std::max(0.0, gold() - total));
-                // The buyer's own step comes first: the notifications rebuild the list that it stands in.
-                done();
-            }
-            announce(id, true);
-        });
+        ask(uses ? "item.buyuse" : "item.buy", {{"itemId", id}, {"count", units}}, {{"gold", total}},
+            [this, id, units, uses, total, done](bool granted, bool fresh) {
+                if (granted) {
+                    player().set("gold", std::max(0.0, gold() - total));
+                    if (uses) apply(id, units, {});
+                    else if (fresh) change(id, units);
+                    // The buyer's own step comes first: the notifications rebuild the list that it stands in.
+                    done();
+                }
+                announce(id, granted);
+            });
     }
 
-    void buyInShop(const std::string& sellId, int units, int total, const Value& done) {
-        ask("shop.buy", {{"id", sellId}, {"count", units}}, [this, sellId, units, total, done](const Dictionary& reply, bool fresh) {
-            if (reply.has("errorCode")) {
-                host_.postNotification("msg_refreash_dragontool_data");
-                return;
-            }
-            Dictionary offer = data.dictionary("m_SellItemInfoMap").dictionary(sellId);
-            if (fresh) {
-                change(offer.text("m_item_id"), units);
-                if (offer.has("m_value_item")) change(offer.text("m_value_item"), -units * offer.integer("m_value_item_num"));
-                else player().set("gold", std::max(0.0, gold() - total));
-            }
-            for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"}) {
-                offer.set(counter, offer.integer(counter) + units);
-            }
-            host_.fireEvent("fireToolEvent", Dictionary{{"m_id", sellId},
-                                                        {"todayBuy", offer["m_todayBuy"]},
-                                                        {"totalBuy", offer["m_totalBuy"]},
-                                                        {"serverTotalBuy", offer["m_serverTotalBuy"]}},
-                            "retShopBuyTool");
-            done();
-            announce(offer.text("m_item_id"), true);
-        });
+    /// Units that may still be bought, under the limits of the day and of all time.
+    static double unitsLeft(const Dictionary& offer) {
+        double left = std::numeric_limits<int>::max();
+        const std::pair<const char*, const char*> limits[] = {{"m_buy_times_daily", "m_todayBuy"}, {"m_buy_times", "m_totalBuy"}};
+        for (const auto& [limit, bought] : limits) {
+            if (offer.integer(limit) > 0) left = std::min(left, offer.number(limit) - offer.number(bought));
+        }
+        return left;
+    }
+
+    void buyInShop(const std::string& sellId, int units, double total, const Value& done) {
+        Dictionary offer = data.dictionary("m_SellItemInfoMap").dictionary(sellId);
+        const std::string currency = offer.has("m_value_item") ? offer.text("m_value_item") : "gold";
+        const double price = offer.number(currency == "gold" ? "m_price" : "m_value_item_num") * units;
+        const double purse = (currency == "gold" ? gold() : count(currency)) - promised_[currency];
+        const std::string entry = "shop " + sellId;
+        // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
+        const bool possible = units > 0 && price == total && price <= purse && units <= unitsLeft(offer) - promised_[entry];
+        if (!possible) host_.server().refuse("shop.buy", price > purse ? "host_not_enough" : "host_not_sold");
+        ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, {{currency, price}, {entry, units}},
+            [=, this](bool granted, bool fresh) mutable {
+                if (!granted) {
+                    host_.postNotification("msg_refreash_dragontool_data");
+                    return;
+                }
+                if (fresh) change(offer.text("m_item_id"), units);
+                if (currency == "gold") player().set("gold", std::max(0.0, gold() - total));
+                else if (fresh) change(currency, -static_cast<int>(price));
+                for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"}) {
+                    offer.set(counter, offer.integer(counter) + units);
+                }
+                host_.fireEvent("fireToolEvent", Dictionary{{"m_id", sellId},
+                                                            {"todayBuy", offer["m_todayBuy"]},
+                                                            {"totalBuy", offer["m_totalBuy"]},
+                                                            {"serverTotalBuy", offer["m_serverTotalBuy"]}},
+                                "retShopBuyTool");
+                done();
+                announce(offer.text("m_item_id"), true);
+            });
     }
 
     void rename(const std::string& id, const char* field, const std::string& value) {
-        ask("item.use", {{"itemId", id}, {field, value}}, [this, id, field, value](const Dictionary& reply, bool fresh) {
-            if (!reply.has("errorCode")) {
-                if (fresh) change(id, -1);
-                player().set(field, value);
-            }
+        if (value.empty() || count(id) - promised_[id] < 1) return announce(id, false);
+        ask("item.use", {{"itemId", id}, {field, value}}, {{id, 1}}, [this, id, field, value](bool granted, bool fresh) {
+            if (granted && fresh) change(id, -1);
+            if (granted) player().set(field, value);
             announce(id, false);
         });
     }
 
+    /// A status that runs is only replaced when the player agrees.
+    bool asksToReplace(const Value& id, const Value& action) {
+        const Dictionary running = data.dictionary("m_statusItems").dictionary(tool(id.text())->getProperty("type2").text());
+        if (!data.boolean("asksToReplace") || running.number("endTime") <= host_.worldTime() * 1000) return false;
+        DialogContent question;
+        question.text = host_.text("host_replace_status");
+        question.cancel = true;
+        question.yes = action;
+        host_.dialogs().show(question);
+        return true;
+    }
+
+    /// The host's own way of using several at once.
+    void chooseCount(const std::string& id) {
+        const int most = count(id);
+        if (most < 1) return;
+        DialogContent question;
+        question.title = tool(id)->call("getName", {}).text();
+        question.text = host_.text("host_use_count");
+        question.icon = HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
+        question.yes = Function([this, id](const Values& answer) -> Value {
+            return use(id, answer.empty() ? 1 : answer[0].integer(1), {});
+        });
+        host_.dialogs().show(question)->call("showSliderBar", std::array{Value(most)});
+    }
+
+    /// Experience items are spent by the request that feeds a hero.
+    Value feedHero(const Dictionary& params) {
+        for (const auto& [id, held] : counts()) {
+            if (tool(id)->getProperty("uuid").text() != params.text("goods")) continue;
+            const int uses = params.integer("count");
+            if (uses < 1 || uses > held.integer()) break;
+            return Dictionary{{"expitem", Dictionary{{"itemId", id}, {"count", held.integer() - uses}}}};
+        }
+        return Dictionary{{"errorCode", "host_not_enough"}};
+    }
+
     /// The catalogue as the server sends it: `m_SellItemInfoMap` without the marks of the host's members.
     void askForSellItems() {
-        ask("shop.items", {}, [this](const Dictionary&, bool) {
+        ask("shop.items", {}, {}, [this](bool, bool) {
             Array list;
             for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap")) {
                 Dictionary entry;
@@ -286,6 +362,7 @@ private:
     LocalHost& host_;
     std::map<std::string, std::shared_ptr<Tool>> tools_;
     std::set<std::string> held_;
+    Promised promised_;
     int settings_ = 0;
 };
 

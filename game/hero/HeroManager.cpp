@@ -1,8 +1,15 @@
 #include "game/hero/HeroManager.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Random.h"
 #include "CommonLib/Request.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/SoundController.h"
+#include "host/ToolController.h"
 
 HeroManager& HeroManager::getInstance() {
     static HeroManager manager;
@@ -57,6 +64,36 @@ void HeroManager::purge() { *this = {}; }
 const HeroBuyCounts* HeroManager::getBuyCounts(const std::string& heroId) const {
     const auto counts = buyCounts_.find(heroId);
     return counts == buyCounts_.end() ? nullptr : &counts->second;
+}
+
+int HeroManager::levelOf(const std::string& heroId) const {
+    const auto hero = heroes_.find(heroId);
+    return hero == heroes_.end() ? 0 : hero->second.fields.integer("level");
+}
+
+bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
+    if (heroId <= 0 || goodUuid.empty() || count < 1) return false;
+    SoundController::playEffects("ui_exp_v7");
+    request("newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
+            [id = std::to_string(heroId)](const Dictionary& reply) { getInstance().onExpAdded(id, reply); });
+    return true;
+}
+
+void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply) {
+    const int before = levelOf(heroId);
+    initHeroInfo(reply);
+    const int level = levelOf(heroId);
+    const Dictionary left = reply.dictionary("expitem");
+    if (const ToolInfo tool = ToolController::getToolInfoForLua(left["itemId"])) {
+        const int used = tool.getCNT() - left.integer("count");
+        const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
+        const std::string name = CCCommonUtilsForLua::getNameById(heroId);
+        tool.setCNT(left.integer("count"));
+        const bool rose = before > 0 && level > before;
+        CCCommonUtilsForLua::flyHint("", "", rose ? getLang("169731", name, exp, level) : getLang("169730", name, exp));
+        CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA, left.integer("itemId"));
+    }
+    CCSafeNotificationCenter::postNotification("hero_info_refresh");
 }
 
 void HeroManager::saveSkillForUse(int heroId, std::string skillId, int resourceKind) {

@@ -38,6 +38,9 @@ public:
     /// Nothing when the server has sent none for that hero.
     const HeroBuyCounts* getBuyCounts(const std::string& heroId) const;
 
+    /// Feeds experience items to a hero. False when there is no such hero or nothing to feed with.
+    bool addHeroExp(int heroId, const std::string& goodUuid, int count);
+
     /// Remembers a resource skill until the player has picked a tile on the world map.
     void saveSkillForUse(int heroId, std::string skillId, int resourceKind);
     /// The tile has been picked: `data` holds its "points".
@@ -59,6 +62,9 @@ private:
         std::string skillId;
         int resourceKind = 0;
     };
+
+    int levelOf(const std::string& heroId) const;
+    void onExpAdded(const std::string& heroId, const Dictionary& reply);
 
     std::map<std::string, NewHeroInfo> heroes_;
     std::map<std::string, HeroBuyCounts> buyCounts_;

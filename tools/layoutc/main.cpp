@@ -52,7 +52,11 @@ std::string bindingOf(const Document& document) {
         out << "\n    /// Shows a Cell for each row: Cell::create(idx) makes one, refreshCell(row, idx) fills it.\n"
             << "    template <class Cell, class Rows>\n"
             << "    void setTableViewDataSource(TableView* table, Rows rows) {\n"
-            << "        TableViewSmoker::refreshTableView<Cell>(*this, table, std::move(rows));\n    }\n";
+            << "        TableViewSmoker::refreshTableView<Cell>(*this, table, std::move(rows));\n    }\n"
+            << "    /// The same for rows that changed: the list stays where it is.\n"
+            << "    template <class Cell, class Rows>\n"
+            << "    void updateTableViewDataSource(TableView* table, Rows rows) {\n"
+            << "        TableViewSmoker::refreshTableView<Cell>(*this, table, std::move(rows), true);\n    }\n";
     }
     if (!document.members.empty()) out << "\n";
     for (std::int32_t index : document.members) {

@@ -1,0 +1,43 @@
+// Chooses a whole number: a slider and an edit box that show the same count.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+class EditBox;
+class Slider;
+
+class CountChoice {
+public:
+    enum class Typed : std::uint8_t {
+        AtOnce,    ///< each key counts, and a part of a whole counts as one more
+        WhenDone,  ///< the entry counts once the keyboard closes, rounded to the nearest whole
+    };
+
+    /// Works with controls of the screen that holds this choice. With nothing to choose from the count is 0.
+    void start(Slider& slider, EditBox& box, int least, int most, Typed typed = Typed::AtOnce);
+    /// Called after every change of the count.
+    std::function<void()> changed;
+
+    int count() const { return count_; }
+    int most() const { return most_; }
+    void add(int more) { take(count_ + more); }
+    /// Takes what stands in the edit box; a text that is no number changes nothing.
+    void readEntry();
+    /// The screen closes: what the keyboard still says no longer matters.
+    void stop();
+
+private:
+    void follow();
+    void take(double value);
+
+    Slider* slider_ = nullptr;
+    EditBox* box_ = nullptr;
+    int least_ = 0;
+    int most_ = 0;
+    int count_ = 0;
+    Typed typed_ = Typed::AtOnce;
+    /// What a text that is no number gives way to.
+    std::string accepted_ = "0";
+};

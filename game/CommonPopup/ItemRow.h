@@ -1,0 +1,61 @@
+// What the rows of all item lists do alike: show an item, and offer to use it or to buy it.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+
+#include "host/GameController.h"
+#include "host/ToolController.h"
+
+class Button;
+class Label;
+
+/// The members that the sub-layout `ItemRow` gives to a row: `const ItemRow row(*ui); row.show(tool);`
+class ItemRow {
+public:
+    template <class Ui>
+    explicit ItemRow(const Ui& ui)
+        : picNode(ui.m_picNode), buyNode(ui.m_buyNode), useBtn(ui.m_useBtn), buyBtn(ui.m_buyBtn), nameLabel(ui.m_nameLabel),
+          desLabel(ui.m_desLabel), numLabel(ui.m_numLabel), priceLabel(ui.m_inBtnGoldNum), buyLabel(ui.m_btnMsgLabel) {}
+
+    /// Icon, texts, count and price.
+    void show(const ToolInfo& tool, float iconSize = 80) const;
+    /// At most one of the buttons shows; what doesn't show takes no taps.
+    void offerUse() const { offer(true, false); }
+    void offerBuy() const { offer(false, true); }
+    void offerNothing() const { offer(false, false); }
+
+    Node* picNode;
+    Node* buyNode;
+    Button *useBtn, *buyBtn;
+    Label *nameLabel, *desLabel, *numLabel, *priceLabel, *buyLabel;
+
+private:
+    void offer(bool use, bool buy) const;
+};
+
+/// How many of something the player can pay for, at least one.
+int affordable(double purse, double price);
+/// Lets the player choose how many to buy for gold. `buy` is tied to its row by the caller.
+void askToBuy(const ToolInfo& tool, const Node* picNode, int most, const std::function<void(int count)>& buy);
+/// The host's own way of using several of an item at once.
+void openHostCountPicker(int itemId, std::string_view opFrom = "0");
+
+/// The one marker that a row or a screen has up while it waits for an answer. It goes by itself when none comes.
+class Waiting {
+public:
+    Waiting() = default;
+    Waiting(const Waiting&) = delete;
+    Waiting& operator=(const Waiting&) = delete;
+    ~Waiting() { stop(); }
+
+    void start(Node* over);
+    void stop();
+    explicit operator bool() const { return static_cast<bool>(marker_); }
+
+private:
+    WaitInterface marker_;
+    std::weak_ptr<Node> over_;
+    int timer_ = 0;
+};

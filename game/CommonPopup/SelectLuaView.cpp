@@ -1,0 +1,65 @@
+#include "game/CommonPopup/SelectLuaView.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+
+namespace {
+
+constexpr int kSheets = 1;
+constexpr float kTabletScale = 2;
+/// How far a finger may move in a tap.
+constexpr float kTapDistance = 10;
+
+const ScreenRow screens[] = {
+    {"SelectLuaView",
+     [](const Args& args) {
+         // A function is left out; the text then comes second.
+         return SelectLuaView::create(args.integer(0), args.function<int>(), args.text(1));
+     },
+     {1250, "How many do you want to compose?"}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<SelectLuaView> SelectLuaView::create(int maxNum, CallBack callBack, const std::string& tipStr) {
+    if (maxNum < 1) return nullptr;
+    auto view = std::make_shared<SelectLuaView>();
+    if (!SelectLuaView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    view->callBack_ = std::move(callBack);
+    view->setTouchEnabled(true);
+
+    auto& ui = *view->ui;
+    if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_infoNode->setScale(kTabletScale);
+    if (!tipStr.empty()) ui.m_infoLabel->setString(tipStr);
+    ui.m_numMaxText->setString("/" + CC_CMDITOA(maxNum));
+    view->choice_.start(*ui.m_barNode, *ui.m_editNode, 1, maxNum, CountChoice::Typed::WhenDone);
+    ui.m_editNode->setText("1");
+    CCCommonUtilsForLua::setButtonTitle(ui.m_useBtn, getLang("confirm"));
+    return view;
+}
+
+bool SelectLuaView::onTouchBegan(float x, float y) {
+    startTouchPt_ = {x, y};
+    return isTouchInside(ui->m_subArea, x, y) || isTouchInside(ui->m_addArea, x, y) || !isTouchInside(ui->m_touchNode, x, y);
+}
+
+void SelectLuaView::onTouchEnded(float x, float y) {
+    const float distance = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletScale * kTapDistance : kTapDistance;
+    if (ccpDistance({x, y}, startTouchPt_) > distance) return;
+    if (isTouchInside(ui->m_addArea, x, y)) choice_.add(1);
+    else if (isTouchInside(ui->m_subArea, x, y)) choice_.add(-1);
+    else if (!isTouchInside(ui->m_touchNode, x, y)) closeSelf();
+}
+
+void SelectLuaView::onUseClick() {
+    boxReturn();
+    if (callBack_) callBack_(choice_.count());
+    closeSelf();
+}

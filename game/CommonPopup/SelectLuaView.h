@@ -1,0 +1,30 @@
+// Asks for a whole number from 1 up, and hands it to whoever asked.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "SelectLuaView_ui.h"
+#include "game/CommonPopup/CountChoice.h"
+#include "host/PopupBaseView.h"
+
+class SelectLuaView : public PopupBaseView {
+public:
+    using CallBack = std::function<void(int count)>;
+
+    /// Nothing when there is nothing to choose from. `tipStr` is a text, not its id.
+    static std::shared_ptr<SelectLuaView> create(int maxNum, CallBack callBack, const std::string& tipStr = {});
+
+    void onUseClick();
+    void boxReturn() { choice_.readEntry(); }
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+    void onExit() override { choice_.stop(); }
+
+    std::shared_ptr<SelectLuaView_ui> ui;
+
+private:
+    CallBack callBack_;
+    CountChoice choice_;
+    Vec2 startTouchPt_;
+};

@@ -1,0 +1,130 @@
+#include "game/CommonPopup/StoreBuyConfirmDialogForLua.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr Color3 kPayable{255, 255, 0};
+constexpr Color3 kTooDear{255, 0, 0};
+
+void addPicture(Node& parent, const std::string& frame, float size, CCLoadSpriteType type = CCLoadSpriteType_DEFAULT) {
+    const auto picture = CCLoadSprite::createSprite(frame, type);
+    if (!picture) return;
+    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
+    parent.addChild(picture);
+}
+
+const ScreenRow screens[] = {
+    {"StoreBuyConfirmDialogForLua",
+     [](const Args& args) {
+         const Dictionary params = args.dictionary(0);
+         return StoreBuyConfirmDialogForLua::create({.itemId = params.integer("itemId"),
+                                                     .maxNum = params.integer("maxNum"),
+                                                     .messagePosted = params.text("messagePosted"),
+                                                     .singlePoint = params.number("singlePoint"),
+                                                     .moneyIcon = params.text("moneyIcon"),
+                                                     .id = params.text("id"),
+                                                     .priceType = params.integer("priceType", WorldResourceType::Gold),
+                                                     .index = params.text("index"),
+                                                     .isShowSelect = params.integer("isShowSelect", 1) != 0,
+                                                     .isNeedStore = params.integer("isNeedStore", 1) == 1});
+     },
+     {Dictionary{{"itemId", 200203}, {"maxNum", 20}, {"messagePosted", "FestivalStore_BuyConfirm"}, {"singlePoint", 1200},
+                 {"moneyIcon", "ui_gold.png"}, {"id", "3"}}}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<StoreBuyConfirmDialogForLua> StoreBuyConfirmDialogForLua::create(const Params& params) {
+    constexpr int kPlainFrame = 1;
+    auto view = std::make_shared<StoreBuyConfirmDialogForLua>();
+    if (!StoreBuyConfirmDialogForLua_ui::create(*view, kPlainFrame)) return nullptr;
+    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+    view->params_ = params;
+    view->params_.priceType = std::max<int>(params.priceType, WorldResourceType::Wood);
+
+    auto& ui = *view->ui;
+    view->choice_.start(*ui.m_barNode, *ui.m_editNode, 1, params.maxNum);
+    view->choice_.changed = [dialog = view.get()] { dialog->changeTitle(dialog->choice_.count()); };
+    ui.m_useBtn->setEnabled(view->choice_.most() > 0);
+    ui.node_originCost->setVisible(false);
+    ui.m_numNode->setVisible(params.isShowSelect);
+    // The price moves into the room of the count.
+    if (!params.isShowSelect) ui.m_priceNode->setPositionY(ui.m_priceNode->getPositionY() + ui.m_numNode->getContentSize().height / 2);
+    ui.m_infoLabel->setString(getLang("104919"));
+    addPicture(*ui.m_costNode, params.moneyIcon, 45);
+    view->showGoods();
+    view->changeTitle(view->choice_.count());
+    return view;
+}
+
+void StoreBuyConfirmDialogForLua::showGoods() {
+    constexpr float kGround = 130, kIcon = 120;
+    const int id = params_.itemId;
+    std::string name;
+    if (id >= WorldResourceType::Wood && id <= WorldResourceType::Gold) {
+        addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getToolBgByColor(0), kGround);
+        addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getResourceIconByType(id), kIcon);
+        name = CCCommonUtilsForLua::getResourceNameByType(id);
+    } else {
+        const int color = Value(CCCommonUtilsForLua::getPropById(id, "color")).integer();
+        addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getToolBgByColor(color), kGround);
+        addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getIcon(id), kIcon, CCLoadSpriteType_RESOURCE);
+        name = LibaoCommonFunc::itemName(id);
+        ui->m_titleLabel->setString(getLang(CCCommonUtilsForLua::getPropById(id, "description")));
+    }
+    if (!params_.isShowSelect) name += "  x" + CC_CMDITOA(params_.maxNum);
+    ui->m_lblTitle->setString(name);
+}
+
+void StoreBuyConfirmDialogForLua::changeTitle(int count) {
+    const double price = count * params_.singlePoint;
+    isEnough_ = canPay(price);
+    ui->m_costNum->setString(CC_CMDITOA(price));
+    ui->m_costNum->setColor(isEnough_ ? kPayable : kTooDear);
+}
+
+bool StoreBuyConfirmDialogForLua::canPay(double price) const {
+    if (params_.priceType < WorldResourceType::WorldResource_Max) {
+        return CCCommonUtilsForLua::isEnoughResourceByType(params_.priceType, static_cast<std::int64_t>(price));
+    }
+    return ToolController::getToolInfoByIdForLua(params_.priceType).getCNT() >= price;
+}
+
+void StoreBuyConfirmDialogForLua::refuse() const {
+    if (params_.priceType == WorldResourceType::Gold) {
+        YesNoDialog::gotoPayTips();
+        return;
+    }
+    const bool isItem = params_.priceType > WorldResourceType::WorldResource_Max;
+    CCCommonUtilsForLua::flyHint("", "", getLang(isItem ? "150334" : "E100002"));
+}
+
+void StoreBuyConfirmDialogForLua::onUseClick() {
+    Dictionary answer;
+    if (params_.isNeedStore) {
+        answer = {{"count", choice_.count()}, {"shopId", params_.id}};
+    } else if (isEnough_) {
+        answer = {{"itemId", params_.itemId},
+                  {"maxNum", std::to_string(params_.maxNum)},
+                  {"singlePoint", numberText(params_.singlePoint)},
+                  {"priceType", std::to_string(params_.priceType)},
+                  {"index", params_.index}};
+    } else {
+        refuse();
+    }
+    if (!answer.empty()) CCSafeNotificationCenter::postNotification(params_.messagePosted, answer);
+    closeSelf();
+}
