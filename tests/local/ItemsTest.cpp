@@ -75,7 +75,46 @@ TEST_F(ItemsTest, ARefusalChangesNothing) {
     said();
     wait(1);
     EXPECT_EQ(count(kWood), 12);
-    EXPECT_EQ(said().front(), R"({"hint":"E100002"})");
+    EXPECT_EQ(said().front(), R"({"hint":"You do not have enough resources."})");
+}
+
+TEST_F(ItemsTest, NothingIsSpentTwice) {
+    host.setItems({{"200100", 1}});
+    EXPECT_TRUE(ToolController::useTool(kWood, 1));
+    EXPECT_FALSE(ToolController::useTool(kWood, 1));
+    EXPECT_FALSE(ToolController::useTool(kWood, 0));
+    host.set("GlobalData", {{"playerInfo.gold", 500}});
+    int done = 0;
+    for (int tap = 0; tap < 2; ++tap) ToolController::buyTool(kRename, 1, [&] { ++done; });
+    wait(1);
+    EXPECT_EQ(done, 1);
+    EXPECT_EQ(count(kWood), 0);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 200);
+}
+
+TEST_F(ItemsTest, BuyingToUseLeavesNothingInTheBag) {
+    const double wood = GlobalData::resourceInfo().totalWood();
+    ToolController::buyUseTool(kWood, 3);
+    wait(1);
+    EXPECT_EQ(count(kWood), 12);
+    EXPECT_EQ(GlobalData::resourceInfo().totalWood(), wood + 30000);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 12440);
+}
+
+TEST_F(ItemsTest, TheShopKeepsToItsLimitsAndToThePriceThatWasAgreed) {
+    const Dictionary offer{{"m_item_id", "200100"}, {"m_value_item", "200500"}, {"m_value_item_num", 2},
+                           {"m_buy_times_daily", 2}, {"m_todayBuy", 0}};
+    host.set("ToolController", {{"m_SellItemInfoMap", Dictionary{{"9", offer}}}});
+    host.setItems({{"200500", 10}, {"200100", 0}});
+    struct Case {
+        int units, price, wood, chests;
+    };
+    for (const Case& buy : {Case{1, 1, 0, 10}, {3, 6, 0, 10}, {0, 0, 0, 10}, {1, 2, 1, 8}, {1, 2, 2, 6}, {1, 2, 2, 6}}) {
+        ToolController::shopBuyTool("9", buy.units, buy.price);
+        wait(1);
+        EXPECT_EQ(count(kWood), buy.wood);
+        EXPECT_EQ(count(200500), buy.chests);
+    }
 }
 
 TEST_F(ItemsTest, ASessionDescribesItemsOfItsOwn) {
