@@ -74,13 +74,15 @@ void addActivities(LocalHost& host) {
     host.add(std::make_shared<Activities>(host));
     host.add(std::make_shared<LocalObject>("WorldBossController"));
 
-    // Any name of a dragon is free.
+    // Any name of a dragon is free. Without sample data whoever runs the host answers.
     constexpr float kDelay = 0.3f;
     auto dragons = std::make_shared<LocalObject>("DragonController");
     dragons->order("checkDragonNickName", [&host](const std::string& name) {
+        if (!host.hasSampleData()) return;
         host.later(kDelay, [&host, name] { host.postNotification("msg_nickname_checked", Dictionary{{"nickName", name}, {"exist", 0}}); });
     });
     dragons->order("dragonChangeNickName", [&host](const Value& dragon, const std::string& name) {
+        if (!host.hasSampleData()) return;
         host.later(kDelay, [&host, dragon, name] {
             host.postNotification("msg_nickname_changed", Dictionary{{"uuid", dragon}, {"nickName", name}});
         });
