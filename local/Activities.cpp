@@ -1,4 +1,5 @@
-// `ActivityController`: the running events in display order, as records of `activities`, and the world bosses.
+// `ActivityController`: the running events in display order, as records of `activities`; and what else lives by records
+// alone: bosses, mails, dragons.
 #include <algorithm>
 
 #include "host/enums.h"
@@ -73,6 +74,10 @@ private:
 void addActivities(LocalHost& host) {
     host.add(std::make_shared<Activities>(host));
     host.add(std::make_shared<LocalObject>("WorldBossController"));
+
+    auto mails = std::make_shared<LocalObject>("MailController");
+    mails->offer("getMailInfoByMailUid", [store = mails.get()](const Value& id) { return store->data.dictionary("mails")[id.text()]; });
+    host.add(mails);
 
     // Any name of a dragon is free. Without sample data whoever runs the host answers.
     constexpr float kDelay = 0.3f;

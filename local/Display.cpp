@@ -145,12 +145,12 @@ void addDisplay(LocalHost& host) {
 
     auto sounds = std::make_shared<LocalObject>("SoundController");
     sounds->offer("sharedSound", [sounds = sounds.get()] { return ref(sounds); });
-    sounds->offer("playEffects", [](const std::string& name) { sound::play(name); });
+    sounds->order("playEffects", [](const std::string& name) { sound::play(name); });
     host.add(sounds);
 
     auto game = std::make_shared<LocalObject>("GameController");
     for (const char* show : {"showWaitInterface", "showWaitInterface1"}) {
-        game->offer(show, [](const NodePtr& over) { return std::make_shared<WaitMarker>(over); });
+        game->order(show, [](const NodePtr& over) { return std::make_shared<WaitMarker>(over); });
     }
     host.add(game);
 }

@@ -26,10 +26,10 @@ constexpr Size kTablet{1536, 2048};
 
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
-    "AllianceDailyController", "AppLibHelper",    "ArmedRankController",   "AvatarController", "CLuckdayController",
-    "ChatController",          "EquipmentController", "GeneralManager",  "FBUtiliesInLua",   "FaqHelper",
-    "FriendsController",       "GuideController",  "ImperialScene",        "KnightTitleController", "LogController",
-    "MailController",          "PayController",    "UIComponent",
+    "AllianceDailyController", "AppLibHelper",    "ArmedRankController",   "AvatarController",    "CLuckdayController",
+    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "EquipmentController", "FriendsController",
+    "GeneralManager",          "GuideController", "KnightTitleController", "LogController",       "PayController",
+    "UIComponent",
 };
 
 }  // namespace
@@ -199,7 +199,11 @@ void LocalHost::setAnimated(bool animated) {
     if (popups_) popups_->fadesIn = animated;
 }
 
-std::string LocalHost::text(std::string_view id) { return texts_->get(std::string(id)); }
+std::string LocalHost::text(std::string_view id) {
+    // Features mostly hand over finished texts: those are no missing ones.
+    const std::string key(id);
+    return texts_->has(key) ? texts_->get(key) : key;
+}
 
 void LocalHost::hint(std::string_view message) {
     Journal::getInstance().hint(message);

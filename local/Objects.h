@@ -13,9 +13,9 @@ void addPlayerData(LocalHost& host);
 void addItems(LocalHost& host);
 /// `FunBuildController` and `QueueController`: buildings, statuses and queues.
 void addCity(LocalHost& host);
-/// `SceneController`, `WorldController` and `WorldMapView`: scenes, tiles and marches.
+/// `SceneController` with `ImperialScene` and `WorldMapView`, and `WorldController`: scenes, tiles and marches.
 void addWorld(LocalHost& host);
-/// `ActivityController`, `WorldBossController` and `DragonController`: running events, bosses and dragons.
+/// `ActivityController`, `WorldBossController`, `MailController` and `DragonController`.
 void addActivities(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.
 void addRewards(LocalHost& host);

@@ -247,6 +247,8 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
         return popup != nullptr;
     });
     offer("setTitleName", [change](const NodePtr& popup, const std::string& title) {
+        const Value said[] = {title};
+        Journal::getInstance().call("PopupBaseView", "setTitleName", said);
         change(popup, [&](PopupLook& look) { look.title = title; });
     });
     offer("setExcluded", [change](const NodePtr& popup, bool excluded) {

@@ -59,7 +59,7 @@ std::string nameOf(LocalHost& host, int type, const Value& id) {
 
 std::string pictureOf(int type, const Value& id) {
     if (hasRow(type) && id.integer() > 0) return utils().call<std::string>("getIcon", id.text());
-    return amount(type) ? amount(type)->picture : "";
+    return amount(type) ? amount(type)->picture : "item_reward.png";
 }
 
 /// Adds a list of rewards to what the player has, and answers the lines that tell of them.

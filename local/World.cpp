@@ -1,4 +1,4 @@
-// `SceneController`, `WorldController` and `WorldMapView`. Tiles are records by index, marches records by uuid.
+// `SceneController` with its scenes, and `WorldController`. Tiles are records by index, marches records by uuid.
 #include <algorithm>
 
 #include "host/enums.h"
@@ -63,12 +63,12 @@ private:
     LocalHost& host_;
 };
 
-/// There is a world view while the world map is the scene.
-class WorldView : public LocalObject {
+/// A scene that is there only while the window shows it.
+class SceneView : public LocalObject {
 public:
-    WorldView() : LocalObject("WorldMapView") {
-        offer("instance", [this] {
-            const bool shown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == SCENE_ID_WORLD;
+    SceneView(std::string name, const char* find, int scene) : LocalObject(std::move(name)) {
+        offer(find, [this, scene] {
+            const bool shown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == scene;
             return shown ? Value(ref(this)) : Value();
         });
     }
@@ -79,5 +79,6 @@ public:
 void addWorld(LocalHost& host) {
     host.add(std::make_shared<World>(host));
     host.add(std::make_shared<Scenes>(host));
-    host.add(std::make_shared<WorldView>());
+    host.add(std::make_shared<SceneView>("WorldMapView", "instance", SCENE_ID_WORLD));
+    host.add(std::make_shared<SceneView>("ImperialScene", "getInstance", SCENE_ID_MAIN));
 }
