@@ -1,6 +1,5 @@
 // `LuaController` and `CCCommonUtilsForLua`.
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "engine/Control.h"
@@ -10,11 +9,11 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/Json.h"
-#include "local/Dialogs.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/PopupStack.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
@@ -175,7 +174,9 @@ public:
             host_.hint(host_.text(text.empty() ? title : text));
         });
         order("openPopViewInLua", [this](const Dictionary& screen) {
-            if (screen.text("name") == "ToolNumSelectView" && host_.isAnimated()) pickCount(screen.text("itemId"));
+            // A player gets to choose; a played session reads that the picker was opened, and goes on.
+            const bool picks = screen.text("name") == "ToolNumSelectView" && host_.isAnimated();
+            if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else hostScreen(screen.text("name"));
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
@@ -206,20 +207,6 @@ private:
         note->setPosition(Director::getInstance().getWinSize().width / 2, 40);
         note->runAction(actions::sequence({actions::delay(2), actions::fadeOut(0.5f), actions::removeSelf()}));
         host_.sceneLayer()->getParent()->addChild(note, 100);
-    }
-
-    /// The host's count picker, for a player: a played session only reads that it was opened.
-    void pickCount(const std::string& item) {
-        const HostRef tool = HostRef::named("ToolController").call<HostRef>("getToolInfoForLua", item);
-        DialogContent dialog;
-        dialog.title = tool.call<std::string>("getName");
-        dialog.text = host_.text("host_use_count");
-        dialog.cancel = true;
-        dialog.yes = Function([item](const Values& counts) -> Value {
-            return HostRef::named("ToolController").call("useTool", item, counts.empty() ? Value(1) : counts[0], true);
-        });
-        const int held = tool.call<int>("getCNT");
-        if (held > 0) host_.dialogs().show(dialog)->call("showSliderBar", std::array{Value(held)});
     }
 
     /// The host's store, whose page the feature layer fills.

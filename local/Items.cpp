@@ -56,7 +56,7 @@ public:
         order("buyUseTool", [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
         order("shopBuyTool", &Items::buyInShop);
         order("checkUseStateTool", &Items::asksToReplace);
-        order("chooseCount", &Items::chooseCount);
+        offer("chooseCount", &Items::chooseCount);
         order("useItemChnageName", [this](const Value& id, const std::string& name) { rename(id.text(), "name", name); });
         order("useItemChnagePic", [this](const Value& id, const std::string& picture) { rename(id.text(), "pic", picture); });
         order("pushAddTool", [this](const Dictionary& item) {
