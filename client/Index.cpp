@@ -20,16 +20,19 @@ constexpr float kRowHeight = 60;
 constexpr float kMargin = 20;
 constexpr float kSearchHeight = 60;
 constexpr float kTitleBarHeight = 76;
-constexpr Color4 kHeading{58, 66, 92, 255}, kEntry{38, 43, 60, 255};
-constexpr Color3 kHeadingText{255, 214, 140}, kEntryText{232, 232, 240};
+constexpr Color4 kHeading{84, 62, 44, 255}, kEntry{48, 40, 34, 255};
+constexpr Color3 kHeadingText{255, 214, 140}, kEntryText{240, 232, 220};
 
 std::string lower(std::string text) {
     std::transform(text.begin(), text.end(), text.begin(), [](unsigned char letter) { return std::tolower(letter); });
     return text;
 }
 
-void openOrSay(const ScreenRow& row) {
-    if (!openScreen(row, Args(row.sample))) LuaController::flyHint("", "", std::string(row.name) + " can't be opened now");
+/// Says so when nothing opened: the screen may lack its data, or wait to be built.
+void openOrSay(const std::string& name, const std::function<void()>& open) {
+    const int before = PopupViewController::getCurrViewCount();
+    open();
+    if (PopupViewController::getCurrViewCount() == before) LuaController::flyHint("", "", name + " opens nothing now");
 }
 
 /// A row: its ground and its text, both changed when the list uses it for another one.
@@ -62,10 +65,10 @@ private:
 std::vector<IndexRow> indexRows(const std::string& search) {
     std::map<std::string, std::vector<IndexRow>> features;
     for (const ScreenRow* row : Screens::getInstance().all()) {
-        features[std::string(row->feature)].push_back({std::string(row->name), [row] { openOrSay(*row); }});
+        features[std::string(row->feature)].push_back({std::string(row->name), [row] { openOrSay(std::string(row->name), [row] { openScreen(*row, Args(row->sample)); }); }});
     }
     for (const std::string& event : eventsThatOpen()) {
-        features["host events"].push_back({event, [event] { fireWithSample(event); }});
+        features["host events"].push_back({event, [event] { openOrSay(event, [event] { fireWithSample(event); }); }});
     }
 
     const std::string wanted = lower(search);

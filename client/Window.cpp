@@ -19,6 +19,8 @@ constexpr int kMouse = 0;
 /// A window that was dragged or hidden for a while goes on where it stood.
 constexpr float kLongestFrame = 0.1f;
 constexpr float kWheelStep = 60;
+/// For systems that don't wait for the screen by themselves.
+constexpr float kShortestFrame = 1.0f / 65;
 
 struct CloseWindow {
     void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
@@ -135,6 +137,8 @@ int runWindow(const Game::Device& device) {
         game.frame(std::min(static_cast<float>(now - last) / frequency, kLongestFrame));
         last = now;
         renderer.draw(game.canvas());
+        const float took = static_cast<float>(SDL_GetPerformanceCounter() - now) / frequency;
+        if (took < kShortestFrame) SDL_Delay(static_cast<std::uint32_t>((kShortestFrame - took) * 1000));
     }
     LocalHost::getInstance().stop();
     SDL_Quit();
