@@ -51,6 +51,12 @@ void scroll(Vec2 at, float distance) {
     touches.cancelled(kWheelFinger, at + Vec2{0, distance});
 }
 
+/// A press beside the field that is typed into ends the typing.
+void press(Vec2 at) {
+    if (EditBox* box = EditBox::focused(); box && !box->isPointInside(at)) box->close();
+    Director::getInstance().touches().began(kMouse, at);
+}
+
 void pressKey(const SDL_Keysym& key) {
     EditBox* box = EditBox::focused();
     if (key.sym == SDLK_AC_BACK) {
@@ -79,7 +85,7 @@ bool handle(const SDL_Event& event, const WindowRenderer& renderer) {
     switch (event.type) {
         case SDL_QUIT: return false;
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT) touches.began(kMouse, place(event.button.x, event.button.y));
+            if (event.button.button == SDL_BUTTON_LEFT) press(place(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK) touches.moved(kMouse, place(event.motion.x, event.motion.y));

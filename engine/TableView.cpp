@@ -132,6 +132,8 @@ void TableView::updateCells() {
         getContainer()->addChild(cell);
     }
     updating_ = false;
+    // A call-back may have scrolled on.
+    if (std::fabs(scrolledBy() - from) > 0) updateCells();
 }
 
 void TableView::place(TableViewCell& cell, int idx) const {

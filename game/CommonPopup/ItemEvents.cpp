@@ -15,7 +15,9 @@ void openRewardList(const Dictionary& data) {
     const int showType = parts.size() < 2 ? 0 : Value(parts[1]).integer();
     const Array rewards = GlobalData::getCachedRewardData(rewardId);
     if (rewards.empty()) GlobalData::checkAndRequestRewardData(rewardId);
-    openDialog("RewardListShowView", {rewardId, rewards, getLang("confirm"), getLang(showType == 0 ? "9200220" : "9200221"), showType});
+    openDialog("RewardListShowView", {Dictionary{{"rewardId", rewardId}, {"reward", rewards}, {"btnName", getLang("confirm")},
+                                                 {"titleName", getLang(showType == 0 ? "9200220" : "9200221")},
+                                                 {"showtype", showType}}});
 }
 
 void openMerchant(const Value& data, std::string_view) {
