@@ -10,6 +10,7 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "game/guiCommon.h"
+#include "host/HostObject.h"
 #include "local/LocalHost.h"
 
 namespace {
@@ -60,6 +61,7 @@ void Game::logIn() {
     for (const char* event : {"imperialScene_init", "int_UIComponent_in_lua"}) fire(event, withHostObjects(event, {}));
     fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
     fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", kCityScene}});
+    host().fireEvent("fireToolEvent", HostRef::named("ToolController").call("sellItems"), "retGetSellItems");
     fire("data_init_end");
 }
 

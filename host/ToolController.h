@@ -3,12 +3,14 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
+#include "host/SellItemInfo.h"
 
 /// One item of the catalogue, with the count that the player holds.
 class ToolInfo : public HostRef {
@@ -84,6 +86,29 @@ public:
     static Array durationItem(int itemType) { return host().get<Dictionary>("m_durationItems").array(std::to_string(itemType)); }
     /// The sell records of the host's shop by their ids.
     static Dictionary sellItems() { return host().get<Dictionary>("m_SellItemInfoMap"); }
+
+    // --- Stones, which make forged equipment better (ToolCatalogue.cpp).
+    /// Reads the stones anew.
+    static void initInLua();
+    static const std::vector<int>& getStoneData();
+    /// The stone that this one can become; 0 for none.
+    static int getStoneNext(int stoneId);
+    static std::vector<int> getFitStoneDataByEquipLevel(int level);
+
+    // --- Offers of the shops that the feature layer draws.
+    /// Posted with true when the offers have arrived.
+    static constexpr std::string_view RetGetSellItemMsg = "ret.get.sell.item.msg";
+    /// Has the host fetch the offers; they return through `fireToolEvent`.
+    static void startGetSellItems() { host().call("startGetSellItems"); }
+    static void fireToolEvent(std::string_view newKey, const Value& data);
+    static void retGetSellItems(const Array& list);
+    /// A purchase has changed the counts of an offer.
+    static void retShopBuyTool(const Dictionary& reply);
+    /// In the server's order; empty until the offers have arrived.
+    static std::vector<std::shared_ptr<SellItemInfo>> getSellItemsByScaleType(const ItemId& saleType);
+    static std::shared_ptr<SellItemInfo> getShopItemData(const ItemId& id);
+    static void resetSellTimesByDayChange();
+    static void purge();
 
 private:
     static HostRef host() { return HostRef::named("ToolController"); }

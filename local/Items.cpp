@@ -65,7 +65,10 @@ public:
         });
         order("addTool", [this](const Value& id, int more) { change(id.text(), more); });
         order("setBagFocusItemId", [this](const Value& id) { data.set("bagFocusItemId", id); });
-        order("startGetSellItems", [this] { askForSellItems(); });
+        offer("sellItems", &Items::sellItems);
+        order("startGetSellItems", [this] {
+            ask("shop.items", {}, {}, [this](bool, bool) { host_.fireEvent("fireToolEvent", sellItems(), "retGetSellItems"); });
+        });
         host_.server().handle("newgeneral.addexp", [this](const Dictionary& params) { return feedHero(params); });
     }
 
@@ -186,9 +189,11 @@ private:
         const int type = item->getProperty("type").integer();
         const int kind = item->getProperty("type2").integer();
         const double gain = item->getProperty("para").number() * uses;
-        for (std::size_t at = 0; at < rewards.size();) {
-            const std::size_t end = std::min(rewards.find(';', at), rewards.size());
-            giveReward(rewards.substr(at, end - at), uses);
+        // A box holds what was chosen from it, or what it always holds.
+        const std::string held = rewards.empty() ? item->getProperty("reward").text() : rewards;
+        for (std::size_t at = 0; at < held.size();) {
+            const std::size_t end = std::min(held.find(';', at), held.size());
+            giveReward(held.substr(at, end - at), uses);
             at = end + 1;
         }
         if (id == kWishCoin) count("GlobalData", "cntforsacrifice", -uses);
@@ -270,7 +275,7 @@ private:
 
     void buyInShop(const std::string& sellId, int units, double total, const Value& done) {
         Dictionary offer = data.dictionary("m_SellItemInfoMap").dictionary(sellId);
-        const std::string currency = offer.has("m_value_item") ? offer.text("m_value_item") : "gold";
+        const std::string currency = offer.integer("m_value_item") > 0 ? offer.text("m_value_item") : "gold";
         const double price = offer.number(currency == "gold" ? "m_price" : "m_value_item_num") * units;
         const double purse = (currency == "gold" ? gold() : count(currency)) - promised_[currency];
         const std::string entry = "shop " + sellId;
@@ -345,18 +350,16 @@ private:
         return Dictionary{{"errorCode", "host_not_enough"}};
     }
 
-    /// The catalogue as the server sends it: `m_SellItemInfoMap` without the marks of the host's members.
-    void askForSellItems() {
-        ask("shop.items", {}, {}, [this](bool, bool) {
-            Array list;
-            for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap")) {
-                Dictionary entry;
-                for (const auto& [name, value] : offer.dictionary()) entry.set(name.starts_with("m_") ? name.substr(2) : name, value);
-                entry.set("id", id);
-                list.add(entry);
-            }
-            host_.fireEvent("fireToolEvent", list, "retGetSellItems");
-        });
+    /// The offers as the server sends them: `m_SellItemInfoMap` without the marks of the host's members.
+    Array sellItems() {
+        Array list;
+        for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap")) {
+            Dictionary entry;
+            for (const auto& [name, value] : offer.dictionary()) entry.set(name.starts_with("m_") ? name.substr(2) : name, value);
+            entry.set("id", id);
+            list.add(entry);
+        }
+        return list;
     }
 
     LocalHost& host_;

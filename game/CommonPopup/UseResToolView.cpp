@@ -46,8 +46,13 @@ double total(int type) {
     }
 }
 
+NodePtr open(const Args& args) { return UseResToolView::create(args.integer(0)); }
+
 const ScreenRow screens[] = {
-    {"UseResToolView", [](const Args& args) { return UseResToolView::create(args.integer(0)); }, {0}, Shown::Full},
+    {"UseResToolView", open, {WorldResourceType::Wood}, Shown::Full},
+    {"UseResToolView.silver", open, {WorldResourceType::Silver}, Shown::Full},
+    {"UseResToolView.stamina", open, {UseResToolView::kStamina}, Shown::Full},
+    {"UseResToolView.alliance", open, {WorldResourceType::Sandstone}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

@@ -1,0 +1,171 @@
+#include "game/CommonPopup/UseToolView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/UseToolCell.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/UIComponent.h"
+#include "host/VipUtil.h"
+#include "host/WorldController.h"
+
+/// The items of a use: one by its id, or all general items that give the same.
+struct ToolUseInfo {
+    std::string_view type;
+    ToolUse use;
+    int itemId = 0;
+    int gives = 0;
+    const char* title = "104903";
+};
+
+namespace {
+
+constexpr int kGeneralItems = 3;
+constexpr int kFreeCityMove = 200005;
+constexpr int kDailyStamina = 200381;
+
+constexpr ToolUseInfo kUses[] = {
+    {USE_TOOL_CITY_MOVE, ToolUse::CityMove, 200002},
+    {USE_TOOL_MARCH_CANCEL, ToolUse::MarchCancel, 200004, 0, "104039"},
+    {USE_TOOL_MARCH_CANCEL_RALLY, ToolUse::MarchCancelRally, 200006, 0, "115191"},
+    {USE_TOOL_CHANGE_NAME, ToolUse::ChangeName, 200021},
+    {USE_TOOL_MATE_BOX, ToolUse::MateBox, 200603},
+    {USE_TOOL_CHANGE_PIC, ToolUse::ChangePic, 200026},
+    {USE_TOOL_VIP_PIC, ToolUse::VipPic, 0, 11},
+    {USE_TOOL_VIP_ACTIVITY, ToolUse::VipActivity, 0, 12},
+    {USE_TOOL_LOTTERY1, ToolUse::Lottery1, 0, 15},
+    {USE_TOOL_LOTTERY2, ToolUse::Lottery2, 0, 16},
+    {USE_TOOL_allianceDaily_addSend, ToolUse::AllianceDailySend, 200052},
+    {USE_TOOL_allianceDaily_addRefresh, ToolUse::AllianceDailyRefresh, 200051},
+    {USE_TOOL_STAMINA, ToolUse::Stamina, 0, 13},
+    {USE_TOOL_WISH, ToolUse::Wish, 200031},
+};
+constexpr ToolUseInfo kUnknown{"", ToolUse::Unknown};
+
+const ToolUseInfo& find(std::string_view type) {
+    const auto found = std::find_if(std::begin(kUses), std::end(kUses), [&](const ToolUseInfo& use) { return use.type == type; });
+    return found == std::end(kUses) ? kUnknown : *found;
+}
+
+double vipSecondsLeft() { return GlobalData::playerInfo().vipEndTime() - getWorldTime(); }
+
+double vipPoints() {
+    constexpr int kHighestLevel = 10;
+    const PlayerInfo player = GlobalData::playerInfo();
+    if (player.SVIPLevel() == kHighestLevel && player.svipShopLevel() > 0) return player.SVIPPoint() - VipUtil::getMaxSpoint();
+    return player.SVIPLevel() > 0 ? player.SVIPPoint() : player.vipPoints();
+}
+
+NodePtr open(const Args& args) { return UseToolView::create(args.text(0), args.dictionary(1), args.text(2)); }
+
+const ScreenRow screens[] = {{"UseToolView", open, {USE_TOOL_VIP_PIC, Dictionary(), "103002"}, Shown::Full}};
+const ScreenRows rows(screens);
+
+/// Each use once more under its own name, so that all of them can be looked at.
+const std::vector<ScreenRow> uses = [] {
+    const Dictionary known{{"marchId", "1"}, {"nickName", "Emberlord"}, {"pic", "face_3"}};
+    std::vector<ScreenRow> rows;
+    for (const ToolUseInfo& use : kUses) rows.push_back({use.type, open, {use.type, known}, Shown::Full});
+    return rows;
+}();
+const ScreenRows useRows(uses);
+
+}  // namespace
+
+std::shared_ptr<UseToolView> UseToolView::create(const std::string& type, const Dictionary& dict, const std::string& title) {
+    auto view = std::make_shared<UseToolView>();
+    if (!UseToolView_lua_ui::create(*view)) return nullptr;
+    CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
+    CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
+    view->use_ = &find(type);
+    view->dict_ = dict;
+    view->listHeight_ = view->ui->m_infoList->getViewSize().height;
+    view->setTitleName(getLang(title.empty() ? view->use_->title : title));
+    view->showHeader();
+    return view;
+}
+
+void UseToolView::onEnter() {
+    constexpr int kBesidePopup = 4;
+    UIComponent::showPopupView(kBesidePopup);
+    updateInfo(false);
+    // A shop purchase that failed says so under a name of its own.
+    for (const char* name : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshData(); }, name);
+    }
+}
+
+void UseToolView::onExit() {
+    unschedule(std::exchange(timer_, 0));
+    for (const char* name : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+}
+
+void UseToolView::refreshData() {
+    showHeader();
+    updateInfo(true);
+}
+
+std::string UseToolView::header() const {
+    switch (use_->use) {
+        case ToolUse::VipPic: return getLang("103010") + CC_CMDITOAL(vipPoints());
+        case ToolUse::VipActivity: return vipSecondsLeft() > 0 ? getLang("108659") + format_time(vipSecondsLeft()) : "";
+        case ToolUse::Lottery1: return getLang("111101") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
+        case ToolUse::Lottery2: return getLang("111102") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lDiamond"));
+        case ToolUse::Stamina: return getLang("137566", WorldController::currentStamine());
+        case ToolUse::Wish:
+            return getLang("102324") + ":" + CC_CMDITOA(std::max(0, GlobalData::sacrificeInfo().getLeftFreeCount()));
+        default: return {};
+    }
+}
+
+void UseToolView::showHeader() {
+    constexpr float kHeaderRoom = 20;
+    const std::string text = header();
+    ui->m_numTTF->setString(text);
+    ui->m_numTTF->setVisible(!text.empty());
+    const float height = listHeight_ + (text.empty() ? kHeaderRoom : 0);
+    if (const Size size = ui->m_infoList->getViewSize(); size.height != height) ui->m_infoList->setViewSize({size.width, height});
+
+    const bool runs = use_->use == ToolUse::VipActivity && !text.empty();
+    if (!runs) unschedule(std::exchange(timer_, 0));
+    else if (!timer_) timer_ = schedule([this](float) { showHeader(); }, 1);
+}
+
+bool UseToolView::serves(int itemId) const {
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId);
+    if (!tool || tool.type2() != use_->gives) return false;
+    const bool isSvip = GlobalData::playerInfo().SVIPLevel() > 0;
+    if (use_->use == ToolUse::VipPic && !VipUtil::isVipPointId(itemId) && !(isSvip && VipUtil::isSvipPointId(itemId))) return false;
+    if (use_->use == ToolUse::VipActivity && !VipUtil::isVipTimeId(itemId) && !(isSvip && VipUtil::isSvipTimeId(itemId))) return false;
+    return tool.getCNT() > 0 || tool.price() > 0 || (use_->use == ToolUse::Stamina && itemId == kDailyStamina);
+}
+
+std::vector<int> UseToolView::tools() const {
+    std::vector<int> found;
+    if (use_->use == ToolUse::CityMove && ToolController::getToolInfoByIdForLua(kFreeCityMove).getCNT() > 0) {
+        found.push_back(kFreeCityMove);
+    }
+    if (use_->itemId) found.push_back(use_->itemId);
+    if (use_->gives) {
+        for (const Value& id : ToolController::typeTools(kGeneralItems)) {
+            if (serves(id.integer())) found.push_back(id.integer());
+        }
+    }
+    return found;
+}
+
+void UseToolView::updateInfo(bool stays) {
+    std::vector<UseToolCell::Row> rows;
+    for (const int id : tools()) rows.push_back({id, use_->use, dict_, ui->m_infoList});
+    if (stays) ui->updateTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
+    else ui->setTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
+}
