@@ -41,7 +41,9 @@ public:
         constexpr Size kSize{320, 130};
         setContentSize(kSize);
         setAnchorPoint(0.5f, 0.5f);
-        addChild(LayerColor::create({40, 46, 64, 240}, kSize));
+        auto ground = Scale9Sprite::create("dialog_panel.png", kSize);
+        ground->setPosition(kSize.width / 2, kSize.height / 2);
+        addChild(ground);
         name_ = addText(24, {kSize.width - 24, 36}, 102);
         text_ = addText(19, {kSize.width - 24, 76}, 44);
     }

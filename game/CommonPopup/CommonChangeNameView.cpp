@@ -113,7 +113,7 @@ void CommonChangeNameView::evaluate() {
                           : name.size() > kLongest  ? "113988"
                           : isExist_                ? "105251"
                                                     : nullptr;
-    ui->m_okBtn->setEnabled(!refusal && !answerTimer_);
+    ui->m_okBtn->setEnabled(!refusal);
     ui->m_nameOkNode->setVisible(!name.empty());
     ui->m_nameOkNode->getChildByTag(kRefused)->setVisible(refusal != nullptr);
     ui->m_nameOkNode->getChildByTag(kApproved)->setVisible(!refusal);
