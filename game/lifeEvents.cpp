@@ -2,9 +2,7 @@
 #include "CommonLib/ContentPackage.h"
 #include "CommonLib/Events.h"
 #include "CommonLib/Lifecycle.h"
-#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/debug.h"
-#include "engine/Node.h"
 #include "host/CCSafeNotificationCenter.h"
 
 namespace {
@@ -25,17 +23,11 @@ const EventRow events[] = {
          CCSafeNotificationCenter::postNotification("notify_data_init_end");
      }>},
     {"purge_controller", ignoringData<[] { lifecycle::run(Moment::Purge); }>},
-    {"lua_cmd_back", withData<[](const Dictionary& reply) { LuaCmdController::getInstance().onGetCmdBack(reply); }>},
     {"set_lua_debug_flag", withData<[](const Dictionary& data) {
          if (data.has("debug")) LUA_DEBUG = data.integer("debug");
      }>},
     {"show_avatar_ground", withData<showAvatarGround>},
 };
 const EventRows eventRows(EventTable::first(), events);
-
-const LifecycleRow steps[] = {
-    {Moment::Purge, 10, [](const Dictionary&) { LuaCmdController::getInstance().purge(); }},
-};
-const LifecycleRows stepRows(steps);
 
 }  // namespace

@@ -1,0 +1,57 @@
+#include "CommonLib/commonPlus.h"
+
+#include <dlfcn.h>
+
+#include "CommonLib/Tables.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Texture.h"
+#include "host/CCLoadSprite.h"
+
+namespace {
+
+void releasePlist(const std::string& file) {
+    SpriteFrameCache::getInstance().removeSheet(file);
+    logging::line("release plist: " + file);
+}
+
+void releaseTexture(const std::string& file) {
+    TextureCache& textures = TextureCache::getInstance();
+    if (!textures.has(file)) return;
+    logging::line("release texture " + file);
+    textures.remove(file);
+}
+
+}  // namespace
+
+void loadLuaResource(const std::string& sheet) {
+    if (!sheet.empty()) SpriteFrameCache::getInstance().addSheet(sheet);
+}
+
+void releaseLuaResource(const std::string& sheet) {
+    if (sheet.empty()) return;
+    releasePlist(sheet + ".plist");
+    releaseTexture(sheet + ".pvr.ccz");
+}
+
+void releaseLuaResourceForAndroid(const std::string& sheet, const std::string& res) {
+    if (sheet.empty()) return;
+    releasePlist(sheet + res + ".plist");
+    releaseTexture(sheet + "_alpha_" + res + "_alpha.pkm");
+    releaseTexture(sheet + "_alpha_" + res + ".pkm");
+}
+
+void loadCommonResource(int index, bool load) { CCLoadSprite::doResourceByCommonIndex(index, load); }
+
+bool checkModule(const std::string& path, std::string_view libname) {
+    std::string module;
+    for (const std::string& piece : splitString(libname, ".")) {
+        if (!piece.empty()) module += "/" + piece;
+    }
+    if (module.empty()) return false;
+    const std::string file = path + module + ".so";
+    if (files::exists(file)) return true;
+    void* loaded = dlopen(file.c_str(), RTLD_LAZY | RTLD_NOLOAD);
+    if (loaded) dlclose(loaded);
+    return loaded != nullptr;
+}

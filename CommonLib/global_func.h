@@ -1,0 +1,29 @@
+// Functions that the host calls by name: for the tutorial, for widgets of the screen editor, and for the arena.
+#pragma once
+
+#include <string_view>
+
+#include "engine/Node.h"
+#include "host/Value.h"
+
+/// The node that the tutorial points at for a step of the current popup, or nothing.
+Node* getGuideNodeByKey(std::string_view key);
+
+// Widgets of the screen editor's layouts. The layers that they control are their siblings.
+void global_checkBoxPress(Node* widget);
+void global_tabButtonPress(Node* widget);
+void global_comboboxPress(Node* widget);
+void comboboxUpdate(Node* widget);
+void global_comboboxAddItem(Node* widget, std::string_view text);
+void global_radioButtonPress(Node* widget);
+
+/// True while the named screen is the current popup.
+bool isCurrentViewIsSpecified(std::string_view key);
+
+/// The arena's side of the player with that "uid", as "side".
+Dictionary getArenaInfo(const Dictionary& player);
+/// Whether he is on the player's own side, as "result".
+Dictionary getIsMyArenaSide(const Dictionary& player);
+
+/// What the feature layer adds to an effect.
+double getInLuaEffectValueByNum(int effect);

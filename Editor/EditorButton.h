@@ -1,0 +1,16 @@
+// A button of the screen editor that controls other parts of its layout.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/Control.h"
+
+/// Check boxes, tabs, combo boxes and radio buttons. Its name and its target's are those of the layout.
+class EditorButton : public Button {
+public:
+    /// The layer among its siblings that it shows and hides.
+    std::string targetName;
+    /// Of the buttons with one group, a single one is pressed.
+    std::optional<int> checkGroup;
+};

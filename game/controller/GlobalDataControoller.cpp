@@ -1,0 +1,62 @@
+#include "game/controller/GlobalDataControoller.h"
+
+#include <cmath>
+
+#include "CommonLib/debug.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/VipUtil.h"
+
+namespace {
+constexpr char kResourcesChanged[] = "city_resources_update";
+}
+
+std::string GlobalDataCtr::getPlayerName() { return GlobalData::playerInfo().name(); }
+std::string GlobalDataCtr::getUuid() { return GlobalData::playerInfo().uid(); }
+std::string GlobalDataCtr::getAnalyticID() { return GlobalData::analyticID(); }
+int GlobalDataCtr::getCurServerId() { return GlobalData::playerInfo().currentServerId(); }
+
+double GlobalDataCtr::getPlayerGold() { return GlobalData::playerInfo().gold(); }
+
+void GlobalDataCtr::setPlayerGold(double gold, bool isAbsolute) {
+    const PlayerInfo player = GlobalData::playerInfo();
+    if (!player) return;
+    player.setGold(isAbsolute ? gold : player.gold() + gold);
+    CCSafeNotificationCenter::postNotification(kResourcesChanged);
+}
+
+void GlobalDataCtr::updateResourceInfo(const Dictionary& resource) {
+    struct Name {
+        const char* sent;
+        const char* kept;
+    };
+    constexpr Name names[] = {{"food", "lFood"}, {"wood", "lWood"}, {"stone", "lStone"}, {"iron", "lIron"}};
+    if (resource.empty()) return;
+    const ResourceInfo resources = GlobalData::resourceInfo();
+    for (const Name& name : names) {
+        for (const std::string bound : {"", "_bind"}) {
+            const Value* amount = resource.find(name.sent + bound);
+            if (amount) resources.setAmount(name.kept + bound, amount->number());
+        }
+    }
+    CCSafeNotificationCenter::postNotification(kResourcesChanged);
+}
+
+int GlobalDataCtr::getPlayerVipLevel() {
+    const PlayerInfo player = GlobalData::playerInfo();
+    return VipUtil::getVipLevel(player.vipPoints()) + player.SVIPLevel();
+}
+
+double GlobalDataCtr::getPlayerVipEndTime() { return GlobalData::playerInfo().vipEndTime(); }
+Dictionary GlobalDataCtr::getMonthCardInfoList() { return GlobalData::monthCardInfoList(); }
+
+int GlobalDataCtr::getTimeZone() { return GlobalData::getTimeZone(); }
+double GlobalDataCtr::changeTime(double time) { return GlobalData::changeTime(time); }
+
+double GlobalDataCtr::getTomorrowTime() {
+    constexpr double kDay = 24 * 60 * 60;
+    const double reset = GlobalData::tomorrowTime();
+    const double now = GlobalData::getTimeStamp();
+    // The server tells the reset at the login, and the game may run for days.
+    return now > reset ? reset + std::ceil((now - reset) / kDay) * kDay : reset;
+}

@@ -1,0 +1,33 @@
+// The player's data as every feature reads it.
+#pragma once
+
+#include <string>
+
+#include "host/Value.h"
+
+class GlobalDataCtr {
+public:
+    static std::string getPlayerName();
+    static std::string getUuid();
+    static std::string getAnalyticID();
+    static int getCurServerId();
+
+    static double getPlayerGold();
+    /// Sets the gold, or adds to it.
+    static void setPlayerGold(double gold, bool isAbsolute = true);
+    /// Takes the resources that a reply carries: "food", "wood", "stone", "iron", and the same with "_bind".
+    static void updateResourceInfo(const Dictionary& resource);
+
+    /// With the SVIP level on top.
+    static int getPlayerVipLevel();
+    /// In seconds.
+    static double getPlayerVipEndTime();
+    /// The monthly cards by the ids of their packs.
+    static Dictionary getMonthCardInfoList();
+
+    static int getTimeZone();
+    /// A server time in seconds on the client's clock.
+    static double changeTime(double time);
+    /// The next daily reset.
+    static double getTomorrowTime();
+};

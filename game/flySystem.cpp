@@ -1,0 +1,57 @@
+// Taps on system messages, which lead to what they tell of.
+#include <algorithm>
+#include <array>
+
+#include "CommonLib/Events.h"
+#include "CommonLib/Openers.h"
+#include "engine/Files.h"
+#include "game/controller/ActivityController.h"
+#include "game/guiCommon.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+/// Messages whose first value is a tile of the world map.
+constexpr std::array<std::string_view, 33> tileMessages = {
+    "103832", "103833", "103834", "103891", "103892", "103893", "151311", "151312", "151313", "151779", "151780",
+    "151781", "152348", "152349", "152350", "152361", "152362", "152363", "152380", "152381", "152382", "152393",
+    "152394", "152395", "152487", "152488", "152489", "152500", "152501", "152502", "152513", "152514", "152515"};
+
+void goToTile(int index) {
+    PopupViewController::forceClearAll(true);
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
+        WorldMapView::instance().gotoTilePoint(WorldController::getPointByIndex(index));
+    } else {
+        SceneController::gotoWorldTile(index);
+    }
+}
+
+/// A screen that must not open twice says in the store that it is shown.
+bool isShown(std::string_view mark) { return KeyValueStore::shared().getString(mark) == "1"; }
+
+void clickSystemMessage(const Dictionary& data) {
+    const std::string id = data.text("msgId");
+    if (id == "140440") {
+        if (!isShown("ACTIVITY_GOLDBOX")) onFireEvent("open_ActivityGoldBox");
+    } else if (id == "140542") {
+        if (!isShown("ACTIVITY_CONSUME")) onFireEvent("open_ConsumeActivityView");
+    } else if (id == "149618" || id == "149627") {
+        ActivityController::shouActUIById("57158");
+    } else if (id == "169847") {
+        openFull("HeroGetRotateView");
+    } else if (id == "149622") {
+        const int centre = ActivityController::getActObj("57158").centerPoint();
+        if (centre > 0) LuaController::gotoWorldTile(centre);
+    } else if (std::find(tileMessages.begin(), tileMessages.end(), id) != tileMessages.end()) {
+        const Array para = data.array("para");
+        if (!para.empty()) goToTile(para[0].integer());
+    }
+}
+
+const EventRow events[] = {{"onClickFlySystem", withData<clickSystemMessage>}};
+const EventRows eventRows(EventTable::first(), events);
+
+}  // namespace

@@ -1,0 +1,67 @@
+// Server pushes that act by themselves: gold, a shortened forge, and finds of the collection events.
+#include "CommonLib/Events.h"
+#include "CommonLib/Lang.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/QueueController.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/GCMRewardController.h"
+#include "host/GlobalData.h"
+#include "host/RewardController.h"
+
+namespace {
+
+std::string field(const std::string& row, std::string_view name) { return CCCommonUtilsForLua::getPropById(row, name); }
+
+void takeGold(const Dictionary& data) {
+    if (data.has("gold")) GlobalDataCtr::setPlayerGold(data.integer("gold"));
+}
+
+/// A hero's skill has shortened a forging.
+void cutEquipTime(const Dictionary& data) {
+    const QueueInfo queue = QueueController::getQueueInfoByUuid(data.text("queueId"));
+    if (!queue) return;
+    const double time = data.number("updateTime") / 1000;
+    queue.setFinishTime(time == 0 ? 0 : GlobalData::changeTime(time));
+}
+
+void showTreasure(const Dictionary& data) {
+    const std::string shown = field("58002", "item_show");
+    const std::string icon = shown.empty() ? std::string() : field(shown, "icon") + ".png";
+    CCCommonUtilsForLua::flyHint(icon, "", getLang("9701383", data.text("count")));
+}
+
+/// A reward as a line: its name and how many.
+std::string rewardLine(const Dictionary& reward) {
+    if (reward.integer("type") != R_GOODS) {
+        return RewardController::getNameByType(reward.integer("type"), 1) + " * " + reward.text("value");
+    }
+    const Dictionary item = reward.dictionary("value");
+    const std::string id = item.text("itemId");
+    const std::string name = getLang(field(id, "name"));
+    // Such a name tells its amount itself.
+    if (name.find("{0}") != name.npos) return getLang(field(id, "name"), field(id, "para"));
+    return name + " * " + item.text("rewardAdd");
+}
+
+void showPuzzlePieces(const Dictionary& data) {
+    if (!data.has("award")) return;
+    const Array awards = data.array("award");
+    std::string list;
+    for (const Value& award : awards) list += "\n" + rewardLine(award.dictionary());
+    CCLoadSprite::loadDynamicResourceByName("activity_ad");
+    CCCommonUtilsForLua::flyHint("activity_58003_list_cell_head_new.png", "", getLang("9701421", list + "\n"));
+    GCMRewardController::retReward2(awards, false);
+}
+
+const EventRow pushes[] = {
+    {"push.user.gold", withData<takeGold>},
+    // The march's own reply tells the result.
+    {"push.world.march.win", ignoringData<[] {}>},
+    {"push.gemeral.useskill.equip", withData<cutEquipTime>},
+    {"push.collectactivity.new", withData<showTreasure>},
+    {"push.jigsawpuzzle.new", withData<showPuzzlePieces>},
+};
+const EventRows pushRows(EventTable::pushes(), pushes);
+
+}  // namespace

@@ -1,0 +1,11 @@
+// Where "go" buttons lead, and what taps on special items open.
+#pragma once
+
+#include "host/Value.h"
+
+/// The target is configured as a pair: the type says what the item id means. An unknown pair leads nowhere.
+void jumpToTarget(const Value& goType, const Value& goItemId);
+/// A tap on an item in the bag.
+void onStoreBagItemClick(int itemId);
+/// The hero trial can be played.
+bool isHeroChallengeOpen();
