@@ -97,7 +97,7 @@ void HostDialog::build() {
     if (content_.price > 0) {
         constexpr float kCoinSize = 34;
         const float y = kMargin + kButtonHeight + priceHeight / 2 + 4;
-        auto coin = Sprite::create("ui_gold.png");
+        auto coin = Sprite::create(content_.currency);
         coin->setScale(kCoinSize / std::max(1.0f, coin->getContentSize().width));
         coin->setPosition(kWidth / 2 - kCoinSize, y);
         panel_->addChild(coin);
@@ -235,11 +235,15 @@ void Dialogs::registerObjects() {
     });
     confirmations->offer("gotoPayTips", [this] { showNotEnoughGold(); });
     purchases->offer("showForLua2", [this](const std::string& icon, const std::string& title, const std::string& content,
-                                           int price, const Value&, const Value& yes) {
+                                           int price, const Value&, const Value& yes, const Value&, const Value& currency) {
         DialogContent dialog = question(content, yes);
         dialog.icon = icon;
         dialog.title = text(title);
         dialog.price = price;
+        if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
+            const bool isResource = type < WorldResourceType::WorldResource_Max;
+            dialog.currency = HostRef::named("CCCommonUtilsForLua").call<std::string>(isResource ? "getResourceIconByType" : "getIcon", currency);
+        }
         return show(dialog);
     });
     for (const auto& object : {notices, confirmations, purchases}) Host::getInstance().add(object->name(), object);

@@ -21,6 +21,8 @@ struct DialogContent {
     std::string yesTitle;
     std::string noTitle;
     int price = 0;
+    /// The picture beside the price.
+    std::string currency = "ui_gold.png";
     int seconds = 0;
     bool cancel = false;
     Value yes, no, closed;

@@ -98,7 +98,7 @@ void StoreBuyConfirmDialogForLua::changeTitle(int count) {
 
 bool StoreBuyConfirmDialogForLua::canPay(double price) const {
     if (params_.priceType < WorldResourceType::WorldResource_Max) {
-        return CCCommonUtilsForLua::isEnoughResourceByType(params_.priceType, static_cast<std::int64_t>(price));
+        return CCCommonUtilsForLua::isEnoughResourceByType(params_.priceType, Value(price).integer64());
     }
     return ToolController::getToolInfoByIdForLua(params_.priceType).getCNT() >= price;
 }

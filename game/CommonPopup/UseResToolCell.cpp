@@ -80,6 +80,7 @@ void UseResToolCell::onClickBuyBtn() {
 }
 
 void UseResToolCell::onYes1(int count) {
+    if (waiting_) return;
     itemBuyCount_ = count;
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
     if (wouldWaste(row_.itemId)) return;

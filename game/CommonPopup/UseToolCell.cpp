@@ -153,6 +153,10 @@ void UseToolCell::wish() {
 
 void UseToolCell::onClickBuyBtn() {
     if (waiting_) return;
+    if (hasNewPrice()) {
+        setData(Row(row_));
+        return;
+    }
     switch (row_.type) {
         case ToolUse::VipPic:
             if (!isFunOpenByKey("svip_shop") && VipUtil::isSvipPointId(row_.itemId) && isSvipFull()) {
@@ -179,7 +183,9 @@ void UseToolCell::onClickBuyBtn() {
 }
 
 void UseToolCell::askGold() {
-    YesNoDialog::showButtonAndGold(getLang("104919"), tied(this, [this] { onYes(); }), getLang("104906"), tool().price());
+    YesNoDialog::showButtonAndGold(getLang("104919"), tied(this, [this, id = row_.itemId] {
+        if (row_.itemId == id && !hasNewPrice()) onYes();
+    }), getLang("104906"), tool().price());
 }
 
 void UseToolCell::askCount() {
@@ -198,17 +204,19 @@ int UseToolCell::mostVipItems(const ToolInfo& info) const {
     const bool isSvip = VipUtil::isSvipPointId(row_.itemId);
     const double missing = isSvip ? VipUtil::getMaxSpoint() - player.SVIPPoint() : VipUtil::getMaxPoint() - player.vipPoints();
     const double points = tonumber(info.getPara());
-    return points > 0 ? std::max(1, static_cast<int>(std::ceil(missing / points))) : 1;
+    return points > 0 ? std::max(1, Value(std::ceil(missing / points)).integer()) : 1;
 }
 
 void UseToolCell::onYes() {
+    if (waiting_) return;
     const auto done = afterwards([this] { onUseTool(); });
     waiting_.start(row_.listNode);
-    if (shopId_ && offer_) ToolController::shopBuyTool(shopId_, 1, static_cast<int>(price_), done);
+    if (shopId_ && offer_) ToolController::shopBuyTool(shopId_, 1, Value(price_).integer(), done);
     else ToolController::buyTool(row_.itemId, 1, done, kViewName);
 }
 
 void UseToolCell::onYes1(int count) {
+    if (waiting_) return;
     waiting_.start(row_.listNode);
     ToolController::buyTool(row_.itemId, count, afterwards([this, count] { onUseTool1(count); }), kViewName);
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);

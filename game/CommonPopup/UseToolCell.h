@@ -58,6 +58,8 @@ private:
     void useHeld(std::string_view opFrom = "0");
     void wish();
 
+    /// The price changed since the row was filled: nobody pays what he has not seen.
+    bool hasNewPrice() const { return !shopId_ && tool().price() != price_; }
     void askGold();
     void askCount();
     int mostVipItems(const ToolInfo& tool) const;

@@ -85,7 +85,7 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
     const int level = levelOf(heroId);
     const Dictionary left = reply.dictionary("expitem");
     if (const ToolInfo tool = ToolController::getToolInfoForLua(left["itemId"])) {
-        const int used = tool.getCNT() - left.integer("count");
+        const double used = tool.getCNT() - left.number("count");
         const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
         const std::string name = CCCommonUtilsForLua::getNameById(heroId);
         tool.setCNT(left.integer("count"));
