@@ -23,7 +23,14 @@
 
 namespace {
 
-constexpr double kSeconds = 1.2;
+/// Long enough for replies to come back and be shown.
+constexpr float kSeconds = 0.8f;
+
+/// In few long frames: nobody looks at them.
+void letPass(float seconds) {
+    constexpr float kFrame = 0.2f;
+    for (float passed = 0; passed < seconds; passed += kFrame) Game::getInstance().frame(kFrame);
+}
 
 void collectKeys(const Value& value, std::set<std::string>& keys) {
     if (value.isArray()) {
@@ -59,12 +66,21 @@ std::vector<Value> oddValues() {
             Dictionary(), Array(), Array{Dictionary()}, Array{-1, "x", Array()}};
 }
 
-/// What an event, a push or a reply may bring although nobody should send it.
+/// Forms that fit any event, push or reply. Made once: processes of their own can't spoil them for each other.
+const std::vector<Value>& formsForAll() {
+    static const std::vector<Value> all = [] {
+        std::vector<Value> forms{Value(), "", "abc", -1, Array(), Array{"x"}, Dictionary()};
+        for (const Value& odd : oddValues()) forms.push_back(allKeysAs(odd));
+        forms.push_back(allKeysAs(allKeysAs(-1)));
+        forms.push_back(allKeysAs(Array{allKeysAs("99999999999999999999")}));
+        return forms;
+    }();
+    return all;
+}
+
+/// What an event or a push may bring although nobody should send it.
 std::vector<Value> roughForms(const Value& sample) {
-    std::vector<Value> forms{Value(), "", "abc", -1, Array(), Array{"x"}, Dictionary()};
-    for (const Value& odd : oddValues()) forms.push_back(allKeysAs(odd));
-    forms.push_back(allKeysAs(allKeysAs(-1)));
-    forms.push_back(allKeysAs(Array{allKeysAs("99999999999999999999")}));
+    std::vector<Value> forms = formsForAll();
     const Dictionary good = sample.dictionary();
     for (const auto& [key, value] : good) {
         Dictionary without = good.copy();
@@ -82,7 +98,9 @@ std::vector<Value> roughForms(const Value& sample) {
 /// The last of these lines before a crash tells what it died of.
 void announce(const std::string& name, const Value& form) {
     constexpr std::size_t kEnough = 200;
-    logging::line("rough data for " + name + ": " + json::write(form).substr(0, kEnough));
+    const Dictionary entries = form.dictionary();
+    const Value first = entries.size() > kEnough ? Value(entries.begin()->second) : form;
+    logging::line("rough data for " + name + ": " + (entries.size() > kEnough ? "every key as " : "") + json::write(first).substr(0, kEnough));
 }
 
 struct Work {
@@ -94,10 +112,10 @@ void roughEvent(const std::string& name, const std::string& event, const std::st
     for (const Value& form : roughForms(sampleOf(name))) {
         announce(name, form);
         LocalHost::getInstance().fireEvent(event, withHostObjects(event, form), key);
-        Game::getInstance().wait(0.1);
+        letPass(0.1f);
         LocalHost::getInstance().closeAll();
     }
-    Game::getInstance().wait(kSeconds);
+    letPass(kSeconds);
 }
 
 void roughPush(const std::string& name) {
@@ -105,7 +123,7 @@ void roughPush(const std::string& name) {
         announce(name, form);
         LocalHost::getInstance().push(name, form);
     }
-    Game::getInstance().wait(kSeconds);
+    letPass(kSeconds);
 }
 
 void collectControls(const Node& node, std::vector<std::weak_ptr<Node>>& controls) {
@@ -119,7 +137,7 @@ void collectControls(const Node& node, std::vector<std::weak_ptr<Node>>& control
 void pressEverything(const ScreenRow& row) {
     TouchDispatcher& touches = Director::getInstance().touches();
     const NodePtr screen = openScreen(row, Args(row.sample));
-    Game::getInstance().wait(kSeconds);
+    letPass(kSeconds);
     std::vector<std::weak_ptr<Node>> controls;
     collectControls(topmostScreen(), controls);
     for (const std::weak_ptr<Node>& each : controls) {
@@ -128,10 +146,10 @@ void pressEverything(const ScreenRow& row) {
         const Vec2 at = members::reach(*control);
         touches.began(0, at);
         touches.ended(0, at);
-        Game::getInstance().wait(0.5);
+        letPass(0.4f);
         LocalHost::getInstance().answerDialog(true);
     }
-    Game::getInstance().wait(kSeconds);
+    letPass(kSeconds);
     LocalHost::getInstance().closeAll();
 }
 
@@ -174,8 +192,8 @@ std::vector<Work> allWork() {
 
 bool runRoughData(const std::string& only) {
     Game::getInstance().start({}, true);
-    Game::getInstance().wait(kSeconds);
-    knownKeys();
+    letPass(kSeconds);
+    formsForAll();
     std::vector<Work> work = allWork();
     std::erase_if(work, [&](const Work& each) { return each.name.find(only) == std::string::npos; });
     const std::vector<Outcome> outcomes = runApart(work.size(), [&](std::size_t i) {
