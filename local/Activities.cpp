@@ -47,8 +47,7 @@ public:
             });
         }
         order("startGetWorldBossTime", [this](int boss) {
-            constexpr float kDelay = 0.3f;
-            host_.later(kDelay, [this, boss] { host_.postNotification("MSG_WORLD_BOSS_TIME_GET", boss); });
+            host_.answerLater([this, boss] { host_.postNotification("MSG_WORLD_BOSS_TIME_GET", boss); });
         });
     }
 
@@ -79,16 +78,13 @@ void addActivities(LocalHost& host) {
     mails->offer("getMailInfoByMailUid", [store = mails.get()](const Value& id) { return store->data.dictionary("mails")[id.text()]; });
     host.add(mails);
 
-    // Any name of a dragon is free. Without sample data whoever runs the host answers.
-    constexpr float kDelay = 0.3f;
+    // Any name of a dragon is free.
     auto dragons = std::make_shared<LocalObject>("DragonController");
     dragons->order("checkDragonNickName", [&host](const std::string& name) {
-        if (!host.hasSampleData()) return;
-        host.later(kDelay, [&host, name] { host.postNotification("msg_nickname_checked", Dictionary{{"nickName", name}, {"exist", 0}}); });
+        host.answerLater([&host, name] { host.postNotification("msg_nickname_checked", Dictionary{{"nickName", name}, {"exist", 0}}); });
     });
     dragons->order("dragonChangeNickName", [&host](const Value& dragon, const std::string& name) {
-        if (!host.hasSampleData()) return;
-        host.later(kDelay, [&host, dragon, name] {
+        host.answerLater([&host, dragon, name] {
             host.postNotification("msg_nickname_changed", Dictionary{{"uuid", dragon}, {"nickName", name}});
         });
     });

@@ -67,9 +67,11 @@ public:
         order("setBagFocusItemId", [this](const Value& id) { data.set("bagFocusItemId", id); });
         offer("sellItems", &Items::sellItems);
         order("startGetSellItems", [this] {
-            ask("shop.items", {}, {}, [this](bool, bool) { host_.fireEvent("fireToolEvent", sellItems(), "retGetSellItems"); });
+            host_.answerLater([this] { host_.fireEvent("fireToolEvent", sellItems(), "retGetSellItems"); });
         });
-        host_.server().handle("newgeneral.addexp", [this](const Dictionary& params) { return feedHero(params); });
+        if (host_.hasSampleData()) {
+            host_.server().handle("newgeneral.addexp", [this](const Dictionary& params) { return feedHero(params); });
+        }
     }
 
     Value getProperty(std::string_view name) override {

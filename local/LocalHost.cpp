@@ -232,8 +232,9 @@ void LocalHost::hint(std::string_view message) {
     hints_->addChild(panel);
 }
 
-void LocalHost::later(float seconds, std::function<void()> function) {
-    window_->scheduleOnce(std::move(function), seconds);
+void LocalHost::answerLater(std::function<void()> answer) {
+    constexpr float kDelay = 0.3f;
+    if (sampleData_) window_->scheduleOnce(std::move(answer), kDelay);
 }
 
 void LocalHost::reportUnknown(const std::string& object, std::string_view operation) {

@@ -93,8 +93,9 @@ public:
     std::string text(std::string_view id);
     /// Shows a floating text and tells the journal.
     void hint(std::string_view text);
-    /// Calls `function` after so many seconds, unless the host was stopped by then.
-    void later(float seconds, std::function<void()> function);
+    /// Runs what the game's servers would answer, a moment later. Without sample data they say nothing: whoever runs
+    /// the host answers.
+    void answerLater(std::function<void()> answer);
     void add(std::shared_ptr<LocalObject> object);
 
     /// Operations that were asked for and that nothing answers, as "OBJECT.OPERATION".

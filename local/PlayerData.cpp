@@ -96,8 +96,7 @@ private:
 
     /// A definition that the server knows, in `serverRewardData`, arrives a moment later.
     void request(const std::string& id) {
-        constexpr float kDelay = 0.3f;
-        host_.later(kDelay, [this, id] {
+        host_.answerLater([this, id] {
             if (const Value* definition = data.dictionary("serverRewardData").find(id)) cached().set(id, *definition);
             if (cached().has(id)) host_.postNotification("MSG_GET_REWARD_DETAIL_BACK", id);
         });
