@@ -7,18 +7,30 @@
 
 namespace {
 
-/// Login keys and payment data are sent, never shown.
-Value withoutSecrets(const Dictionary& params) {
+bool namesSecret(std::string key) {
     constexpr std::string_view kSecrets[] = {"token", "password", "passwd", "receipt", "signature", "secret"};
-    Dictionary result;
-    for (const auto& [key, value] : params) {
-        std::string lower = key;
-        for (char& letter : lower) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-        const bool secret = std::any_of(std::begin(kSecrets), std::end(kSecrets),
-                                        [&](std::string_view word) { return lower.find(word) != std::string::npos; });
-        result.set(key, secret ? Value("***") : value.isDictionary() ? withoutSecrets(value.dictionary()) : value);
+    for (char& letter : key) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return std::any_of(std::begin(kSecrets), std::end(kSecrets),
+                       [&](std::string_view word) { return key.find(word) != std::string::npos; });
+}
+
+/// Login keys and payment data are sent, never shown. What holds itself is cut off.
+Value shown(const Value& value, int depth = 0) {
+    constexpr int kDeepest = 16;
+    if (depth > kDeepest) return {};
+    if (value.isDictionary()) {
+        Dictionary result;
+        for (const auto& [key, entry] : value.dictionary()) {
+            result.set(key, namesSecret(key) ? Value("***") : shown(entry, depth + 1));
+        }
+        return result;
     }
-    return result;
+    if (value.isArray()) {
+        Array result;
+        for (const Value& entry : value.array()) result.add(shown(entry, depth + 1));
+        return result;
+    }
+    return value;
 }
 
 }  // namespace
@@ -38,11 +50,11 @@ void Journal::write(const Dictionary& line) {
     flush();
     if (!listener_) return;
     const Listener listener = listener_;
-    listener(line);
+    listener(shown(line).dictionary());
 }
 
 void Journal::command(std::string_view name, const Dictionary& params) {
-    write({{"command", name}, {"params", withoutSecrets(params)}});
+    write({{"command", name}, {"params", params}});
 }
 
 void Journal::call(std::string_view object, std::string_view operation, std::span<const Value> arguments) {
