@@ -40,87 +40,114 @@ HostDialog::HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content)
     build();
 }
 
+/// Blocks hang one below the other from the top of the panel, which is then as high as they are.
 void HostDialog::build() {
     if (panel_) panel_->removeFromParent();
-    auto message = Label::create(content_.text, 24);
-    message->setDimensions({kWidth - 2 * kMargin, 0});
-    const float textHeight = std::max(60.0f, message->getContentSize().height);
-    const float titleHeight = content_.title.empty() ? 0 : 52;
-    const float sliderHeight = maximum_ > 0 ? 110 : 0;
-    const float priceHeight = content_.price > 0 ? 46 : 0;
-    const float height =
-        kMargin + kButtonHeight + priceHeight + kMargin + sliderHeight + textHeight + titleHeight + kMargin;
+    slider_ = nullptr;
+    count_ = price_ = nullptr;
+    auto blocks = Node::create();
+    float depth = kMargin;
+    if (!content_.title.empty()) addTitle(*blocks, depth);
+    addMessage(*blocks, depth);
+    if (maximum_ > 0) addSlider(*blocks, depth);
+    depth += kMargin;
+    if (content_.price > 0) addPrice(*blocks, depth);
+    addButtons(*blocks, depth);
+    depth += kMargin;
+    blocks->setPosition(0, depth);
 
     const Size window = Director::getInstance().getWinSize();
     panel_ = Node::create();
-    panel_->setContentSize(kWidth, height);
+    panel_->setContentSize(kWidth, depth);
     panel_->setAnchorPoint(0.5f, 0.5f);
     panel_->setPosition(window.width / 2, window.height / 2);
     if (window.width > 1000) panel_->setScale(2.4f);
-    addChild(panel_);
-    auto ground = Scale9Sprite::create("dialog_panel.png", {kWidth, height});
-    ground->setPosition(kWidth / 2, height / 2);
+    auto ground = Scale9Sprite::create("dialog_panel.png", {kWidth, depth});
+    ground->setPosition(kWidth / 2, depth / 2);
     panel_->addChild(ground);
+    panel_->addChild(blocks);
+    addChild(panel_);
+    showPrice();
+}
 
-    float top = height - kMargin;
-    if (!content_.title.empty()) {
-        auto title = Label::create(content_.title, 28);
-        title->setDimensions({kWidth - 2 * kMargin, 40});
-        title->setShrinkToFit(true);
-        title->setColor(kTitleColor);
-        title->setPosition(kWidth / 2, top - 20);
-        panel_->addChild(title);
-        top -= titleHeight;
+void HostDialog::addTitle(Node& blocks, float& depth) {
+    constexpr float kHeight = 52;
+    auto title = Label::create(content_.title, 28);
+    title->setDimensions({kWidth - 2 * kMargin, 40});
+    title->setShrinkToFit(true);
+    title->setColor(kTitleColor);
+    title->setPosition(kWidth / 2, -depth - 20);
+    blocks.addChild(title);
+    depth += kHeight;
+}
+
+void HostDialog::addMessage(Node& blocks, float& depth) {
+    constexpr float kIconSize = 84;
+    const float left = content_.icon.empty() ? kMargin : 2 * kMargin + kIconSize;
+    auto message = Label::create(content_.text, 24);
+    message->setDimensions({kWidth - left - kMargin, 0});
+    const float height = std::max(content_.icon.empty() ? 60 : kIconSize, message->getContentSize().height);
+    message->setPosition((left + kWidth - kMargin) / 2, -depth - height / 2);
+    blocks.addChild(message);
+    if (!content_.icon.empty()) {
+        auto icon = Sprite::create(content_.icon);
+        const Size size = icon->getContentSize();
+        icon->setScale(kIconSize / std::max({size.width, size.height, 1.0f}));
+        icon->setPosition(kMargin + kIconSize / 2, -depth - height / 2);
+        blocks.addChild(icon);
     }
-    message->setPosition(kWidth / 2, top - textHeight / 2);
-    panel_->addChild(message);
-    top -= textHeight;
+    depth += height;
+}
 
-    slider_ = nullptr;
-    count_ = nullptr;
-    if (maximum_ > 0) {
-        auto count = Label::create("1", 26);
-        count->setPosition(kWidth / 2, top - 30);
-        count_ = count.get();
-        panel_->addChild(count);
-        auto slider = Slider::create({kWidth - 4 * kMargin, 36});
-        slider->setRange(1, maximum_);
-        slider->setStep(1);
-        slider->setValue(1, true);
-        slider->setPosition(kWidth / 2, top - 76);
-        slider->addHandler(kValueChanged, [this](Node*, int) { showPrice(); });
-        slider_ = slider.get();
-        panel_->addChild(slider);
-    }
+void HostDialog::addSlider(Node& blocks, float& depth) {
+    constexpr float kHeight = 110;
+    auto count = Label::create("1", 26);
+    count->setPosition(kWidth / 2, -depth - 30);
+    count_ = count.get();
+    blocks.addChild(count);
+    auto slider = Slider::create({kWidth - 4 * kMargin, 36});
+    slider->setRange(1, maximum_);
+    slider->setStep(1);
+    slider->setValue(1, true);
+    slider->setPosition(kWidth / 2, -depth - 76);
+    slider->addHandler(kValueChanged, [this](Node*, int) { showPrice(); });
+    slider_ = slider.get();
+    blocks.addChild(slider);
+    depth += kHeight;
+}
 
-    price_ = nullptr;
-    if (content_.price > 0) {
-        constexpr float kCoinSize = 34;
-        const float y = kMargin + kButtonHeight + priceHeight / 2 + 4;
-        auto coin = Sprite::create(content_.currency);
-        coin->setScale(kCoinSize / std::max(1.0f, coin->getContentSize().width));
-        coin->setPosition(kWidth / 2 - kCoinSize, y);
-        panel_->addChild(coin);
-        auto price = Label::create("", 26);
-        price->setAnchorPoint(0, 0.5f);
-        price->setPosition(kWidth / 2 - 8, y);
-        price->setColor(kTitleColor);
-        price_ = price.get();
-        panel_->addChild(price);
-    }
+void HostDialog::addPrice(Node& blocks, float& depth) {
+    constexpr float kHeight = 46;
+    constexpr float kCoinSize = 34;
+    const float middle = -depth - kCoinSize / 2;
+    auto coin = Sprite::create(content_.currency);
+    coin->setScale(kCoinSize / std::max(1.0f, coin->getContentSize().width));
+    coin->setPosition(kWidth / 2 - kCoinSize, middle);
+    blocks.addChild(coin);
+    auto price = Label::create("", 26);
+    price->setAnchorPoint(0, 0.5f);
+    price->setPosition(kWidth / 2 - 8, middle);
+    price->setColor(kTitleColor);
+    price_ = price.get();
+    blocks.addChild(price);
+    depth += kHeight;
+}
 
-    const auto addButton = [&](const std::string& title, std::string_view frame, float x, bool yes) {
-        auto button = Button::create(title, 24, frame, {210, kButtonHeight});
-        button->setPosition(x, kMargin + kButtonHeight / 2);
+void HostDialog::addButtons(Node& blocks, float& depth) {
+    constexpr float kApart = 120;
+    const auto add = [&](std::string_view frame, float x, bool yes) {
+        auto button = Button::create("", 24, frame, {210, kButtonHeight});
+        button->setPosition(x, -depth - kButtonHeight / 2);
         button->setName(yes ? "host_yes" : "host_no");
         button->addHandler(kTouchUpInside, [this, yes](Node*, int) { answer(yes); });
-        panel_->addChild(button);
+        blocks.addChild(button);
         return button.get();
     };
-    const float middle = kWidth / 2;
-    if (content_.cancel) addButton(content_.noTitle.empty() ? text("cancel_btn_label") : content_.noTitle, "btn_gray", middle - 120, false);
-    yes_ = addButton("", "btn_green", content_.cancel ? middle + 120 : middle, true);
-    showPrice();
+    if (content_.cancel) {
+        add("btn_gray", kWidth / 2 - kApart, false)->setTitle(content_.noTitle.empty() ? text("cancel_btn_label") : content_.noTitle);
+    }
+    yes_ = add("btn_green", kWidth / 2 + (content_.cancel ? kApart : 0), true);
+    depth += kButtonHeight;
 }
 
 void HostDialog::showPrice() {
@@ -155,8 +182,13 @@ void HostDialog::answer(bool yes, std::optional<int> count) {
     content.closed();
 }
 
+bool HostDialog::onTouchBegan(float x, float y) {
+    beganOutside_ = !panel_->isPointInside({x, y});
+    return true;
+}
+
 void HostDialog::onTouchEnded(float x, float y) {
-    if (!panel_->isPointInside({x, y})) answer(false);
+    if (beganOutside_ && !panel_->isPointInside({x, y})) answer(false);
 }
 
 DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {

@@ -40,11 +40,16 @@ public:
     int buttons() const { return content_.cancel ? 2 : 1; }
 
     /// A press outside the panel refuses.
-    bool onTouchBegan(float, float) override { return true; }
+    bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
 
 private:
     void build();
+    void addTitle(Node& blocks, float& depth);
+    void addMessage(Node& blocks, float& depth);
+    void addSlider(Node& blocks, float& depth);
+    void addPrice(Node& blocks, float& depth);
+    void addButtons(Node& blocks, float& depth);
     void showPrice();
 
     std::weak_ptr<PopupStack> stack_;
@@ -56,6 +61,7 @@ private:
     Label* price_ = nullptr;
     int maximum_ = 0;
     double endsAt_ = 0;
+    bool beganOutside_ = false;
 };
 
 /// How features hold a shown dialog.
