@@ -155,7 +155,7 @@ private:
     // A font of one point at this many dots an inch: the one way to ask for parts of a pixel.
     static constexpr float kPointsPerInch = 72;
     static constexpr float kMeasuredAt = 256;
-    static constexpr int kSizesKept = 3;
+    static constexpr int kSizesKept = 8;
     static constexpr std::size_t kPageSize = 256;
 
     struct Entry {

@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr float kLargestFont = 500;
+
 bool contains(std::string_view name, std::string_view word) {
     return std::search(name.begin(), name.end(), word.begin(), word.end(),
                        [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; }) != name.end();
@@ -115,7 +117,7 @@ void Label::enableOutline(Color4 color, int size) {
 
 Size Label::measure() const {
     TextStyle style;
-    style.size = fontSize_ > 0 ? fontSize_ : 1;
+    style.size = fontSize_ > 1 ? std::min(fontSize_, kLargestFont) : 1;
     style.width = std::max(dimensions_.width, 0.0f);
     style.align = hAlign_;
     style.bold = bold_;

@@ -79,6 +79,12 @@ std::unordered_map<std::uint64_t, Prepared>& preparedTextures() {
     return textures;
 }
 
+/// The nearest whole pixel; what is absurdly far away, or no number, stays far outside of every picture.
+int wholePixel(float place) {
+    constexpr float kFar = 1e6f;
+    return place > -kFar ? int(std::lround(std::min(place, kFar))) : int(-kFar);
+}
+
 /// Draws quads with the processor, so that pictures come out the same everywhere.
 class Picture : public QuadTarget {
 public:
@@ -89,10 +95,10 @@ public:
     }
 
     void clip(Rect area) override {
-        left_ = std::clamp(int(std::lround(area.x)), 0, width_);
-        top_ = std::clamp(int(std::lround(area.y)), 0, height_);
-        right_ = std::clamp(int(std::lround(area.x + area.width)), left_, width_);
-        bottom_ = std::clamp(int(std::lround(area.y + area.height)), top_, height_);
+        left_ = std::clamp(wholePixel(area.x), 0, width_);
+        top_ = std::clamp(wholePixel(area.y), 0, height_);
+        right_ = std::clamp(wholePixel(area.x + area.width), left_, width_);
+        bottom_ = std::clamp(wholePixel(area.y + area.height), top_, height_);
     }
 
     void draw(const Quad& quad) override {
@@ -117,8 +123,8 @@ private:
     };
 
     Box box(const Quad& quad, bool atLeastOne) const {
-        const int x0 = int(std::lround(quad.corner.x)), y0 = int(std::lround(quad.corner.y));
-        int x1 = int(std::lround(quad.corner.x + quad.across.x)), y1 = int(std::lround(quad.corner.y + quad.down.y));
+        const int x0 = wholePixel(quad.corner.x), y0 = wholePixel(quad.corner.y);
+        int x1 = wholePixel(quad.corner.x + quad.across.x), y1 = wholePixel(quad.corner.y + quad.down.y);
         if (atLeastOne) {
             x1 = std::max(x1, x0 + 1);
             y1 = std::max(y1, y0 + 1);

@@ -100,14 +100,13 @@ private:
         const Transform& t = item.transform;
         const float scale = std::hypot(t.a, t.b) * view_.scale;
         if (!(scale > 0)) return;
-        float drawnAt = scale;
-        const TextPixels& text = texts_.get(*item.text, scale, drawnAt);
-        const float margin = float(text.margin) / drawnAt;
-        const float width = float(text.letters->width) / drawnAt, height = float(text.letters->height) / drawnAt;
+        const TextPixels& text = texts_.get(*item.text, scale);
+        const float margin = float(text.margin) / text.scale;
+        const float width = float(text.letters->width) / text.scale, height = float(text.letters->height) / text.scale;
         Quad quad = this->quad(
             t, {item.area.x - margin, item.area.y + item.area.height + margin - height, width, height}, item.color);
         const bool upright = t.b == 0 && t.c == 0 && t.a > 0 && std::fabs(t.a - t.d) < 0.001f * t.a;
-        if (upright && drawnAt == scale) {
+        if (upright && text.scale == scale) {
             // Pixel on pixel, so that letters stay sharp.
             quad.corner = {std::round(quad.corner.x), std::round(quad.corner.y)};
             quad.across = {float(text.letters->width), 0};
@@ -134,38 +133,33 @@ private:
 
 }  // namespace
 
-const TextPixels& TextStore::get(const TextImage& text, float scale, float& drawnAt) {
+const TextPixels& TextStore::get(const TextImage& text, float scale) {
     std::vector<Variant>& variants = texts_[text.id];
-    Variant* wanted = nullptr;
+    auto wanted = std::find_if(variants.begin(), variants.end(), [&](const Variant& v) { return v.scale == scale; });
+    if (wanted == variants.end()) wanted = variants.insert(wanted, Variant{scale, 0, {}});
+    const bool settled = wanted->used + 1 == frame_;
+    wanted->used = frame_;
+    if (wanted->pixels.letters) return wanted->pixels;
+
     Variant* nearest = nullptr;
     for (Variant& variant : variants) {
-        if (variant.scale == scale) wanted = &variant;
-        if (variant.pixels.letters &&
-            (!nearest || std::fabs(variant.scale - scale) < std::fabs(nearest->scale - scale)))
-            nearest = &variant;
+        const bool nearer = !nearest || std::fabs(variant.scale - scale) < std::fabs(nearest->scale - scale);
+        if (variant.pixels.letters && nearer) nearest = &variant;
     }
-    const bool settled = wanted && wanted->used + 1 == frame_;
-    if (!wanted) {
-        const std::ptrdiff_t at = nearest ? nearest - variants.data() : -1;
-        wanted = &variants.emplace_back(Variant{scale, 0, {}});
-        nearest = at < 0 ? nullptr : &variants[at];
+    if (exact_ || settled || !nearest) {
+        wanted->pixels = rasterize(text, scale);
+        return wanted->pixels;
     }
-    if (!wanted->pixels.letters && (exact_ || !nearest || settled)) wanted->pixels = rasterize(text, scale);
-    wanted->used = frame_;
-    if (!wanted->pixels.letters) {
-        nearest->used = frame_;
-        wanted = nearest;
-    }
-    drawnAt = wanted->scale;
-    return wanted->pixels;
+    nearest->used = frame_;
+    return nearest->pixels;
 }
 
 void TextStore::endFrame() {
-    constexpr std::uint64_t kFramesKept = 120;
-    ++frame_;
-    if (frame_ % kFramesKept != 0) return;
+    // Frames of a window follow each other closely; pictures are mostly of different screens.
+    const std::uint64_t kept = exact_ ? 3 : 120;
+    if (++frame_ % kept != 0) return;
     for (auto& [id, variants] : texts_) {
-        std::erase_if(variants, [&](const Variant& variant) { return variant.used + kFramesKept < frame_; });
+        std::erase_if(variants, [&](const Variant& variant) { return variant.used + kept < frame_; });
     }
     std::erase_if(texts_, [](const auto& text) { return text.second.empty(); });
 }

@@ -35,7 +35,7 @@ public:
     /// While a text changes its size it is drawn stretched, and anew when the size has settled. `exact`: always anew.
     explicit TextStore(bool exact) : exact_(exact) {}
 
-    const TextPixels& get(const TextImage& text, float scale, float& drawnAt);
+    const TextPixels& get(const TextImage& text, float scale);
     void endFrame();
 
 private:

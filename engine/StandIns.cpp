@@ -4,11 +4,12 @@
 #include <cctype>
 #include <initializer_list>
 #include <map>
-#include <numbers>
+
+#include "engine/Signs.h"
 
 namespace {
 
-using std::numbers::pi_v;
+using namespace painting;
 
 bool isLetter(char c) {
     return std::isalpha(static_cast<unsigned char>(c)) != 0;
@@ -20,8 +21,8 @@ bool isCapital(char c) {
     return std::isupper(static_cast<unsigned char>(c)) != 0;
 }
 
-/// True when one of the words ends where a word of the name ends ("listBg2" has "bg"). Words of one to three letters
-/// also have to start with one, unless they are marked with a leading "*".
+/// True when the name has one of the words. Short ones have to stand by themselves ("di" in "list_di2", not in
+/// "audio"), or only to end a word of the name when they are marked with "*" ("listbg2" has "*bg").
 bool hasWord(std::string_view name, std::initializer_list<std::string_view> words) {
     for (std::string_view word : words) {
         const bool anywhere = word.front() == '*' || word.size() > 3;
@@ -40,205 +41,8 @@ bool hasWord(std::string_view name, std::initializer_list<std::string_view> word
     return false;
 }
 
-struct Ink {
-    float r, g, b, a = 1;
-};
-
-constexpr Ink ink(int rgb, float a = 1) {
-    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, a};
-}
-
-Ink mix(Ink from, Ink to, float share) {
-    const float k = std::clamp(share, 0.0f, 1.0f);
-    return {from.r + (to.r - from.r) * k, from.g + (to.g - from.g) * k, from.b + (to.b - from.b) * k,
-            from.a + (to.a - from.a) * k};
-}
-
-/// Paints shapes given by their distance functions (negative inside) with soft edges.
-class Painter {
-public:
-    /// `unit`: pixels for one unit of the shapes.
-    Painter(int size, Ink edge, float unit = 1)
-        : size_(size), unit_(unit), pixels_(static_cast<std::size_t>(size) * size, Ink{edge.r, edge.g, edge.b, 0}) {}
-
-    template <class Distance>
-    Painter& shape(Distance distance, Ink top, Ink bottom) {
-        for (int y = 0; y < size_; ++y) {
-            const Ink color = mix(top, bottom, (float(y) + 0.5f) / float(size_));
-            for (int x = 0; x < size_; ++x) {
-                const float half = float(size_) / 2;
-                const float d = distance(Vec2{float(x) + 0.5f - half, half - float(y) - 0.5f} * (1 / unit_)) * unit_;
-                lay(pixels_[static_cast<std::size_t>(y) * size_ + x], color, std::clamp(0.5f - d, 0.0f, 1.0f));
-            }
-        }
-        return *this;
-    }
-    template <class Distance>
-    Painter& shape(Distance distance, Ink color) {
-        return shape(distance, color, color);
-    }
-
-    std::unique_ptr<Texture> done() const {
-        std::vector<std::uint8_t> rgba;
-        rgba.reserve(pixels_.size() * 4);
-        for (const Ink& p : pixels_) {
-            for (float part : {p.r, p.g, p.b, p.a}) rgba.push_back(static_cast<std::uint8_t>(std::lround(part * 255)));
-        }
-        return std::make_unique<Texture>(size_, size_, std::move(rgba));
-    }
-
-private:
-    static void lay(Ink& under, Ink over, float coverage) {
-        const float a = over.a * coverage;
-        const float whole = a + under.a * (1 - a);
-        if (whole <= 0) return;
-        const float k = a / whole;
-        under = {under.r + (over.r - under.r) * k, under.g + (over.g - under.g) * k, under.b + (over.b - under.b) * k,
-                 whole};
-    }
-
-    int size_;
-    float unit_;
-    std::vector<Ink> pixels_;
-};
-
-auto roundBox(float halfWidth, float halfHeight, float radius, Vec2 center = {}) {
-    return [=](Vec2 p) {
-        const float x = std::fabs(p.x - center.x) - halfWidth + radius,
-                    y = std::fabs(p.y - center.y) - halfHeight + radius;
-        return std::hypot(std::max(x, 0.0f), std::max(y, 0.0f)) + std::min(std::max(x, y), 0.0f) - radius;
-    };
-}
-
-auto circle(float radius, Vec2 center = {}) {
-    return [=](Vec2 p) { return std::hypot(p.x - center.x, p.y - center.y) - radius; };
-}
-
-auto stroke(Vec2 a, Vec2 b, float width) {
-    return [=](Vec2 p) {
-        const Vec2 along = b - a, to = p - a;
-        const float share =
-            std::clamp((to.x * along.x + to.y * along.y) / (along.x * along.x + along.y * along.y), 0.0f, 1.0f);
-        return std::hypot(to.x - along.x * share, to.y - along.y * share) - width / 2;
-    };
-}
-
-/// A regular star or, with `inner` 1, a polygon.
-auto star(int points, float radius, float inner) {
-    return [=](Vec2 p) {
-        const float sector = pi_v<float> / float(points);
-        float angle = std::fabs(std::fmod(std::atan2(p.x, p.y) + 2 * pi_v<float>, 2 * sector));
-        if (angle > sector) angle = 2 * sector - angle;
-        const float r = std::hypot(p.x, p.y);
-        const Vec2 q{r * std::sin(angle), r * std::cos(angle)};
-        const Vec2 tip{0, radius}, dent{radius * inner * std::sin(sector), radius * inner * std::cos(sector)};
-        const Vec2 edge = dent - tip;
-        return (edge.x * (q.y - tip.y) - edge.y * (q.x - tip.x)) / std::hypot(edge.x, edge.y);
-    };
-}
-
-template <class A, class B>
-auto both(A a, B b) {
-    return [=](Vec2 p) { return std::max(a(p), b(p)); };
-}
-template <class A, class B>
-auto either(A a, B b) {
-    return [=](Vec2 p) { return std::min(a(p), b(p)); };
-}
-
-constexpr Ink kOutline = ink(0x2a1b12);
-constexpr Ink kGold = ink(0xc9a25a);
-constexpr Ink kParchment = ink(0xeeddb6);
-
-enum class Sign { None, Close, Plus, Minus, Left, Right, Up, Down, Tick, Info, Coin, Gem, Star, Shield, Person, Scroll, Hills };
-
-std::unique_ptr<Texture> paintSign(Sign sign, Ink color) {
-    // The shapes below are drawn in a square of 96 units.
-    constexpr int kSize = 64;
-    Painter paint(kSize, color, kSize / 96.0f);
-    const Ink dark = mix(color, kOutline, 0.45f);
-    const auto cross = [](float angle, float length, float width) {
-        const Vec2 end{std::cos(angle) * length, std::sin(angle) * length};
-        return stroke(end * -1, end, width);
-    };
-    switch (sign) {
-        case Sign::Close:
-            paint.shape(either(cross(pi_v<float> / 4, 36, 15), cross(-pi_v<float> / 4, 36, 15)), color);
-            break;
-        case Sign::Plus:
-            paint.shape(either(cross(0, 34, 15), cross(pi_v<float> / 2, 34, 15)), color);
-            break;
-        case Sign::Minus:
-            paint.shape(cross(0, 34, 15), color);
-            break;
-        case Sign::Left:
-            paint.shape(either(stroke({14, 32}, {-18, 0}, 15), stroke({-18, 0}, {14, -32}, 15)), color);
-            break;
-        case Sign::Right:
-            paint.shape(either(stroke({-14, 32}, {18, 0}, 15), stroke({18, 0}, {-14, -32}, 15)), color);
-            break;
-        case Sign::Up:
-            paint.shape(either(stroke({-32, -14}, {0, 18}, 15), stroke({0, 18}, {32, -14}, 15)), color);
-            break;
-        case Sign::Down:
-            paint.shape(either(stroke({-32, 14}, {0, -18}, 15), stroke({0, -18}, {32, 14}, 15)), color);
-            break;
-        case Sign::Tick:
-            paint.shape(either(stroke({-32, 0}, {-8, -26}, 15), stroke({-8, -26}, {34, 28}, 15)), color);
-            break;
-        case Sign::Info:
-            paint.shape(either(circle(9, {0, 30}), stroke({0, 8}, {0, -30}, 15)), color);
-            break;
-        case Sign::Coin:
-            paint.shape(circle(42), color, dark)
-                .shape(circle(33), mix(color, dark, 0.6f))
-                .shape(star(4, 24, 0.5f), color);
-            break;
-        case Sign::Gem:
-            paint.shape(star(6, 44, 0.87f), dark)
-                .shape(star(6, 34, 0.87f), color)
-                .shape(star(6, 18, 0.87f), mix(color, ink(0xffffff), 0.5f));
-            break;
-        case Sign::Star:
-            paint.shape(star(5, 46, 0.5f), color, mix(color, dark, 0.7f));
-            break;
-        case Sign::Shield: {
-            const auto shield = [](float k) {
-                return both(both(circle(64 * k, {-30 * k, 22 * k}), circle(64 * k, {30 * k, 22 * k})),
-                            roundBox(60, 42 * k, 6 * k));
-            };
-            paint.shape(shield(1), dark)
-                .shape(shield(0.8f), color)
-                .shape(stroke({0, 26}, {0, -30}, 7), dark)
-                .shape(stroke({-22, 8}, {22, 8}, 7), dark);
-            break;
-        }
-        case Sign::Person:
-            paint.shape(both(circle(40, {0, -46}), roundBox(48, 46, 4)), color, mix(color, dark, 0.5f))
-                .shape(circle(19, {0, 18}), color);
-            break;
-        case Sign::Scroll:
-            paint.shape(roundBox(30, 38, 5), color)
-                .shape(roundBox(38, 8, 8, {0, 36}), dark)
-                .shape(roundBox(38, 8, 8, {0, -36}), dark);
-            for (float y : {14.0f, 0.0f, -14.0f}) paint.shape(stroke({-18, y}, {18, y}, 4), dark);
-            break;
-        case Sign::Hills: {
-            const auto hill = [](Vec2 top, float width) {
-                return [=](Vec2 p) {
-                    return std::max((p.y - top.y) * 0.7f + std::fabs(p.x - top.x) * 0.7f * 60 / width, -30 - p.y);
-                };
-            };
-            paint.shape(circle(9, {24, 22}), color)
-                .shape(hill({-12, 24}, 60), color)
-                .shape(hill({20, 0}, 60), mix(color, dark, 0.5f));
-            break;
-        }
-        case Sign::None:
-            break;
-    }
-    return paint.done();
-}
+/// Figures are drawn large.
+constexpr int kFigurePixels = 256;
 
 /// A plate with a rim: the common shape of panels, buttons and tiles.
 std::unique_ptr<Texture> paintPlate(int size, float radius, Ink outline, Ink rim, float rimWidth, Ink top, Ink bottom,
@@ -264,11 +68,11 @@ std::size_t hashOf(std::string_view name) {
 enum class Tone { Amber, Green, Red, Blue, Violet, Grey };
 
 Tone toneOf(std::string_view name, Tone otherwise) {
-    if (hasWord(name, {"*green", "lv", "*lvse"})) return Tone::Green;
-    if (hasWord(name, {"red", "*hong", "*hongse"})) return Tone::Red;
-    if (hasWord(name, {"*blue", "lan", "*lanse"})) return Tone::Blue;
-    if (hasWord(name, {"*purple", "*violet", "zi", "*zise"})) return Tone::Violet;
-    if (hasWord(name, {"*gray", "*grey", "hui", "*huise"})) return Tone::Grey;
+    if (hasWord(name, {"green", "lv", "lvse"})) return Tone::Green;
+    if (hasWord(name, {"red", "hong", "hongse"})) return Tone::Red;
+    if (hasWord(name, {"blue", "lan", "lanse"})) return Tone::Blue;
+    if (hasWord(name, {"purple", "violet", "zi", "zise"})) return Tone::Violet;
+    if (hasWord(name, {"gray", "grey", "hui", "huise"})) return Tone::Grey;
     return otherwise;
 }
 
@@ -291,22 +95,28 @@ Ink inkOf(Tone tone) {
 }
 
 Sign buttonSign(std::string_view name) {
-    if (hasWord(name, {"*close", "*guanbi", "*cha"})) return Sign::Close;
-    if (hasWord(name, {"add", "*plus", "*jiahao", "jia"})) return Sign::Plus;
-    if (hasWord(name, {"sub", "*minus", "*jianhao", "jian"})) return Sign::Minus;
-    if (hasWord(name, {"*back", "*return", "*fanhui", "*left"})) return Sign::Left;
-    if (hasWord(name, {"*right", "*next"})) return Sign::Right;
-    if (hasWord(name, {"*info", "*help", "*tips"})) return Sign::Info;
+    if (hasWord(name, {"close", "guanbi", "*cha"})) return Sign::Close;
+    if (hasWord(name, {"add", "plus", "jiahao", "jia"})) return Sign::Plus;
+    if (hasWord(name, {"sub", "minus", "jianhao", "jian"})) return Sign::Minus;
+    if (hasWord(name, {"back", "return", "fanhui", "left"})) return Sign::Left;
+    if (hasWord(name, {"right", "next"})) return Sign::Right;
+    if (hasWord(name, {"info", "help", "tips"})) return Sign::Info;
     return Sign::None;
 }
 
 Sign iconSign(std::string_view name) {
-    if (hasWord(name, {"*gold", "*coin", "*money", "*jinbi"})) return Sign::Coin;
-    if (hasWord(name, {"*gem", "*diamond", "*crystal", "*zuanshi"})) return Sign::Gem;
-    if (hasWord(name, {"*star", "vip"})) return Sign::Star;
-    if (hasWord(name, {"*hero", "*head", "*bust", "*princess", "*player", "*woman"})) return Sign::Person;
-    if (hasWord(name, {"*shield", "*army", "*military", "*attack", "*defense", "*alliance"})) return Sign::Shield;
-    if (hasWord(name, {"*mail", "*book", "*task", "*quest", "*chapter"})) return Sign::Scroll;
+    if (hasWord(name, {"gold", "coin", "money", "jinbi"})) return Sign::Coin;
+    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi"})) return Sign::Gem;
+    if (hasWord(name, {"star", "vip"})) return Sign::Star;
+    if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait"})) return Sign::Person;
+    if (hasWord(name, {"shield", "army", "military", "attack", "defense", "alliance"})) return Sign::Shield;
+    if (hasWord(name, {"mail", "book", "task", "quest", "chapter", "rename", "*map"})) return Sign::Scroll;
+    if (hasWord(name, {"speed", "time", "clock", "shijian"})) return Sign::Clock;
+    if (hasWord(name, {"chest", "box", "gift", "reward", "bag", "libao", "xiangzi"})) return Sign::Chest;
+    if (hasWord(name, {"stamina", "potion", "energy", "tili"})) return Sign::Flask;
+    if (hasWord(name, {"wood"})) return Sign::Log;
+    if (hasWord(name, {"iron", "stone", "steel", "silver"})) return Sign::Ingot;
+    if (hasWord(name, {"food", "wheat", "grain", "bread"})) return Sign::Wheat;
     constexpr Sign kAny[] = {Sign::Coin, Sign::Gem, Sign::Star, Sign::Shield, Sign::Scroll};
     return kAny[hashOf(name) % std::size(kAny)];
 }
@@ -321,7 +131,7 @@ Sign markSign(std::string_view name) {
 }
 
 bool isTrack(std::string_view name) {
-    return hasWord(name, {"*bg", "di", "*kuang", "*track", "*back", "*frame"});
+    return hasWord(name, {"*bg", "di", "kuang", "track", "back", "frame"});
 }
 
 /// What a look is painted from: names that agree in it share one.
@@ -356,7 +166,7 @@ Recipe recipeOf(std::string_view name, StandIn kind) {
         default:
             break;
     }
-    const bool person = hasWord(name, {"*hero", "*bust", "*woman", "man", "npc", "*girl", "*princess", "*general"});
+    const bool person = hasWord(name, {"hero", "bust", "woman", "man", "npc", "girl", "princess", "general"});
     return {StandIn::Picture, Tone::Amber, person ? Sign::Person : Sign::Hills, 0};
 }
 
@@ -415,7 +225,11 @@ Painted paint(const Recipe& recipe) {
             made.look.signSize = 0.6f;
             break;
     }
-    if (recipe.sign != Sign::None) made.sign = paintSign(recipe.sign, signInk);
+    if (recipe.kind == StandIn::Person) {
+        made.sign = paintSign(recipe.sign, signInk, kFigurePixels);
+    } else if (recipe.sign != Sign::None) {
+        made.sign = paintSign(recipe.sign, signInk);
+    }
     made.look.shape = made.shape.get();
     made.look.insets = {border, border, border, border};
     made.look.sign = made.sign.get();
@@ -427,12 +241,12 @@ Painted paint(const Recipe& recipe) {
 namespace standIns {
 
 StandIn kindOf(std::string_view name) {
-    if (hasWord(name, {"*btn", "*bnt", "*button", "*anniu"})) return StandIn::Button;
-    if (hasWord(name, {"*bar", "*jindu", "*progress", "*tiao"})) return StandIn::Bar;
-    if (hasWord(name, {"*bust", "npc", "*woman"})) return StandIn::Person;
-    if (hasWord(name, {"*bg", "di", "*frame", "*kuang", "*panel", "*board", "*background"})) return StandIn::Panel;
-    if (hasWord(name, {"*arrow", "*jiantou", "tick", "gou", "duihao", "wrong", "cuowu"})) return StandIn::Mark;
-    if (hasWord(name, {"*icon", "*item", "*logo", "ui", "*tubiao"})) return StandIn::Icon;
+    if (hasWord(name, {"*btn", "*bnt", "button", "anniu"})) return StandIn::Button;
+    if (hasWord(name, {"*bar", "jindu", "progress", "tiao"})) return StandIn::Bar;
+    if (hasWord(name, {"bust", "npc", "woman"})) return StandIn::Person;
+    if (hasWord(name, {"*bg", "di", "frame", "kuang", "panel", "board", "background"})) return StandIn::Panel;
+    if (hasWord(name, {"arrow", "jiantou", "tick", "gou", "duihao", "wrong", "cuowu"})) return StandIn::Mark;
+    if (hasWord(name, {"icon", "item", "logo", "ui", "tubiao"})) return StandIn::Icon;
     return StandIn::Picture;
 }
 
@@ -482,7 +296,7 @@ const Texture& glow() {
 }
 
 const Texture& figure() {
-    static const Texture& texture = *paintSign(Sign::Person, ink(0xb99a6b)).release();
+    static const Texture& texture = *paintSign(Sign::Person, ink(0xb99a6b), kFigurePixels).release();
     return texture;
 }
 

@@ -401,7 +401,8 @@ bool readsFromRight(std::string_view text) {
 }
 
 TextPixels rasterize(const TextImage& image, float scale) {
-    constexpr float kLargest = 4096;
+    // The largest texture that graphics cards commonly take.
+    constexpr float kLargest = 8192;
     const TextStyle& style = image.style;
     scale =
         std::min({scale, kLargest / std::max(image.size.width, 1.0f), kLargest / std::max(image.size.height, 1.0f)});
@@ -410,6 +411,7 @@ TextPixels rasterize(const TextImage& image, float scale) {
     const float align = style.align == HAlign::Left ? 0 : style.align == HAlign::Right ? 1 : 0.5f;
 
     TextPixels result;
+    result.scale = scale;
     // Some scripts rise above or hang below the line.
     result.margin = static_cast<int>(std::ceil(pixels * 0.3f + outline)) + 1;
     const float width = image.size.width * scale, height = image.size.height * scale;

@@ -40,6 +40,7 @@ public:
 struct TextPixels {
     std::shared_ptr<Texture> letters;
     std::shared_ptr<Texture> outline;  ///< drawn below the letters; as large as they are
+    float scale = 1;                   ///< pixels a point
     int margin = 0;                    ///< pixels that the shapes may reach beyond the text's area on each side
 };
 

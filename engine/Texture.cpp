@@ -113,14 +113,12 @@ bool SpriteFrameCache::addSheet(const std::string& path) {
         logging::warn("Sheet " + path + " is missing or broken");
         return false;
     }
-    const std::string folder = std::filesystem::path(path).parent_path().string();
-    const std::string picture = sheet["picture"].GetString();
-    const std::shared_ptr<Texture> texture =
-        TextureCache::getInstance().load(folder.empty() ? picture : folder + "/" + picture);
-    if (!texture) return false;
+    Sheet added;
+    added.picture = (std::filesystem::path(path).parent_path() / sheet["picture"].GetString()).string();
+    added.texture = TextureCache::getInstance().load(added.picture);
+    if (!added.texture) return false;
 
-    const Rect whole{0, 0, float(texture->width), float(texture->height)};
-    std::vector<std::string>& names = sheets_[path];
+    const Rect whole{0, 0, float(added.texture->width), float(added.texture->height)};
     for (const auto& [name, numbers] : sheet["frames"].GetObject()) {
         float place[4] = {};
         bool good = numbers.IsArray() && numbers.Size() == 4;
@@ -135,18 +133,24 @@ bool SpriteFrameCache::addSheet(const std::string& path) {
             logging::warn("Sheet " + path + ": frame " + name.GetString() + " lies outside of its picture");
             continue;
         }
-        names.emplace_back(name.GetString());
-        addFrame(name.GetString(), texture, source);
+        added.names.emplace_back(name.GetString());
+        addFrame(name.GetString(), added.texture, source);
     }
+    sheets_.emplace(path, std::move(added));
     return true;
 }
 
 void SpriteFrameCache::removeSheet(const std::string& path) {
     const auto found = sheets_.find(path);
     if (found == sheets_.end()) return;
-    const std::vector<std::string> names = std::move(found->second);
+    const Sheet removed = std::move(found->second);
     sheets_.erase(found);
-    for (const std::string& name : names) frames_.erase(name);
+    for (const std::string& name : removed.names) {
+        // Another sheet may have brought a frame of the same name since.
+        const auto frame = frames_.find(name);
+        if (frame != frames_.end() && frame->second->texture == removed.texture) frames_.erase(frame);
+    }
+    TextureCache::getInstance().remove(removed.picture);
 }
 
 void SpriteFrameCache::addFrame(std::string name, std::shared_ptr<Texture> texture, Rect source) {

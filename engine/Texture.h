@@ -72,11 +72,16 @@ public:
     void clear();
 
 private:
+    struct Sheet {
+        std::string picture;
+        std::shared_ptr<Texture> texture;
+        std::vector<std::string> names;
+    };
     std::shared_ptr<Texture> findPicture(std::string_view name) const;
 
     std::string artFolder_;
     std::unordered_map<std::string, SpriteFramePtr, NameHash, std::equal_to<>> frames_;
-    std::unordered_map<std::string, std::vector<std::string>> sheets_;
+    std::unordered_map<std::string, Sheet> sheets_;
 };
 
 /// Decoded files by path; a texture goes when nobody uses it and it is removed from here.
