@@ -43,9 +43,12 @@ class Items : public LocalObject {
 public:
     explicit Items(LocalHost& host) : LocalObject("ToolController"), host_(host) {
         data.set("counts", Dictionary());
-        for (const char* map : {"m_typeItems", "m_statusItems", "m_durationItems", "m_SellItemInfoMap"}) data.set(map, Dictionary());
-        offer("getToolInfoByIdForLua", [this](const Value& id) { return isKnown(id.text()) ? Value(tool(id.text())) : Value(); });
-        offer("getToolInfoForLua", [this](const Value& id) { return isHeld(id.text()) ? Value(tool(id.text())) : Value(); });
+        for (const char* map : {"m_typeItems", "m_statusItems", "m_durationItems", "m_SellItemInfoMap"})
+            data.set(map, Dictionary());
+        offer("getToolInfoByIdForLua",
+              [this](const Value& id) { return isKnown(id.text()) ? Value(tool(id.text())) : Value(); });
+        offer("getToolInfoForLua",
+              [this](const Value& id) { return isHeld(id.text()) ? Value(tool(id.text())) : Value(); });
         offer("getToolIdsByType", [this](int type) { return idsOfType(type); });
         offer("isBuyUseOn", [this] { return data.boolean("isBuyUseOn"); });
 
@@ -53,12 +56,15 @@ public:
             return use(id.text(), count.integer(1), rewards);
         });
         order("buyTool", [this](const Value& id, int count, const Value& done) { buy(id.text(), count, false, done); });
-        order("buyUseTool", [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
+        order("buyUseTool",
+              [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
         order("shopBuyTool", &Items::buyInShop);
         order("checkUseStateTool", &Items::asksToReplace);
         offer("chooseCount", &Items::chooseCount);
-        order("useItemChnageName", [this](const Value& id, const std::string& name) { rename(id.text(), "name", name); });
-        order("useItemChnagePic", [this](const Value& id, const std::string& picture) { rename(id.text(), "pic", picture); });
+        order("useItemChnageName",
+              [this](const Value& id, const std::string& name) { rename(id.text(), "name", name); });
+        order("useItemChnagePic",
+              [this](const Value& id, const std::string& picture) { rename(id.text(), "pic", picture); });
         order("pushAddTool", [this](const Dictionary& item) {
             const std::string id = item.has("itemId") ? item.text("itemId") : item.text("id");
             if (!id.empty()) counts().set(id, item.integer("count", count(id) + 1));
@@ -168,11 +174,13 @@ private:
              std::function<void(bool granted, bool fresh)> answered) {
         for (const auto& [what, amount] : spends) promised_[what] += amount;
         host_.server().handle(command, [](const Dictionary&) { return Dictionary(); });
-        host_.server().send(command, params, [this, spends, before = settings_, answered = std::move(answered)](const Dictionary& reply) {
-            for (const auto& [what, amount] : spends) promised_[what] -= amount;
-            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-            answered(!reply.has("errorCode"), before == settings_);
-        });
+        host_.server().send(
+            command, params,
+            [this, spends, before = settings_, answered = std::move(answered)](const Dictionary& reply) {
+                for (const auto& [what, amount] : spends) promised_[what] -= amount;
+                if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+                answered(!reply.has("errorCode"), before == settings_);
+            });
     }
 
     bool use(const std::string& id, int uses, const std::string& rewards) {
@@ -198,8 +206,8 @@ private:
             giveReward(held.substr(at, end - at), uses);
             at = end + 1;
         }
-        if (id == kWishCoin) count("GlobalData", "cntforsacrifice", -uses);
-        if (id == kTreasureNote) count("AllianceDailyController", "itemPublishUseCount", uses);
+        if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
+        if (id == kTreasureNote) tally("AllianceDailyController", "itemPublishUseCount", uses);
         if (type == kStatusItem) {
             startStatus(kind, gain);
             return false;
@@ -214,12 +222,16 @@ private:
             Dictionary world = host_.object("WorldController")->data;
             world.set("currentStamine", world.number("currentStamine") + gain);
         } else {
-            addResource(host_, kind == kCopper ? WorldResourceType::Chip : kind == kDragonOre ? WorldResourceType::Diamond : kind, gain);
+            addResource(host_,
+                        kind == kCopper      ? WorldResourceType::Chip
+                        : kind == kDragonOre ? WorldResourceType::Diamond
+                                             : kind,
+                        gain);
         }
         return true;
     }
 
-    void count(const char* object, const char* counter, int by) {
+    void tally(const char* object, const char* counter, int by) {
         Dictionary data = host_.object(object)->data;
         data.set(counter, std::max(0, data.integer(counter) + by));
     }
@@ -239,7 +251,9 @@ private:
         const Dictionary running = data.dictionary("m_statusItems");
         const std::string key = std::to_string(type);
         const std::int64_t start = std::max(now, running.dictionary(key).integer64("endTime"));
-        Dictionary(running).set(key, Dictionary{{"type2", type}, {"startTime", now}, {"endTime", start + static_cast<std::int64_t>(seconds * 1000)}});
+        Dictionary(running).set(key, Dictionary{{"type2", type},
+                                                {"startTime", now},
+                                                {"endTime", start + static_cast<std::int64_t>(seconds * 1000)}});
         host_.postNotification("msg.item.status.time.change", type);
     }
 
@@ -268,7 +282,8 @@ private:
     /// Units that may still be bought, under the limits of the day and of all time.
     static double unitsLeft(const Dictionary& offer) {
         double left = std::numeric_limits<int>::max();
-        const std::pair<const char*, const char*> limits[] = {{"m_buy_times_daily", "m_todayBuy"}, {"m_buy_times", "m_totalBuy"}};
+        const std::pair<const char*, const char*> limits[] = {{"m_buy_times_daily", "m_todayBuy"},
+                                                              {"m_buy_times", "m_totalBuy"}};
         for (const auto& [limit, bought] : limits) {
             if (offer.integer(limit) > 0) left = std::min(left, offer.number(limit) - offer.number(bought));
         }
@@ -282,7 +297,8 @@ private:
         const double purse = (currency == "gold" ? gold() : count(currency)) - promised_[currency];
         const std::string entry = "shop " + sellId;
         // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
-        const bool possible = units > 0 && price == total && price <= purse && units <= unitsLeft(offer) - promised_[entry];
+        const bool possible =
+            units > 0 && price == total && price <= purse && units <= unitsLeft(offer) - promised_[entry];
         if (!possible) host_.server().refuse("shop.buy", price > purse ? "host_not_enough" : "host_not_sold");
         ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, {{currency, price}, {entry, units}},
             [=, this](bool granted, bool fresh) mutable {
@@ -308,16 +324,18 @@ private:
 
     void rename(const std::string& id, const char* field, const std::string& value) {
         if (value.empty() || count(id) - promised_[id] < 1) return announce(id, false);
-        ask("item.use", {{"itemId", id}, {field, value}}, {{id, 1}}, [this, id, field, value](bool granted, bool fresh) {
-            if (granted && fresh) change(id, -1);
-            if (granted) player().set(field, value);
-            announce(id, false);
-        });
+        ask("item.use", {{"itemId", id}, {field, value}}, {{id, 1}},
+            [this, id, field, value](bool granted, bool fresh) {
+                if (granted && fresh) change(id, -1);
+                if (granted) player().set(field, value);
+                announce(id, false);
+            });
     }
 
     /// A status that runs is only replaced when the player agrees.
     bool asksToReplace(const Value& id, const Value& action) {
-        const Dictionary running = data.dictionary("m_statusItems").dictionary(tool(id.text())->getProperty("type2").text());
+        const Dictionary running =
+            data.dictionary("m_statusItems").dictionary(tool(id.text())->getProperty("type2").text());
         if (!data.boolean("asksToReplace") || running.number("endTime") <= host_.worldTime() * 1000) return false;
         DialogContent question;
         question.text = host_.text("host_replace_status");
@@ -357,7 +375,8 @@ private:
         Array list;
         for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap")) {
             Dictionary entry;
-            for (const auto& [name, value] : offer.dictionary()) entry.set(name.starts_with("m_") ? name.substr(2) : name, value);
+            for (const auto& [name, value] : offer.dictionary())
+                entry.set(name.starts_with("m_") ? name.substr(2) : name, value);
             entry.set("id", id);
             list.add(entry);
         }

@@ -46,8 +46,8 @@ void ask(const ToolInfo& tool, Vec2 from, int most, const std::function<void(int
         else ask(tool, from, std::min(most, affordable(GlobalData::playerInfo().gold(), tool.price())), buy);
     };
     const auto dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())),
-                                                           tool.getName(), getLang(tool.des()), price, tool.color(), agreed,
-                                                           from, int{WorldResourceType::Gold});
+                                                           tool.getName(), getLang(tool.des()), price, tool.color(),
+                                                           agreed, from, int{WorldResourceType::Gold});
     if (dialog) dialog.showSliderBar(most);
 }
 

@@ -16,8 +16,15 @@ class ItemRow {
 public:
     template <class Ui>
     explicit ItemRow(const Ui& ui)
-        : picNode(ui.m_picNode), buyNode(ui.m_buyNode), useBtn(ui.m_useBtn), buyBtn(ui.m_buyBtn), nameLabel(ui.m_nameLabel),
-          desLabel(ui.m_desLabel), numLabel(ui.m_numLabel), priceLabel(ui.m_inBtnGoldNum), buyLabel(ui.m_btnMsgLabel) {}
+        : picNode(ui.m_picNode),
+          buyNode(ui.m_buyNode),
+          useBtn(ui.m_useBtn),
+          buyBtn(ui.m_buyBtn),
+          nameLabel(ui.m_nameLabel),
+          desLabel(ui.m_desLabel),
+          numLabel(ui.m_numLabel),
+          priceLabel(ui.m_inBtnGoldNum),
+          buyLabel(ui.m_btnMsgLabel) {}
 
     /// Icon, texts, count and price.
     void show(const ToolInfo& tool, float iconSize = 80) const;

@@ -47,7 +47,8 @@ std::shared_ptr<SelectLuaView> SelectLuaView::create(int maxNum, CallBack callBa
 
 bool SelectLuaView::onTouchBegan(float x, float y) {
     startTouchPt_ = {x, y};
-    return isTouchInside(ui->m_subArea, x, y) || isTouchInside(ui->m_addArea, x, y) || !isTouchInside(ui->m_touchNode, x, y);
+    return isTouchInside(ui->m_subArea, x, y) || isTouchInside(ui->m_addArea, x, y) ||
+           !isTouchInside(ui->m_touchNode, x, y);
 }
 
 void SelectLuaView::onTouchEnded(float x, float y) {

@@ -40,8 +40,12 @@ const ScreenRow screens[] = {
                                                      .isShowSelect = params.integer("isShowSelect", 1) != 0,
                                                      .isNeedStore = params.integer("isNeedStore", 1) == 1});
      },
-     {Dictionary{{"itemId", 200203}, {"maxNum", 20}, {"messagePosted", "FestivalStore_BuyConfirm"}, {"singlePoint", 1200},
-                 {"moneyIcon", "ui_gold.png"}, {"id", "3"}}}},
+     {Dictionary{{"itemId", 200203},
+                 {"maxNum", 20},
+                 {"messagePosted", "FestivalStore_BuyConfirm"},
+                 {"singlePoint", 1200},
+                 {"moneyIcon", "ui_gold.png"},
+                 {"id", "3"}}}},
 };
 const ScreenRows rows(screens);
 
@@ -62,7 +66,8 @@ std::shared_ptr<StoreBuyConfirmDialogForLua> StoreBuyConfirmDialogForLua::create
     ui.node_originCost->setVisible(false);
     ui.m_numNode->setVisible(params.isShowSelect);
     // The price moves into the room of the count.
-    if (!params.isShowSelect) ui.m_priceNode->setPositionY(ui.m_priceNode->getPositionY() + ui.m_numNode->getContentSize().height / 2);
+    if (!params.isShowSelect)
+        ui.m_priceNode->setPositionY(ui.m_priceNode->getPositionY() + ui.m_numNode->getContentSize().height / 2);
     ui.m_infoLabel->setString(getLang("104919"));
     addPicture(*ui.m_costNode, params.moneyIcon, 45);
     view->showGoods();

@@ -44,7 +44,8 @@ public:
     std::shared_ptr<ToolNumSelectForLua_ui> ui;
 
 protected:
-    bool open(const ItemId& itemId, int minNum, int maxNum, const Value& target, ToolType useType, const Options& options);
+    bool open(const ItemId& itemId, int minNum, int maxNum, const Value& target, ToolType useType,
+              const Options& options);
 
 private:
     void setTitle();
@@ -62,6 +63,7 @@ private:
 /// The same with a lowest count.
 class NewToolNumSelectView : public ToolNumSelectView {
 public:
-    static std::shared_ptr<NewToolNumSelectView> create(const ItemId& itemId, int minNum, int maxNum, const Value& target,
-                                                        ToolType useType, const Options& options = {});
+    static std::shared_ptr<NewToolNumSelectView> create(const ItemId& itemId, int minNum, int maxNum,
+                                                        const Value& target, ToolType useType,
+                                                        const Options& options = {});
 };

@@ -14,11 +14,10 @@ namespace {
 
 constexpr std::string_view kViewName = "UseResToolView";
 constexpr char kAddWaiting[] = "addWaitInterface";
-constexpr int kDailyStamina = 200381;
 
 /// The player has all the stamina that he can have, and is told so.
 bool wouldWaste(int itemId) {
-    if (itemId != kDailyStamina || WorldController::currentStamine() < GlobalData::stamineMax()) return false;
+    if (itemId != DAILY_STAMINA_ITEM || WorldController::currentStamine() < GlobalData::stamineMax()) return false;
     CCCommonUtilsForLua::flyHint("", "", getLang("103746"));
     return true;
 }
@@ -38,7 +37,8 @@ void UseResToolCell::onEnter() {
 }
 
 void UseResToolCell::onExit() {
-    for (const char* name : {MSG_TOOL_CHANGE, kAddWaiting}) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    for (const char* name : {MSG_TOOL_CHANGE, kAddWaiting})
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
 }
 
 void UseResToolCell::setData(const Row& data) {
@@ -49,6 +49,10 @@ void UseResToolCell::setData(const Row& data) {
     row.show(tool());
     if (tool().getCNT() > 0) row.offerUse();
     else row.offerBuy();
+}
+
+void UseResToolCell::onClickUseBtn() {
+    if (!waiting_) onUseTool();
 }
 
 void UseResToolCell::onUseTool() {

@@ -22,7 +22,7 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    void onClickUseBtn() { onUseTool(); }
+    void onClickUseBtn();
     void onClickBuyBtn();
 
     std::shared_ptr<UseToolCell_lua_ui> ui;

@@ -135,7 +135,8 @@ void UseResToolView::spread(const std::vector<Tab>& shown, float width) {
         const float height = tab->getContentSize().height;
         tab->setPositionX(each * (static_cast<float>(i) + 0.5f));
         tab->setContentSize(each, height);
-        for (Node* part : {static_cast<Node*>(shown[i].button), static_cast<Node*>(shown[i].label), static_cast<Node*>(shown[i].icon)}) {
+        for (Node* part : {static_cast<Node*>(shown[i].button), static_cast<Node*>(shown[i].label),
+                           static_cast<Node*>(shown[i].icon)}) {
             part->setPositionX(each / 2);
         }
         shown[i].button->setContentSize({each - 6, height - 4});
@@ -143,8 +144,10 @@ void UseResToolView::spread(const std::vector<Tab>& shown, float width) {
 }
 
 void UseResToolView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { updateResInfo(); }, MSG_CITY_RESOURCES_UPDATE);
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshData(); }, MSG_REFREASH_TOOL_DATA);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { updateResInfo(); }, MSG_CITY_RESOURCES_UPDATE);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { refreshData(); }, MSG_REFREASH_TOOL_DATA);
 }
 
 void UseResToolView::onExit() {
@@ -179,7 +182,8 @@ void UseResToolView::updateResInfo() {
     for (const Tab& tab : allianceTabs()) tab.label->setString(CC_ITOA_K(resources.amount(tab.amount)));
     if (m_resType == WorldResourceType::Silver) ui->m_woodLabel->setString(CC_ITOA_K(resources.amount("lMoney")));
     if (m_resType == kStamina) {
-        ui->m_woodLabel->setString(CC_ITOA(WorldController::currentStamine()) + "/" + CC_ITOA(GlobalData::stamineMax()));
+        ui->m_woodLabel->setString(CC_ITOA(WorldController::currentStamine()) + "/" +
+                                   CC_ITOA(GlobalData::stamineMax()));
     }
     updateBindResInfo();
 }
@@ -215,14 +219,16 @@ void UseResToolView::updateList(bool stays) {
 void UseResToolView::updateAdvert() {
     if (advert_) std::exchange(advert_, nullptr)->removeFromParent();
     const std::string packs = std::to_string(advertFor(m_resType));
-    if (isFunOpenByKey("split_window") && m_resType != WorldResourceType::Silver && host::LiBaoController::hasItemByShowType(packs)) {
+    if (isFunOpenByKey("split_window") && m_resType != WorldResourceType::Silver &&
+        host::LiBaoController::hasItemByShowType(packs)) {
         advert_ = Screens::getInstance().create("LuaGoldExchangeAdView", {packs, true});
     }
     const Size size = ui->m_infoList->getViewSize();
     ui->m_infoList->setViewSize({size.width, listHeight_ - (advert_ ? kAdvertHeight : 0)});
     if (!advert_) return;
     Node* page = ui->m_infoList->getParent();
-    advert_->setPosition(page->getContentSize().width / 2, ui->m_infoList->getPositionY() + listHeight_ - kAdvertHeight);
+    advert_->setPosition(page->getContentSize().width / 2,
+                         ui->m_infoList->getPositionY() + listHeight_ - kAdvertHeight);
     page->addChild(advert_);
 }
 

@@ -22,8 +22,6 @@ namespace {
 
 constexpr std::string_view kViewName = "UseToolView";
 constexpr int kStaminaPotion = 200380;
-/// Sold by the item shop, a few a day.
-constexpr int kDailyStamina = 200381;
 constexpr int kDailyStaminaOffer = 1000086;
 
 void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint("", "", getLang(textId)); }
@@ -43,7 +41,7 @@ std::shared_ptr<UseToolCell> UseToolCell::create(int) {
 void UseToolCell::setData(const Row& data) {
     waiting_.stop();
     row_ = data;
-    shopId_ = data.itemId == kDailyStamina ? kDailyStaminaOffer : 0;
+    shopId_ = data.itemId == DAILY_STAMINA_ITEM ? kDailyStaminaOffer : 0;
     offer_ = nullptr;
     const ToolInfo info = tool();
     price_ = info.price();
@@ -57,7 +55,8 @@ void UseToolCell::setData(const Row& data) {
 }
 
 void UseToolCell::showWish() const {
-    const bool isAllowed = tool().getCNT() > 0 && GlobalData::sacrificeInfo().canPray() && GlobalData::cntforsacrifice() > 0;
+    const bool isAllowed =
+        tool().getCNT() > 0 && GlobalData::sacrificeInfo().canPray() && GlobalData::cntforsacrifice() > 0;
     ItemRow(*ui).offerUse();
     ui->m_desLabel->setString(getLang("104542"));
     CCCommonUtilsForLua::setButtonSprite(ui->m_useBtn, isAllowed ? "btn_yellow.png" : "Btn_grey.png");
@@ -106,7 +105,8 @@ void UseToolCell::onUseTool() {
             break;
         case ToolUse::ChangeName:
             // Without a name the item would be gone for nothing.
-            if (const std::string name = dict.text("nickName"); !name.empty()) ToolController::useItemChnageName(id, name);
+            if (const std::string name = dict.text("nickName"); !name.empty())
+                ToolController::useItemChnageName(id, name);
             break;
         case ToolUse::ChangePic:
             if (const std::string picture = dict.text("pic"); !picture.empty()) {
@@ -191,7 +191,8 @@ void UseToolCell::askGold() {
 void UseToolCell::askCount() {
     const ToolInfo info = tool();
     int most = affordable(GlobalData::playerInfo().gold(), info.price());
-    if (row_.type == ToolUse::VipPic && !(isFunOpenByKey("svip_shop") && isSvipFull())) most = std::min(most, mostVipItems(info));
+    if (row_.type == ToolUse::VipPic && !(isFunOpenByKey("svip_shop") && isSvipFull()))
+        most = std::min(most, mostVipItems(info));
     if (isLimited(row_.itemId)) {
         const int limit = Value(CCCommonUtilsForLua::getPropById(row_.itemId, "para1")).integer();
         if (limit > 0) most = std::min(most, limit);
@@ -202,7 +203,8 @@ void UseToolCell::askCount() {
 int UseToolCell::mostVipItems(const ToolInfo& info) const {
     const PlayerInfo player = GlobalData::playerInfo();
     const bool isSvip = VipUtil::isSvipPointId(row_.itemId);
-    const double missing = isSvip ? VipUtil::getMaxSpoint() - player.SVIPPoint() : VipUtil::getMaxPoint() - player.vipPoints();
+    const double missing =
+        isSvip ? VipUtil::getMaxSpoint() - player.SVIPPoint() : VipUtil::getMaxPoint() - player.vipPoints();
     const double points = tonumber(info.getPara());
     return points > 0 ? std::max(1, Value(std::ceil(missing / points)).integer()) : 1;
 }

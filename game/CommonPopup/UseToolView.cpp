@@ -29,7 +29,6 @@ namespace {
 
 constexpr int kGeneralItems = 3;
 constexpr int kFreeCityMove = 200005;
-constexpr int kDailyStamina = 200381;
 
 constexpr ToolUseInfo kUses[] = {
     {USE_TOOL_CITY_MOVE, ToolUse::CityMove, 200002},
@@ -50,7 +49,8 @@ constexpr ToolUseInfo kUses[] = {
 constexpr ToolUseInfo kUnknown{"", ToolUse::Unknown};
 
 const ToolUseInfo& find(std::string_view type) {
-    const auto found = std::find_if(std::begin(kUses), std::end(kUses), [&](const ToolUseInfo& use) { return use.type == type; });
+    const auto found =
+        std::find_if(std::begin(kUses), std::end(kUses), [&](const ToolUseInfo& use) { return use.type == type; });
     return found == std::end(kUses) ? kUnknown : *found;
 }
 
@@ -59,7 +59,8 @@ double vipSecondsLeft() { return GlobalData::playerInfo().vipEndTime() - getWorl
 double vipPoints() {
     constexpr int kHighestLevel = 10;
     const PlayerInfo player = GlobalData::playerInfo();
-    if (player.SVIPLevel() == kHighestLevel && player.svipShopLevel() > 0) return player.SVIPPoint() - VipUtil::getMaxSpoint();
+    if (player.SVIPLevel() == kHighestLevel && player.svipShopLevel() > 0)
+        return player.SVIPPoint() - VipUtil::getMaxSpoint();
     return player.SVIPLevel() > 0 ? player.SVIPPoint() : player.vipPoints();
 }
 
@@ -79,7 +80,8 @@ const ScreenRows useRows(uses);
 
 }  // namespace
 
-std::shared_ptr<UseToolView> UseToolView::create(const std::string& type, const Dictionary& dict, const std::string& title) {
+std::shared_ptr<UseToolView> UseToolView::create(const std::string& type, const Dictionary& dict,
+                                                 const std::string& title) {
     auto view = std::make_shared<UseToolView>();
     if (!UseToolView_lua_ui::create(*view)) return nullptr;
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
@@ -119,7 +121,8 @@ std::string UseToolView::header() const {
         case ToolUse::VipPic: return getLang("103010") + CC_CMDITOAL(vipPoints());
         case ToolUse::VipActivity: return vipSecondsLeft() > 0 ? getLang("108659") + format_time(vipSecondsLeft()) : "";
         case ToolUse::Lottery1: return getLang("111101") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
-        case ToolUse::Lottery2: return getLang("111102") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lDiamond"));
+        case ToolUse::Lottery2:
+            return getLang("111102") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lDiamond"));
         case ToolUse::Stamina: return getLang("137566", WorldController::currentStamine());
         case ToolUse::Wish:
             return getLang("102324") + ":" + CC_CMDITOA(std::max(0, GlobalData::sacrificeInfo().getLeftFreeCount()));
@@ -133,7 +136,8 @@ void UseToolView::showHeader() {
     ui->m_numTTF->setString(text);
     ui->m_numTTF->setVisible(!text.empty());
     const float height = listHeight_ + (text.empty() ? kHeaderRoom : 0);
-    if (const Size size = ui->m_infoList->getViewSize(); size.height != height) ui->m_infoList->setViewSize({size.width, height});
+    if (const Size size = ui->m_infoList->getViewSize(); size.height != height)
+        ui->m_infoList->setViewSize({size.width, height});
 
     const bool runs = use_->use == ToolUse::VipActivity && !text.empty();
     if (!runs) unschedule(std::exchange(timer_, 0));
@@ -144,9 +148,12 @@ bool UseToolView::serves(int itemId) const {
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId);
     if (!tool || tool.type2() != use_->gives) return false;
     const bool isSvip = GlobalData::playerInfo().SVIPLevel() > 0;
-    if (use_->use == ToolUse::VipPic && !VipUtil::isVipPointId(itemId) && !(isSvip && VipUtil::isSvipPointId(itemId))) return false;
-    if (use_->use == ToolUse::VipActivity && !VipUtil::isVipTimeId(itemId) && !(isSvip && VipUtil::isSvipTimeId(itemId))) return false;
-    return tool.getCNT() > 0 || tool.price() > 0 || (use_->use == ToolUse::Stamina && itemId == kDailyStamina);
+    if (use_->use == ToolUse::VipPic && !VipUtil::isVipPointId(itemId) && !(isSvip && VipUtil::isSvipPointId(itemId)))
+        return false;
+    if (use_->use == ToolUse::VipActivity && !VipUtil::isVipTimeId(itemId) &&
+        !(isSvip && VipUtil::isSvipTimeId(itemId)))
+        return false;
+    return tool.getCNT() > 0 || tool.price() > 0 || (use_->use == ToolUse::Stamina && itemId == DAILY_STAMINA_ITEM);
 }
 
 std::vector<int> UseToolView::tools() const {

@@ -77,6 +77,8 @@ constexpr char USE_TOOL_STAMINA[] = "use.tool.stamina";
 constexpr char USE_TOOL_WISH[] = "use.tool.wish";
 
 // --- Others.
+/// Stamina that the item shop sells, a few a day.
+constexpr int DAILY_STAMINA_ITEM = 200381;
 /// Scale of the world-placing screen on tablets, and the height kept free below it.
 constexpr float WORLD_DEFAULT_HD_SCALE = 1.4F;
 constexpr float DOWN_HEIGHT = 105;
