@@ -9,6 +9,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "game/utility/TableViewCircle.h"
 #include "host/Value.h"
 
 namespace {
@@ -75,7 +76,16 @@ T* standingIn(const Node& node) {
     return nullptr;
 }
 
+/// A carousel counts its items: the copies at its ends are no cells to a player.
+Node* findPage(TableViewCircle& carousel, int item) {
+    if (item >= carousel.getItemCount()) return nullptr;
+    const int position = carousel.getItemCount() > 1 ? item + 1 : item;
+    if (!carousel.cellAtIndex(position)) carousel.moveNextCell(item, true);
+    return carousel.cellAtIndex(position);
+}
+
 Node* findCell(Node& member, int index) {
+    if (auto* carousel = standingIn<TableViewCircle>(member)) return findPage(*carousel, index);
     if (auto* table = standingIn<TableView>(member)) {
         if (index >= table->getCellCount()) return nullptr;
         if (!table->cellAtIndex(index)) table->showCell(index);
@@ -194,6 +204,7 @@ bool isEnabled(const Node& member) {
 }
 
 int countCells(const Node& member) {
+    if (const auto* carousel = standingIn<TableViewCircle>(member)) return carousel->getItemCount();
     if (const auto* table = standingIn<TableView>(member)) return table->getCellCount();
     if (const auto* scroll = standingIn<ScrollView>(member)) {
         return static_cast<int>(scroll->getContainer()->getChildren().size());
