@@ -137,14 +137,16 @@ int runWindow(const Game::Device& device) {
     std::uint64_t last = SDL_GetPerformanceCounter();
     const auto frequency = static_cast<float>(SDL_GetPerformanceFrequency());
     for (bool running = true; running;) {
-        SDL_Event event;
-        while (running && SDL_PollEvent(&event)) running = handle(event, renderer);
+        // Drawn before anything is touched: a finger means what was seen.
         const std::uint64_t now = SDL_GetPerformanceCounter();
         game.frame(std::min(static_cast<float>(now - last) / frequency, kLongestFrame));
         last = now;
         renderer.draw(game.canvas());
         const float took = static_cast<float>(SDL_GetPerformanceCounter() - now) / frequency;
         if (took < kShortestFrame) SDL_Delay(static_cast<std::uint32_t>((kShortestFrame - took) * 1000));
+
+        SDL_Event event;
+        while (running && SDL_PollEvent(&event)) running = handle(event, renderer);
     }
     LocalHost::getInstance().stop();
     SDL_Quit();

@@ -21,6 +21,7 @@ std::vector<std::function<void()>>& actions() {
 
 std::uint32_t next(std::uint32_t interval, void*) {
     static std::size_t at = 0;
+    if (!SDL_GetWindowFromID(1)) return interval;
     actions()[at]();
     return ++at < actions().size() ? interval : 0;
 }
