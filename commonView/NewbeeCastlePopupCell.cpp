@@ -15,8 +15,9 @@ std::shared_ptr<NewbeeCastlePopupCell> NewbeeCastlePopupCell::create(int) {
 
 void NewbeeCastlePopupCell::refreshCell(const Row& row, int) {
     row_ = row;
-    LibaoCommonFunc::createItemInfoShow(row.item, {.iconNode = ui->m_iconNode, .iconSize = 58,
-        .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
+    LibaoCommonFunc::createItemInfoShow(
+        row.item,
+        {.iconNode = ui->m_iconNode, .iconSize = 58, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
 }
 
 bool NewbeeCastlePopupCell::onTouchBegan(float x, float y) {
@@ -33,7 +34,9 @@ void NewbeeCastlePopupCell::onTouchMoved(float x, float y) {
     if (ccpSquareDistance(pressedAt_, {x, y}) > kTremble) hideTip({x, y});
 }
 
-void NewbeeCastlePopupCell::onTouchEnded(float x, float y) { hideTip({x, y}); }
+void NewbeeCastlePopupCell::onTouchEnded(float x, float y) {
+    hideTip({x, y});
+}
 
 void NewbeeCastlePopupCell::hideTip(Vec2 at) {
     if (!shown_) return;

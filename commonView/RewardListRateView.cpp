@@ -23,8 +23,8 @@ public:
         return RewardListRateCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RateRow& row, int) {
-        LibaoCommonFunc::createRewardItemTouchNode(row.reward,
-            {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel});
+        LibaoCommonFunc::createRewardItemTouchNode(
+            row.reward, {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel});
         char text[32];
         std::snprintf(text, sizeof text, "%.2f%%", row.sumRate > 0 ? row.reward.rate / row.sumRate * 100 : 0);
         ui->m_rateLabel->setString(text);
@@ -33,7 +33,8 @@ public:
 };
 
 const ScreenRow screens[] = {
-    {"RewardListRateView", [](const Args& args) { return RewardListRateView::create(rewardsOf(args.value(0))); },
+    {"RewardListRateView",
+     [](const Args& args) { return RewardListRateView::create(rewardsOf(args.value(0))); },
      {"7001"}},
 };
 const ScreenRows rows(screens);

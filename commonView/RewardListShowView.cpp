@@ -26,8 +26,11 @@ public:
         return NewbeeCastlePopupCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardRow& row, int) {
-        LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode, .iconSize = 60,
-            .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel, .touchParentNode = row.touchParentNode});
+        LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode,
+                                                                .iconSize = 60,
+                                                                .nameLabel = ui->m_nameLabel,
+                                                                .numLabel = ui->m_numLabel,
+                                                                .touchParentNode = row.touchParentNode});
     }
     std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
 };
@@ -65,10 +68,13 @@ void RewardListShowView::showList() {
 }
 
 void RewardListShowView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshData(); }, MSG_GET_REWARD_DETAIL_BACK);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { refreshData(); }, MSG_GET_REWARD_DETAIL_BACK);
 }
 
-void RewardListShowView::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK); }
+void RewardListShowView::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK);
+}
 
 void RewardListShowView::refreshData() {
     if (param_.rewardId.empty()) return;

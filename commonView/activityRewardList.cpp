@@ -1,7 +1,7 @@
 #include "commonView/activityRewardList.h"
 
-#include "ActivityView_57133_rewardListCell_ui.h"
 #include "ActivityView_57133_rewardLine_ui.h"
+#include "ActivityView_57133_rewardListCell_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Log.h"
@@ -15,7 +15,9 @@ constexpr float kHeadHeight = 100;
 constexpr float kLineHeight = 70;
 constexpr float kIconSize = 56;
 
-Size rowSize(const RewardGroup& group) { return {kRowWidth, kHeadHeight + kLineHeight * static_cast<float>(group.reward.size())}; }
+Size rowSize(const RewardGroup& group) {
+    return {kRowWidth, kHeadHeight + kLineHeight * static_cast<float>(group.reward.size())};
+}
 
 /// One group: its title and a line for each of its rewards.
 class rewardListCell : public TableViewCell {
@@ -47,8 +49,10 @@ private:
         const auto line = CCBReaderLoad<ActivityView_57133_rewardLine_ui>(*this);
         if (!line) return;
         const ItemData item = LibaoCommonFunc::setRewardToItemData(reward);
-        const bool isKnown = LibaoCommonFunc::createItemInfoShow(item, {.iconNode = line->m_iconNode, .iconSize = kIconSize,
-            .nameLabel = line->m_nameLabel, .numLabel = line->m_numLabel});
+        const bool isKnown = LibaoCommonFunc::createItemInfoShow(item, {.iconNode = line->m_iconNode,
+                                                                        .iconSize = kIconSize,
+                                                                        .nameLabel = line->m_nameLabel,
+                                                                        .numLabel = line->m_numLabel});
         if (!isKnown) return;
         line->nodeccb->setPosition(0, y);
         ui->m_itemNode->addChild(line->nodeccb);
@@ -68,7 +72,8 @@ std::vector<RewardGroup> readGroups(const Array& records) {
 }
 
 const ScreenRow screens[] = {
-    {"activityRewardList", [](const Args& args) { return activityRewardList::create(readGroups(args.array(0))); },
+    {"activityRewardList",
+     [](const Args& args) { return activityRewardList::create(readGroups(args.array(0))); },
      {Array{Dictionary{{"name", "9400840"}, {"tips", "Every day"}, {"reward", "7001"}},
             Dictionary{{"name", "9400841"}, {"level", 12}, {"reward", "7002"}}}}},
 };

@@ -12,13 +12,18 @@ constexpr float kMargin = 10;
 constexpr float kCaretSeconds = 0.5f;
 constexpr Color3 kPlaceHolderColor{130, 130, 130};
 
-bool continues(char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }
+bool continues(char c) {
+    return (static_cast<unsigned char>(c) & 0xC0) == 0x80;
+}
 
 /// Length of the well-formed character at `at`, or 0 for a stray byte.
 std::size_t characterLength(const std::string& text, std::size_t at) {
     const auto lead = static_cast<unsigned char>(text[at]);
-    const std::size_t length = lead < 0x80 ? 1 : lead >= 0xC2 && lead < 0xE0 ? 2 : lead >= 0xE0 && lead < 0xF0 ? 3
-                                             : lead >= 0xF0 && lead < 0xF5 ? 4 : 0;
+    const std::size_t length = lead < 0x80                   ? 1
+                               : lead >= 0xC2 && lead < 0xE0 ? 2
+                               : lead >= 0xE0 && lead < 0xF0 ? 3
+                               : lead >= 0xF0 && lead < 0xF5 ? 4
+                                                             : 0;
     if (length == 0 || at + length > text.size()) return 0;
     for (std::size_t i = 1; i < length; ++i) {
         if (!continues(text[at + i])) return 0;
@@ -47,9 +52,13 @@ std::shared_ptr<EditBox> EditBox::create(Size size, std::string_view frameName) 
     return box;
 }
 
-void EditBox::setFrame(std::string_view frameName) { frame_ = SpriteFrameCache::getInstance().get(frameName); }
+void EditBox::setFrame(std::string_view frameName) {
+    frame_ = SpriteFrameCache::getInstance().get(frameName);
+}
 
-EditBox* EditBox::focused() { return focusedBox; }
+EditBox* EditBox::focused() {
+    return focusedBox;
+}
 
 void EditBox::setText(std::string text) {
     text_ = std::move(text);
@@ -87,10 +96,12 @@ void EditBox::open() {
     focusedBox = this;
     open_ = true;
     caretShown_ = true;
-    caretTimer_ = schedule([this](float) {
-        caretShown_ = !caretShown_;
-        refresh();
-    }, kCaretSeconds);
+    caretTimer_ = schedule(
+        [this](float) {
+            caretShown_ = !caretShown_;
+            refresh();
+        },
+        kCaretSeconds);
     refresh();
     if (began) began();
 }
@@ -114,7 +125,9 @@ void EditBox::type(const std::string& text) {
     if (changed) changed();
 }
 
-void EditBox::insert(const std::string& text) { type(text_ + text); }
+void EditBox::insert(const std::string& text) {
+    type(text_ + text);
+}
 
 void EditBox::erase() {
     if (text_.empty()) return;
@@ -189,5 +202,6 @@ void EditBox::refresh() {
 }
 
 void EditBox::draw(Canvas& canvas, const Paint& paint) {
-    if (frame_) drawFrame(canvas, paint, *frame_, {0, 0, getContentSize().width, getContentSize().height}, StandIn::Field);
+    if (frame_)
+        drawFrame(canvas, paint, *frame_, {0, 0, getContentSize().width, getContentSize().height}, StandIn::Field);
 }

@@ -7,13 +7,13 @@
 
 namespace {
 
-constexpr float kDragStart = 10;       // points that a finger may tremble before it drags
+constexpr float kDragStart = 10;  // points that a finger may tremble before it drags
 constexpr float kAnimatedSeconds = 0.15f;
-constexpr float kFriction = 3;         // share of the speed that a glide loses in a second, as an exponent
-constexpr float kSpring = 12;          // how fast content comes back from beyond its ends
-constexpr float kBeyondEnd = 0.5f;     // how far content follows the finger there
-constexpr float kSlow = 15;            // points a second at which a glide ends
-constexpr float kFast = 100;           // a press on content faster than this only stops it
+constexpr float kFriction = 3;      // share of the speed that a glide loses in a second, as an exponent
+constexpr float kSpring = 12;       // how fast content comes back from beyond its ends
+constexpr float kBeyondEnd = 0.5f;  // how far content follows the finger there
+constexpr float kSlow = 15;         // points a second at which a glide ends
+constexpr float kFast = 100;        // a press on content faster than this only stops it
 constexpr int kOffsetAction = 0x5c01;
 
 }  // namespace
@@ -33,15 +33,22 @@ std::shared_ptr<ScrollView> ScrollView::create(Size viewSize) {
     return view;
 }
 
-void ScrollView::setScrollSize(Size size) { container_->setContentSize(size); }
-void ScrollView::setViewSize(Size size) { Node::setContentSize(size); }
+void ScrollView::setScrollSize(Size size) {
+    container_->setContentSize(size);
+}
+void ScrollView::setViewSize(Size size) {
+    Node::setContentSize(size);
+}
 
 Vec2 ScrollView::minContainerOffset() const {
     const Size view = getViewSize(), content = getScrollSize();
-    return {view.width - content.width * container_->getScaleX(), view.height - content.height * container_->getScaleY()};
+    return {view.width - content.width * container_->getScaleX(),
+            view.height - content.height * container_->getScaleY()};
 }
 
-Vec2 ScrollView::maxContainerOffset() const { return {}; }
+Vec2 ScrollView::maxContainerOffset() const {
+    return {};
+}
 
 Vec2 ScrollView::limited(Vec2 offset) const {
     const Vec2 low = minContainerOffset(), high = maxContainerOffset();

@@ -47,7 +47,9 @@ public:
     void onExit() override;
 
 protected:
-    virtual void didScroll() { if (scrolled) scrolled(); }
+    virtual void didScroll() {
+        if (scrolled) scrolled();
+    }
     virtual void tapped(Vec2) {}
     void prepare() override;
     /// The nearest offset that leaves no gap; content shorter than the view rests where it starts.
@@ -56,7 +58,9 @@ protected:
     void stopMoving();
 
 private:
-    bool movesAlong(bool horizontal) const { return direction_ == Direction::Both || (direction_ == Direction::Horizontal) == horizontal; }
+    bool movesAlong(bool horizontal) const {
+        return direction_ == Direction::Both || (direction_ == Direction::Horizontal) == horizontal;
+    }
     void moveTo(Vec2 offset);
     void startTicking();
     void tick(float dt);

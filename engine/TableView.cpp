@@ -3,7 +3,9 @@
 
 #include "engine/ScrollView.h"
 
-TableView::TableView() { setDirection(Direction::Vertical); }
+TableView::TableView() {
+    setDirection(Direction::Vertical);
+}
 
 std::shared_ptr<TableView> TableView::create(Size viewSize, Direction direction) {
     auto view = std::make_shared<TableView>();
@@ -25,8 +27,12 @@ void TableView::setVerticalFillOrder(FillOrder order) {
     if (loaded_) reloadData();
 }
 
-void TableView::reloadData() { layOut(false); }
-void TableView::refreshData() { layOut(true); }
+void TableView::reloadData() {
+    layOut(false);
+}
+void TableView::refreshData() {
+    layOut(true);
+}
 
 void TableView::layOut(bool keepOffset) {
     if (updating_) {
@@ -58,7 +64,9 @@ void TableView::layOut(bool keepOffset) {
     setContentOffset(keepOffset ? limited(offset) : offset);
 }
 
-float TableView::total() const { return count_ > 0 ? startOf(count_ - 1) + lengthOf(count_ - 1) : 0; }
+float TableView::total() const {
+    return count_ > 0 ? startOf(count_ - 1) + lengthOf(count_ - 1) : 0;
+}
 
 float TableView::startOf(int idx) const {
     if (!ends_.empty()) return idx > 0 ? ends_[idx - 1] : 0;
@@ -73,7 +81,8 @@ float TableView::lengthOf(int idx) const {
 int TableView::indexAt(float along) const {
     if (ends_.empty()) {
         const float length = lengthOf(0);
-        return length > 0 ? static_cast<int>(std::clamp(std::floor(along / length), 0.0f, static_cast<float>(count_))) : count_;
+        return length > 0 ? static_cast<int>(std::clamp(std::floor(along / length), 0.0f, static_cast<float>(count_)))
+                          : count_;
     }
     return static_cast<int>(std::upper_bound(ends_.begin(), ends_.end(), along) - ends_.begin());
 }
@@ -127,7 +136,8 @@ void TableView::updateCells() {
         std::shared_ptr<TableViewCell> cell = source.cell ? source.cell(idx) : nullptr;
         if (!cell) cell = TableViewCell::create();
         place(*cell, idx);
-        const auto at = std::find_if(used_.begin(), used_.end(), [&](const auto& other) { return other->getIdx() > idx; });
+        const auto at =
+            std::find_if(used_.begin(), used_.end(), [&](const auto& other) { return other->getIdx() > idx; });
         used_.insert(at, cell);
         getContainer()->addChild(cell);
     }
@@ -139,9 +149,12 @@ void TableView::updateCells() {
 void TableView::place(TableViewCell& cell, int idx) const {
     cell.setIdx(idx);
     cell.setAnchorPoint(0, 0);
-    if (isHorizontal()) cell.setPosition(startOf(idx), 0);
-    else if (order_ == FillOrder::BottomUp) cell.setPosition(0, startOf(idx));
-    else cell.setPosition(0, total() - startOf(idx) - lengthOf(idx));
+    if (isHorizontal())
+        cell.setPosition(startOf(idx), 0);
+    else if (order_ == FillOrder::BottomUp)
+        cell.setPosition(0, startOf(idx));
+    else
+        cell.setPosition(0, total() - startOf(idx) - lengthOf(idx));
 }
 
 void TableView::recycle(const std::shared_ptr<TableViewCell>& cell) {
@@ -159,7 +172,8 @@ std::shared_ptr<TableViewCell> TableView::dequeueCell() {
 }
 
 TableViewCell* TableView::cellAtIndex(int idx) const {
-    const auto at = std::lower_bound(used_.begin(), used_.end(), idx, [](const auto& cell, int i) { return cell->getIdx() < i; });
+    const auto at =
+        std::lower_bound(used_.begin(), used_.end(), idx, [](const auto& cell, int i) { return cell->getIdx() < i; });
     return at != used_.end() && (*at)->getIdx() == idx ? at->get() : nullptr;
 }
 

@@ -1,6 +1,7 @@
 #include "host/InputFieldMultiLine.h"
 
-std::shared_ptr<InputFieldMultiLine> InputFieldMultiLine::create(Size size, std::string_view frameName, float fontSize) {
+std::shared_ptr<InputFieldMultiLine> InputFieldMultiLine::create(Size size, std::string_view frameName,
+                                                                 float fontSize) {
     auto field = std::make_shared<InputFieldMultiLine>();
     field->setFrame(frameName);
     field->setFontSize(fontSize);

@@ -22,7 +22,9 @@ constexpr Color3 kRefusal{255, 0, 0};
 constexpr float kAnswerSeconds = 5;
 enum Mark : int { kRefused = 0, kApproved = 1 };
 
-int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
+int price() {
+    return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem);
+}
 
 const ScreenRow screens[] = {
     {"CommonChangeNameView",
@@ -117,8 +119,10 @@ void CommonChangeNameView::evaluate() {
     ui->m_nameOkNode->setVisible(!name.empty());
     ui->m_nameOkNode->getChildByTag(kRefused)->setVisible(refusal != nullptr);
     ui->m_nameOkNode->getChildByTag(kApproved)->setVisible(!refusal);
-    if (refusal && !name.empty()) showMessage(refusal, true);
-    else showMessage("164571", false);
+    if (refusal && !name.empty())
+        showMessage(refusal, true);
+    else
+        showMessage("164571", false);
 }
 
 void CommonChangeNameView::showMessage(std::string_view textId, bool isRefusal) {
@@ -127,16 +131,20 @@ void CommonChangeNameView::showMessage(std::string_view textId, bool isRefusal) 
 }
 
 void CommonChangeNameView::onOkBtnClick() {
-    if (editBox_->getText().size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
-    else YesNoDialog::show(getLang("105219", price()), tied(this, [this] { costGold(); }));
+    if (editBox_->getText().size() < kShortest)
+        CCCommonUtilsForLua::flyText(getLang("105223"));
+    else
+        YesNoDialog::show(getLang("105219", price()), tied(this, [this] { costGold(); }));
     editBox_->closeIME();
 }
 
 void CommonChangeNameView::costGold() {
     const PlayerInfo player = GlobalData::playerInfo();
     if (!player) return;
-    if (price() > player.gold()) YesNoDialog::gotoPayTips();
-    else rename(editBox_->getText());
+    if (price() > player.gold())
+        YesNoDialog::gotoPayTips();
+    else
+        rename(editBox_->getText());
 }
 
 void CommonChangeNameView::rename(const std::string& name) {

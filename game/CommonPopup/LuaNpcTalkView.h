@@ -14,7 +14,8 @@ enum class LuaNpcTalkType : int { Default = 0, Worker = 1, Citizen = 2, Head = 3
 class LuaNpcTalkView : public PopupBaseView {
 public:
     /// Nothing without a line to say.
-    static std::shared_ptr<LuaNpcTalkView> create(std::vector<std::string> dialogs, LuaNpcTalkType npctype = LuaNpcTalkType::Default);
+    static std::shared_ptr<LuaNpcTalkView> create(std::vector<std::string> dialogs,
+                                                  LuaNpcTalkType npctype = LuaNpcTalkType::Default);
 
     /// Called once the popup has closed. The caller shows and titles `ui->m_btn`.
     void setButtonCallBack(std::function<void()> callBack) { btnCallBack_ = std::move(callBack); }

@@ -9,8 +9,8 @@
 class NewFunTipsView : public PanelPopup {
 public:
     /// The picture is the frame `icon` or, without one, a node that the caller put together.
-    static std::shared_ptr<NewFunTipsView> create(const std::string& title, const std::string& icon, const std::string& des,
-                                                  const NodePtr& sprNode = nullptr);
+    static std::shared_ptr<NewFunTipsView> create(const std::string& title, const std::string& icon,
+                                                  const std::string& des, const NodePtr& sprNode = nullptr);
 
     void onOkClick() { closeSelf(); }
     void onClickCloseBtn() { closeSelf(); }

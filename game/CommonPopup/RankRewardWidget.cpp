@@ -58,7 +58,10 @@ std::vector<RankRewardWidgetData> readBands(const Array& records) {
 }
 
 const ScreenRow screens[] = {
-    {"RankRewardWidget", [](const Args& args) { return RankRewardWidget::create({640, 800}, readBands(args.array(0))); },
+    {"RankRewardWidget",
+     [](const Args& args) {
+         return RankRewardWidget::create({640, 800}, readBands(args.array(0)));
+     },
      {Array{Dictionary{{"bottomRank", 1}, {"topRank", 1}, {"rewardData", "7001"}, {"tipStr", "You are here"}},
             Dictionary{{"bottomRank", 2}, {"topRank", 5}, {"rewardData", "7002"}},
             Dictionary{{"bottomRank", 6}, {"rewardData", "7001"}}}},
@@ -68,12 +71,14 @@ const ScreenRows rows(screens);
 
 }  // namespace
 
-RankRewardWidgetData::RankRewardWidgetData(const Value& bottom, const Value& top, std::vector<RewardEntry> rewards, std::string tip)
+RankRewardWidgetData::RankRewardWidgetData(const Value& bottom, const Value& top, std::vector<RewardEntry> rewards,
+                                           std::string tip)
     : bottomRank(bottom.integer()), rewardData(std::move(rewards)), tipStr(std::move(tip)) {
     if (top) topRank = top.integer();
 }
 
-std::shared_ptr<RankRewardWidget> RankRewardWidget::create(Size viewSize, const std::vector<RankRewardWidgetData>& bands) {
+std::shared_ptr<RankRewardWidget> RankRewardWidget::create(Size viewSize,
+                                                           const std::vector<RankRewardWidgetData>& bands) {
     std::vector<RankRewardRow> list;
     for (const RankRewardWidgetData& band : bands) {
         list.push_back({headingOf(band), band.tipStr, std::nullopt});

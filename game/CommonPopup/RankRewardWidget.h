@@ -11,7 +11,8 @@
 /// One band: a single rank, a range, or without a last rank that rank and all below it.
 struct RankRewardWidgetData {
     /// Ranks may come as texts.
-    RankRewardWidgetData(const Value& bottomRank, const Value& topRank, std::vector<RewardEntry> rewardData, std::string tipStr = {});
+    RankRewardWidgetData(const Value& bottomRank, const Value& topRank, std::vector<RewardEntry> rewardData,
+                         std::string tipStr = {});
 
     int bottomRank;
     std::optional<int> topRank;

@@ -11,7 +11,8 @@
 
 class RewardShowAndGetView : public PanelPopup {
 public:
-    static std::shared_ptr<RewardShowAndGetView> create(const std::vector<RewardEntry>& rewards, const std::string& title);
+    static std::shared_ptr<RewardShowAndGetView> create(const std::vector<RewardEntry>& rewards,
+                                                        const std::string& title);
 
     /// Called by the claim button, which then closes the popup.
     void setCalllBack(std::function<void()> callBack) { callBack_ = std::move(callBack); }

@@ -26,15 +26,18 @@ public:
 };
 
 const ScreenRow screens[] = {
-    {"RewardShowView", 
-     [](const Args& args) { return args.has(0) ? RewardShowView::create(rewardsOf(args.value(0)), args.text(1)) : nullptr; },
+    {"RewardShowView",
+     [](const Args& args) {
+         return args.has(0) ? RewardShowView::create(rewardsOf(args.value(0)), args.text(1)) : nullptr;
+     },
      {"7001", "Reward"}},
 };
 const ScreenRows rows(screens);
 
 }  // namespace
 
-std::shared_ptr<RewardShowView> RewardShowView::create(const std::vector<RewardEntry>& rewards, const std::string& title) {
+std::shared_ptr<RewardShowView> RewardShowView::create(const std::vector<RewardEntry>& rewards,
+                                                       const std::string& title) {
     auto view = std::make_shared<RewardShowView>();
     if (!RewardShowView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);

@@ -10,8 +10,10 @@ constexpr float kFontSize = 18;
 constexpr Color3 kTextColor{66, 42, 0};
 
 const ScreenRow screens[] = {
-    {"TipsLongPopupView", [](const Args& args) { return TipsLongPopupView::create(args.text(0), args.text(1)); },
-     {"Neutral land", "Armies of every kingdom meet here.\n\nMines belong to whoever holds them when the hour strikes."}},
+    {"TipsLongPopupView",
+     [](const Args& args) { return TipsLongPopupView::create(args.text(0), args.text(1)); },
+     {"Neutral land",
+      "Armies of every kingdom meet here.\n\nMines belong to whoever holds them when the hour strikes."}},
 };
 const ScreenRows rows(screens);
 

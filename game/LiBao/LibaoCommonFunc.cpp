@@ -19,7 +19,9 @@ constexpr int kResourceKinds = 10;
 constexpr int kResourceColor = 2;
 constexpr float kFrameWidth = 4;
 
-std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
+std::string field(const ItemId& id, std::string_view name) {
+    return CCCommonUtilsForLua::getPropById(id, name);
+}
 
 void addPicture(Node* parent, const std::shared_ptr<Sprite>& picture, float size) {
     if (!picture) return;
@@ -78,7 +80,8 @@ private:
         panel_ = nullptr;
     }
     std::string name() const {
-        if (item_.type == ItemData::Equipment) return getLang(host::EquipmentController::getEquipInfoById(item_.itemId).getName());
+        if (item_.type == ItemData::Equipment)
+            return getLang(host::EquipmentController::getEquipInfoById(item_.itemId).getName());
         if (isResource()) return CCCommonUtilsForLua::getResourceNameByType(item_.itemId.number());
         return LibaoCommonFunc::goodsName(item_.itemId);
     }
@@ -110,13 +113,15 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
         const EquipInfo equip = host::EquipmentController::getEquipInfoById(item.itemId);
         if (!equip) return std::nullopt;
         addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equip.color())), size);
-        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item.itemId), CCLoadSpriteType_EQUIP), size - kFrameWidth);
+        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item.itemId), CCLoadSpriteType_EQUIP),
+                   size - kFrameWidth);
         return getLang(equip.getName());
     }
     const int kind = item.itemId.number();
     if (kind < kResourceKinds) {
         addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)), size);
-        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(kind)), size - kFrameWidth);
+        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(kind)),
+                   size - kFrameWidth);
         return CCCommonUtilsForLua::getResourceNameByType(kind);
     }
     CCCommonUtilsForLua::createGoodsIcon(item.itemId, icon, {size, size});
@@ -126,7 +131,8 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
 }  // namespace
 
 ItemData LibaoCommonFunc::setRewardToItemData(const RewardEntry& reward) {
-    if (reward.isItem()) return {reward.type == R_EQUIP ? ItemData::Equipment : ItemData::Goods, reward.id, reward.count};
+    if (reward.isItem())
+        return {reward.type == R_EQUIP ? ItemData::Equipment : ItemData::Goods, reward.id, reward.count};
     return {ItemData::Goods, reward.type, reward.count};
 }
 

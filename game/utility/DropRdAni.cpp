@@ -5,7 +5,6 @@
 #include "engine/Effects.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/SoundController.h"
-#include "host/SoundController.h"
 #include "host/ZKSkeletonAnimation.h"
 #include "host/enums.h"
 
@@ -17,7 +16,7 @@ struct Look {
     std::string_view sound;
 };
 constexpr Look kLooks[] = {
-    {R_GOLD, "ActivitiesCoin", "ui_reward"}, {R_WOOD, "wood", "ui_woodreward"}, {R_FOOD, "food", "ui_foodreward"},
+    {R_GOLD, "ActivitiesCoin", "ui_reward"}, {R_WOOD, "wood", "ui_woodreward"},     {R_FOOD, "food", "ui_foodreward"},
     {R_IRON, "Iron", "harvest_iron"},        {R_STONE, "Stone", "harvest_mithril"},
 };
 
@@ -67,5 +66,6 @@ void DropRdAni::drop(Vec2 at) {
     if (!skeleton) return;
     skeleton->setPosition(at + above);
     addChild(skeleton);
-    if (auto* player = dynamic_cast<SkeletonAnimation*>(skeleton.get())) player->setAnimation(0, std::string(animation_), false);
+    if (auto* player = dynamic_cast<SkeletonAnimation*>(skeleton.get()))
+        player->setAnimation(0, std::string(animation_), false);
 }

@@ -20,7 +20,8 @@ const ScreenRow screens[] = {
          fire->setPosition(320, 500);
          return fire;
      },
-     {}, Shown::Node},
+     {},
+     Shown::Node},
 };
 const ScreenRows rows(screens);
 
@@ -47,7 +48,8 @@ std::shared_ptr<ParticleFireAni> ParticleFireAni::create() {
 
 void ParticleFireAni::addEffects(Node& to, std::string_view family) {
     for (int i = 1; i <= 4; ++i) {
-        if (const NodePtr effect = ParticleController::createParticle(std::string(family) + "_" + std::to_string(i))) to.addChild(effect);
+        if (const NodePtr effect = ParticleController::createParticle(std::string(family) + "_" + std::to_string(i)))
+            to.addChild(effect);
     }
 }
 

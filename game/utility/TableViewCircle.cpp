@@ -105,8 +105,10 @@ bool TableViewCircle::onTouchBegan(float x, float y) {
 void TableViewCircle::onTouchMoved(float x, float y) {
     if (phase_ != Phase::Pressed) return;
     const Vec2 at = convertToNodeSpace({x, y});
-    if (!isPointInside({x, y})) release(at);
-    else if (std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= kDragStart) drag(at);
+    if (!isPointInside({x, y}))
+        release(at);
+    else if (std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= kDragStart)
+        drag(at);
 }
 
 void TableViewCircle::onTouchEnded(float x, float y) {
@@ -126,8 +128,10 @@ void TableViewCircle::drag(Vec2 at) {
     const float way = isHorizontal() ? at.x - pressedAt_.x : at.y - pressedAt_.y;
     if (std::fabs(way) < kDragStart) return;
     const Vec2 low = minContainerOffset(), high = maxContainerOffset();
-    if (isHorizontal()) setContentOffset({std::clamp(pressedOffset_.x + way, low.x, high.x), 0});
-    else setContentOffset({0, std::clamp(pressedOffset_.y + way, low.y, high.y)});
+    if (isHorizontal())
+        setContentOffset({std::clamp(pressedOffset_.x + way, low.x, high.x), 0});
+    else
+        setContentOffset({0, std::clamp(pressedOffset_.y + way, low.y, high.y)});
 }
 
 /// Turns to the next page in the direction of the drag once a fifth of it was passed, and springs back before that.
@@ -149,7 +153,8 @@ void TableViewCircle::release(Vec2 at) {
 }
 
 void TableViewCircle::settleLater(int position, float delay) {
-    const ActionPtr later = actions::sequence({actions::delay(delay), actions::call([this, position] { settle(position); })});
+    const ActionPtr later =
+        actions::sequence({actions::delay(delay), actions::call([this, position] { settle(position); })});
     later->tag = kSettleAction;
     runAction(later);
 }

@@ -8,10 +8,10 @@ std::shared_ptr<TableViewExt> TableViewExt::create(Param param) {
 }
 
 bool TableViewExt::build(Param param) {
-    const char* missing = !param.createFunc                          ? "createFunc is nil"
-                          : !param.refreshFunc                       ? "refreshFunc is nil"
+    const char* missing = !param.createFunc                        ? "createFunc is nil"
+                          : !param.refreshFunc                     ? "refreshFunc is nil"
                           : !param.cellSize && !param.cellSizeFunc ? "cellSize is nil"
-                                                                     : nullptr;
+                                                                   : nullptr;
     if (missing) {
         logging::warn(missing);
         return false;
@@ -49,8 +49,10 @@ void TableViewExt::reloadData() {
 }
 
 void TableViewExt::resetListByNumChange(int num) {
-    if (num == count_) reArrangeCell(num);
-    else resetCellNum(num, false, false);
+    if (num == count_)
+        reArrangeCell(num);
+    else
+        resetCellNum(num, false, false);
 }
 
 void TableViewExt::resetCellNum(int num, bool keepOffset, bool isArrange) {
@@ -66,8 +68,10 @@ void TableViewExt::resetCellNum(int num, bool keepOffset, bool isArrange) {
 
 void TableViewExt::reArrangeCell(int num) {
     Vec2 offset = getContentOffset();
-    if (getDirection() == Direction::Vertical) offset.y += lastCellSize_.height * (count_ - num);
-    else offset.x -= lastCellSize_.width * (count_ - num);
+    if (getDirection() == Direction::Vertical)
+        offset.y += lastCellSize_.height * (count_ - num);
+    else
+        offset.x -= lastCellSize_.width * (count_ - num);
     count_ = num;
     table_->reloadData();
     setContentOffset(offset);

@@ -20,7 +20,9 @@ public:
     };
 
     explicit TableViewMultiCol(Size viewSize);
-    static std::shared_ptr<TableViewMultiCol> create(Size viewSize) { return std::make_shared<TableViewMultiCol>(viewSize); }
+    static std::shared_ptr<TableViewMultiCol> create(Size viewSize) {
+        return std::make_shared<TableViewMultiCol>(viewSize);
+    }
 
     void setDelegate(Delegate delegate) { delegate_ = std::move(delegate); }
     void setDirection(Direction direction) { table_->setDirection(direction); }

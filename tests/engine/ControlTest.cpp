@@ -44,7 +44,8 @@ TEST_F(ControlTest, ButtonTellsEachPhaseOfATouch) {
     EXPECT_EQ(button->getState(), ControlState::Normal);
     touches.moved(1, {100, 100});
     touches.ended(1, {100, 100});
-    EXPECT_EQ(events, (std::vector<int>{kTouchDown, kTouchDragExit, kTouchDragOutside, kTouchDragEnter, kTouchDragInside, kTouchUpInside}));
+    EXPECT_EQ(events, (std::vector<int>{kTouchDown, kTouchDragExit, kTouchDragOutside, kTouchDragEnter,
+                                        kTouchDragInside, kTouchUpInside}));
 
     events.clear();
     press({100, 100});
@@ -57,7 +58,8 @@ TEST_F(ControlTest, ButtonTellsEachPhaseOfATouch) {
 TEST_F(ControlTest, HandlersGetOnlyTheEventsTheyNamed) {
     const auto button = addButton(*scene, {100, 100});
     int clicks = 0;
-    button->addHandler(kTouchUpInside, [&](Node*, int) { ++clicks; }, "onClick");
+    button->addHandler(
+        kTouchUpInside, [&](Node*, int) { ++clicks; }, "onClick");
     tap({100, 100});
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(button->getHandlerName(), "onClick");
@@ -99,7 +101,8 @@ TEST_F(ControlTest, SliderKeepsItsBounds) {
     struct Case {
         double minimum, maximum, set, expected;
     };
-    for (const Case& c : {Case{0, 10, 5, 5}, {0, 10, 11, 10}, {0, 10, -1, 0}, {3, 3, 8, 3}, {10, 0, 4, 4}, {10, 0, 12, 10}}) {
+    for (const Case& c :
+         {Case{0, 10, 5, 5}, {0, 10, 11, 10}, {0, 10, -1, 0}, {3, 3, 8, 3}, {10, 0, 4, 4}, {10, 0, 12, 10}}) {
         const auto slider = Slider::create({220, 20});
         slider->setRange(c.minimum, c.maximum);
         slider->setValue(c.set);
@@ -150,7 +153,10 @@ TEST_F(ControlTest, EditBoxTakesWhatFits) {
         {"digits", EditBox::Input::Number, 0, 0, false, "-1a2.5٣", "125"},
         {"one line", EditBox::Input::Any, 0, 0, false, "a\nb\tc", "abc"},
         {"lines", EditBox::Input::Any, 0, 0, true, "a\nb", "a\nb"},
-        {"broken text", EditBox::Input::Any, 0, 0, false, "a\xC3(\xFF" "b\xE4\xBD", "a(b"},
+        {"broken text", EditBox::Input::Any, 0, 0, false,
+         "a\xC3(\xFF"
+         "b\xE4\xBD",
+         "a(b"},
     };
     for (const Case& c : cases) {
         const auto box = EditBox::create({200, 40});

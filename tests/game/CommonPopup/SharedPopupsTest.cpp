@@ -103,15 +103,15 @@ TEST_F(SharedPopupsTest, LongTipScrollsFromItsTop) {
 
 TEST_F(SharedPopupsTest, RankRewardsStandUnderTheirBands) {
     const std::vector<RewardEntry> rewards = rewardsOf("7002");
-    const auto widget = RankRewardWidget::create({640, 800}, {
-        {1, 1, rewards, "You are here"}, {2, 5, {}}, {"3", "3", {}}, {11, {}, {}}});
+    const auto widget = RankRewardWidget::create(
+        {640, 800}, {{1, 1, rewards, "You are here"}, {2, 5, {}}, {"3", "3", {}}, {11, {}, {}}});
     host.hudLayer()->addChild(widget);
     std::vector<std::string> shown;
     for (const Label* label : below<Label>(*widget)) {
         if (label->isShown() && !label->getString().empty()) shown.push_back(label->getString());
     }
-    EXPECT_EQ(shown, (std::vector<std::string>{"Rank 1", "You are here", "Wooden Chest", "×2", "×80,000", "Ranks 2 to 5",
-                                               "Rank 3", "Rank 11+"}));
+    EXPECT_EQ(shown, (std::vector<std::string>{"Rank 1", "You are here", "Wooden Chest", "×2", "×80,000",
+                                               "Ranks 2 to 5", "Rank 3", "Rank 11+"}));
     EXPECT_TRUE(below<Label>(*RankRewardWidget::create({640, 800}, {})).empty());
 }
 
@@ -125,7 +125,8 @@ TEST_F(SharedPopupsTest, CastleRewardShowsItsTipWhileHeld) {
     cell->refreshCell({{ItemData::Goods, "200201", 5}, nullptr, area.get()}, 0);
     EXPECT_FALSE(cell->onTouchBegan(100, 30));
 
-    cell->refreshCell({{ItemData::Goods, "200201", 5}, [&](bool show, const auto&, Vec2) { shows.push_back(show); }, area.get()}, 0);
+    cell->refreshCell(
+        {{ItemData::Goods, "200201", 5}, [&](bool show, const auto&, Vec2) { shows.push_back(show); }, area.get()}, 0);
     EXPECT_FALSE(cell->onTouchBegan(100, 500));
     EXPECT_TRUE(cell->onTouchBegan(100, 30));
     cell->onTouchMoved(110, 30);
@@ -157,7 +158,8 @@ TEST_F(SharedPopupsTest, OnlyTapsOnTheFireCount) {
     host.hudLayer()->addChild(fire);
     const auto effects = [&](std::string_view family) {
         const auto all = below<Particle>(*fire);
-        return std::count_if(all.begin(), all.end(), [&](Particle* effect) { return effect->getEffectName().starts_with(family); });
+        return std::count_if(all.begin(), all.end(),
+                             [&](Particle* effect) { return effect->getEffectName().starts_with(family); });
     };
     EXPECT_EQ(effects("UiFire"), 4);
     tap({20, 20});

@@ -264,7 +264,9 @@ protected:
         grid->setDirection(direction);
         grid->setVerticalFillOrder(order);
         grid->setDelegate({
-            [](TableViewMultiCol&, int) { return Size{100, 100}; },
+            [](TableViewMultiCol&, int) {
+                return Size{100, 100};
+            },
             [](TableViewMultiCol&) { return 3; },
             [items](TableViewMultiCol&) { return (items + 2) / 3; },
             [this, items](TableViewMultiCol& view, int index) -> std::shared_ptr<TableViewCell> {
