@@ -66,6 +66,13 @@ std::string list(const char* what, const std::set<std::string>& names) {
     return text.empty() ? text : text + "\n";
 }
 
+/// What the start and the login lacked, and a picture of where they end.
+std::string visitMainScreen(const std::string& folder) {
+    LocalHost& host = LocalHost::getInstance();
+    savePicture(Game::getInstance().canvas(), folder + "/main.png", kPhoneScale);
+    return list("asks the host for", host.unknownOperations()) + list("has no text for", host.texts().missing());
+}
+
 /// Opens the screen alone and answers what is wrong with it.
 std::string visit(const ScreenRow& row, const Setting& setting, const std::string& folder) {
     LocalHost& host = LocalHost::getInstance();
@@ -120,13 +127,13 @@ bool runTour(const std::string& folder, const std::string& only) {
     Game::getInstance().start({}, true);
     Game::getInstance().wait(kSeconds);
     const std::vector<const ScreenRow*> rows = chosen(only);
-    for (const ScreenRow* row : rows) {
-        std::error_code error;
-        std::filesystem::create_directories(folder + "/" + std::string(row->feature), error);
-    }
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    for (const ScreenRow* row : rows) std::filesystem::create_directories(folder + "/" + std::string(row->feature), error);
 
     // What is wrong with a screen, and in which settings.
     std::map<std::string, std::map<std::string, std::string>> problems;
+    if (const std::string wrong = visitMainScreen(folder); !wrong.empty()) problems["main screen"][wrong] = kSettings.front().name;
     const std::vector<Outcome> outcomes = runApart(rows.size() * kSettings.size(), [&](std::size_t i) {
         const Setting& setting = kSettings[i % kSettings.size()];
         apply(setting);
