@@ -1,5 +1,8 @@
 #include "engine/Effects.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/Canvas.h"
 #include "engine/Director.h"
 #include "engine/StandIns.h"

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <memory>
@@ -27,7 +28,27 @@ struct Face {
     const char* script;  ///< by which the font chooses its letter forms
 };
 
-// The first one is asked for everything that no script below claims, the last ones for signs.
+// Places in the table below.
+enum : std::uint8_t {
+    kLatin,
+    kArabic,
+    kHebrew,
+    kChinese,
+    kMoreChinese,
+    kThai,
+    kDevanagari,
+    kBengali,
+    kTamil,
+    kTelugu,
+    kGeorgian,
+    kArmenian,
+    kBurmese,
+    kKhmer,
+    kLao,
+    kFirstSign,
+};
+
+// The first one is asked for everything that no script claims, the last ones for signs.
 constexpr Face kFaces[] = {
     {"NotoSans-Regular", "NotoSans-Bold", "Latn"},
     {"NotoSansArabic-Regular", "NotoSansArabic-Bold", "Arab"},
@@ -49,7 +70,6 @@ constexpr Face kFaces[] = {
     {"NotoSansMath-Regular", "NotoSansMath-Regular", "Zyyy"},
     {"DejaVuSans", "DejaVuSans-Bold", "Zyyy"},
 };
-constexpr std::uint8_t kArabic = 1, kHebrew = 2, kChinese = 3, kFirstSign = 15;
 
 struct Range {
     char32_t first, last;
@@ -58,13 +78,13 @@ struct Range {
 };
 
 constexpr Range kRanges[] = {
-    {0x0530, 0x058F, 11, false},       {0x0590, 0x05FF, kHebrew, false},  {0x0600, 0x08FF, kArabic, true},
-    {0x0900, 0x097F, 6, true},         {0x0980, 0x09FF, 7, true},         {0x0B80, 0x0BFF, 8, true},
-    {0x0C00, 0x0C7F, 9, true},         {0x0E00, 0x0E7F, 5, false},        {0x0E80, 0x0EFF, 14, false},
-    {0x1000, 0x109F, 12, true},        {0x10A0, 0x10FF, 10, false},       {0x1780, 0x17FF, 13, true},
-    {0x2E80, 0xA4CF, kChinese, false}, {0xAC00, 0xD7AF, kChinese, false}, {0xF900, 0xFAFF, kChinese, false},
-    {0xFB1D, 0xFB4F, kHebrew, false},  {0xFB50, 0xFDFF, kArabic, true},   {0xFE30, 0xFE4F, kChinese, false},
-    {0xFE70, 0xFEFF, kArabic, true},   {0xFF00, 0xFFEF, kChinese, false}, {0x20000, 0x3FFFF, kChinese, false},
+    {0x0530, 0x058F, kArmenian, false},  {0x0590, 0x05FF, kHebrew, false},   {0x0600, 0x08FF, kArabic, true},
+    {0x0900, 0x097F, kDevanagari, true}, {0x0980, 0x09FF, kBengali, true},   {0x0B80, 0x0BFF, kTamil, true},
+    {0x0C00, 0x0C7F, kTelugu, true},     {0x0E00, 0x0E7F, kThai, false},     {0x0E80, 0x0EFF, kLao, false},
+    {0x1000, 0x109F, kBurmese, true},    {0x10A0, 0x10FF, kGeorgian, false}, {0x1780, 0x17FF, kKhmer, true},
+    {0x2E80, 0xA4CF, kChinese, false},   {0xAC00, 0xD7AF, kChinese, false},  {0xF900, 0xFAFF, kChinese, false},
+    {0xFB1D, 0xFB4F, kHebrew, false},    {0xFB50, 0xFDFF, kArabic, true},    {0xFE30, 0xFE4F, kChinese, false},
+    {0xFE70, 0xFEFF, kArabic, true},     {0xFF00, 0xFFEF, kChinese, false},  {0x20000, 0x3FFFF, kChinese, false},
 };
 
 const Range* rangeOf(char32_t character) {
@@ -178,7 +198,7 @@ private:
             logging::warn(std::string("Fonts can't be used: ") + TTF_GetError());
             return;
         }
-        if (!fileOf(0, false).data) logging::warn("No font is installed: texts are shown as blocks");
+        if (!fileOf(kLatin, false).data) logging::warn("No font is installed: texts are shown as blocks");
     }
 
     const std::unordered_map<std::string, std::string>& installed() {
@@ -206,7 +226,7 @@ private:
             if (source.file.data) return source.file;
         }
         // Any font is better than none.
-        if (face == 0) {
+        if (face == kLatin) {
             for (const auto& [name, path] : installed()) {
                 source.file = map(path);
                 if (source.file.data) break;
@@ -236,8 +256,8 @@ private:
         glyph.shaped = range && range->shaped;
         glyph.rightToLeft = range && (range->face == kArabic || range->face == kHebrew);
         if (range && take(character, range->face, bold, glyph)) return glyph;
-        if (range && range->face == kChinese && take(character, kChinese + 1, bold, glyph)) return glyph;
-        if (take(character, 0, bold, glyph)) return glyph;
+        if (range && range->face == kChinese && take(character, kMoreChinese, bold, glyph)) return glyph;
+        if (take(character, kLatin, bold, glyph)) return glyph;
         for (std::uint8_t face = kFirstSign; face < std::size(kFaces); ++face) {
             if (take(character, face, bold, glyph)) return glyph;
         }
@@ -258,7 +278,7 @@ private:
         return true;
     }
 
-    friend float fonts::measure(std::string_view, std::uint8_t, bool, bool);
+    friend float fonts::measure(const std::string&, std::uint8_t, bool, bool);
 
     struct Source {
         File file;
@@ -278,10 +298,10 @@ const Glyph& glyph(char32_t character, bool bold) {
     return Library::get().glyph(character, bold);
 }
 
-float measure(std::string_view text, std::uint8_t face, bool bold, bool rightToLeft) {
+float measure(const std::string& text, std::uint8_t face, bool bold, bool rightToLeft) {
     TTF_Font* font = Library::get().open(face, bold, Library::kMeasuredAt, rightToLeft);
     int width = 0, height = 0;
-    if (!font || TTF_SizeUTF8(font, std::string(text).c_str(), &width, &height) != 0) return 0.55f * float(text.size());
+    if (!font || TTF_SizeUTF8(font, text.c_str(), &width, &height) != 0) return 0.55f * float(text.size());
     return float(width) / Library::kMeasuredAt;
 }
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include <cstdint>
-#include <string_view>
+#include <string>
 
 struct _TTF_Font;
 
@@ -19,7 +19,7 @@ struct Glyph {
 /// Never fails: a character that no font has is shown as the first font shows such ones.
 const Glyph& glyph(char32_t character, bool bold);
 /// Width of a text of one face, with its letters joined, in shares of the font size.
-float measure(std::string_view text, std::uint8_t face, bool bold, bool rightToLeft);
+float measure(const std::string& text, std::uint8_t face, bool bold, bool rightToLeft);
 /// Nothing when no font is installed. Valid until the next call.
 _TTF_Font* open(std::uint8_t face, bool bold, float pixels, bool rightToLeft);
 

@@ -1,5 +1,8 @@
 #include "engine/Label.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "engine/Canvas.h"
 #include "engine/Text.h"
 

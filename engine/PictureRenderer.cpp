@@ -1,5 +1,9 @@
 #include <SDL_image.h>
 
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
 #include "engine/Log.h"
 #include "engine/Quads.h"
 #include "engine/Renderer.h"

@@ -1,5 +1,8 @@
 #include "engine/Quads.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/Texture.h"
 
 namespace {

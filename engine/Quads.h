@@ -1,6 +1,10 @@
 // A submitted frame as quads of pixels: what drawing into a window and into a picture have in common.
 #pragma once
 
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
 #include "engine/Canvas.h"
 #include "engine/Text.h"
 

@@ -1,4 +1,5 @@
 #include <charconv>
+#include <optional>
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"

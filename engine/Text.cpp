@@ -3,6 +3,10 @@
 #include <SDL_ttf.h>
 #include <fribidi.h>
 
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
 #include "engine/Fonts.h"
 #include "engine/Texture.h"
 
