@@ -3,6 +3,7 @@
 #include <ctime>
 #include <string>
 
+#include "CommonLib/ContentPackage.h"
 #include "CommonLib/Events.h"
 #include "CommonLib/Random.h"
 #include "CommonLib/debug.h"
@@ -11,7 +12,7 @@
 #include "game/initLib.h"
 
 namespace {
-DynamicEventHook dynamicEventHook = nullptr;
+DynamicEventHook* dynamicEventHook = nullptr;
 }
 
 void startFeatureLayer() {
@@ -27,4 +28,7 @@ void onFireEvent(std::string_view eventID, const Value& data, std::string_view n
     if (dynamicEventHook) dynamicEventHook(eventID, data);
 }
 
-void setDynamicEventHook(DynamicEventHook hook) { dynamicEventHook = hook; }
+bool takeDynamicEventHook(std::string_view package) {
+    dynamicEventHook = contentPackage::function<DynamicEventHook>(package, "dynamicEvent", "onFireDynamicEvent");
+    return dynamicEventHook != nullptr;
+}

@@ -1,13 +1,18 @@
 // The entry: the way of an event, the debug switch and the random seed.
 #include "game/guiCommon.h"
 
-#include <array>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "CommonLib/Events.h"
 #include "CommonLib/Random.h"
 #include "CommonLib/debug.h"
 #include "CommonLib/pushBaseEvent.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Node.h"
+#include "game/actMainPluaStatic.h"
 #include "tests/FakeHost.h"
 
 namespace {
@@ -40,17 +45,67 @@ struct LogLines {
 
 }  // namespace
 
-TEST(EntryTest, AnEventPassesEveryStage) {
+TEST(EntryTest, AnEventPassesBothTables) {
     passed.clear();
-    setDynamicEventHook([](std::string_view event, const Value&) { passed += "hook(" + std::string(event) + ") "; });
     const Dictionary data;
     onFireEvent("entryTest", data, "key");
     onFireEvent("entryTest.unknown");
-    setDynamicEventHook(nullptr);
-    onFireEvent("entryTest.unknown");
-    // The hook sees the inner event before the outer one goes on.
-    EXPECT_EQ(passed, "first(key) inner hook(entryTest.inner) second(first) hook(entryTest) hook(entryTest.unknown) ");
+    // An event that a handler raises is over before the handler goes on.
+    EXPECT_EQ(passed, "first(key) inner second(first) ");
     EXPECT_EQ(data.text("by"), "second");
+}
+
+/// The package "carnival" lies in its folder, and the host vouches for it or not.
+class PackageTest : public HostTest {
+protected:
+    PackageTest() {
+        files::setWritablePath(root_.string());
+        const std::filesystem::path folder = root_ / "packages" / "carnival";
+        std::filesystem::create_directories(folder);
+        const auto plugin = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins" / "carnival.so";
+        for (const char* name : {"dynamicEvent.so", "loadinguiPlus.so", "avatarGroundPlus.so"}) {
+            std::filesystem::copy_file(plugin, folder / name);
+        }
+        host("CCCommonUtilsForLua");
+        host("DynamicResourceController2").answers["checkDynamicResource"] = [this](const Values&) { return Value(isVerified); };
+    }
+    ~PackageTest() override {
+        takeDynamicEventHook("");
+        files::setWritablePath(writable_);
+        std::filesystem::remove_all(root_);
+    }
+
+    bool isVerified = true;
+
+private:
+    std::string writable_ = files::writablePath();
+    std::filesystem::path root_ = std::filesystem::temp_directory_path() / ("hearthwall-entry-" + std::to_string(getpid()));
+};
+
+TEST_F(PackageTest, ItsHookSeesEveryEventLast) {
+    ASSERT_TRUE(takeDynamicEventHook("carnival"));
+    const Dictionary data;
+    onFireEvent("entryTest", data);
+    EXPECT_EQ(data.text("hook"), "entryTest after second");
+    onFireEvent("entryTest.unknown", data);
+    EXPECT_EQ(data.text("hook"), "entryTest.unknown after second");
+    isVerified = false;
+    EXPECT_FALSE(takeDynamicEventHook("carnival"));
+    onFireEvent("entryTest", data);
+    EXPECT_EQ(data.text("hook"), "entryTest.unknown after second");
+}
+
+TEST_F(PackageTest, ItBringsALoadingScreenAndAGround) {
+    const NodePtr parent = Node::create();
+    EXPECT_TRUE(createDynamicLoadingUi(parent.get(), "carnival"));
+    EXPECT_EQ(parent->getChildren().size(), 1u);
+    const Dictionary data{{"name", "carnival"}};
+    onFireEvent("show_avatar_ground", data);
+    EXPECT_TRUE(data.boolean("ret"));
+    isVerified = false;
+    EXPECT_FALSE(createDynamicLoadingUi(parent.get(), "carnival"));
+    onFireEvent("show_avatar_ground", data);
+    EXPECT_FALSE(data.boolean("ret"));
 }
 
 TEST(EntryTest, TheSeedIsTheTimeReadBackwards) {
