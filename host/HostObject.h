@@ -22,19 +22,12 @@ public:
     virtual void setProperty(std::string_view name, Value value) = 0;
 };
 
-template <class T>
-struct SharedTarget {};
-template <class T>
-struct SharedTarget<std::shared_ptr<T>> {
-    using Type = T;
-};
-
 /// Turns what an operation answers into the type that its wrapper promises: a shared pointer gives the object when it
 /// is of that class. Give a class of your own a constructor that takes a `const Value&`, and it can be asked for too.
 template <class T>
 T valueTo(const Value& value) {
     if constexpr (std::is_same_v<T, Value>) return value;
-    else if constexpr (requires { typename SharedTarget<T>::Type; }) return value.as<typename SharedTarget<T>::Type>();
+    else if constexpr (requires { typename T::element_type; }) return value.as<typename T::element_type>();
     else if constexpr (std::is_same_v<T, bool>) return value.boolean();
     else if constexpr (std::is_same_v<T, std::string>) return value.text();
     else if constexpr (std::is_enum_v<T>) return static_cast<T>(enumNumber(value));
