@@ -67,6 +67,15 @@ public:
         // The clocks run alike here; a session may set each by its name.
         offer("getWorldTime", [this] { return host_.worldTime(); });
         offer("getTimeStamp", [this] { return host_.worldTime(); });
+        // One store answers for the effects, whoever is asked.
+        offer("getEffectValueByNum", [this](const std::string& number) {
+            return HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", number);
+        });
+        order("setEffectValueByNum", [this](const std::string& number, double value) {
+            Dictionary services = host_.object("CCCommonUtilsForLua")->data;
+            if (!services["getEffectValueByNum"].isDictionary()) services.set("getEffectValueByNum", Dictionary());
+            services.dictionary("getEffectValueByNum").set(number, value);
+        });
         offer("changeTime", [](double seconds) { return seconds; });
         offer("renewTime", [](double milliseconds) { return milliseconds; });
         offer("toTable", [this](const std::string& name) { return Dictionary{{name, data[name]}}; });

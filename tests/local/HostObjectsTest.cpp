@@ -14,6 +14,15 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
+TEST_F(LocalHostTest, EffectsHaveOneStore) {
+    host.set("CCCommonUtilsForLua", {{"getEffectValueByNum", Dictionary{{"66", 5}}}});
+    object("GlobalData").call("setEffectValueByNum", 67, 2.5);
+    for (const char* name : {"GlobalData", "CCCommonUtilsForLua"}) {
+        EXPECT_EQ(object(name).call<double>("getEffectValueByNum", 66), 5) << name;
+        EXPECT_EQ(object(name).call<double>("getEffectValueByNum", 67), 2.5) << name;
+    }
+}
+
 TEST_F(LocalHostTest, AnObjectAnswersFromItsData) {
     host.set("GlobalData", {{"playerInfo.gold", 500},
                             {"getEndTimeByStatus", Dictionary{{"501", 7}, {"*", -1}}},
