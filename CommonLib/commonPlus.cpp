@@ -6,7 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Texture.h"
-#include "host/CCLoadSprite.h"
+#include "host/LuaController.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ void releaseLuaResourceForAndroid(const std::string& sheet, const std::string& r
     releaseTexture(sheet + "_alpha_" + res + ".pkm");
 }
 
-void loadCommonResource(int index, bool load) { CCLoadSprite::doResourceByCommonIndex(index, load); }
+void loadCommonResource(int index, bool load) { LuaController::doResourceByCommonIndex(index, load); }
 
 bool checkModule(const std::string& path, std::string_view libname) {
     std::string module;

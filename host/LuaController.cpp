@@ -34,6 +34,7 @@ void LuaController::flyHint(std::string_view icon, std::optional<std::string_vie
 void LuaController::showFAQ(const ItemId& faqId) { host().call("showFAQ", faqId); }
 
 void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call("openPopViewInLua", arguments); }
+void LuaController::doResourceByCommonIndex(int index, bool load) { host().call("doResourceByCommonIndex", index, load); }
 void LuaController::openBagView(int page) { host().call("openBagView", page); }
 void LuaController::gotoWorldTile(int index) { host().call("gotoWorldTile", index); }
 

@@ -31,6 +31,8 @@ public:
 
     /// Opens a screen of the host: "name" names it, the other entries are its arguments.
     static void openPopViewInLua(const Dictionary& arguments);
+    /// Loads or releases a numbered bundle of sheets.
+    static void doResourceByCommonIndex(int index, bool load);
     /// Opens the bag: 0 its items, 1 its shop page.
     static void openBagView(int page);
     static void gotoWorldTile(int index);

@@ -1,8 +1,7 @@
 #include "game/recall/RecallController.h"
 
-#include <cmath>
-
 #include "CommonLib/Request.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "host/GlobalData.h"
 
 RecallController& RecallController::getInstance() {
@@ -24,6 +23,6 @@ bool RecallController::isRecallOpen() const { return endTime_ > GlobalData::getW
 bool RecallController::isCanRwdToday() const {
     constexpr int kRewards = 7;
     constexpr double kDay = 24 * 60 * 60;
-    const auto day = [](double time) { return std::floor(time / kDay); };
-    return isRecallOpen() && rewardCount_ < kRewards && day(lastRewardTime_) != day(GlobalData::getWorldTime());
+    const double today = GlobalDataCtr::getTomorrowTime() - kDay;
+    return isRecallOpen() && rewardCount_ < kRewards && lastRewardTime_ < today;
 }
