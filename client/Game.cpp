@@ -62,6 +62,7 @@ void Game::logIn() {
     fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
     fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", kCityScene}});
     host().fireEvent("fireToolEvent", HostRef::named("ToolController").call("sellItems"), "retGetSellItems");
+    host().fireEvent("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
     fire("data_init_end");
 }
 

@@ -35,6 +35,7 @@ void LuaController::showFAQ(const ItemId& faqId) { host().call("showFAQ", faqId)
 
 void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call("openPopViewInLua", arguments); }
 void LuaController::doResourceByCommonIndex(int index, bool load) { host().call("doResourceByCommonIndex", index, load); }
+void LuaController::callPayment(std::string_view packId) { host().call("callPayment", packId); }
 void LuaController::openBagView(int page) { host().call("openBagView", page); }
 void LuaController::gotoWorldTile(int index) { host().call("gotoWorldTile", index); }
 

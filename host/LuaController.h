@@ -29,6 +29,8 @@ public:
                         std::optional<bool> isMid = {}, std::optional<float> time = {}, std::optional<float> dy = {});
     static void showFAQ(const ItemId& faqId);
 
+    /// Starts the purchase of a gift pack; "pay_return" or "pay_failed" tells its end.
+    static void callPayment(std::string_view packId);
     /// Opens a screen of the host: "name" names it, the other entries are its arguments.
     static void openPopViewInLua(const Dictionary& arguments);
     /// Loads or releases a numbered bundle of sheets.

@@ -40,6 +40,11 @@ public:
             }
             return found.integer("itemId");
         });
+        // Whoever asks for the statuses of the city is offered the items of each anew.
+        offer("getCityItemStatus", [this] {
+            host_.object("ToolController")->data.remove("m_typeItems");
+            return data.array("getCityItemStatus");
+        });
         offer("getGoodsDurationByItemType", [this](const Value& type) {
             const Array times = host_.object("ToolController")->data.dictionary("m_durationItems").array(type.text());
             return times.size() == 2 && times[1].number() > host_.worldTime();

@@ -4,6 +4,7 @@
 #include <array>
 #include <limits>
 #include <map>
+#include <sstream>
 
 #include "host/enums.h"
 #include "local/Dialogs.h"
@@ -17,7 +18,7 @@
 namespace {
 
 /// Kinds of item that the game server knows what to do with.
-enum ItemType : int { kGeneralItem = 3, kStatusItem = 4 };
+enum ItemType : int { kGeneralItem = 3, kStatusItem = 4, kLastingItem = 42 };
 /// What a general item gives: below these, the number of a resource.
 enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper = 15, kDragonOre = 16 };
 
@@ -43,7 +44,7 @@ class Items : public LocalObject {
 public:
     explicit Items(LocalHost& host) : LocalObject("ToolController"), host_(host) {
         data.set("counts", Dictionary());
-        for (const char* map : {"m_typeItems", "m_statusItems", "m_durationItems", "m_SellItemInfoMap"})
+        for (const char* map : {"m_statusItems", "m_durationItems", "m_SellItemInfoMap"})
             data.set(map, Dictionary());
         offer("getToolInfoByIdForLua",
               [this](const Value& id) { return isKnown(id.text()) ? Value(tool(id.text())) : Value(); });
@@ -77,6 +78,8 @@ public:
         });
         if (host_.hasSampleData()) {
             host_.server().handle("newgeneral.addexp", [this](const Dictionary& params) { return feedHero(params); });
+            host_.server().handle("item.compose2", [this](const Dictionary& params) { return compose(params); });
+            host_.server().handle("show.status.item", [this](const Dictionary&) { return runningStatuses(); });
         }
     }
 
@@ -92,6 +95,8 @@ public:
             }
             return types;
         }
+        // Offered anew whenever the statuses of the city are asked for.
+        if (name == "m_typeItems") return data.dictionary("cityOffers").copy();
         if (name == "m_toolInfos") {
             Dictionary records;
             for (const Value& id : idsOfType({})) records.set(id.text(), tool(id.text()));
@@ -208,10 +213,8 @@ private:
         }
         if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
         if (id == kTreasureNote) tally("AllianceDailyController", "itemPublishUseCount", uses);
-        if (type == kStatusItem) {
-            startStatus(kind, gain);
-            return false;
-        }
+        if (type == kStatusItem) startStatus(kind, gain);
+        if (type == kLastingItem) prolong(type, gain);
         if (type != kGeneralItem || gain <= 0) return false;
         if (kind == kVipPoints) {
             const char* points = item->getProperty("svip").boolean() ? "SVIPPoint" : "vipPoints";
@@ -244,6 +247,15 @@ private:
             const Dictionary goods = entry.dictionary().dictionary("value");
             if (entry.dictionary().integer("type") == kGoods) change(goods.text("id"), goods.integer("num", 1) * times);
         }
+    }
+
+    /// The effect of an item that lasts, in seconds.
+    void prolong(int type, double seconds) {
+        const double now = host_.worldTime();
+        const Array times = data.dictionary("m_durationItems").array(std::to_string(type));
+        const double end = times.size() == 2 ? times[1].number() : 0;
+        data.dictionary("m_durationItems").set(std::to_string(type), Array{now, std::max(now, end) + seconds});
+        host_.postNotification("msg.item.status.time.change", type);
     }
 
     void startStatus(int type, double seconds) {
@@ -370,6 +382,42 @@ private:
         return Dictionary{{"errorCode", "host_not_enough"}};
     }
 
+    /// Items made by a recipe: the server tells the new count of each that changed.
+    Value compose(const Dictionary& params) {
+        const std::string recipe = params.text("id");
+        const int times = params.integer("count");
+        const auto parts = [&](const char* field) {
+            std::vector<std::pair<std::string, int>> result;
+            std::istringstream list(host_.configuration().field(recipe, field));
+            for (std::string part; std::getline(list, part, '|');) {
+                const std::size_t split = part.find(';');
+                if (split != std::string::npos) result.emplace_back(part.substr(0, split), Value(part.substr(split + 1)).integer());
+            }
+            return result;
+        };
+        const auto materials = parts("material"), targets = parts("target");
+        const auto lacks = [&](const auto& material) {
+            return std::int64_t{material.second} * times > count(material.first);
+        };
+        if (times < 1 || targets.empty() || std::any_of(materials.begin(), materials.end(), lacks)) {
+            return Dictionary{{"errorCode", "host_not_enough"}};
+        }
+        Array changed;
+        for (const auto& [id, needed] : materials) changed.add(Dictionary{{"itemId", id}, {"count", count(id) - needed * times}});
+        // Of several, each comes out in its turn.
+        const auto& [made, each] = targets[static_cast<std::size_t>(composed_++) % targets.size()];
+        changed.add(Dictionary{{"itemId", made}, {"count", count(made) + each * times}});
+        return Dictionary{{"itemlist", changed}};
+    }
+
+    Value runningStatuses() {
+        Array running;
+        for (const auto& [type, status] : data.dictionary("m_statusItems")) {
+            if (status.dictionary().number("endTime") > host_.worldTime() * 1000) running.add(status.dictionary().copy());
+        }
+        return Dictionary{{"statusItems", running}};
+    }
+
     /// The offers as the server sends them: `m_SellItemInfoMap` without the marks of the host's members.
     Array sellItems() {
         Array list;
@@ -388,6 +436,7 @@ private:
     std::set<std::string> held_;
     Promised promised_;
     int settings_ = 0;
+    int composed_ = 0;
 };
 
 Tool::Tool(Items& items, LocalHost& host, std::string id)

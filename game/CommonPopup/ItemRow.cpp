@@ -38,24 +38,33 @@ int affordable(double purse, double price) {
 
 namespace {
 
-void ask(const ToolInfo& tool, Vec2 from, int most, const std::function<void(int)>& buy) {
-    const int price = tool.price();
-    const auto agreed = [=](int count) {
-        // Nobody pays a price that changed while he was asked: he is asked again.
-        if (tool.price() == price) buy(std::max(1, count));
-        else ask(tool, from, std::min(most, affordable(GlobalData::playerInfo().gold(), tool.price())), buy);
-    };
+void show(const ToolInfo& tool, Vec2 from, const UnitPrice& price, int most, const std::function<void(int)>& buy) {
     const auto dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())),
-                                                           tool.getName(), getLang(tool.des()), price, tool.color(),
-                                                           agreed, from, int{WorldResourceType::Gold});
+                                                           tool.getName(), getLang(tool.des()), price.amount, tool.color(),
+                                                           [buy](int count) { buy(std::max(1, count)); }, from, price.currency);
     if (dialog) dialog.showSliderBar(most);
 }
 
+void askForGold(const ToolInfo& tool, Vec2 from, int most, const std::function<void(int)>& buy) {
+    const int price = tool.price();
+    show(tool, from, {price, int{WorldResourceType::Gold}}, most, [=](int count) {
+        // Nobody pays a price that changed while he was asked: he is asked again.
+        if (tool.price() == price) buy(count);
+        else askForGold(tool, from, std::min(most, affordable(GlobalData::playerInfo().gold(), tool.price())), buy);
+    });
+}
+
+Vec2 flyingFrom(const Node* picNode) { return picNode->convertToWorldSpace({-55, -55}); }
+
 }  // namespace
 
+void askForCount(const ToolInfo& tool, const Node* picNode, const UnitPrice& price, int most,
+                 const std::function<void(int count)>& buy) {
+    show(tool, flyingFrom(picNode), price, most, buy);
+}
+
 void askToBuy(const ToolInfo& tool, const Node* picNode, int most, const std::function<void(int count)>& buy) {
-    constexpr Vec2 kFlyingFrom{-55, -55};
-    ask(tool, picNode->convertToWorldSpace(kFlyingFrom), most, buy);
+    askForGold(tool, flyingFrom(picNode), most, buy);
 }
 
 void openHostCountPicker(int itemId, std::string_view opFrom) {

@@ -7,28 +7,26 @@
 #include "host/CCLoadSprite.h"
 #include "host/RewardController.h"
 
-namespace {
-
-void add(Node& parent, const std::shared_ptr<Sprite>& picture, float size) {
+void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size) {
     if (!picture) return;
     CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
+    const Size room = parent.getContentSize();
+    picture->setPosition(room.width / 2, room.height / 2);
     parent.addChild(picture);
 }
-
-}  // namespace
 
 void addRewardPicture(Node& parent, const RewardEntry& reward, const PictureSizes& sizes) {
     if (!reward.isItem()) {
         if (sizes.other <= 0) return;
         const std::string picture = RewardController::getPicByType(reward.type, -1);
-        add(parent, CCLoadSprite::createSprite(picture, CCLoadSpriteType_DEFAULT), sizes.other);
+        addPicture(parent, CCLoadSprite::createSprite(picture, CCLoadSpriteType_DEFAULT), sizes.other);
         return;
     }
     if (reward.id.empty()) return;
-    if (sizes.frame > 0) add(parent, CCLoadSprite::createSprite("icon_kuang.png"), sizes.frame);
+    if (sizes.frame > 0) addPicture(parent, CCLoadSprite::createSprite("icon_kuang.png"), sizes.frame);
     const int color = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(reward.id, "color")));
-    add(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), sizes.item);
-    add(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id)), sizes.item);
+    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), sizes.item);
+    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id)), sizes.item);
 }
 
 std::string rewardItemName(const RewardEntry& reward) {

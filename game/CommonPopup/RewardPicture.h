@@ -1,9 +1,15 @@
-// The pictures that reward lists put together themselves.
+// The pictures that lists put together themselves.
 #pragma once
+
+#include <memory>
 
 #include "game/utility/RewardEntry.h"
 
 class Node;
+class Sprite;
+
+/// Puts a picture, if there is one, into the middle of `parent`, as large as that.
+void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size);
 
 struct PictureSizes {
     float frame = 0;  ///< 0 for no frame around it

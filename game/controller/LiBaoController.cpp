@@ -9,6 +9,8 @@
 #include "engine/Files.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
 
 namespace {
 
@@ -151,10 +153,16 @@ void LiBaoController::getCurLiBaoMap(const Dictionary& question) const {
 }
 
 bool LiBaoController::checkHasGoldItemByShowType(const std::string& showType) const {
-    return std::any_of(packs_.begin(), packs_.end(), [&](const auto& pack) {
-        const std::string place = pack.second.text("show_type");
-        return isShown(pack.second) && (place.empty() ? kMainShop : place) == showType;
-    });
+    return !getExchangeListByShowType(showType).empty();
+}
+
+std::vector<Dictionary> LiBaoController::getExchangeListByShowType(const std::string& showType) const {
+    std::vector<Dictionary> offered;
+    for (const auto& [id, pack] : packs_) {
+        const std::string place = pack.text("show_type");
+        if (isShown(pack) && (place.empty() ? kMainShop : place) == showType) offered.push_back(pack);
+    }
+    return offered;
 }
 
 void LiBaoController::getExchangeDataRefersh(int showType) {
@@ -163,6 +171,31 @@ void LiBaoController::getExchangeDataRefersh(int showType) {
     } else {
         getExchangeData();
     }
+}
+
+void LiBaoController::markViewNeedDel(const NodePtr& popup) {
+    unmarkViewNeedDel(popup.get());
+    closingViews_.push_back(popup);
+}
+
+void LiBaoController::unmarkViewNeedDel(const Node* popup) {
+    std::erase_if(closingViews_, [&](const auto& marked) { return marked.expired() || marked.lock().get() == popup; });
+}
+
+void LiBaoController::setIsNeedRemoveMarkView(bool onlyMarked) {
+    closingViews_.clear();
+    onlyMarkedClose_ = onlyMarked && isFunOpenByKey("doNotGo2MainAfterPay");
+}
+
+void LiBaoController::callPayment(const std::string& packId) {
+    if (std::exchange(onlyMarkedClose_, false)) {
+        for (const auto& marked : std::exchange(closingViews_, {})) {
+            if (const NodePtr popup = marked.lock()) PopupViewController::removePopupView(popup.get());
+        }
+    } else {
+        PopupViewController::removeAllPopupView();
+    }
+    LuaController::callPayment(packId);
 }
 
 void LiBaoController::countPopupItem(const Dictionary& shown) {

@@ -2,10 +2,12 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/Node.h"
 #include "host/LiBaoController.h"
 #include "host/Value.h"
 
@@ -31,10 +33,21 @@ public:
     /// Fills the array under "data" with the ids of the packs that a place shows.
     void getCurLiBaoMap(const Dictionary& question) const;
     bool checkHasGoldItemByShowType(const std::string& showType) const;
+    /// The packs that a place offers; "0" is the main shop.
+    std::vector<Dictionary> getExchangeListByShowType(const std::string& showType) const;
     /// Has the host fetch the packs anew.
     static void getExchangeDataRefersh(int showType = 0);
     void countPopupItem(const Dictionary& shown);
     void showLiBaoView(std::string_view newKey, const Value& data);
+
+    // --- A purchase closes all popups, or in this mode only those that asked for it.
+    void markViewNeedDel(const NodePtr& popup);
+    void unmarkViewNeedDel(const Node* popup);
+    /// Forgets the marked popups too.
+    void setIsNeedRemoveMarkView(bool onlyMarked);
+    bool getIsNeedRemoveMarkView() const { return onlyMarkedClose_; }
+    /// Closes what a purchase closes, and has the host sell the pack.
+    void callPayment(const std::string& packId);
 
     bool getHasInitdata() const { return hasInitData_; }
     const std::map<std::string, Dictionary>& getGoldExchangeList() const { return packs_; }
@@ -51,5 +64,7 @@ private:
     std::vector<std::string> order_;
     std::map<std::string, std::vector<std::string>> orderByShowType_;
     std::vector<std::string> firstShowTypes_;
+    std::vector<std::weak_ptr<Node>> closingViews_;
+    bool onlyMarkedClose_ = false;
     bool hasInitData_ = false;
 };

@@ -60,6 +60,13 @@ bool CrossThroneManager::isDespotServer() const {
 
 bool CrossThroneManager::isEmpireServer() { return GlobalData::serverType() == SERVER_EMPIRE; }
 
+int CrossThroneManager::useCrossThroneProtect() const {
+    constexpr int kDespotShield = 49;
+    constexpr int kEmpireShield = 50;
+    if (isDespotServer() && isFunOpenByKey("overlord_guard")) return kDespotShield;
+    return isEmpireServer() && isFunOpenByKey("monarch_guard") ? kEmpireShield : 0;
+}
+
 bool CrossThroneManager::isInBattleZone(int x, int y) const {
     const std::int64_t first = (std::int64_t{despot_world_row} - despot_battle_row) / 2;
     const std::int64_t end = first + despot_battle_row;

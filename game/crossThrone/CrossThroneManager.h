@@ -20,6 +20,8 @@ public:
 
     bool isDespotServer() const;
     static bool isEmpireServer();
+    /// The type of the shields that take the place of the ordinary ones here; 0 for none.
+    int useCrossThroneProtect() const;
     /// A move of the city would leave the truce area for the battle zone.
     bool checkTeleport(int targetX, int targetY) const;
 

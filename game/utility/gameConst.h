@@ -21,7 +21,11 @@ constexpr char MSG_REFREASH_DRAGONTOOL_DATA[] = "msg_refreash_dragontool_data";
 constexpr char MSG_TOOL_HOT_GET_RETURN[] = "msg.tool.hot.get.return";
 /// A purchase was confirmed whose reward does not fly in.
 constexpr char MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN[] = "buy.confirm.ok.without.tween";
+/// An offer was bought: its list waits for the answer.
+constexpr char MSG_BUY_CELL[] = "msg.buy.cell";
 constexpr char MSG_REPAY_INFO_INIT[] = "msg.repay.info.init";
+/// Items were made from others.
+constexpr char NOTIFY_ITEM_COMPOSE_END[] = "notify_item_compose_end";
 /// The time of a city status changed: its type, a whole number.
 constexpr char MSG_ITME_STATUS_TIME_CHANGE[] = "msg.item.status.time.change";
 /// The player's resources or gold changed.

@@ -1,0 +1,199 @@
+#include "game/CommonPopup/ComposeMaterialView.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "ComposeMaterialCell_ui.h"
+#include "engine/AnimationManager.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/RewardPicture.h"
+#include "game/CommonPopup/SelectLuaView.h"
+#include "game/command/ItemRequests.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/PopupViewController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+constexpr char kSparkle[] = "Default Timeline";
+
+const ScreenRow screens[] = {
+    {"ComposeMaterialView", [](const Args& args) { return ComposeMaterialView::create(args.text(0)); }, {"36001;36002;36003"}},
+};
+const ScreenRows rows(screens);
+
+std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
+
+void sparkle(Node* effect, AnimationManager& animation) {
+    effect->setVisible(true);
+    animation.runAnimationsForSequenceNamed(kSparkle);
+}
+
+/// One material: how many of it the player has, of how many it takes.
+class ComposeMaterialCell : public Layer {
+public:
+    static std::shared_ptr<ComposeMaterialCell> create(int itemId, int needed) {
+        auto cell = std::make_shared<ComposeMaterialCell>();
+        if (!CCBLoadFile<ComposeMaterialCell_ui>(*cell)) return nullptr;
+        cell->itemId_ = itemId;
+        cell->needed_ = needed;
+        cell->refreshSelf();
+        return cell;
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) {
+            refreshSelf();
+            sparkle(ui->m_parNode, *ui->mAnimationManager);
+        }, NOTIFY_ITEM_COMPOSE_END);
+    }
+    void onExit() override { CCSafeNotificationCenter::unregisterScriptObserver(this, NOTIFY_ITEM_COMPOSE_END); }
+
+    std::shared_ptr<ComposeMaterialCell_ui> ui;
+
+private:
+    void refreshSelf() {
+        constexpr float kIcon = 92;
+        constexpr Color3 kEnough{255, 255, 255};
+        constexpr Color3 kMissing{255, 0, 0};
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
+        if (!tool) return;
+        ui->m_iconNode->removeAllChildren();
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field(itemId_, "icon") + ".png", CCLoadSpriteType_GOODS), kIcon);
+        ui->m_label->setString(CC_CMDITOA(tool.getCNT()) + "/" + CC_CMDITOA(needed_));
+        ui->m_label->setColor(tool.getCNT() >= needed_ ? kEnough : kMissing);
+    }
+
+    int itemId_ = 0;
+    int needed_ = 0;
+};
+
+}  // namespace
+
+std::shared_ptr<ComposeMaterialView> ComposeMaterialView::create(const std::string& ids) {
+    auto recipes = splitString(ids, ";");
+    std::erase(recipes, "");
+    if (recipes.empty()) return nullptr;
+    auto view = std::make_shared<ComposeMaterialView>();
+    if (!ComposeMaterialView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->ids_ = std::move(recipes);
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("119028"));
+    view->ui->m_titleText->setString(getLang("137552"));
+    view->watchOutside(view->ui->m_bg);
+    enlargeOnTablet(view->ui->m_mainNode);
+    return view;
+}
+
+std::string ComposeMaterialView::field(std::string_view name) const { return ::field(recipe(), name); }
+
+std::vector<ComposeMaterialView::Part> ComposeMaterialView::parts(std::string_view name) const {
+    std::vector<Part> result;
+    for (const std::string& part : splitString(field(name), "|")) {
+        const auto fields = CCCommonUtilsForLua::splitString(part, ";");
+        if (fields.size() == 2) result.push_back({Value(fields[0]).integer(), Value(fields[1]).integer()});
+    }
+    return result;
+}
+
+std::string ComposeMaterialView::targetName() const {
+    const auto targets = parts("target");
+    if (targets.size() == 1) return getLang(::field(targets[0].itemId, "name"));
+    const std::string title = field("tips_title");
+    return getLang(title.empty() ? "151263" : title);
+}
+
+void ComposeMaterialView::onEnter() {
+    refreshView();
+    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onComposed(); }, NOTIFY_ITEM_COMPOSE_END);
+}
+
+void ComposeMaterialView::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, NOTIFY_ITEM_COMPOSE_END); }
+
+void ComposeMaterialView::turnTo(std::size_t index) {
+    if (index >= ids_.size()) return;
+    curIdx_ = index;
+    refreshView();
+}
+
+void ComposeMaterialView::refreshView() {
+    constexpr float kPicture = 150;
+    constexpr std::size_t kMostMaterials = 4;
+    ui->m_leftBtn->setVisible(curIdx_ > 0);
+    ui->m_rightBtn->setVisible(curIdx_ + 1 < ids_.size());
+    ui->m_iconNode->removeAllChildren();
+    ui->m_scrollNode->removeAllChildren();
+    refreshNum();
+
+    const auto targets = parts("target");
+    if (!targets.empty()) {
+        const bool isDrawn = targets.size() > 1;
+        const std::string picture = isDrawn ? field("tips_icon") : ::field(targets[0].itemId, "icon");
+        const std::string text = isDrawn ? field("tips_desc") : ::field(targets[0].itemId, "description");
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture + ".png", CCLoadSpriteType_GOODS), kPicture);
+        ui->m_target->setString(targetName());
+        ui->m_targetdes->setString(getLang(text));
+    }
+
+    const auto materials = parts("material");
+    if (materials.size() > kMostMaterials) return;
+    const Size row = ui->m_scrollNode->getContentSize();
+    const float slot = row.width / static_cast<float>(std::max<std::size_t>(1, materials.size()));
+    for (std::size_t i = 0; i < materials.size(); ++i) {
+        const auto cell = ComposeMaterialCell::create(materials[i].itemId, materials[i].count);
+        if (!cell) continue;
+        cell->setPosition(slot * (static_cast<float>(i) + 0.5F) - cell->getContentSize().width / 2, 0);
+        ui->m_scrollNode->addChild(cell);
+    }
+}
+
+/// How many the player has of what comes out, when that is certain.
+void ComposeMaterialView::refreshNum() {
+    const auto targets = parts("target");
+    const std::string target = field("target");
+    const bool isCertain = !target.empty() && target.find('|') == std::string::npos;
+    ui->m_sprIconBG1->setVisible(isCertain);
+    const ToolInfo tool = targets.size() == 1 ? ToolController::getToolInfoByIdForLua(targets[0].itemId) : ToolInfo();
+    ui->m_numLabel->setString(isCertain && tool ? CC_CMDITOA(tool.getCNT()) : "");
+}
+
+int ComposeMaterialView::mostTimes() const {
+    constexpr int kNoLimit = std::numeric_limits<int>::max();
+    int most = kNoLimit;
+    for (const Part& material : parts("material")) {
+        // A material of which none is needed sets no limit.
+        if (material.count <= 0) continue;
+        most = std::min(most, ToolController::getToolInfoByIdForLua(material.itemId).getCNT() / material.count);
+    }
+    return most == kNoLimit ? 0 : most;
+}
+
+void ComposeMaterialView::onClickBtn() {
+    for (const Part& material : parts("material")) {
+        if (!ToolController::getToolInfoByIdForLua(material.itemId)) return;
+    }
+    const int most = mostTimes();
+    if (most <= 0) {
+        CCCommonUtilsForLua::flyText(getLang("137554"));
+        return;
+    }
+    const std::string prompt = getLang(parts("target").size() > 1 ? "152270" : "150214", targetName());
+    const auto compose = [id = Value(recipe()).integer()](int count) { std::make_shared<ComposeLuaCommand>(id, count)->send(); };
+    PopupViewController::addPopupView(SelectLuaView::create(most, compose, prompt));
+}
+
+void ComposeMaterialView::onComposed() {
+    performWithDelay(this, [this] {
+        refreshNum();
+        sparkle(ui->m_parNode, *ui->mAnimationManager);
+    }, 1);
+}

@@ -1,0 +1,154 @@
+#include "game/CommonPopup/ItemGetMethodView.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/CommonPopup/ItemGetMethodCell.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+constexpr int kSheets = 101;
+constexpr char kUseRefresh[] = "ItemGetMethodView_use_refresh";
+
+NodePtr open(const Args& args) { return ItemGetMethodView::create(args.value(0), args.value(1), args.text(2)); }
+
+// Together these show every kind of way.
+const ScreenRow screens[] = {
+    {"ItemGetMethodView", open, {"200201"}},
+    {"ItemGetMethodView.city", open, {"211508"}},
+    {"ItemGetMethodView.hero", open, {"200600", 1001}},
+    {"ItemGetMethodView.alliance", open, {"200052"}},
+    {"ItemGetMethodView.dragon", open, {"200710", Value(), "DragonInfo_New"}},
+    {"ItemGetMethodView.civilization", open, {"200800"}},
+    {"ItemGetMethodView.stamina", open, {"200380"}},
+};
+const ScreenRows rows(screens);
+
+/// The id stands there by itself, not as a part of a longer one.
+bool lists(const std::string& ids, const std::string& id) {
+    if (id.empty()) return false;
+    const auto belongs = [&](std::size_t at) { return at < ids.size() && std::isalnum(static_cast<unsigned char>(ids[at])); };
+    for (std::size_t at = ids.find(id); at != std::string::npos; at = ids.find(id, at + 1)) {
+        if (!(at > 0 && belongs(at - 1)) && !belongs(at + id.size())) return true;
+    }
+    return false;
+}
+
+/// What is told about an item's family; the last one that lists it counts.
+Dictionary familyOf(const std::string& itemId) {
+    Dictionary found;
+    for (const auto& [id, family] : getGroupByKey("staff_get")) {
+        if (lists(family.dictionary().text("item_id"), itemId)) found = family.dictionary();
+    }
+    return found;
+}
+
+}  // namespace
+
+std::shared_ptr<ItemGetMethodView> ItemGetMethodView::create(const ItemId& itemId, const Value& param,
+                                                             const std::string& fromView) {
+    const Dictionary family = familyOf(itemId.text());
+    if (family.empty() || getGroupByKey("staff_get_method").empty()) return nullptr;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    auto view = std::make_shared<ItemGetMethodView>();
+    if (!ItemGetMethodView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->param_ = param;
+    view->fromView_ = fromView;
+    view->ways_ = splitString(family.text("method"), "|");
+    const auto& ui = *view->ui;
+    ui.m_titleTxt->setString(getLang("164951"));
+    ui.m_descTxt->setString(getLang(family.text("desc")));
+    ui.m_closeBtn->setEnabled(false);
+    view->refreshView();
+    view->arrange(!view->showType_.empty() && view->showPacks(view->showType_));
+    view->watchOutside(ui.m_touchNode);
+    enlargeOnTablet(ui.m_baseNode);
+    LiBaoController::getInstance().markViewNeedDel(view);
+    return view;
+}
+
+void ItemGetMethodView::refreshView() {
+    Node* content = ui->m_infoList->getContainer();
+    content->removeAllChildren();
+    const Dictionary known = getGroupByKey("staff_get_method");
+    std::vector<std::shared_ptr<ItemGetMethodCell>> cells;
+    for (const std::string& id : ways_) {
+        const Dictionary way = known.dictionary(id);
+        const auto type = static_cast<ItemGetType>(way.integer("type", -1));
+        if (way.empty() || (type == ItemGetType::HeroGetRolate && !isFunOpenByKey("hero_roulette"))) continue;
+        if (type == ItemGetType::GoldExchange && !way.text("para1").empty()) {
+            showType_ = way.text("para1");
+        } else if (auto cell = ItemGetMethodCell::create(way, param_, fromView_)) {
+            cells.push_back(std::move(cell));
+        }
+    }
+    const float height = ItemGetMethodCell::kHeight * static_cast<float>(cells.size());
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        cells[i]->setPosition(0, height - ItemGetMethodCell::kHeight * static_cast<float>(i + 1));
+        content->addChild(cells[i]);
+    }
+    ui->m_infoList->setScrollSize({ItemGetMethodCell::kWidth, height});
+    ui->m_infoList->setContentOffset(ui->m_infoList->minContainerOffset());
+    ui->m_infoList->setDragEnabled(height >= ui->m_infoList->getViewSize().height);
+}
+
+bool ItemGetMethodView::showPacks(const std::string& showType) {
+    constexpr float kScale = 0.77F;
+    constexpr int kFirstButtons = 120;
+    constexpr int kSecondButtons = 75;
+    if (!LiBaoController::getInstance().checkHasGoldItemByShowType(showType)) return false;
+    const NodePtr packs = Screens::getInstance().create("LuaGoldExchangeAdView",
+                                                        {showType, false, kFirstButtons, kSecondButtons});
+    if (!packs) return false;
+    packs->setScale(kScale);
+    ui->m_advNode->addChild(packs);
+    LiBaoController::getInstance().setIsNeedRemoveMarkView(true);
+    return true;
+}
+
+void ItemGetMethodView::arrange(bool hasPacks) {
+    constexpr float kPacks = 456;
+    constexpr float kWays = 400;
+    constexpr float kMargin = 10;
+    const bool hasWays = !ui->m_infoList->getContainer()->getChildren().empty();
+    ui->m_middleNode->setVisible(hasPacks);
+    ui->m_bottomNode->setPositionY(ui->m_middleNode->getPositionY() - (hasPacks ? kPacks : 0));
+    ui->m_lineL2Node->setVisible(hasWays);
+    ui->m_lineR2Node->setVisible(hasWays);
+    const float height = kMargin - ui->m_bottomNode->getPositionY() + (hasWays ? kWays : 0);
+    for (Node* panel : {static_cast<Node*>(ui->m_bgSpr), ui->m_touchNode}) {
+        panel->setContentSize({panel->getContentSize().width, height});
+    }
+    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? 2 : 1;
+    ui->m_baseNode->setPositionY((Director::getInstance().getWinSize().height + height * scale) / 2);
+}
+
+void ItemGetMethodView::onEnter() {
+    for (const char* name : {kUseRefresh, MSG_REFREASH_TOOL_DATA}) {
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshView(); }, name);
+    }
+}
+
+void ItemGetMethodView::onExit() {
+    for (const char* name : {kUseRefresh, MSG_REFREASH_TOOL_DATA}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+}
+
+/// However it was closed, a later purchase has nothing more to close here.
+void ItemGetMethodView::onCleanup() { LiBaoController::getInstance().setIsNeedRemoveMarkView(false); }

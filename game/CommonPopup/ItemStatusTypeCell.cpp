@@ -1,0 +1,105 @@
+#include "game/CommonPopup/ItemStatusTypeCell.h"
+
+#include "CommonLib/Lang.h"
+#include "engine/AnimationManager.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/CommonPopup/RewardPicture.h"
+#include "game/CommonPopup/UseItemStatusView.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr int kProtection = 1;
+constexpr int kSheets = 504;
+
+/// Seconds until the city may be protected again.
+double protectionCooldown() {
+    constexpr double kMilliseconds = 1000;
+    const double now = GlobalData::renewTime(GlobalData::getWorldTime() * kMilliseconds) / kMilliseconds;
+    return GlobalData::playerInfo().protectCDTime() - now;
+}
+
+}  // namespace
+
+std::shared_ptr<ItemStatusTypeCell> ItemStatusTypeCell::create(int) {
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    auto cell = std::make_shared<ItemStatusTypeCell>();
+    if (!ItemStatusTypeCell02_lua_ui::create(*cell)) return nullptr;
+    const auto& ui = *cell->ui;
+    cell->bar_ = TimeBar(ui.m_progress, ui.m_barRight, ui.m_timeTxt, ui.m_timeTxt1);
+    return cell;
+}
+
+std::string ItemStatusTypeCell::field(std::string_view name) const {
+    return CCCommonUtilsForLua::getPropById(statusId_, name);
+}
+
+void ItemStatusTypeCell::setData(const std::string& statusId) {
+    constexpr float kIcon = 92;
+    statusId_ = statusId;
+    type_ = Value(field("type")).integer();
+    itemType_ = Value(field("itemtype")).integer();
+    touchable_ = true;
+    showCooldown(0);
+    ui->m_sprArrow->setVisible(type_ != 0);
+    ui->m_nameTxt->setString(getLang(field("name")));
+    ui->m_descTxt->setString(getLang(field("description")));
+    ui->m_iconNode->removeAllChildren();
+    const std::string ground = CCCommonUtilsForLua::getToolBgByColor(Value(field("color")).integer());
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(ground), kIcon);
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field("icon") + ".png", CCLoadSpriteType_GOODS), kIcon);
+    ui->mAnimationManager->runAnimationsForSequenceNamed("loop");
+    start();
+}
+
+void ItemStatusTypeCell::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value& type) { if (type.integer(-1) == type_) start(); }, MSG_ITME_STATUS_TIME_CHANGE);
+    if (!statusId_.empty()) start();
+}
+
+void ItemStatusTypeCell::onExit() {
+    unschedule(std::exchange(timer_, 0));
+    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_ITME_STATUS_TIME_CHANGE);
+}
+
+void ItemStatusTypeCell::start() {
+    unschedule(timer_);
+    timer_ = schedule([this](float) { freshData(); }, 1);
+    freshData();
+}
+
+void ItemStatusTypeCell::freshData() {
+    const RunningTime time = itemType_ == 0 ? RunningTime::ofStatus(type_) : RunningTime::ofItems(itemType_);
+    const bool runs = time.left > 0;
+    bar_.show(time);
+    ui->m_barNode->setVisible(runs);
+    ui->m_receiveGlow->setVisible(runs);
+    const double cooldown = runs || type_ != kProtection ? 0 : protectionCooldown();
+    showCooldown(cooldown);
+    touchable_ = cooldown <= 0;
+    if (!runs && cooldown <= 0) unschedule(std::exchange(timer_, 0));
+}
+
+void ItemStatusTypeCell::showCooldown(double seconds) {
+    constexpr float kMargin = 10;
+    ui->m_timeCDTxt->setVisible(seconds > 0);
+    ui->m_CDBackLayer->setVisible(seconds > 0);
+    if (seconds <= 0) return;
+    ui->m_timeCDTxt->setString(getLang("105164", CCCommonUtilsForLua::timeLeftToCountDown(static_cast<int>(seconds))));
+    const Size text = ui->m_timeCDTxt->getContentSize();
+    ui->m_CDBackLayer->setContentSize(text.width + kMargin, text.height);
+}
+
+void ItemStatusTypeCell::openItems() const {
+    if (!touchable_ || type_ == 0) return;
+    const bool hasOwnTime = itemType_ == 0;
+    PopupViewController::addPopupInView(
+        UseItemStatusView::create(hasOwnTime ? type_ : itemType_, getLang(field("name")), getLang(field("tips")), hasOwnTime));
+}

@@ -1,0 +1,142 @@
+#include "game/CommonPopup/SelectInNCell.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "SelectInNResCell_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/CommonPopup/RewardPicture.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/RewardController.h"
+
+namespace {
+
+constexpr float kWidth = 560;
+constexpr float kHeader = 90;
+constexpr float kLine = 46;
+constexpr float kMargin = 10;
+
+float linesHeight(const BoxChoice& choice) {
+    return choice.rewards.empty() ? 0 : kLine * static_cast<float>(choice.rewards.size()) + kMargin;
+}
+
+/// One thing that a reward holds.
+class SelectInNViewRewardCell : public Layer {
+public:
+    static std::shared_ptr<SelectInNViewRewardCell> create(const RewardEntry& reward) {
+        auto cell = std::make_shared<SelectInNViewRewardCell>();
+        if (!CCBLoadFile<SelectInNResCell_ui>(*cell)) return nullptr;
+        cell->show(reward);
+        return cell;
+    }
+
+    std::shared_ptr<SelectInNResCell_ui> ui;
+
+private:
+    struct Look {
+        std::string name;
+        std::string icon;
+        int color;
+    };
+
+    static std::string effectName(int effect) {
+        const std::string name = CCCommonUtilsForLua::getNameById(effect);
+        if (!name.empty() && name != std::to_string(effect)) return name;
+        switch (effect) {
+            case 502600: return getLang("138074");
+            case 502601: return getLang("138075");
+            case 502602: return getLang("138076");
+            default: return name;
+        }
+    }
+
+    static Look lookOf(const RewardEntry& reward) {
+        constexpr int kCommon = 2;
+        constexpr int kRare = 5;
+        const int amount = reward.count.integer();
+        const auto plain = [&](int color) {
+            return Look{RewardController::getNameByType(reward.type, 0), RewardController::getPicByType(reward.type, amount), color};
+        };
+        switch (reward.type) {
+            case R_GOODS: {
+                const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
+                return {RewardController::getNameByType(reward.type, reward.id),
+                        RewardController::getPicByType(reward.type, reward.id), tool ? tool.color() : kCommon};
+            }
+            case R_EFFECT: return {effectName(amount), CCCommonUtilsForLua::getICon(amount), kRare};
+            case R_DRAGON_MODEL: return {getLang("140357"), plain(kRare).icon, kRare};
+            case R_DRAGON_RING: return {getLang("140358"), plain(kRare).icon, kRare};
+            case R_CRYSTAL:
+            case R_WIN_POINT:
+            case R_GOLD: return plain(kRare);
+            default: return plain(kCommon);
+        }
+    }
+
+    void show(const RewardEntry& reward) {
+        constexpr float kIcon = 40;
+        const Look look = lookOf(reward);
+        ui->m_resNameLabel->setString(look.name + (reward.type == R_EFFECT ? "" : " X" + CC_CMDITOA(reward.count)));
+        addPicture(*ui->m_colorBg, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)), kIcon);
+        addPicture(*ui->m_resIconNode, CCLoadSprite::createSprite(look.icon), kIcon);
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create(int) {
+    constexpr int kSheets = 6;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    auto cell = std::make_shared<SelectInNViewBigCell>();
+    if (!SelectInNCell_ui::create(*cell, 1)) return nullptr;
+    const auto lines = Node::create();
+    cell->addChild(lines, 1);
+    cell->lines_ = lines.get();
+    cell->setTouchEnabled(true);
+    cell->setSwallowsTouches(false);
+    return cell;
+}
+
+Size SelectInNViewBigCell::sizeOf(const BoxChoice& choice) { return {kWidth, kHeader + linesHeight(choice)}; }
+
+void SelectInNViewBigCell::refreshCell(const Row& row, int) {
+    constexpr float kIcon = 64;
+    constexpr float kDown = 90;
+    row_ = row;
+    const BoxChoice& choice = *row.choice;
+    ui->m_boxNameLabel->setString(getLang(choice.name));
+    ui->m_chanceLabel->setString(getLang("175202"));
+    ui->m_chanceLabel->setVisible(choice.open);
+    ui->m_yesSprite->setVisible(choice.selected);
+    ui->m_arrowsSprite->setRotation(choice.open ? kDown : -kDown);
+    ui->m_iconSprite->removeAllChildren();
+    addPicture(*ui->m_iconSprite, CCLoadSprite::createSprite(choice.icon + ".png"), kIcon);
+
+    const float extra = linesHeight(choice);
+    setContentSize(kWidth, kHeader + extra);
+    ui->nodeccb->setPosition(0, extra);
+    ui->m_bgSprite->setContentSize({kWidth, kHeader + extra - 4});
+    lines_->removeAllChildren();
+    for (const RewardEntry& reward : choice.rewards) {
+        const auto line = SelectInNViewRewardCell::create(reward);
+        if (!line) continue;
+        line->setPosition(0, kMargin + kLine * static_cast<float>(lines_->getChildren().size()));
+        lines_->addChild(line);
+    }
+}
+
+bool SelectInNViewBigCell::onTouchBegan(float x, float y) {
+    pressedAt_ = {x, y};
+    return row_.choice && !row_.choice->waiting && isPointInside(pressedAt_);
+}
+
+void SelectInNViewBigCell::onTouchEnded(float x, float y) {
+    constexpr float kTap = 20;
+    if (!isTouchTriggered(x, y, pressedAt_, kTap)) return;
+    // The list is drawn anew by either.
+    const std::string id = row_.choice->id;
+    if (isTouchInside(ui->m_yesBg, x, y)) row_.box->updateSelect(id);
+    else if (isTouchInside(ui->m_bgSprite, x, y)) row_.box->open(id);
+}

@@ -1,0 +1,28 @@
+// A reward to choose from, with a box to tick; open, it shows what the reward holds.
+#pragma once
+
+#include "SelectInNCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/CommonPopup/SelectInNView.h"
+
+class SelectInNViewBigCell : public TableViewCell {
+public:
+    struct Row {
+        const BoxChoice* choice;
+        SelectInNView* box;
+    };
+
+    static std::shared_ptr<SelectInNViewBigCell> create(int);
+    void refreshCell(const Row& row, int);
+    static Size sizeOf(const BoxChoice& choice);
+
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+    std::shared_ptr<SelectInNCell_ui> ui;
+
+private:
+    Row row_{};
+    Node* lines_ = nullptr;
+    Vec2 pressedAt_;
+};

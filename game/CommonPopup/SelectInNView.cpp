@@ -1,0 +1,145 @@
+#include "game/CommonPopup/SelectInNView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/SelectInNCell.h"
+#include "game/CommonPopup/UseItemSelectView.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr char kCountChosen[] = "SelectInNView_UseItemSelect";
+
+const ScreenRow screens[] = {
+    {"SelectInNView", [](const Args& args) { return SelectInNView::create(args.value(0)); }, {"200510"}},
+    {"SelectInNView.one", [](const Args& args) { return SelectInNView::create(args.value(0)); }, {"200511"}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<SelectInNView> SelectInNView::create(const ItemId& itemId) {
+    const ToolInfo box = ToolController::getToolInfoForLua(itemId);
+    if (!box) return nullptr;
+    auto view = std::make_shared<SelectInNView>();
+    if (!SelectInNView_ui::create(*view)) return nullptr;
+    view->itemId_ = itemId.text();
+    view->held_ = box.getCNT();
+    view->readBox(box.para1());
+    view->ui->m_titleLabel->setString(getLang("175200"));
+    view->ui->m_listNode->setBounceable(false);
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("confirm"));
+    view->watchOutside(view->ui->m_clickArea);
+    view->refresh();
+    return view;
+}
+
+void SelectInNView::readBox(const std::string& boxId) {
+    const Dictionary box = getGroupByKey("convert").dictionary(boxId);
+    ui->m_desLabel->setString(box.text("desction").empty() ? "" : getLang(box.text("desction")));
+    maxSelectNum_ = box.integer("count");
+    const auto rewards = splitString(box.text("reward"), ";");
+    auto names = splitString(box.text("name"), ";");
+    auto icons = splitString(box.text("icon"), ";");
+    names.resize(rewards.size());
+    icons.resize(rewards.size());
+    for (std::size_t i = 0; i < rewards.size(); ++i) {
+        if (!rewards[i].empty()) choices_.push_back({rewards[i], names[i], icons[i]});
+    }
+}
+
+bool SelectInNView::isComplete() const {
+    return !selectQueue_.empty() && static_cast<int>(selectQueue_.size()) == maxSelectNum_;
+}
+
+/// Rows above one that opened or closed stay where they are.
+void SelectInNView::refresh() {
+    ui->m_numLabel->setString(getLang("175201", selectQueue_.size(), maxSelectNum_));
+    ui->m_okButton->setEnabled(isComplete());
+    std::vector<SelectInNViewBigCell::Row> list;
+    for (const BoxChoice& choice : choices_) list.push_back({&choice, this});
+    ui->updateTableViewDataSource<SelectInNViewBigCell>(ui->m_listNode, std::move(list));
+}
+
+Size SelectInNView::cellSizeForTable(TableView*, int idx) const {
+    const auto row = static_cast<std::size_t>(idx);
+    return row < choices_.size() ? SelectInNViewBigCell::sizeOf(choices_[row]) : Size();
+}
+
+void SelectInNView::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value& item) { if (item && item.text() == itemId_) closeSelf(); }, MSG_REFREASH_TOOL_DATA);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value& reward) { getRewardDetailBack(reward.text()); }, MSG_GET_REWARD_DETAIL_BACK);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this,
+        [this](const Value& answer) {
+            const Dictionary chosen = answer.dictionary();
+            if (chosen.has("id") && chosen.has("num")) useBoxes(chosen.integer("num"));
+        },
+        kCountChosen);
+}
+
+void SelectInNView::onExit() {
+    for (const char* name : {MSG_REFREASH_TOOL_DATA, MSG_GET_REWARD_DETAIL_BACK, kCountChosen}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+}
+
+void SelectInNView::open(const std::string& rewardId) {
+    const auto choice = std::ranges::find(choices_, rewardId, &BoxChoice::id);
+    if (choice == choices_.end() || choice->waiting) return;
+    choice->open = !choice->open;
+    choice->rewards = choice->open ? rewardsOf(rewardId) : std::vector<RewardEntry>();
+    choice->waiting = choice->open && choice->rewards.empty();
+    if (choice->waiting) GlobalData::checkAndRequestRewardData(rewardId);
+    else refresh();
+}
+
+void SelectInNView::getRewardDetailBack(const std::string& rewardId) {
+    const auto choice = std::ranges::find(choices_, rewardId, &BoxChoice::id);
+    if (choice == choices_.end() || !choice->open) return;
+    choice->rewards = rewardsOf(rewardId);
+    choice->waiting = false;
+    refresh();
+}
+
+void SelectInNView::updateSelect(const std::string& rewardId) {
+    const auto choice = std::ranges::find(choices_, rewardId, &BoxChoice::id);
+    if (choice == choices_.end()) return;
+    choice->selected = !choice->selected;
+    if (choice->selected) selectQueue_.push_back(rewardId);
+    else selectQueue_.erase(std::ranges::find(selectQueue_, rewardId));
+    if (static_cast<int>(selectQueue_.size()) > maxSelectNum_) {
+        std::ranges::find(choices_, selectQueue_.front(), &BoxChoice::id)->selected = false;
+        selectQueue_.erase(selectQueue_.begin());
+    }
+    refresh();
+}
+
+void SelectInNView::onOkButtonClick() {
+    if (waiting_) return;
+    if (held_ == 1) useBoxes(1);
+    if (held_ <= 1) return;
+    PopupViewController::addPopupView(
+        UseItemSelectView::create({.itemId = itemId_, .maxNum = held_, .messagePosted = kCountChosen}));
+}
+
+void SelectInNView::useBoxes(int count) {
+    if (waiting_ || !isComplete()) return;
+    std::string rewards;
+    for (const std::string& id : selectQueue_) rewards += (rewards.empty() ? "" : ";") + id;
+    waiting_.start(ui->m_okButton);
+    // Nothing comes of a use that the host doesn't send.
+    if (!ToolController::useTool(Value(itemId_).integer(), count, false, rewards)) waiting_.stop();
+}

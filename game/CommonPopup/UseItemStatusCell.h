@@ -1,0 +1,35 @@
+// One item for a status: uses it, or buys it and uses it at once. Or the offer to take the city's skin off.
+#pragma once
+
+#include "UseItemStatusCell_lua_ui.h"
+#include "host/ToolController.h"
+
+class UseItemStatusCell : public Layer {
+public:
+    /// Stands for the skin in the place of an item id.
+    static constexpr int kSkin = 0;
+    static constexpr float kHeight = 145;
+
+    static std::shared_ptr<UseItemStatusCell> create(int itemId);
+
+    void onClickUseBtn();
+    void onClickBuyBtn();
+    void onEnter() override;
+    void onExit() override;
+
+    std::shared_ptr<UseItemStatusCell_lua_ui> ui;
+
+private:
+    ToolInfo tool() const { return ToolController::getToolInfoByIdForLua(itemId_); }
+    void showSkin();
+    void showItem();
+    void offerItem();
+    void onEnterFrame();
+    void checkCDShow();
+
+    int itemId_ = 0;
+    int timer_ = 0;
+    Node* cooldown_ = nullptr;
+    Label* cooldownLabel_ = nullptr;
+    LayerColor* cooldownShade_ = nullptr;
+};

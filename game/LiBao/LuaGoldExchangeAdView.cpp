@@ -1,0 +1,138 @@
+#include "game/LiBao/LuaGoldExchangeAdView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "GoldExchangeAdPage_ui.h"
+#include "Lua_GoldAdCommonSmallCell_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/RewardPicture.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/TableViewCircle.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+constexpr Size kLarge{640, 570};
+constexpr Size kSmall{640, 115};
+
+const ScreenRow screens[] = {
+    {"LuaGoldExchangeAdView",
+     [](const Args& args) { return LuaGoldExchangeAdView::create(args.text(0, "0"), args.boolean(1)); }, {"1"}, Shown::Node},
+    {"LuaGoldExchangeAdView.small",
+     [](const Args& args) { return LuaGoldExchangeAdView::create(args.text(0, "0"), args.boolean(1)); }, {"1", true}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+/// One gift pack, in either form.
+class Page : public TableViewCell {
+public:
+    virtual void show(const Dictionary& pack) = 0;
+};
+
+template <class Ui>
+class PackPage : public Page {
+public:
+    static std::shared_ptr<PackPage> create() {
+        auto page = std::make_shared<PackPage>();
+        return Ui::create(*page) ? page : nullptr;
+    }
+
+    void show(const Dictionary& pack) override {
+        constexpr float kPicture = 0.8F;
+        pack_ = pack;
+        ui->m_nameLabel->setString(getLang(pack.text("name")));
+        ui->m_goldLabel->setString(getLang("libao_gold", CC_CMDITOA(pack["gold_doller"])));
+        CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, "$" + pack.text("dollar"));
+        ui->m_iconNode->removeAllChildren();
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(pack.text("popup_image") + ".png"),
+                   kPicture * std::min(getContentSize().height, 250.0F));
+        showTime();
+    }
+    void onEnter() override {
+        unschedule(timer_);
+        timer_ = schedule([this](float) { showTime(); }, 1);
+    }
+    void onClickCostBtn() { LiBaoController::getInstance().callPayment(pack_.text("id")); }
+
+    std::shared_ptr<Ui> ui;
+
+private:
+    void showTime() { ui->m_timeLabel->setString(format_time(std::max(0.0, pack_.number("end") - getWorldTime()))); }
+
+    Dictionary pack_;
+    int timer_ = 0;
+};
+
+}  // namespace
+
+std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::string& showType, bool isSmallType) {
+    auto view = std::make_shared<LuaGoldExchangeAdView>();
+    const Size size = isSmallType ? kSmall : kLarge;
+    view->setContentSize(size);
+    view->setAnchorPoint(0.5F, 0);
+    view->setIgnoreAnchorPointForPosition(false);
+    view->showType_ = showType;
+    view->isSmall_ = isSmallType;
+    view->packs_ = LiBaoController::getInstance().getExchangeListByShowType(showType);
+
+    auto* self = view.get();
+    TableViewCircle::Param pages;
+    pages.size = size;
+    pages.cellSize = size;
+    pages.numFunc = [self] { return static_cast<int>(self->packs_.size()); };
+    pages.createFunc = [self](int item) {
+        auto page = self->createPage();
+        if (page) static_cast<Page&>(*page).show(self->packs_[static_cast<std::size_t>(item)]);
+        return page;
+    };
+    pages.refreshFunc = [self](TableViewCell& page, int item) {
+        static_cast<Page&>(page).show(self->packs_[static_cast<std::size_t>(item)]);
+    };
+    pages.cellMoveEvent = [self](TableViewCell*, int item) { self->shown_ = item; };
+    const auto list = TableViewCircle::create(pages);
+    view->pages_ = list.get();
+    view->addChild(list);
+    if (!isSmallType) {
+        constexpr float kFromSide = 50;
+        view->addTurnButton(kFromSide, -1);
+        view->addTurnButton(size.width - kFromSide, 1);
+    }
+    return view;
+}
+
+std::shared_ptr<TableViewCell> LuaGoldExchangeAdView::createPage() const {
+    if (isSmall_) return PackPage<Lua_GoldAdCommonSmallCell_ui>::create();
+    return PackPage<GoldExchangeAdPage_ui>::create();
+}
+
+void LuaGoldExchangeAdView::addTurnButton(float x, int step) {
+    constexpr Size kSize{62, 62};
+    const auto button = Button::create("", 20, step < 0 ? "arrow_left_btn.png" : "arrow_right_btn.png", kSize);
+    button->setPosition(x, getContentSize().height / 2);
+    button->addHandler(kTouchUpInside, [this, step](Node*, int) { pages_->moveNextCell(shown_ + step); });
+    addChild(button, 1);
+}
+
+void LuaGoldExchangeAdView::onEnter() {
+    for (const char* name : {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE}) {
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshView(); }, name);
+    }
+}
+
+void LuaGoldExchangeAdView::onExit() {
+    for (const char* name : {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+}
+
+void LuaGoldExchangeAdView::refreshView() {
+    packs_ = LiBaoController::getInstance().getExchangeListByShowType(showType_);
+    pages_->reloadData();
+}

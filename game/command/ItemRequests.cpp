@@ -1,0 +1,24 @@
+#include "game/command/ItemRequests.h"
+
+#include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/ToolController.h"
+
+void ComposeLuaCommand::onReply(const Dictionary& params) {
+    for (const Value& item : params.array("itemlist")) ToolController::pushAddTool(item.dictionary());
+    CCSafeNotificationCenter::postNotification(NOTIFY_ITEM_COMPOSE_END);
+}
+
+void ShowStatusItemCmd::onReply(const Dictionary& params) {
+    Dictionary running;
+    for (const Value& status : params.array("statusItems")) {
+        running.set(std::to_string(status.dictionary().integer("type2")), status.dictionary());
+    }
+    ToolController::setStatusItems(running);
+    if (answered_) answered_();
+}
+
+void ShowStatusItemCmd::errorCallBack(const Dictionary& params) {
+    LuaCommandBase::errorCallBack(params);
+    if (answered_) answered_();
+}

@@ -1,0 +1,31 @@
+// What the item dialogs ask of the game server.
+#pragma once
+
+#include <functional>
+
+#include "CommonLib/LuaCommandBase.h"
+
+/// Makes an item from others by a recipe. What changed goes into the bag, then "notify_item_compose_end" is posted.
+class ComposeLuaCommand : public LuaCommandBase {
+public:
+    ComposeLuaCommand(int recipe, int count) : LuaCommandBase("item.compose2") {
+        putParam("id", recipe);
+        putParam("count", count);
+    }
+
+private:
+    void onReply(const Dictionary& params) override;
+};
+
+/// Asks which statuses of the city run; the item store keeps the answer. `answered` is told of a refusal too.
+class ShowStatusItemCmd : public LuaCommandBase {
+public:
+    explicit ShowStatusItemCmd(std::function<void()> answered)
+        : LuaCommandBase("show.status.item"), answered_(std::move(answered)) {}
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+
+    std::function<void()> answered_;
+};

@@ -1,0 +1,66 @@
+#include "game/store/BagExchangeCell.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/ItemRow.h"
+#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/LuaController.h"
+
+std::shared_ptr<BagExchangeCell> BagExchangeCell::create(int) {
+    auto cell = std::make_shared<BagExchangeCell>();
+    if (!BagExchangeCell_ui::create(*cell)) return nullptr;
+    cell->ui->m_btnMsgLabel->setString(getLang("164919"));
+    return cell;
+}
+
+int BagExchangeCell::purse() const { return ToolController::getToolInfoByIdForLua(row_.currency).getCNT(); }
+
+void BagExchangeCell::refreshCell(const Row& row, int) {
+    constexpr float kCurrency = 32;
+    constexpr Color3 kPayable{255, 232, 190};
+    constexpr Color3 kTooMuch{255, 0, 0};
+    row_ = row;
+    ui->m_buyBtn->setVisible(!isSoldOut());
+    ui->m_buyBtnGray->setVisible(isSoldOut());
+    ui->m_numLabel->setVisible(row.dailyLimit != 0);
+    ui->m_numLabel->setString(std::to_string(row.todayBuy) + "/" + std::to_string(row.dailyLimit));
+
+    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.goods));
+    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(row.goods, "description")));
+    ui->m_picNode->removeAllChildren();
+    CCCommonUtilsForLua::createGoodsIcon(row.goods, ui->m_picNode, ui->m_picNode->getContentSize());
+    ui->node_btnImg->removeAllChildren();
+    const std::string currency = CCCommonUtilsForLua::getPropById(row.currency, "icon") + ".png";
+    addPicture(*ui->node_btnImg, CCLoadSprite::createSprite(currency), kCurrency);
+    ui->m_inBtnShowNum->setString(CC_CMDITOA(row.price));
+    ui->m_inBtnShowNum->setColor(purse() < row.price ? kTooMuch : kPayable);
+}
+
+void BagExchangeCell::onClickBuyGrayBtn() {
+    if (isSoldOut()) LuaController::flyHint("", "", getLang("165106"));
+}
+
+void BagExchangeCell::onClickBuyBtn() {
+    if (row_.isWaiting()) return;
+    if (purse() < row_.price) {
+        LuaController::flyHint("", "", getLang("165105"));
+        return;
+    }
+    const ToolInfo goods = ToolController::getToolInfoByIdForLua(row_.goods);
+    if (!goods) return;
+    int most = affordable(purse(), row_.price);
+    if (row_.dailyLimit != 0) most = std::clamp(row_.dailyLimit - row_.todayBuy, 1, most);
+    askForCount(goods, ui->m_picNode, {row_.price, row_.currency}, most, [row = row_](int count) {
+        CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+        ToolController::shopBuyTool(row.sellId, count, row.price * count);
+        CCSafeNotificationCenter::postNotification(MSG_BUY_CELL);
+    });
+}

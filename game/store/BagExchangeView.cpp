@@ -1,0 +1,73 @@
+#include "game/store/BagExchangeView.h"
+
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/RewardPicture.h"
+#include "game/store/BagExchangeCell.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"BagExchangeView", [](const Args& args) { return BagExchangeView::create(args.value(0)); }, {"200800"}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
+    constexpr float kIcon = 64;
+    auto view = std::make_shared<BagExchangeView>();
+    if (!BagExchangeView_ui::create(*view)) return nullptr;
+    view->itemId_ = itemId;
+    view->setTitleName(getLang("165107"));
+    CCLoadSprite::loadDynamicResourceByName("goods");
+    const auto& ui = *view->ui;
+    CCCommonUtilsForLua::makeBatchBG(ui.m_bgNode);
+    CCCommonUtilsForLua::setButtonTitle(ui.btn_changeWay, getLang("164950"));
+    const std::string icon = CCCommonUtilsForLua::getPropById(itemId, "icon") + ".png";
+    addPicture(*ui.node_titlePic, CCLoadSprite::createSprite(icon), kIcon);
+    view->getSellData();
+    return view;
+}
+
+void BagExchangeView::getSellData() {
+    ui->m_tipLabel->setString(getLang("165108", ToolController::getToolInfoByIdForLua(itemId_).getCNT()));
+    std::vector<BagExchangeCell::Row> offers;
+    for (const auto& [id, entry] : ToolController::sellItems()) {
+        const HostRef offer(entry);
+        if (offer.get<int>("m_value_item") != itemId_.integer()) continue;
+        offers.push_back({.sellId = offer.get<std::string>("m_id"),
+                          .currency = itemId_.integer(),
+                          .goods = offer.get<int>("m_item_id"),
+                          .price = offer.get<int>("m_value_item_num"),
+                          .dailyLimit = offer.get<int>("m_buy_times_daily"),
+                          .todayBuy = offer.get<int>("m_todayBuy"),
+                          .isWaiting = [this] { return static_cast<bool>(waiting_); }});
+    }
+    waiting_.stop();
+    ui->updateTableViewDataSource<BagExchangeCell>(ui->m_infoList, std::move(offers));
+}
+
+void BagExchangeView::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { waiting_.start(ui->m_infoList); }, MSG_BUY_CELL);
+    // The bag changed, or a purchase failed.
+    for (const char* name : {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { getSellData(); }, name);
+    }
+}
+
+void BagExchangeView::onExit() {
+    for (const char* name : {MSG_BUY_CELL, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+}
+
+void BagExchangeView::onClickChangeWay() { openDialog("ItemGetMethodView", {itemId_}); }
