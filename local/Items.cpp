@@ -193,6 +193,7 @@ private:
         ask("item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}}, {{id, uses}},
             [this, id, uses, rewards](bool granted, bool fresh) {
                 if (granted && fresh) change(id, -uses);
+                if (granted) tool(id)->data.set("lastUseTime", host_.worldTime());
                 announce(id, granted && apply(id, uses, rewards));
             });
         return true;

@@ -124,7 +124,7 @@ bool ItemGetMethodView::showPacks(const std::string& showType) {
 void ItemGetMethodView::arrange(bool hasPacks) {
     constexpr float kPacks = 456;
     constexpr float kWays = 400;
-    constexpr float kMargin = 10;
+    constexpr float kMargin = 18;
     const bool hasWays = !ui->m_infoList->getContainer()->getChildren().empty();
     ui->m_middleNode->setVisible(hasPacks);
     ui->m_bottomNode->setPositionY(ui->m_middleNode->getPositionY() - (hasPacks ? kPacks : 0));

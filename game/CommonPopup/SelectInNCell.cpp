@@ -109,6 +109,7 @@ void SelectInNViewBigCell::refreshCell(const Row& row, int) {
     ui->m_boxNameLabel->setString(getLang(choice.name));
     ui->m_chanceLabel->setString(getLang("175202"));
     ui->m_chanceLabel->setVisible(choice.open);
+    ui->m_boxNameLabel->setPositionY(choice.open ? kHeader * 0.65F : kHeader / 2);
     ui->m_yesSprite->setVisible(choice.selected);
     ui->m_arrowsSprite->setRotation(choice.open ? kDown : -kDown);
     ui->m_iconSprite->removeAllChildren();

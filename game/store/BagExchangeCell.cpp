@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -40,7 +39,7 @@ void BagExchangeCell::refreshCell(const Row& row, int) {
     ui->node_btnImg->removeAllChildren();
     const std::string currency = CCCommonUtilsForLua::getPropById(row.currency, "icon") + ".png";
     addPicture(*ui->node_btnImg, CCLoadSprite::createSprite(currency), kCurrency);
-    ui->m_inBtnShowNum->setString(CC_CMDITOA(row.price));
+    ui->m_inBtnShowNum->setString(row.price);
     ui->m_inBtnShowNum->setColor(purse() < row.price ? kTooMuch : kPayable);
 }
 
