@@ -186,7 +186,7 @@ void ComposeMaterialView::onClickBtn() {
         CCCommonUtilsForLua::flyText(getLang("137554"));
         return;
     }
-    const std::string prompt = getLang(parts("target").size() > 1 ? "152270" : "150214", targetName());
+    const std::string prompt = getLang(parts("target").size() == 1 ? "150214" : "152270", targetName());
     const auto compose = [id = Value(recipe()).integer()](int count) { std::make_shared<ComposeLuaCommand>(id, count)->send(); };
     PopupViewController::addPopupView(SelectLuaView::create(most, compose, prompt));
 }

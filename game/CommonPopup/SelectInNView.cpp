@@ -4,6 +4,7 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Control.h"
@@ -78,7 +79,7 @@ Size SelectInNView::cellSizeForTable(TableView*, int idx) const {
 
 void SelectInNView::onEnter() {
     CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& item) { if (item && item.text() == itemId_) closeSelf(); }, MSG_REFREASH_TOOL_DATA);
+        this, [this](const Value& item) { if (item.isNumber() && item.text() == itemId_) closeSelf(); }, MSG_REFREASH_TOOL_DATA);
     CCSafeNotificationCenter::registerScriptObserver(
         this, [this](const Value& reward) { getRewardDetailBack(reward.text()); }, MSG_GET_REWARD_DETAIL_BACK);
     CCSafeNotificationCenter::registerScriptObserver(
@@ -94,6 +95,16 @@ void SelectInNView::onExit() {
     for (const char* name : {MSG_REFREASH_TOOL_DATA, MSG_GET_REWARD_DETAIL_BACK, kCountChosen}) {
         CCSafeNotificationCenter::unregisterScriptObserver(this, name);
     }
+}
+
+bool SelectInNView::onTouchBegan(float x, float y) {
+    pressedAt_ = {x, y};
+    return PanelPopup::onTouchBegan(x, y);
+}
+
+void SelectInNView::onTouchEnded(float x, float y) {
+    constexpr float kTap = 30;
+    if (isTouchTriggered(x, y, pressedAt_, kTap)) PanelPopup::onTouchEnded(x, y);
 }
 
 void SelectInNView::open(const std::string& rewardId) {

@@ -37,6 +37,8 @@ public:
     Size cellSizeForTable(TableView* table, int idx) const;
     void onEnter() override;
     void onExit() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<SelectInNView_ui> ui;
 
@@ -55,4 +57,5 @@ private:
     /// Reward ids in the order of choosing.
     std::vector<std::string> selectQueue_;
     Waiting waiting_;
+    Vec2 pressedAt_;
 };

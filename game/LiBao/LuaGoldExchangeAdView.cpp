@@ -47,7 +47,12 @@ public:
     void show(const Dictionary& pack) override {
         constexpr float kPicture = 0.8F;
         pack_ = pack;
+        const bool isPack = pack.has("id");
         ui->m_nameLabel->setString(getLang(pack.text("name")));
+        for (Node* part : {static_cast<Node*>(ui->m_buyBtn), static_cast<Node*>(ui->m_goldLabel),
+                           static_cast<Node*>(ui->m_timeLabel), ui->m_iconNode}) {
+            part->setVisible(isPack);
+        }
         ui->m_goldLabel->setString(getLang("libao_gold", CC_CMDITOA(pack["gold_doller"])));
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, "$" + pack.text("dollar"));
         ui->m_iconNode->removeAllChildren();
@@ -70,6 +75,13 @@ private:
     int timer_ = 0;
 };
 
+/// In the place of packs where there are none.
+std::vector<Dictionary> packsOf(const std::string& showType) {
+    auto packs = LiBaoController::getInstance().getExchangeListByShowType(showType);
+    if (packs.empty()) packs.push_back({{"name", "101242"}});
+    return packs;
+}
+
 }  // namespace
 
 std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::string& showType, bool isSmallType) {
@@ -80,7 +92,7 @@ std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::
     view->setIgnoreAnchorPointForPosition(false);
     view->showType_ = showType;
     view->isSmall_ = isSmallType;
-    view->packs_ = LiBaoController::getInstance().getExchangeListByShowType(showType);
+    view->packs_ = packsOf(showType);
 
     auto* self = view.get();
     TableViewCircle::Param pages;
@@ -133,6 +145,6 @@ void LuaGoldExchangeAdView::onExit() {
 }
 
 void LuaGoldExchangeAdView::refreshView() {
-    packs_ = LiBaoController::getInstance().getExchangeListByShowType(showType_);
+    packs_ = packsOf(showType_);
     pages_->reloadData();
 }

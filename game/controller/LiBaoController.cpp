@@ -153,6 +153,8 @@ void LiBaoController::getCurLiBaoMap(const Dictionary& question) const {
 }
 
 bool LiBaoController::checkHasGoldItemByShowType(const std::string& showType) const {
+    // Places of their own have their packs fetched when they are shown.
+    if (isFunOpenByKey("loading_show_type")) return showType == kMainShop || orderByShowType_.contains(showType);
     return !getExchangeListByShowType(showType).empty();
 }
 
