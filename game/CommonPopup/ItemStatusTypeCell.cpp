@@ -92,9 +92,10 @@ void ItemStatusTypeCell::showCooldown(double seconds) {
     ui->m_timeCDTxt->setVisible(seconds > 0);
     ui->m_CDBackLayer->setVisible(seconds > 0);
     if (seconds <= 0) return;
-    ui->m_timeCDTxt->setString(getLang("105164", CCCommonUtilsForLua::timeLeftToCountDown(static_cast<int>(seconds))));
+    ui->m_timeCDTxt->setString(getLang("105164", CCCommonUtilsForLua::timeLeftToCountDown(Value(seconds).integer())));
     const Size text = ui->m_timeCDTxt->getContentSize();
     ui->m_CDBackLayer->setContentSize(text.width + kMargin, text.height);
+    ui->m_CDBackLayer->setPositionY(ui->m_timeCDTxt->getPositionY() - text.height / 2);
 }
 
 void ItemStatusTypeCell::openItems() const {
