@@ -44,8 +44,7 @@ class Items : public LocalObject {
 public:
     explicit Items(LocalHost& host) : LocalObject("ToolController"), host_(host) {
         data.set("counts", Dictionary());
-        for (const char* map : {"m_statusItems", "m_durationItems", "m_SellItemInfoMap"})
-            data.set(map, Dictionary());
+        for (const char* map : {"m_statusItems", "m_durationItems", "m_SellItemInfoMap"}) data.set(map, Dictionary());
         offer("getToolInfoByIdForLua",
               [this](const Value& id) { return isKnown(id.text()) ? Value(tool(id.text())) : Value(); });
         offer("getToolInfoForLua",
@@ -116,8 +115,10 @@ public:
             if (record.isDictionary()) {
                 for (const auto& [name, field] : record.dictionary()) {
                     // Counts stay in one place: uses and purchases change them.
-                    if (name == "getCNT") counts().set(id, field.integer());
-                    else tool(id)->tell(name, field);
+                    if (name == "getCNT")
+                        counts().set(id, field.integer());
+                    else
+                        tool(id)->tell(name, field);
                 }
                 if (path == "getToolInfoForLua" && count(id) == 0) held_.insert(id);
             } else {
@@ -283,8 +284,10 @@ private:
             [this, id, units, uses, total, done](bool granted, bool fresh) {
                 if (granted) {
                     player().set("gold", std::max(0.0, gold() - total));
-                    if (uses) apply(id, units, {});
-                    else if (fresh) change(id, units);
+                    if (uses)
+                        apply(id, units, {});
+                    else if (fresh)
+                        change(id, units);
                     // The buyer's own step comes first: the notifications rebuild the list that it stands in.
                     done();
                 }
@@ -320,15 +323,18 @@ private:
                     return;
                 }
                 if (fresh) change(offer.text("m_item_id"), units);
-                if (currency == "gold") player().set("gold", std::max(0.0, gold() - total));
-                else if (fresh) change(currency, -static_cast<int>(price));
+                if (currency == "gold")
+                    player().set("gold", std::max(0.0, gold() - total));
+                else if (fresh)
+                    change(currency, -static_cast<int>(price));
                 for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"}) {
                     offer.set(counter, offer.integer(counter) + units);
                 }
-                host_.fireEvent("fireToolEvent", Dictionary{{"m_id", sellId},
-                                                            {"todayBuy", offer["m_todayBuy"]},
-                                                            {"totalBuy", offer["m_totalBuy"]},
-                                                            {"serverTotalBuy", offer["m_serverTotalBuy"]}},
+                host_.fireEvent("fireToolEvent",
+                                Dictionary{{"m_id", sellId},
+                                           {"todayBuy", offer["m_todayBuy"]},
+                                           {"totalBuy", offer["m_totalBuy"]},
+                                           {"serverTotalBuy", offer["m_serverTotalBuy"]}},
                                 "retShopBuyTool");
                 done();
                 announce(offer.text("m_item_id"), true);
@@ -392,7 +398,8 @@ private:
             std::istringstream list(host_.configuration().field(recipe, field));
             for (std::string part; std::getline(list, part, '|');) {
                 const std::size_t split = part.find(';');
-                if (split != std::string::npos) result.emplace_back(part.substr(0, split), Value(part.substr(split + 1)).integer());
+                if (split != std::string::npos)
+                    result.emplace_back(part.substr(0, split), Value(part.substr(split + 1)).integer());
             }
             return result;
         };
@@ -404,7 +411,8 @@ private:
             return Dictionary{{"errorCode", "host_not_enough"}};
         }
         Array changed;
-        for (const auto& [id, needed] : materials) changed.add(Dictionary{{"itemId", id}, {"count", count(id) - needed * times}});
+        for (const auto& [id, needed] : materials)
+            changed.add(Dictionary{{"itemId", id}, {"count", count(id) - needed * times}});
         // Of several, each comes out in its turn.
         const auto& [made, each] = targets[static_cast<std::size_t>(composed_++) % targets.size()];
         changed.add(Dictionary{{"itemId", made}, {"count", count(made) + each * times}});
@@ -414,7 +422,8 @@ private:
     Value runningStatuses() {
         Array running;
         for (const auto& [type, status] : data.dictionary("m_statusItems")) {
-            if (status.dictionary().number("endTime") > host_.worldTime() * 1000) running.add(status.dictionary().copy());
+            if (status.dictionary().number("endTime") > host_.worldTime() * 1000)
+                running.add(status.dictionary().copy());
         }
         return Dictionary{{"statusItems", running}};
     }

@@ -27,11 +27,15 @@ namespace {
 constexpr char kSparkle[] = "Default Timeline";
 
 const ScreenRow screens[] = {
-    {"ComposeMaterialView", [](const Args& args) { return ComposeMaterialView::create(args.text(0)); }, {"36001;36002;36003"}},
+    {"ComposeMaterialView",
+     [](const Args& args) { return ComposeMaterialView::create(args.text(0)); },
+     {"36001;36002;36003"}},
 };
 const ScreenRows rows(screens);
 
-std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
+std::string field(const ItemId& id, std::string_view name) {
+    return CCCommonUtilsForLua::getPropById(id, name);
+}
 
 void sparkle(Node* effect, AnimationManager& animation) {
     effect->setVisible(true);
@@ -51,10 +55,13 @@ public:
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) {
-            refreshSelf();
-            sparkle(ui->m_parNode, *ui->mAnimationManager);
-        }, NOTIFY_ITEM_COMPOSE_END);
+        CCSafeNotificationCenter::registerScriptObserver(
+            this,
+            [this](const Value&) {
+                refreshSelf();
+                sparkle(ui->m_parNode, *ui->mAnimationManager);
+            },
+            NOTIFY_ITEM_COMPOSE_END);
     }
     void onExit() override { CCSafeNotificationCenter::unregisterScriptObserver(this, NOTIFY_ITEM_COMPOSE_END); }
 
@@ -68,7 +75,8 @@ private:
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
         if (!tool) return;
         ui->m_iconNode->removeAllChildren();
-        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field(itemId_, "icon") + ".png", CCLoadSpriteType_GOODS), kIcon);
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field(itemId_, "icon") + ".png", CCLoadSpriteType_GOODS),
+                   kIcon);
         ui->m_label->setString(CC_CMDITOA(tool.getCNT()) + "/" + CC_CMDITOA(needed_));
         ui->m_label->setColor(tool.getCNT() >= needed_ ? kEnough : kMissing);
     }
@@ -94,7 +102,9 @@ std::shared_ptr<ComposeMaterialView> ComposeMaterialView::create(const std::stri
     return view;
 }
 
-std::string ComposeMaterialView::field(std::string_view name) const { return ::field(recipe(), name); }
+std::string ComposeMaterialView::field(std::string_view name) const {
+    return ::field(recipe(), name);
+}
 
 std::vector<ComposeMaterialView::Part> ComposeMaterialView::parts(std::string_view name) const {
     std::vector<Part> result;
@@ -114,10 +124,13 @@ std::string ComposeMaterialView::targetName() const {
 
 void ComposeMaterialView::onEnter() {
     refreshView();
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onComposed(); }, NOTIFY_ITEM_COMPOSE_END);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { onComposed(); }, NOTIFY_ITEM_COMPOSE_END);
 }
 
-void ComposeMaterialView::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, NOTIFY_ITEM_COMPOSE_END); }
+void ComposeMaterialView::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, NOTIFY_ITEM_COMPOSE_END);
+}
 
 void ComposeMaterialView::turnTo(std::size_t index) {
     if (index >= ids_.size()) return;
@@ -187,13 +200,18 @@ void ComposeMaterialView::onClickBtn() {
         return;
     }
     const std::string prompt = getLang(parts("target").size() == 1 ? "150214" : "152270", targetName());
-    const auto compose = [id = Value(recipe()).integer()](int count) { std::make_shared<ComposeLuaCommand>(id, count)->send(); };
+    const auto compose = [id = Value(recipe()).integer()](int count) {
+        std::make_shared<ComposeLuaCommand>(id, count)->send();
+    };
     PopupViewController::addPopupView(SelectLuaView::create(most, compose, prompt));
 }
 
 void ComposeMaterialView::onComposed() {
-    performWithDelay(this, [this] {
-        refreshNum();
-        sparkle(ui->m_parNode, *ui->mAnimationManager);
-    }, 1);
+    performWithDelay(
+        this,
+        [this] {
+            refreshNum();
+            sparkle(ui->m_parNode, *ui->mAnimationManager);
+        },
+        1);
 }

@@ -27,12 +27,17 @@ constexpr int kStaminaItem = 200380;
 
 enum BagPage { kItems, kShop };
 
-void refuse(const std::string& text) { CCCommonUtilsForLua::flyHint("", "", text); }
+void refuse(const std::string& text) {
+    CCCommonUtilsForLua::flyHint("", "", text);
+}
 
-void closeAll() { PopupViewController::removeAllPopupView(); }
+void closeAll() {
+    PopupViewController::removeAllPopupView();
+}
 
 void closeTop() {
-    if (const auto top = std::dynamic_pointer_cast<PopupBaseView>(PopupViewController::getCurrentPopupView())) top->closeSelf();
+    if (const auto top = std::dynamic_pointer_cast<PopupBaseView>(PopupViewController::getCurrentPopupView()))
+        top->closeSelf();
 }
 
 /// Opens a screen in the place of all others.
@@ -68,7 +73,9 @@ void goToDragonCave() {
     if (dragon) openFull("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
 }
 
-void openHostScreen(const Dictionary& arguments) { LuaController::openPopViewInLua(arguments); }
+void openHostScreen(const Dictionary& arguments) {
+    LuaController::openPopViewInLua(arguments);
+}
 
 void openExperienceItems(bool ofLord) {
     closeTop();
@@ -119,13 +126,17 @@ void ItemGetMethodCell::showHeldItem() {
 
 void ItemGetMethodCell::useHeldItem() const {
     const int itemId = way_.integer("para1");
-    if (itemId == kStaminaItem) openHostCountPicker(itemId);
-    else ToolController::useTool(itemId, 1, false);
+    if (itemId == kStaminaItem)
+        openHostCountPicker(itemId);
+    else
+        ToolController::useTool(itemId, 1, false);
 }
 
 void ItemGetMethodCell::endIn(std::string_view hostScreen) const {
-    if (fromView_ == "DragonInfo_New") PopupViewController::removeLastPopupView();
-    else closeAll();
+    if (fromView_ == "DragonInfo_New")
+        PopupViewController::removeLastPopupView();
+    else
+        closeAll();
     openHostScreen({{"name", hostScreen}});
 }
 
@@ -133,8 +144,10 @@ void ItemGetMethodCell::onClickGet() {
     constexpr int kMerchantLevel = 6;
     const std::string para1 = way_.text("para1");
     switch (type()) {
-        case ItemGetType::HeldItem: return useHeldItem();
-        case ItemGetType::GoldExchange: return endIn("GoldExchangeView_NEW");
+        case ItemGetType::HeldItem:
+            return useHeldItem();
+        case ItemGetType::GoldExchange:
+            return endIn("GoldExchangeView_NEW");
         case ItemGetType::DragonTower:
             if (FunBuildController::getMaxLvBuildByType(kDragonTowerBuilding) == 0) return refuse(getLang("169042"));
             return goToBuilding(kDragonTowerBuilding);
@@ -144,51 +157,66 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::Merchant:
             if (FunBuildController::getMainCityLv() < kMerchantLevel) return refuse(getLang("169042"));
             return endIn("MerchantView");
-        case ItemGetType::Store: return goToBag(kShop);
-        case ItemGetType::DragonExplore: return isFunOpenByKey("dragon_lua") ? goToDragonCave() : endIn("DragonIntimacyView");
+        case ItemGetType::Store:
+            return goToBag(kShop);
+        case ItemGetType::DragonExplore:
+            return isFunOpenByKey("dragon_lua") ? goToDragonCave() : endIn("DragonIntimacyView");
         case ItemGetType::HeroBuyFragment:
             PopupViewController::removeLastPopupView();
             openFull("HeroBuyFragmentView", {param_});
             return;
-        case ItemGetType::JumpToBuild: return goToBuilding(way_.integer("para1"), way_.text("para2") == "1");
-        case ItemGetType::OpenDailyActivity: return goTo("DailyActiveView");
-        case ItemGetType::JumpToWorld: return goToWorld();
+        case ItemGetType::JumpToBuild:
+            return goToBuilding(way_.integer("para1"), way_.text("para2") == "1");
+        case ItemGetType::OpenDailyActivity:
+            return goTo("DailyActiveView");
+        case ItemGetType::JumpToWorld:
+            return goToWorld();
         case ItemGetType::OpenHeroTowerHomeView:
             return isHeroChallengeOpen() ? endIn("HeroTowerHomeView") : refuse(getLang("169042"));
         case ItemGetType::DragonBag:
-            return CCCommonUtilsForLua::isFunOpenByKey("dragon_friendship") ? endIn("DragonBagView") : refuse(getLang("169042"));
+            return CCCommonUtilsForLua::isFunOpenByKey("dragon_friendship") ? endIn("DragonBagView")
+                                                                            : refuse(getLang("169042"));
         case ItemGetType::AllianceTreasure: {
             const int level = AllianceDailyController::conditionPublishLevel();
             if (CCCommonUtilsForLua::isKuaFu()) return refuse(getLang("102531"));
             if (FunBuildController::getMainCityLv() < level) return refuse(getLang("134068", level));
             return endIn("AllianceDailyPublishView");
         }
-        case ItemGetType::AllianceQuest: return endIn("AllianceTaskView");
-        case ItemGetType::StoreBagView: return goToBag(kItems);
-        case ItemGetType::ActivityView: return goToEvent(para1);
+        case ItemGetType::AllianceQuest:
+            return endIn("AllianceTaskView");
+        case ItemGetType::StoreBagView:
+            return goToBag(kItems);
+        case ItemGetType::ActivityView:
+            return goToEvent(para1);
         case ItemGetType::AllianceShop:
             return GlobalData::playerInfo().isInAlliance() ? endIn("AllianceShopView") : refuse(getLang("132360"));
         case ItemGetType::KingdomLiBao:
             closeAll();
-            return openHostScreen({{"name", "KingsGiftView"}, {"serverId", std::to_string(GlobalData::selfServerId())}});
+            return openHostScreen(
+                {{"name", "KingsGiftView"}, {"serverId", std::to_string(GlobalData::selfServerId())}});
         case ItemGetType::HeroGetRolate:
             if (isFunOpenByKey("hero_roulette")) goTo("HeroGetRotateView");
             return;
-        case ItemGetType::CivPrestage: return goTo("CivilizationDonateView", {}, {.needLayout = true});
-        case ItemGetType::CivShop: return goTo("CivilizationShopView");
+        case ItemGetType::CivPrestage:
+            return goTo("CivilizationDonateView", {}, {.needLayout = true});
+        case ItemGetType::CivShop:
+            return goTo("CivilizationShopView");
         case ItemGetType::ComposeMaterial:
             closeTop();
             return openHostScreen({{"name", "EquipmentBagView"}, {"isFromWorkshop", "1"}});
         case ItemGetType::WorkerProduce:
             closeAll();
             return openHostScreen({{"name", "WorkerView2"}});
-        case ItemGetType::HeroAutoBattle: return goTo("EmpireHeroAutoBattleView");
-        case ItemGetType::UseTool: return openExperienceItems(para1 == "2");
+        case ItemGetType::HeroAutoBattle:
+            return goTo("EmpireHeroAutoBattleView");
+        case ItemGetType::UseTool:
+            return openExperienceItems(para1 == "2");
         case ItemGetType::UseRes:
             if (para1 != "1") return;
             closeTop();
             openFull("UseResToolView", {WorldResourceType::Silver});
             return;
-        case ItemGetType::NoGoBtn: return;
+        case ItemGetType::NoGoBtn:
+            return;
     }
 }

@@ -24,7 +24,9 @@ namespace {
 constexpr int kSheets = 101;
 constexpr char kUseRefresh[] = "ItemGetMethodView_use_refresh";
 
-NodePtr open(const Args& args) { return ItemGetMethodView::create(args.value(0), args.value(1), args.text(2)); }
+NodePtr open(const Args& args) {
+    return ItemGetMethodView::create(args.value(0), args.value(1), args.text(2));
+}
 
 // Together these show every kind of way.
 const ScreenRow screens[] = {
@@ -41,7 +43,9 @@ const ScreenRows rows(screens);
 /// The id stands there by itself, not as a part of a longer one.
 bool lists(const std::string& ids, const std::string& id) {
     if (id.empty()) return false;
-    const auto belongs = [&](std::size_t at) { return at < ids.size() && std::isalnum(static_cast<unsigned char>(ids[at])); };
+    const auto belongs = [&](std::size_t at) {
+        return at < ids.size() && std::isalnum(static_cast<unsigned char>(ids[at]));
+    };
     for (std::size_t at = ids.find(id); at != std::string::npos; at = ids.find(id, at + 1)) {
         if (!(at > 0 && belongs(at - 1)) && !belongs(at + id.size())) return true;
     }
@@ -112,8 +116,8 @@ bool ItemGetMethodView::showPacks(const std::string& showType) {
     constexpr int kFirstButtons = 120;
     constexpr int kSecondButtons = 75;
     if (!LiBaoController::getInstance().checkHasGoldItemByShowType(showType)) return false;
-    const NodePtr packs = Screens::getInstance().create("LuaGoldExchangeAdView",
-                                                        {showType, false, kFirstButtons, kSecondButtons});
+    const NodePtr packs =
+        Screens::getInstance().create("LuaGoldExchangeAdView", {showType, false, kFirstButtons, kSecondButtons});
     if (!packs) return false;
     packs->setScale(kScale);
     ui->m_advNode->addChild(packs);
@@ -140,7 +144,8 @@ void ItemGetMethodView::arrange(bool hasPacks) {
 
 void ItemGetMethodView::onEnter() {
     for (const char* name : {kUseRefresh, MSG_REFREASH_TOOL_DATA}) {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshView(); }, name);
+        CCSafeNotificationCenter::registerScriptObserver(
+            this, [this](const Value&) { refreshView(); }, name);
     }
 }
 
@@ -151,4 +156,6 @@ void ItemGetMethodView::onExit() {
 }
 
 /// However it was closed, a later purchase has nothing more to close here.
-void ItemGetMethodView::onCleanup() { LiBaoController::getInstance().setIsNeedRemoveMarkView(false); }
+void ItemGetMethodView::onCleanup() {
+    LiBaoController::getInstance().setIsNeedRemoveMarkView(false);
+}

@@ -39,9 +39,9 @@ int affordable(double purse, double price) {
 namespace {
 
 void show(const ToolInfo& tool, Vec2 from, const UnitPrice& price, int most, const std::function<void(int)>& buy) {
-    const auto dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())),
-                                                           tool.getName(), getLang(tool.des()), price.amount, tool.color(),
-                                                           [buy](int count) { buy(std::max(1, count)); }, from, price.currency);
+    const auto dialog = StoreBuyConfirmDialog::showForLua2(
+        CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())), tool.getName(), getLang(tool.des()), price.amount,
+        tool.color(), [buy](int count) { buy(std::max(1, count)); }, from, price.currency);
     if (dialog) dialog.showSliderBar(most);
 }
 
@@ -49,12 +49,16 @@ void askForGold(const ToolInfo& tool, Vec2 from, int most, const std::function<v
     const int price = tool.price();
     show(tool, from, {price, int{WorldResourceType::Gold}}, most, [=](int count) {
         // Nobody pays a price that changed while he was asked: he is asked again.
-        if (tool.price() == price) buy(count);
-        else askForGold(tool, from, std::min(most, affordable(GlobalData::playerInfo().gold(), tool.price())), buy);
+        if (tool.price() == price)
+            buy(count);
+        else
+            askForGold(tool, from, std::min(most, affordable(GlobalData::playerInfo().gold(), tool.price())), buy);
     });
 }
 
-Vec2 flyingFrom(const Node* picNode) { return picNode->convertToWorldSpace({-55, -55}); }
+Vec2 flyingFrom(const Node* picNode) {
+    return picNode->convertToWorldSpace({-55, -55});
+}
 
 }  // namespace
 

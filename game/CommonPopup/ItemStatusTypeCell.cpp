@@ -60,7 +60,11 @@ void ItemStatusTypeCell::setData(const std::string& statusId) {
 
 void ItemStatusTypeCell::onEnter() {
     CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& type) { if (type.integer(-1) == type_) start(); }, MSG_ITME_STATUS_TIME_CHANGE);
+        this,
+        [this](const Value& type) {
+            if (type.integer(-1) == type_) start();
+        },
+        MSG_ITME_STATUS_TIME_CHANGE);
     if (!statusId_.empty()) start();
 }
 
@@ -101,6 +105,6 @@ void ItemStatusTypeCell::showCooldown(double seconds) {
 void ItemStatusTypeCell::openItems() const {
     if (!touchable_ || type_ == 0) return;
     const bool hasOwnTime = itemType_ == 0;
-    PopupViewController::addPopupInView(
-        UseItemStatusView::create(hasOwnTime ? type_ : itemType_, getLang(field("name")), getLang(field("tips")), hasOwnTime));
+    PopupViewController::addPopupInView(UseItemStatusView::create(
+        hasOwnTime ? type_ : itemType_, getLang(field("name")), getLang(field("tips")), hasOwnTime));
 }

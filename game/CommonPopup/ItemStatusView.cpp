@@ -10,7 +10,9 @@
 
 namespace {
 
-NodePtr open(const Args& args) { return ItemStatusView::create(args.dictionary(0)); }
+NodePtr open(const Args& args) {
+    return ItemStatusView::create(args.dictionary(0));
+}
 
 const ScreenRow screens[] = {
     {"ItemStatusView", open, {Dictionary()}, Shown::Full},

@@ -45,10 +45,14 @@ private:
         const std::string name = CCCommonUtilsForLua::getNameById(effect);
         if (!name.empty() && name != std::to_string(effect)) return name;
         switch (effect) {
-            case 502600: return getLang("138074");
-            case 502601: return getLang("138075");
-            case 502602: return getLang("138076");
-            default: return name;
+            case 502600:
+                return getLang("138074");
+            case 502601:
+                return getLang("138075");
+            case 502602:
+                return getLang("138076");
+            default:
+                return name;
         }
     }
 
@@ -57,7 +61,8 @@ private:
         constexpr int kRare = 5;
         const int amount = reward.count.integer();
         const auto plain = [&](int color) {
-            return Look{RewardController::getNameByType(reward.type, 0), RewardController::getPicByType(reward.type, amount), color};
+            return Look{RewardController::getNameByType(reward.type, 0),
+                        RewardController::getPicByType(reward.type, amount), color};
         };
         switch (reward.type) {
             case R_GOODS: {
@@ -65,13 +70,18 @@ private:
                 return {RewardController::getNameByType(reward.type, reward.id),
                         RewardController::getPicByType(reward.type, reward.id), tool ? tool.color() : kCommon};
             }
-            case R_EFFECT: return {effectName(amount), CCCommonUtilsForLua::getICon(amount), kRare};
-            case R_DRAGON_MODEL: return {getLang("140357"), plain(kRare).icon, kRare};
-            case R_DRAGON_RING: return {getLang("140358"), plain(kRare).icon, kRare};
+            case R_EFFECT:
+                return {effectName(amount), CCCommonUtilsForLua::getICon(amount), kRare};
+            case R_DRAGON_MODEL:
+                return {getLang("140357"), plain(kRare).icon, kRare};
+            case R_DRAGON_RING:
+                return {getLang("140358"), plain(kRare).icon, kRare};
             case R_CRYSTAL:
             case R_WIN_POINT:
-            case R_GOLD: return plain(kRare);
-            default: return plain(kCommon);
+            case R_GOLD:
+                return plain(kRare);
+            default:
+                return plain(kCommon);
         }
     }
 
@@ -79,7 +89,8 @@ private:
         constexpr float kIcon = 40;
         const Look look = lookOf(reward);
         ui->m_resNameLabel->setString(look.name + (reward.type == R_EFFECT ? "" : " X" + CC_CMDITOA(reward.count)));
-        addPicture(*ui->m_colorBg, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)), kIcon);
+        addPicture(*ui->m_colorBg, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)),
+                   kIcon);
         addPicture(*ui->m_resIconNode, CCLoadSprite::createSprite(look.icon), kIcon);
     }
 };
@@ -99,7 +110,9 @@ std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create(int) {
     return cell;
 }
 
-Size SelectInNViewBigCell::sizeOf(const BoxChoice& choice) { return {kWidth, kHeader + linesHeight(choice)}; }
+Size SelectInNViewBigCell::sizeOf(const BoxChoice& choice) {
+    return {kWidth, kHeader + linesHeight(choice)};
+}
 
 void SelectInNViewBigCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 64;
@@ -138,6 +151,8 @@ void SelectInNViewBigCell::onTouchEnded(float x, float y) {
     if (!isTouchTriggered(x, y, pressedAt_, kTap)) return;
     // The list is drawn anew by either.
     const std::string id = row_.choice->id;
-    if (isTouchInside(ui->m_yesBg, x, y)) row_.box->updateSelect(id);
-    else if (isTouchInside(ui->m_bgSprite, x, y)) row_.box->open(id);
+    if (isTouchInside(ui->m_yesBg, x, y))
+        row_.box->updateSelect(id);
+    else if (isTouchInside(ui->m_bgSprite, x, y))
+        row_.box->open(id);
 }

@@ -79,7 +79,11 @@ Size SelectInNView::cellSizeForTable(TableView*, int idx) const {
 
 void SelectInNView::onEnter() {
     CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& item) { if (item.isNumber() && item.text() == itemId_) closeSelf(); }, MSG_REFREASH_TOOL_DATA);
+        this,
+        [this](const Value& item) {
+            if (item.isNumber() && item.text() == itemId_) closeSelf();
+        },
+        MSG_REFREASH_TOOL_DATA);
     CCSafeNotificationCenter::registerScriptObserver(
         this, [this](const Value& reward) { getRewardDetailBack(reward.text()); }, MSG_GET_REWARD_DETAIL_BACK);
     CCSafeNotificationCenter::registerScriptObserver(
@@ -113,8 +117,10 @@ void SelectInNView::open(const std::string& rewardId) {
     choice->open = !choice->open;
     choice->rewards = choice->open ? rewardsOf(rewardId) : std::vector<RewardEntry>();
     choice->waiting = choice->open && choice->rewards.empty();
-    if (choice->waiting) GlobalData::checkAndRequestRewardData(rewardId);
-    else refresh();
+    if (choice->waiting)
+        GlobalData::checkAndRequestRewardData(rewardId);
+    else
+        refresh();
 }
 
 void SelectInNView::getRewardDetailBack(const std::string& rewardId) {
@@ -129,8 +135,10 @@ void SelectInNView::updateSelect(const std::string& rewardId) {
     const auto choice = std::ranges::find(choices_, rewardId, &BoxChoice::id);
     if (choice == choices_.end()) return;
     choice->selected = !choice->selected;
-    if (choice->selected) selectQueue_.push_back(rewardId);
-    else selectQueue_.erase(std::ranges::find(selectQueue_, rewardId));
+    if (choice->selected)
+        selectQueue_.push_back(rewardId);
+    else
+        selectQueue_.erase(std::ranges::find(selectQueue_, rewardId));
     if (static_cast<int>(selectQueue_.size()) > maxSelectNum_) {
         std::ranges::find(choices_, selectQueue_.front(), &BoxChoice::id)->selected = false;
         selectQueue_.erase(selectQueue_.begin());

@@ -11,4 +11,6 @@ inline bool isNeverSold(const ToolInfo& tool) {
 }
 
 /// Shields for the wars between servers: of despot servers and of empire servers.
-inline bool isShieldOfServers(const ToolInfo& tool) { return tool.type() == 49 || tool.type() == 50; }
+inline bool isShieldOfServers(const ToolInfo& tool) {
+    return tool.type() == 49 || tool.type() == 50;
+}

@@ -21,7 +21,9 @@ constexpr int kSignalFire = 42;
 constexpr float kIcon = 92;
 
 /// One that the player has to win: the way there takes the place of its use.
-bool isToBeWon(const ToolInfo& tool) { return tool.getCNT() <= 0 && isShieldOfServers(tool) && tool.type2() == 1; }
+bool isToBeWon(const ToolInfo& tool) {
+    return tool.getCNT() <= 0 && isShieldOfServers(tool) && tool.type2() == 1;
+}
 
 void takeSkinOff() {
     constexpr int kTakeOff = 1;
@@ -31,19 +33,26 @@ void takeSkinOff() {
 // What the player agreed to happens even when the list was drawn anew in the meantime.
 
 /// `isAsked`: the host itself asked whether the purchase shall replace a status that runs.
-void use(int itemId, bool isAsked = false) { ToolController::useTool(itemId, 1, isAsked); }
+void use(int itemId, bool isAsked = false) {
+    ToolController::useTool(itemId, 1, isAsked);
+}
 
 void buy(int itemId, bool isAsked) {
-    if (ToolController::isBuyUseOn()) ToolController::buyUseTool(itemId, 1, kViewName);
-    else ToolController::buyTool(itemId, 1, [=] { use(itemId, isAsked); }, kViewName);
+    if (ToolController::isBuyUseOn())
+        ToolController::buyUseTool(itemId, 1, kViewName);
+    else
+        ToolController::buyTool(
+            itemId, 1, [=] { use(itemId, isAsked); }, kViewName);
 }
 
 void askForGold(int itemId) {
     const int price = ToolController::getToolInfoByIdForLua(itemId).price();
     const auto agreed = [=] {
         // Nobody pays a price that changed while he was asked: he is asked again.
-        if (ToolController::getToolInfoByIdForLua(itemId).price() == price) buy(itemId, false);
-        else askForGold(itemId);
+        if (ToolController::getToolInfoByIdForLua(itemId).price() == price)
+            buy(itemId, false);
+        else
+            askForGold(itemId);
     };
     YesNoDialog::showButtonAndGold(getLang("104919"), agreed, getLang("104906"), price);
 }
@@ -54,8 +63,10 @@ std::shared_ptr<UseItemStatusCell> UseItemStatusCell::create(int itemId) {
     auto cell = std::make_shared<UseItemStatusCell>();
     if (!CCBLoadFile<UseItemStatusCell_lua_ui>(*cell)) return nullptr;
     cell->itemId_ = itemId;
-    if (itemId == kSkin) cell->showSkin();
-    else cell->showItem();
+    if (itemId == kSkin)
+        cell->showSkin();
+    else
+        cell->showItem();
     return cell;
 }
 
@@ -80,9 +91,12 @@ void UseItemStatusCell::offerItem() {
     const ItemRow row(*ui);
     const bool isHeld = info.getCNT() > 0;
     const bool neverSold = isNeverSold(info);
-    if (isHeld || isToBeWon(info)) row.offerUse();
-    else if (neverSold) row.offerNothing();
-    else row.offerBuy();
+    if (isHeld || isToBeWon(info))
+        row.offerUse();
+    else if (neverSold)
+        row.offerNothing();
+    else
+        row.offerBuy();
     row.useBtn->setVisible(row.useBtn->isEnabled() || neverSold);
     if (isToBeWon(info)) CCCommonUtilsForLua::setButtonTitle(row.useBtn, getLang("105086"));
     ui->m_btnGray->setVisible(neverSold && !isHeld);
@@ -94,7 +108,9 @@ void UseItemStatusCell::onEnter() {
     if (itemId_ != kSkin) timer_ = schedule([this](float) { onEnterFrame(); }, 1);
 }
 
-void UseItemStatusCell::onExit() { unschedule(std::exchange(timer_, 0)); }
+void UseItemStatusCell::onExit() {
+    unschedule(std::exchange(timer_, 0));
+}
 
 void UseItemStatusCell::onEnterFrame() {
     const ToolInfo info = tool();
@@ -161,7 +177,7 @@ void UseItemStatusCell::onClickBuyBtn() {
         CCCommonUtilsForLua::flyHint("", "", getLang("160475"));
         return;
     }
-    const bool hostAsks = info.type() == kEffectItem &&
-                          ToolController::checkUseStateTool(itemId_, [id = itemId_] { buy(id, true); });
+    const bool hostAsks =
+        info.type() == kEffectItem && ToolController::checkUseStateTool(itemId_, [id = itemId_] { buy(id, true); });
     if (!hostAsks) askForGold(itemId_);
 }

@@ -21,7 +21,10 @@ NodePtr open(const Args& args) {
 }
 
 const ScreenRow screens[] = {
-    {"UseItemStatusView", open, {kProtection, "Protection", "Nobody can attack or scout your city.", true}, Shown::Full},
+    {"UseItemStatusView",
+     open,
+     {kProtection, "Protection", "Nobody can attack or scout your city.", true},
+     Shown::Full},
     {"UseItemStatusView.effect", open, {42, "Signal Fire", "Your watchmen see further.", false}, Shown::Full},
 };
 const ScreenRows rows(screens);
@@ -48,7 +51,11 @@ std::shared_ptr<UseItemStatusView> UseItemStatusView::create(int type, const std
 void UseItemStatusView::onEnter() {
     startTimer();
     CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& type) { if (type.integer(-1) == type_) startTimer(); }, MSG_ITME_STATUS_TIME_CHANGE);
+        this,
+        [this](const Value& type) {
+            if (type.integer(-1) == type_) startTimer();
+        },
+        MSG_ITME_STATUS_TIME_CHANGE);
     CCSafeNotificationCenter::registerScriptObserver(
         this, [this](const Value&) { showItems(Offers::Owned); }, MSG_TOOL_CHANGE);
 }
@@ -81,7 +88,8 @@ void UseItemStatusView::updateTime() {
 void UseItemStatusView::arrange(bool hasTime) {
     constexpr float kMargin = 10;
     ui->m_timeNode->setVisible(hasTime);
-    const float top = ui->m_timeNode->getPositionY() + (hasTime ? 0 : ui->m_timeNode->getContentSize().height) - kMargin;
+    const float top =
+        ui->m_timeNode->getPositionY() + (hasTime ? 0 : ui->m_timeNode->getContentSize().height) - kMargin;
     ui->m_descriptionText->setPositionY(top);
     ScrollView& list = *ui->m_infoList;
     const float bottom = top - ui->m_descriptionText->getContentSize().height - kMargin;
@@ -108,8 +116,10 @@ void UseItemStatusView::showItems(Offers offers) {
 
 void UseItemStatusView::showStatusItems(Offers offers) {
     for (const Value& entry : ToolController::typeItems(type_)) {
-        if (entry.dictionary().has("customskin")) addEntry(UseItemStatusCell::kSkin);
-        else if (isOffered(entry.dictionary(), offers)) addEntry(entry.dictionary().integer("id"));
+        if (entry.dictionary().has("customskin"))
+            addEntry(UseItemStatusCell::kSkin);
+        else if (isOffered(entry.dictionary(), offers))
+            addEntry(entry.dictionary().integer("id"));
     }
 }
 

@@ -24,9 +24,13 @@ constexpr Size kSmall{640, 115};
 
 const ScreenRow screens[] = {
     {"LuaGoldExchangeAdView",
-     [](const Args& args) { return LuaGoldExchangeAdView::create(args.text(0, "0"), args.boolean(1)); }, {"1"}, Shown::Node},
+     [](const Args& args) { return LuaGoldExchangeAdView::create(args.text(0, "0"), args.boolean(1)); },
+     {"1"},
+     Shown::Node},
     {"LuaGoldExchangeAdView.small",
-     [](const Args& args) { return LuaGoldExchangeAdView::create(args.text(0, "0"), args.boolean(1)); }, {"1", true}, Shown::Node},
+     [](const Args& args) { return LuaGoldExchangeAdView::create(args.text(0, "0"), args.boolean(1)); },
+     {"1", true},
+     Shown::Node},
 };
 const ScreenRows rows(screens);
 
@@ -134,7 +138,8 @@ void LuaGoldExchangeAdView::addTurnButton(float x, int step) {
 
 void LuaGoldExchangeAdView::onEnter() {
     for (const char* name : {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE}) {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshView(); }, name);
+        CCSafeNotificationCenter::registerScriptObserver(
+            this, [this](const Value&) { refreshView(); }, name);
     }
 }
 

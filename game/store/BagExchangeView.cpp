@@ -15,7 +15,10 @@
 namespace {
 
 const ScreenRow screens[] = {
-    {"BagExchangeView", [](const Args& args) { return BagExchangeView::create(args.value(0)); }, {"200800"}, Shown::Full},
+    {"BagExchangeView",
+     [](const Args& args) { return BagExchangeView::create(args.value(0)); },
+     {"200800"},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 
@@ -60,7 +63,8 @@ void BagExchangeView::onEnter() {
         this, [this](const Value&) { waiting_.start(ui->m_infoList); }, MSG_BUY_CELL);
     // The bag changed, or a purchase failed.
     for (const char* name : {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { getSellData(); }, name);
+        CCSafeNotificationCenter::registerScriptObserver(
+            this, [this](const Value&) { getSellData(); }, name);
     }
 }
 
@@ -70,4 +74,6 @@ void BagExchangeView::onExit() {
     }
 }
 
-void BagExchangeView::onClickChangeWay() { openDialog("ItemGetMethodView", {itemId_}); }
+void BagExchangeView::onClickChangeWay() {
+    openDialog("ItemGetMethodView", {itemId_});
+}
