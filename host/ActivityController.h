@@ -33,6 +33,8 @@ class ActivityController {
 public:
     /// Empty when no event of that id is running.
     static ActivityObj getActObj(const ItemId& id) { return object().call<ActivityObj>("getActObj", id.text()); }
+    /// Whether a time in seconds lies on the current day.
+    static bool checkIsToday(double time) { return object().call<bool>("checkIsToday", time); }
     /// The host's part of showing an event's screen.
     static void shouActUIById(const ItemId& id) { object().call("shouActUIById", id); }
     /// Popups of the host after the login, by their names in the configuration.

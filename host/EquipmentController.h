@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
@@ -11,6 +12,41 @@ public:
     using HostRef::HostRef;
     std::string getName() const { return call<std::string>("getName"); }
     int color() const { return get<int>("color"); }
+
+    // --- A piece that the player has.
+    std::string getEquipId() const { return call<std::string>("getEquipId"); }
+    /// Quality, 0 to 5.
+    int getColor() const { return call<int>("getColor"); }
+    /// The level that a hero needs to wear it.
+    int getLevel() const { return call<int>("getLevel"); }
+    /// Text ids of its attribute lines, by line number from "1" to "9".
+    Dictionary showDias() const { return get<Dictionary>("showDias"); }
+    std::string getBuffStr(int line) const { return call<std::string>("getBuffStr", line); }
+    bool getBeOn() const { return call<bool>("getBeOn"); }
+    /// The hero who wears it; empty or "0" for the lord.
+    std::string getHeroId() const { return call<std::string>("getHeroId"); }
+    /// 1 for pieces that heroes are not offered.
+    int getUniversal() const { return call<int>("getUniversal"); }
+    /// "no" for pieces that are shown last.
+    std::string getShowType() const { return call<std::string>("getShowType"); }
+    double getEffectValueByNum(int effect) const { return call<double>("getEffectValueByNum", effect); }
+    bool isSuitEquip() const { return call<bool>("isSuitEquip"); }
+    int getSuitId() const { return call<int>("getSuitId"); }
+};
+
+/// What a suit gives for a number of its pieces worn together.
+class SuitBuffInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+    bool isAppliedToHero(std::string_view heroId) const { return call<bool>("isAppliedToHero", heroId); }
+    double getEffectValueByNum(int effect) const { return call<double>("getEffectValueByNum", effect); }
+};
+
+class SuitInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+    /// Empty when that many pieces bring nothing of their own.
+    SuitBuffInfo getSuitBuffInfoByNeedCnt(int pieces) const { return call<SuitBuffInfo>("getSuitBuffInfoByNeedCnt", pieces); }
 };
 
 /// Pieces of a suit that are forged from the same materials.
@@ -30,6 +66,23 @@ public:
     static EquipInfo getEquipInfoById(const ItemId& id) {
         return object().call<EquipInfo>("getEquipInfoById", id);
     }
+    /// A piece that the player has; empty for an unknown uuid.
+    static EquipInfo getMyEquipInfoByUuid(std::string_view uuid) { return object().call<EquipInfo>("getMyEquipInfoByUuid", uuid); }
+    /// The uuid of what a hero wears in a site, 0 to 5; empty for nothing.
+    static std::string FindOnEquipBySite(int site, std::string_view heroId) {
+        return object().call<std::string>("FindOnEquipBySite", site, heroId);
+    }
+    /// Uuids of the player's pieces for a site.
+    static Array FindEquipmentsByType(int site) { return object().call<Array>("FindEquipmentsByType", site); }
+    /// The host posts "equip.puton.msg" when it is done. `replaced` is what the hero wears there now, or empty.
+    static void startPutOnEquipment(std::string_view uuid, std::string_view replaced, std::string_view heroId) {
+        object().call("startPutOnEquipment", uuid, replaced, heroId);
+    }
+    /// The host posts "equip.takeoff.msg" when it is done.
+    static void startTakeOffEquipment(std::string_view uuid, std::string_view heroId) {
+        object().call("startTakeOffEquipment", uuid, heroId);
+    }
+    static SuitInfo getSuitInfoById(int suitId) { return object().call<SuitInfo>("getSuitInfoById", suitId); }
     /// Empty for a group that the host does not know.
     static EquipGroupInfo getBaseEquipmentInfoByGroupId(int groupId) {
         return object().call<EquipGroupInfo>("getBaseEquipmentInfoByGroupId", groupId);

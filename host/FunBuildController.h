@@ -46,6 +46,8 @@ public:
     /// Main-city levels from which iron and stone are there.
     static int building_base_k3() { return host().get<int>("building_base_k3"); }
     static int building_base_k4() { return host().get<int>("building_base_k4"); }
+    /// What the buildings add to an effect.
+    static double getBuildingEffectByType(std::string_view effectId) { return host().call<double>("getBuildingEffectByType", effectId); }
     /// Whether the investment bank has offers.
     static void setInvestBankState(bool hasOffers) { host().call("setInvestBankState", hasOffers); }
 

@@ -31,6 +31,8 @@ public:
     static int getCurrentMarchCount() { return host().call<int>("getCurrentMarchCount"); }
     /// The tile whose menu opens when the map has moved there.
     static void setOpenTargetIndex(int index) { host().set("openTargetIndex", index); }
+    /// What the next tile is picked for: a hero's resource skill (5 or 6).
+    static void setOpenAddResourceType(int type) { host().set("openAddResourceType", type); }
     /// Where a war for the kingdom stands.
     static int getKingActivityStateByType(int type) { return host().call<int>("getKingActivityStateByType", type); }
 

@@ -13,7 +13,7 @@ public:
     /// The player chose a new place for the city, or calls a march back; the item is used after that.
     static void afterCityMove(const Dictionary& choice) { HostRef::named("WorldMapView").call("afterCityMove", choice); }
     static void afterMarchCancel(const Dictionary& march) { HostRef::named("WorldMapView").call("afterMarchCancel", march); }
-    void gotoTilePoint(const Value& point) const { call("gotoTilePoint", point); }
+    void gotoTilePoint(const Value& point, std::optional<bool> animated = {}) const { call("gotoTilePoint", point, animated); }
     /// The layer of the labels and buttons that stand on the map.
     NodePtr getUnBatchLabelNode() const { return call<NodePtr>("getUnBatchLabelNode"); }
     /// Marks a city whose tile is shared.

@@ -1,6 +1,7 @@
 // `ActivityController`: the running events in display order, as records of `activities`; and what else lives by records
 // alone: bosses, mails, dragons.
 #include <algorithm>
+#include <cmath>
 
 #include "host/enums.h"
 #include "local/LocalHost.h"
@@ -46,6 +47,10 @@ public:
                 return ids;
             });
         }
+        offer("checkIsToday", [this](double time) {
+            constexpr double kDay = 86400;
+            return std::floor(time / kDay) == std::floor(host_.worldTime() / kDay);
+        });
         order("startGetWorldBossTime", [this](int boss) {
             host_.answerLater([this, boss] { host_.postNotification("MSG_WORLD_BOSS_TIME_GET", boss); });
         });

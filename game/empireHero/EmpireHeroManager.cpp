@@ -120,6 +120,8 @@ void EmpireHeroManager::initConfigData(const Dictionary& config) {
     m_Restraint = config.dictionary("rpg_battle2").text("k1", m_Restraint);
 }
 
+Dictionary EmpireHeroManager::HeroMix() const { return getGroupByKey("new_hero_mixture"); }
+
 void EmpireHeroManager::sendGetHeroData() {
     if (!isFunOpenByKey("new_hero")) return;
     request("newheroes.getAllHeroes", {}, [this](const Dictionary& reply) {

@@ -52,6 +52,9 @@ public:
     static EmpireHeroManager& getInstance();
 
     void initConfigData(const Dictionary& config);
+    /// From what heroes are put together, by the id that a hero names as his "mixture": "quality", the fragments' "item"
+    /// and their "number".
+    Dictionary HeroMix() const;
     void sendGetHeroData();
     void purge() { *this = {}; }
 

@@ -1,4 +1,6 @@
 // Host events, pushes and login steps of the heroes.
+#include <algorithm>
+
 #include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Lifecycle.h"
@@ -12,7 +14,7 @@ namespace {
 void openGrave() {
     const auto& heroes = HeroManager::getInstance().getHeroInfo();
     const bool someDead = std::any_of(heroes.begin(), heroes.end(),
-                                      [](const auto& hero) { return hero.second.state == HeroState::Dead; });
+                                      [](const auto& hero) { return hero.second->state == HeroState::Dead; });
     if (someDead) {
         openSelf("HeroGraveView");
     } else {

@@ -1,113 +1,233 @@
 #include "game/hero/HeroManager.h"
 
+#include <algorithm>
+
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
-#include "CommonLib/Random.h"
-#include "CommonLib/Request.h"
-#include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
-#include "host/CCSafeNotificationCenter.h"
-#include "host/SoundController.h"
-#include "host/ToolController.h"
+#include "CommonLib/Openers.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "host/GlobalData.h"
+
+namespace {
+
+constexpr HeroInsultType kInsults[] = {HeroInsultType::Lash, HeroInsultType::Enslave, HeroInsultType::Abuse,
+                                       HeroInsultType::ForcedConfession};
+
+double seconds(const Dictionary& entry, std::string_view milliseconds) { return entry.number(milliseconds) / 1000; }
+
+/// Times beyond all reason stand for none.
+double skillTime(const Dictionary& entry, std::string_view name) {
+    constexpr double kLatest = 3000000000;
+    const double time = seconds(entry, name);
+    return time > kLatest ? 0 : time;
+}
+
+std::vector<RefineSlot> readSlots(const Array& list) {
+    std::vector<RefineSlot> slots;
+    for (const Value& element : list) {
+        const Dictionary slot = element.dictionary();
+        // Any number locks a slot, 0 included; the server leaves the key out for an open one.
+        const bool isLock = slot.has("lock") && slot["lock"] != Value(false);
+        slots.push_back({slot.integer("index"), slot.integer("id"), slot.number("value"), slot.number("maxvalue"), isLock});
+    }
+    return slots;
+}
+
+}  // namespace
 
 HeroManager& HeroManager::getInstance() {
     static HeroManager manager;
     return manager;
 }
 
-void HeroManager::initHeroInfoFromXML() {
-    if (!heroes_.empty()) return;
-    for (const auto& [id, row] : getGroupByKey("general_base")) heroes_[id].fields = row.dictionary().copy();
+HeroPtr HeroManager::getHeroInfoById(const ItemId& heroId) const {
+    const auto hero = heroes_.find(heroId.text());
+    return hero == heroes_.end() ? nullptr : hero->second;
 }
 
-void HeroManager::initHeroInfo(const Dictionary& data) {
-    for (const Value& entry : data.array("generallist")) {
-        const Dictionary sent = entry.dictionary();
-        const auto hero = heroes_.find(sent.text("id"));
-        if (hero == heroes_.end()) continue;
-        hero->second.obtain = true;
-        if (sent.has("state")) hero->second.state = static_cast<HeroState>(sent.integer("state"));
-        for (const auto& [key, value] : sent) hero->second.fields.set(key, value);
-    }
-    if (data.has("generalBuyList")) {
-        buyCounts_.clear();
-        for (const Value& entry : data.array("generalBuyList")) {
-            const Dictionary bought = entry.dictionary();
-            HeroBuyCounts& counts = buyCounts_[bought.text("generalId")];
-            for (std::size_t i = 0; i < counts.size(); ++i) {
-                counts[i] = bought.integer("buyCountType" + std::to_string(i + 1), -1);
-            }
-        }
-    }
+Value HeroManager::getHeroProperty(const ItemId& heroId, std::string_view field) const {
+    const HeroPtr hero = getHeroInfoById(heroId);
+    return hero ? hero->toDictionary()[field] : Value();
 }
 
-void HeroManager::initPrisonerInfo(const Dictionary& data) {
-    if (!data.has("prisonlist")) return;
-    prisoners_.clear();
-    for (const Value& prisoner : data.array("prisonlist")) prisoners_.push_back(prisoner.dictionary());
+int HeroManager::getHeroType(const ItemId& heroId) const {
+    const HeroPtr hero = getHeroInfoById(heroId);
+    return hero ? hero->fieldNumber("type") : 0;
 }
 
-void HeroManager::initHeroDataConfigData(const Dictionary& login) {
-    const Dictionary config = login.dictionary("dataConfig");
-    const Dictionary office = config.dictionary("general_official");
-    settings_.officeMultipliers = {office.number("k2"), office.number("k3"), office.number("k4")};
-    settings_.buy = config.dictionary("general_buy");
-    const Dictionary refine = config.dictionary("general_random_effect");
-    settings_.refineMaximum = refine.integer("k4");
-    settings_.refineColours = refine.text("k7");
-    settings_.refinesUsed = login.dictionary("mixedInfo").integer("generalRefineCount");
+std::span<const HeroBuff> HeroManager::getHeroEffectInfo(const std::string& heroId) const {
+    const auto hero = heroes_.find(heroId);
+    return hero == heroes_.end() ? std::span<const HeroBuff>() : std::span<const HeroBuff>(hero->second->effect);
 }
 
-void HeroManager::purge() { *this = {}; }
+const HeroTalents* HeroManager::getHeroTalentInfo(const std::string& heroId) const {
+    const auto talents = talents_.find(heroId);
+    return talents == talents_.end() ? nullptr : &talents->second;
+}
 
 const HeroBuyCounts* HeroManager::getBuyCounts(const std::string& heroId) const {
     const auto counts = buyCounts_.find(heroId);
     return counts == buyCounts_.end() ? nullptr : &counts->second;
 }
 
-int HeroManager::levelOf(const std::string& heroId) const {
-    const auto hero = heroes_.find(heroId);
-    return hero == heroes_.end() ? 0 : hero->second.fields.integer("level");
-}
-
-bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
-    if (heroId <= 0 || goodUuid.empty() || count < 1) return false;
-    SoundController::playEffects("ui_exp_v7");
-    request("newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
-            [id = std::to_string(heroId)](const Dictionary& reply) { getInstance().onExpAdded(id, reply); });
-    return true;
-}
-
-void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply) {
-    const int before = levelOf(heroId);
-    initHeroInfo(reply);
-    const int level = levelOf(heroId);
-    const Dictionary left = reply.dictionary("expitem");
-    if (const ToolInfo tool = ToolController::getToolInfoForLua(left["itemId"])) {
-        const double used = tool.getCNT() - left.number("count");
-        const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
-        const std::string name = CCCommonUtilsForLua::getNameById(heroId);
-        tool.setCNT(left.integer("count"));
-        const bool rose = before > 0 && level > before;
-        CCCommonUtilsForLua::flyHint("", "", rose ? getLang("169731", name, exp, level) : getLang("169730", name, exp));
-        CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA, left.integer("itemId"));
+void HeroManager::initHeroInfoFromXML() {
+    if (!heroes_.empty()) return;
+    initHeroOfficeInfo();
+    for (const auto& [id, value] : getGroupByKey("general_base")) {
+        Dictionary row = value.dictionary().copy();
+        if (!row.has("id")) row.set("id", id);
+        heroes_[row.text("id")] = std::make_shared<NewHeroInfo>(row);
     }
-    CCSafeNotificationCenter::postNotification("hero_info_refresh");
 }
 
-void HeroManager::saveSkillForUse(int heroId, std::string skillId, int resourceKind) {
-    savedSkill_ = {heroId, std::move(skillId), resourceKind};
+void HeroManager::initHeroInfo(const Dictionary& data) {
+    if (data.has("generallist")) refreshInfo(data.array("generallist"));
+    if (data.has("generalBuyList")) refreshFragmet(data.array("generalBuyList"));
 }
 
-void HeroManager::useHeroSkillBySaveData(const Dictionary& data) {
-    if (savedSkill_.skillId.empty()) return;
-    Dictionary params{{"id", savedSkill_.heroId}, {"skillId", savedSkill_.skillId}};
-    if (data.has("points")) {
-        constexpr int kWoodOrIron = 5;
-        // Either kind of skill brings one of two resources, with equal chance.
-        params.set("points", Array{data["points"]});
-        params.set("resType", 2 * randomBelow(2) + (savedSkill_.resourceKind == kWoodOrIron ? 0 : 1));
+void HeroManager::refreshInfo(const Array& heroes) {
+    for (const Value& element : heroes) {
+        const Dictionary entry = element.dictionary();
+        const std::string id = entry.text("id");
+        const HeroPtr hero = getHeroInfoById(id);
+        if (!hero) continue;
+        hero->updateServerData(entry);
+        refreshSkillInfo(id, entry);
+        refreshTalentInfo(id, entry);
     }
-    request("newgeneral.skilluse", params);
+}
+
+void HeroManager::refreshSkillInfo(const std::string& heroId, const Dictionary& entry) {
+    for (const Value& element : entry.array("skillInfo")) {
+        const Dictionary skill = element.dictionary();
+        const std::string id = skill.text("skillId");
+        if (!id.empty()) skills_[id] = {skillTime(skill, "endTime"), skill.integer("state"), skillTime(skill, "actTime"), heroId};
+    }
+}
+
+void HeroManager::refreshTalentInfo(const std::string& heroId, const Dictionary& entry) {
+    HeroTalents& talents = talents_[heroId];
+    talents.clear();
+    for (const Value& talent : entry.array("talent")) {
+        talents[talent.dictionary().text("id")] = talent.dictionary().integer("level");
+    }
+}
+
+void HeroManager::refreshFragmet(const Array& counts) {
+    buyCounts_.clear();
+    for (const Value& element : counts) {
+        const Dictionary entry = element.dictionary();
+        HeroBuyCounts bought;
+        for (std::size_t kind = 0; kind < bought.size(); ++kind) {
+            bought[kind] = entry.integer("buyCountType" + std::to_string(kind + 1), -1);
+        }
+        // Of several entries for one hero the first counts.
+        buyCounts_.emplace(entry.text("generalId"), bought);
+    }
+}
+
+void HeroManager::refreshRefine(const Dictionary& reply) {
+    const HeroPtr hero = getHeroInfoById(reply.dictionary("infoDic").text("id"));
+    if (!hero) return;
+    if (reply.has("refinepropertylist")) hero->propertyList = readSlots(reply.array("refinepropertylist"));
+    hero->canBack = reply.has("canbackrefinepropertylist");
+    hero->canbackrefinepropertylist = readSlots(reply.array("canbackrefinepropertylist"));
+    hero->growvalue = reply.number("growvalue") > 0;
+    if (const Array buffs = reply.array("buff"); !buffs.empty()) {
+        hero->effect.clear();
+        for (const Value& element : buffs) {
+            if (!element.isDictionary()) continue;
+            const Dictionary buff = element.dictionary();
+            hero->effect.push_back(
+                {buff.integer("effectid"), buff.number("effectvalue"), seconds(buff, "begintime"), seconds(buff, "endtime")});
+        }
+    }
+    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
+    setItemCount(reply.dictionary("goods"));
+}
+
+void HeroManager::initPrisonerInfo(const Dictionary& data) {
+    if (!data["prisonlist"].isArray()) return;
+    prisoners_.clear();
+    refreshPrisonerInfo(data);
+}
+
+void HeroManager::refreshPrisonerInfo(const Dictionary& data) {
+    for (const Value& prisoner : data.array("prisonlist")) analyzePrisonerInfo(prisoner);
+}
+
+void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
+    if (!prisoner.isDictionary()) return;
+    const Dictionary sent = prisoner.dictionary();
+    HeroPrisoner entry{sent.text("owneruid"), sent.text("generalid"),    seconds(sent, "robtime"),
+                       seconds(sent, "killtime"), sent.text("alliancename"), sent.text("ownername"), {}};
+    for (const HeroInsultType insult : kInsults) entry.insultTime[insult] = 0;
+    for (const Value& element : sent.array("oplist")) {
+        const Dictionary insult = element.dictionary();
+        entry.insultTime[static_cast<HeroInsultType>(insult.integer("type"))] = seconds(insult, "time");
+    }
+    prisoners_[entry.key()] = entry;
+}
+
+void HeroManager::initHeroDataConfigData(const Dictionary& login) {
+    const Dictionary config = login.dictionary("dataConfig");
+    if (config.has("general_official")) {
+        const Dictionary office = config.dictionary("general_official");
+        settings_.officeMultipliers = {office.number("k2"), office.number("k3"), office.number("k4")};
+    }
+    if (config.has("general_buy")) settings_.buy = config.dictionary("general_buy");
+    if (config.has("general_random_effect")) {
+        const Dictionary refine = config.dictionary("general_random_effect");
+        settings_.refineMaximum = refine.integer("k4");
+        settings_.refineDay = GlobalData::getTimeStamp();
+        settings_.refineColours = refine.text("k7");
+    }
+    if (login.has("mixedInfo")) settings_.refinesUsed = login.dictionary("mixedInfo").integer("generalRefineCount");
+    settings_.refinesLeft = settings_.refineMaximum - settings_.refinesUsed;
+}
+
+int HeroManager::getRefineCanUseNum() {
+    if (!ActivityController::checkIsToday(settings_.refineDay)) {
+        settings_.refinesLeft = settings_.refineMaximum;
+        settings_.refineDay = GlobalData::getTimeStamp();
+    }
+    return settings_.refinesLeft;
+}
+
+void HeroManager::setRefineCanUseNum(int count) {
+    settings_.refinesLeft = std::max(count, 0);
+    settings_.refinesUsed = settings_.refineMaximum - settings_.refinesLeft;
+}
+
+void HeroManager::jumpIntoPropertyXL() const {
+    if (heroes_.empty()) return;
+    std::vector<HeroPtr> order;
+    for (const auto& [id, hero] : heroes_) order.push_back(hero);
+    std::sort(order.begin(), order.end(), [](const HeroPtr& one, const HeroPtr& other) {
+        if (one->isObtain() != other->isObtain()) return one->isObtain();
+        return Value(one->id()).number() < Value(other->id()).number();
+    });
+    Array ids;
+    std::string serving;
+    for (const HeroPtr& hero : order) {
+        ids.add(hero->id());
+        const bool serves = hero->state == HeroState::Free || hero->state == HeroState::Garrison || hero->state == HeroState::March;
+        if (hero->isObtain() && serves) serving = hero->id();
+    }
+    ids.add("lock");
+    constexpr int kHall = 1;
+    if (serving.empty()) {
+        openFull("NewHeroListView", {kHall});
+    } else {
+        openFull("NewHeroMainView", {serving, ids, false});
+        openFull("NewHeroXLView", {Dictionary{{"heroId", serving}}});
+    }
+}
+
+void HeroManager::purge() {
+    heroes_.clear();
+    skills_.clear();
+    talents_.clear();
+    prisoners_.clear();
+    offices_.clear();
 }

@@ -1,0 +1,101 @@
+// Active skills of the heroes: which ones there are, and using them.
+#include <algorithm>
+#include <set>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Random.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Tables.h"
+#include "game/hero/HeroManager.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/WorldController.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+/// What the world map lets the player pick a tile for.
+enum OpenType : int { kNone = 0, kWoodOrIron = 5, kStoneOrFood = 6 };
+
+OpenType openTypeOf(std::string_view skillId) {
+    for (const char* id : {"86252", "86260", "86270"}) {
+        if (skillId == id) return kWoodOrIron;
+    }
+    for (const char* id : {"86202", "86214", "86221"}) {
+        if (skillId == id) return kStoneOrFood;
+    }
+    return kNone;
+}
+
+/// Either kind of skill brings one of two resources, with equal chance.
+int pickResource(int openType) {
+    const bool first = randomBelow(2) == 0;
+    if (openType == kWoodOrIron) return first ? WorldResourceType::Wood : WorldResourceType::Iron;
+    return first ? WorldResourceType::Stone : WorldResourceType::Food;
+}
+
+void sendUse(int heroId, const std::string& skillId, const Value& points, int openType) {
+    Dictionary params{{"id", heroId}, {"skillId", skillId}};
+    if (points) {
+        params.set("points", Array{points});
+        params.set("resType", pickResource(openType));
+    }
+    request("newgeneral.skilluse", params, [needNotify = static_cast<bool>(points)](const Dictionary& reply) {
+        HeroManager::getInstance().initHeroInfo(reply);
+        CCSafeNotificationCenter::postNotification("hero_info_refresh");
+        if (needNotify) CCSafeNotificationCenter::postNotification("msg_post_use_skill_result");
+    });
+}
+
+}  // namespace
+
+std::vector<std::string> HeroManager::getAllActiveSkillIds() const {
+    std::vector<std::string> candidates;
+    std::set<std::string> dropped;
+    for (const auto& [id, value] : getGroupByKey("general_skill")) {
+        const Dictionary row = value.dictionary();
+        const HeroPtr hero = getHeroInfoById(row.text("general"));
+        const double type = row.number("type");
+        if (type == 0 || type == 2 || !hero || row.number("learn_lv") > hero->getMaxLevel()) continue;
+        candidates.push_back(id);
+        // A skill gives way to the learned ones that take its place; while they aren't learned, they stay hidden.
+        if (row.text("replace").empty()) continue;
+        for (const std::string& successor : splitString(row.text("replace"), ";")) {
+            dropped.insert(skills_.contains(successor) ? id : successor);
+        }
+    }
+    std::erase_if(candidates, [&](const std::string& id) { return dropped.contains(id); });
+    std::stable_partition(candidates.begin(), candidates.end(), [this](const std::string& id) { return skills_.contains(id); });
+    return candidates;
+}
+
+void HeroManager::useSkill(int heroId, const std::string& skillId) {
+    if (skillId.empty()) return;
+    if (const OpenType openType = openTypeOf(skillId)) {
+        onUseAddResSkill(heroId, skillId, openType);
+    } else {
+        sendUse(heroId, skillId, {}, kNone);
+    }
+}
+
+void HeroManager::onUseAddResSkill(int heroId, const std::string& skillId, int openType) {
+    savedSkill_ = {heroId, skillId, openType};
+    WorldController::setOpenAddResourceType(openType);
+    PopupViewController::forceClearAll(true);
+    const int castle = WorldController::selfIndex();
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
+        WorldMapView::instance().gotoTilePoint(WorldController::getPointByIndex(castle), true);
+    } else {
+        SceneController::gotoWorldTile(castle);
+    }
+}
+
+void HeroManager::useHeroSkillBySaveData(const Dictionary& data) {
+    if (!savedSkill_.skillId.empty()) sendUse(savedSkill_.heroId, savedSkill_.skillId, data["points"], savedSkill_.openType);
+}
+
+void HeroManager::loadDynamicHeroResource() const {
+    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+}

@@ -1,0 +1,165 @@
+// What heroes give to the city: those in office, or those who guard a building.
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Tables.h"
+#include "game/hero/HeroManager.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/FunBuildController.h"
+#include "host/GlobalData.h"
+#include "host/SoundController.h"
+
+namespace {
+
+/// The n-th piece, or nothing.
+std::string at(const std::vector<std::string>& pieces, std::size_t i) { return i < pieces.size() ? pieces[i] : std::string(); }
+
+}  // namespace
+
+HeroOffice::HeroOffice(const Dictionary& row) : row(row), unlockPersonTbl(splitString(row.text("unlock_person_num"), "|")) {
+    for (const std::string& group : splitString(row.text("effect_show"), "|")) effectShowTbl.push_back(splitString(group, ";"));
+}
+
+int HeroOffice::seated() const {
+    const std::string* seats[] = {&master, &adjutant, &executive};
+    return static_cast<int>(std::count_if(std::begin(seats), std::end(seats), [](const auto* seat) { return !seat->empty(); }));
+}
+
+void HeroManager::initHeroOfficeInfo() {
+    offices_.clear();
+    for (const auto& [id, value] : getGroupByKey("general_official")) {
+        Dictionary row = value.dictionary().copy();
+        if (!row.has("id")) row.set("id", id);
+        offices_.emplace_back(row);
+    }
+    std::stable_sort(offices_.begin(), offices_.end(), [](const HeroOffice& one, const HeroOffice& other) {
+        return one.row.number("order") > other.row.number("order");
+    });
+}
+
+const std::vector<HeroOffice>& HeroManager::refreshOfficeInfo(const Array& list) {
+    for (HeroOffice& office : offices_) {
+        office.master = office.adjutant = office.executive = {};
+        office.occupyNum = 0;
+        for (const Value& element : list) {
+            const Dictionary sent = element.dictionary();
+            if (sent.integer("id") != office.row.integer("id")) continue;
+            const std::pair<const char*, std::string*> seats[] = {
+                {"master", &office.master}, {"adjutant", &office.adjutant}, {"executive", &office.executive}};
+            for (const auto& [name, seat] : seats) {
+                if (!sent.has(name)) continue;
+                *seat = sent.text(name);
+                ++office.occupyNum;
+            }
+        }
+    }
+    return offices_;
+}
+
+int HeroManager::getOfficeNumByOfficeId(const ItemId& officeId) const {
+    const auto office = std::find_if(offices_.begin(), offices_.end(), [&](const auto& o) { return o.row.integer("id") == officeId.number(); });
+    return office == offices_.end() ? 0 : office->row.integer("pos_num");
+}
+
+int HeroManager::getOfficeOccupyNumByOfficeId(const ItemId& officeId) const {
+    int seated = 0;
+    for (const HeroOffice& office : offices_) {
+        if (office.row.integer("id") == officeId.number()) seated += office.seated();
+    }
+    return seated;
+}
+
+float HeroManager::getLabelHeightByOfficeId(const std::string& effectShow) {
+    if (effectShow.empty()) return 0;
+    constexpr float kLineHeight = 22;
+    constexpr float kUsualLines = 2.5f;
+    return std::max(static_cast<float>(splitString(effectShow, "|").size()) - kUsualLines, 0.0f) * kLineHeight;
+}
+
+std::vector<HeroOfficeLine> HeroManager::getLabelData(bool isShowOrigin, const ItemId& officeId) const {
+    const auto office = std::find_if(offices_.begin(), offices_.end(), [&](const auto& o) { return o.row.integer("id") == officeId.number(); });
+    if (office == offices_.end()) return {};
+    constexpr const char* kFields[] = {"effect_show", "effect_dec", "unlock_person_num", "effect_sign", "effect_percent"};
+    std::vector<std::vector<std::string>> parts;
+    for (const char* field : kFields) {
+        if (!office->row.has(field)) return {};
+        parts.push_back(splitString(office->row.text(field), "|"));
+    }
+    std::vector<HeroOfficeLine> lines;
+    for (std::size_t i = 0; i < parts[4].size(); ++i) {
+        lines.push_back({office->id(), at(parts[0], i), at(parts[1], i), at(parts[2], i), at(parts[3], i), at(parts[4], i),
+                         office->master, office->adjutant, office->executive, isShowOrigin});
+    }
+    return lines;
+}
+
+double HeroManager::getMyEffectValue(const std::string& effectIds) {
+    if (effectIds.empty()) return 0;
+    double sum = 0;
+    for (const std::string& id : splitString(effectIds, ";")) {
+        sum += CCCommonUtilsForLua::getEffectValueByNum(Value(id).integer()) + FunBuildController::getBuildingEffectByType(id);
+    }
+    return sum;
+}
+
+double HeroManager::updateHeroEffectList(const ItemId& heroId, int effect) const {
+    const HeroPtr hero = getHeroInfoById(heroId);
+    return hero ? hero->getBuffValue(effect, GlobalData::getTimeStamp()) : 0;
+}
+
+double HeroManager::getHeroOfficeBuff(int effect) const {
+    for (const HeroOffice& office : offices_) {
+        if (office.occupyNum == 0 || office.effectShowTbl.size() != office.unlockPersonTbl.size()) continue;
+        for (std::size_t group = 0; group < office.effectShowTbl.size(); ++group) {
+            const auto& effects = office.effectShowTbl[group];
+            const bool isHere = std::any_of(effects.begin(), effects.end(), [&](const auto& id) { return Value(id).integer() == effect; });
+            const double needed = Value(office.unlockPersonTbl[group]).number();
+            if (!isHere || needed <= 0 || office.occupyNum < needed) continue;
+            return updateHeroEffectList(office.master, effect) * settings_.officeMultipliers[0] +
+                   updateHeroEffectList(office.adjutant, effect) * settings_.officeMultipliers[1] +
+                   updateHeroEffectList(office.executive, effect) * settings_.officeMultipliers[2];
+        }
+    }
+    return 0;
+}
+
+double getHeroEffectValue(int effect, const std::string& buildUuid) {
+    const HeroManager& heroes = HeroManager::getInstance();
+    if (isFunOpenByKey("general_official")) return heroes.getHeroOfficeBuff(effect);
+    const double now = GlobalData::getTimeStamp();
+    double sum = 0;
+    for (const auto& [id, hero] : heroes.getHeroInfo()) {
+        // A hero without a building guards none, whatever is asked for.
+        if (!hero->buildUuid.empty() && hero->buildUuid == buildUuid) sum += hero->getBuffValue(effect, now);
+    }
+    return sum;
+}
+
+HeroGarrisonInfo HeroManager::getBuildGarrisonInfo(const ItemId& buildingType) {
+    for (const auto& [id, value] : getGroupByKey("general_station")) {
+        const Dictionary row = value.dictionary();
+        if (row.text("build") != buildingType.text()) continue;
+        HeroGarrisonInfo info{{}, row};
+        const auto show = splitString(row.text("show"), "|");
+        const auto sign = splitString(row.text("sign"), "|");
+        const auto percent = splitString(row.text("percent"), "|");
+        const auto dialogs = splitString(row.text("dialog"), "|");
+        for (std::size_t i = 0; i < dialogs.size(); ++i) info.lines.push_back({dialogs[i], at(show, i), at(sign, i), at(percent, i)});
+        return info;
+    }
+    return {};
+}
+
+void HeroManager::heroGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done) {
+    SoundController::playEffects("ui_heroEnter_v9");
+    sendGarrison("newgeneral.garrison", heroId, buildingUuid, std::move(done));
+}
+
+void HeroManager::cancleGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done) {
+    SoundController::playEffects("ui_heroOut_v9");
+    sendGarrison("newgeneral.canclegarrison", heroId, buildingUuid, std::move(done));
+}
+
+void HeroManager::heroGarrisonCallBack() {
+    if (const auto done = std::exchange(garrisonCallBack_, {})) done();
+}

@@ -1,0 +1,231 @@
+// What the player asks of the server for his heroes, and what the answers change.
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/hero/HeroManager.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/SoundController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+HeroManager& heroes() { return HeroManager::getInstance(); }
+
+void post(std::string_view notification, const Value& object = {}) {
+    CCSafeNotificationCenter::postNotification(notification, object);
+}
+
+void takeGold(const Dictionary& reply) {
+    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
+}
+
+/// The general answer: a list of heroes.
+void refreshHeroes(const Dictionary& reply) {
+    heroes().initHeroInfo(reply);
+    post("hero_info_refresh");
+}
+
+/// An answer about a hero's refining.
+auto refines(std::string_view notification) {
+    return [notification](const Dictionary& reply) {
+        heroes().refreshRefine(reply);
+        post(notification);
+    };
+}
+
+/// A step up that a hero takes. Here an "errorCode" is a refusal even when it is empty, and the answer doesn't name
+/// the hero.
+class HeroStepCmd : public LuaCommandBase {
+public:
+    using Apply = std::function<void(const HeroPtr& hero, const Dictionary& reply)>;
+
+    HeroStepCmd(std::string_view name, const ItemId& heroId, Apply apply)
+        : LuaCommandBase(std::string(name)), heroId_(heroId.text()), apply_(std::move(apply)) {
+        putParam("id", heroId.number());
+    }
+
+protected:
+    void onReply(const Dictionary& params) override {
+        if (params.has("errorCode")) {
+            errorCallBack(params);
+            return;
+        }
+        Dictionary reply;
+        for (const auto& [key, value] : params) reply.set(key, value);
+        reply.set("infoDic", Dictionary{{"id", heroId_}});
+        apply_(heroes().getHeroInfoById(heroId_), reply);
+    }
+
+private:
+    std::string heroId_;
+    Apply apply_;
+};
+
+void onPrisonerGone(const Dictionary& reply, const char* hint) {
+    heroes().removePrisoner(reply.text("owneruid"), reply.text("generalid"));
+    CCCommonUtilsForLua::flyHint("", "", getLang(hint));
+    post("hero_prisoner_info_refresh");
+}
+
+}  // namespace
+
+void HeroManager::setItemCount(const Dictionary& item) {
+    if (!item.has("itemId") || !item.has("count")) return;
+    // Also an item of which the player had none.
+    if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(item["itemId"])) tool.setCNT(item.integer("count"));
+}
+
+void HeroManager::startTupo(const ItemId& heroId) {
+    std::make_shared<HeroStepCmd>("newgeneral.breach", heroId, [](const HeroPtr& hero, const Dictionary& reply) {
+        if (hero) hero->breach = reply.text("breach");
+        post("hero_info_back_breach");
+    })->send();
+}
+
+void HeroManager::startUpStar(const ItemId& heroId) {
+    const std::string id = heroId.text();
+    std::make_shared<HeroStepCmd>("newgeneral.star", heroId, [id](const HeroPtr& hero, const Dictionary& reply) {
+        if (hero) hero->star = reply.integer("star");
+        heroes().refreshRefine(reply);
+        post("hero_info_back_upstar", id);
+    })->send();
+}
+
+void HeroManager::startUpBaseSkill(const ItemId& skillId) {
+    const auto command = std::make_shared<HeroStepCmd>(
+        "newgeneral.baseskillup", NewHeroBaseSkillInfo(skillId.text()).getHeroId(),
+        [asked = skillId.text()](const HeroPtr& hero, const Dictionary& reply) {
+            const std::string id = reply.text("id");
+            const int level = reply.integer("level");
+            if (hero && !id.empty() && level > 0) hero->baseSkillLevelMp[id] = level;
+            heroes().refreshRefine(reply);
+            post("hero_info_back_upskill", asked);
+        });
+    command->putParam("baseskillid", skillId.number());
+    command->send();
+}
+
+void HeroManager::heroRefineBack(int heroId) {
+    request("newgeneral.refinerollback", {{"id", heroId}}, refines("hero_info_back_refresh"));
+}
+void HeroManager::heroRefineSX(int heroId, int times) {
+    request("newgeneral.refinevalue", {{"id", heroId}, {"batch", times}}, refines("hero_refine_SX"));
+}
+void HeroManager::heroRefineCZ(int heroId) {
+    request("newgeneral.refinetype", {{"id", heroId}}, refines("hero_refine_CZ"));
+}
+void HeroManager::heroRefineActive(int heroId) {
+    request("newgeneral.activaterefine", {{"id", heroId}}, refines("hero_refine_active"));
+}
+void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
+    request("newgeneral.refinelock", {{"id", heroId}, {"index", cellIndex}, {"lock", lock}}, refines("hero_info_lock_refresh"));
+}
+
+void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
+    request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}}, [](const Dictionary& reply) {
+        if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
+        if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
+            bought.setCNT(bought.getCNT() + reply.integer("count"));
+        }
+        takeGold(reply);
+        post("hero_fregment_refresh");
+    });
+}
+
+bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
+    if (heroId <= 0 || goodUuid.empty() || count < 1) return false;
+    SoundController::playEffects("ui_exp_v7");
+    request("newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
+            [id = std::to_string(heroId)](const Dictionary& reply) { heroes().onExpAdded(id, reply); });
+    return true;
+}
+
+void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply) {
+    const HeroPtr hero = getHeroInfoById(heroId);
+    const int before = hero ? hero->level : 0;
+    initHeroInfo(reply);
+    const int level = hero ? hero->level : 0;
+    const Dictionary left = reply.dictionary("expitem");
+    if (const ToolInfo tool = ToolController::getToolInfoForLua(left["itemId"])) {
+        const double used = tool.getCNT() - left.number("count");
+        const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
+        const std::string name = CCCommonUtilsForLua::getNameById(heroId);
+        tool.setCNT(left.integer("count"));
+        const bool rose = before > 0 && level > before;
+        CCCommonUtilsForLua::flyHint("", "", rose ? getLang("169731", name, exp, level) : getLang("169730", name, exp));
+        post(MSG_REFREASH_TOOL_DATA, left.integer("itemId"));
+    }
+    post("hero_info_refresh");
+}
+
+void HeroManager::recruitHero(int heroId) {
+    request("newgeneral.recruit", {{"id", heroId}}, [](const Dictionary& reply) {
+        heroes().initHeroInfo(reply);
+        setItemCount(reply);
+        post("hero_info_refresh");
+    });
+}
+
+void HeroManager::activeTalent(int heroId, int talentId, int full) {
+    request("newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes);
+}
+
+void HeroManager::resetTalent(int heroId) {
+    constexpr int kResetItem = 200040;
+    const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
+    request("newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}}, [](const Dictionary& reply) {
+        heroes().initHeroInfo(reply);
+        setItemCount(reply.dictionary("talentitem"));
+        takeGold(reply);
+        post("hero_info_refresh");
+    });
+}
+
+void HeroManager::requestPrisonerInfo() {
+    request("robgeneral.openprison", {}, [](const Dictionary& reply) {
+        heroes().initPrisonerInfo(reply);
+        post("hero_prisoner_info_refresh");
+    });
+}
+
+void HeroManager::insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType) {
+    request("robgeneral.insult", {{"owneruid", ownerUid}, {"generalid", generalId}, {"type", insultType}}, [](const Dictionary& reply) {
+        heroes().refreshPrisonerInfo(reply);
+        post("hero_prisoner_info_refresh");
+    });
+}
+
+void HeroManager::freeHero(const std::string& ownerUid, const std::string& generalId) {
+    request("robgeneral.free", {{"owneruid", ownerUid}, {"generalid", generalId}},
+            [](const Dictionary& reply) { onPrisonerGone(reply, "164923"); });
+}
+
+void HeroManager::killHero(const std::string& ownerUid, const std::string& generalId) {
+    request("robgeneral.kill", {{"owneruid", ownerUid}, {"generalid", generalId}},
+            [](const Dictionary& reply) { onPrisonerGone(reply, "164924"); });
+}
+
+void HeroManager::suicideHero(const std::string& generalId) {
+    request("robgeneral.suicide", {{"id", generalId}}, [](const Dictionary& reply) {
+        heroes().initHeroInfo(reply);
+        CCCommonUtilsForLua::flyHint("", "", getLang("164925"));
+        post("hero_info_refresh");
+    });
+}
+
+void HeroManager::heroCheckRelive(const std::string& generalId) {
+    request("robgeneral.checkrelive", {{"generalid", generalId}}, refreshHeroes);
+}
+
+void HeroManager::sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid, std::function<void()> done) {
+    garrisonCallBack_ = std::move(done);
+    request(command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
+        if (!reply.has("generallist")) return;
+        heroes().refreshInfo(reply.array("generallist"));
+        heroes().heroGarrisonCallBack();
+    });
+}

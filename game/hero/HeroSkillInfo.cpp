@@ -1,0 +1,101 @@
+#include "game/hero/HeroSkillInfo.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "game/hero/HeroManager.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/GlobalData.h"
+
+std::string NewHeroSkillInfoXmlBase::field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
+double NewHeroSkillInfoXmlBase::number(std::string_view name) const { return tonumber(field(name)); }
+int NewHeroSkillInfoXmlBase::whole(std::string_view name) const { return Value(field(name)).integer(); }
+std::string NewHeroSkillInfoXmlBase::getName() const { return getLang(field("name")); }
+std::string NewHeroSkillInfoXmlBase::getDescription() const { return getLang(field("description")); }
+HeroPtr NewHeroSkillInfoXmlBase::getHeroInfo() const { return HeroManager::getInstance().getHeroInfoById(getHeroId()); }
+
+int NewHeroBaseSkillInfo::getLevel() const {
+    const HeroPtr hero = getHeroInfo();
+    return hero ? hero->getBaseSkillLevel(id()) : 1;
+}
+
+bool NewHeroBaseSkillInfo::isObtain() const {
+    const HeroPtr hero = getHeroInfo();
+    return hero && getObtainStarOfHero() <= hero->getCurStar();
+}
+
+int NewHeroBaseSkillInfo::getObtainStarOfHero() const {
+    constexpr int kNever = 10000;
+    const HeroPtr hero = getHeroInfo();
+    if (!hero) return kNever;
+    for (int star = 1; star <= hero->getMaxStar(); ++star) {
+        const auto skills = hero->getBaseSkillIdsByStar(star);
+        if (std::find(skills.begin(), skills.end(), id()) != skills.end()) return star;
+    }
+    return kNever;
+}
+
+std::string NewHeroBaseSkillInfo::getPreDescription() const { return getLang(field("description1")); }
+
+double NewHeroBaseSkillInfo::getValueByLevel(int level) const {
+    return level == 0 ? 0 : getBaseValue() + (level - 1) * getAddPerLevel();
+}
+
+std::string NewHeroBaseSkillInfo::getAddDescriptionByLevel(int level) const {
+    return getSign() + numberText(getValueByLevel(level)) + getTail();
+}
+
+ItemCost NewHeroBaseSkillInfo::getUpCostIdAndNumByLevel(int level) const {
+    if (level <= 0 || level >= getMaxLevel()) return {};
+    const auto items = splitString(field("item"), ";");
+    const auto counts = splitString(field("num"), ";");
+    const auto step = static_cast<std::size_t>(level);
+    if (items.size() != counts.size() || items.size() < step) return {};
+    return {Value(items[step - 1]).integer(), Value(counts[step - 1]).integer()};
+}
+
+double NewHeroActiveSkillInfo::fromEquipment(std::string_view effectField) const {
+    const int effect = whole(effectField);
+    if (effect == 0) return 0;
+    const HeroPtr hero = getHeroInfo();
+    return hero ? hero->getStaticEffValueOnEquipAndSuit(effect) : 0;
+}
+
+double NewHeroActiveSkillInfo::getValueWhenActive() const {
+    const std::string base = field("base");
+    return tonumber(base.substr(0, base.find(';'))) + fromEquipment("base_effect");
+}
+
+double NewHeroActiveSkillInfo::getCDTimeWhenActive() const {
+    const double seconds = number("cd_time") * SEC_OF_MIN;
+    if (number("cdtime_effect") == 0 || !getHeroInfo()) return seconds;
+    return std::floor(std::max(0.0, seconds * (1 - fromEquipment("cdtime_effect") / 100)));
+}
+
+std::string NewHeroActiveSkillInfo::getDesStr() const {
+    std::string text = getLang(field("description1"), numberText(getValueWhenActive()) + getTail());
+    if (const std::string duration = field("description1_duration"); !duration.empty()) {
+        text += getLang("5502544", numberText(tonumber(duration)));
+    }
+    const double hours = getCDTimeWhenActive() / SEC_OF_HOUR;
+    return text + getLang("5502545", hours == std::floor(hours) ? numberText(hours) : CC_ITOA_1(hours));
+}
+
+bool NewHeroActiveSkillInfo::isObtain() const { return HeroManager::getInstance().getHeroSkillInfo().contains(id()); }
+bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > GlobalData::getTimeStamp(); }
+bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > GlobalData::getTimeStamp(); }
+
+double NewHeroActiveSkillInfo::getActEndtime() const {
+    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto skill = learned.find(id());
+    return skill == learned.end() ? 0 : skill->second.actTime;
+}
+
+double NewHeroActiveSkillInfo::getCDEndTime() const {
+    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto skill = learned.find(id());
+    return skill == learned.end() ? 0 : skill->second.endTime;
+}

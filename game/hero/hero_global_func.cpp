@@ -1,0 +1,76 @@
+#include "game/hero/hero_global_func.h"
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "game/hero/HeroManager.h"
+
+namespace {
+
+constexpr int kCastleOffice = 53830;
+constexpr int kWallOffice = 53833;
+
+const HeroTable& heroes() { return HeroManager::getInstance().getHeroInfo(); }
+
+template <class Wanted>
+Value idsOf(const Wanted& wanted) {
+    if (heroes().empty()) return {};
+    Array ids;
+    for (const auto& [id, hero] : heroes()) {
+        if (hero->isObtain() && wanted(*hero)) ids.add(id);
+    }
+    return ids;
+}
+
+}  // namespace
+
+std::string getHeroIdByBuildingKey(std::string_view buildingKey) {
+    if (heroes().empty() || buildingKey.empty()) return {};
+    if (isFunOpenByKey("general_official")) {
+        const std::string_view type = buildingKey.substr(0, 6);
+        const int office = type == "400000" ? kCastleOffice : type == "419000" ? kWallOffice : 0;
+        for (const HeroOffice& held : HeroManager::getInstance().getHeroOfficeInfo()) {
+            if (office != 0 && held.row.integer("id") == office && !held.master.empty()) return held.master;
+        }
+        return {};
+    }
+    for (const auto& [id, hero] : heroes()) {
+        if (hero->state == HeroState::Garrison && hero->buildUuid == buildingKey) return id;
+    }
+    return {};
+}
+
+Value getHeroXlRefineData() {
+    const HeroManager::Settings& settings = HeroManager::getInstance().settings();
+    if (heroes().empty()) return {};
+    return luaToDict({{"generalRefineCanUse", settings.refinesLeft}, {"refineCountTime", settings.refineDay}});
+}
+
+Value getCanMarchHeroId() {
+    return idsOf([](const NewHeroInfo& hero) { return hero.state == HeroState::Free; });
+}
+Value getAllHeroId() {
+    return idsOf([](const NewHeroInfo&) { return true; });
+}
+
+Value getHeroInfoById(const Value& heroId) {
+    if (heroes().empty()) return {};
+    const auto hero = heroId.isText() ? heroes().find(heroId.text()) : heroes().end();
+    if (hero == heroes().end()) return Dictionary();
+    Dictionary record = hero->second->toDictionary();
+    for (const char* refining : {"effect", "propertyList", "canbackrefinepropertylist"}) record.remove(refining);
+    return record;
+}
+
+void addHeroExperience(const Value& heroId, const Value& itemUuid, const Value& count) {
+    if (!heroes().empty()) HeroManager::getInstance().addHeroExp(heroId.integer(), itemUuid.text(), count.integer());
+}
+
+std::shared_ptr<Node> getHeroInsultAnimation(int insult) {
+    if (heroes().empty()) return nullptr;
+    switch (static_cast<HeroInsultType>(insult)) {
+        case HeroInsultType::Lash: return Screens::getInstance().create("HeroLashAni");
+        case HeroInsultType::ForcedConfession: return Screens::getInstance().create("HeroForcedConfessionAni");
+        default: return nullptr;
+    }
+}
