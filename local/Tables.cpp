@@ -19,7 +19,8 @@ std::vector<fs::path> filesIn(const std::string& folder, std::string_view ending
     for (const fs::directory_entry& entry : fs::directory_iterator(folder, error)) {
         if (entry.path().extension() == ending) result.push_back(entry.path());
     }
-    std::sort(result.begin(), result.end());
+    // NAME.json before what features add to it in NAME.feature.json.
+    std::sort(result.begin(), result.end(), [](const fs::path& one, const fs::path& other) { return one.stem() < other.stem(); });
     return result;
 }
 
