@@ -23,6 +23,13 @@ std::string_view featureOf(std::string_view file) {
 
 }  // namespace
 
+Size Args::extent(std::size_t i) const {
+    const Array pair = array(i);
+    const Value width = pair.empty() ? dictionary(i)["width"] : pair[0];
+    const Value height = pair.empty() ? dictionary(i)["height"] : pair[1];
+    return {static_cast<float>(width.number()), static_cast<float>(height.number())};
+}
+
 void Args::setListener(std::function<void(const Values&)> listener) { answerListener() = std::move(listener); }
 
 void Args::report(Values answers) {

@@ -27,6 +27,8 @@ public:
     std::string text(std::size_t i, std::string_view fallback = {}) const { return value(i).text(fallback); }
     Dictionary dictionary(std::size_t i) const { return value(i).dictionary(); }
     Array array(std::size_t i) const { return value(i).array(); }
+    /// A width and a height: two numbers, or a dictionary with these names.
+    Size extent(std::size_t i) const;
     std::size_t size() const { return values_.size(); }
 
     /// A call-back for the screen: whoever opened it by name sees what the screen answers.

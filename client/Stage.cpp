@@ -30,9 +30,10 @@ int distance(std::string_view a, std::string_view b) {
 }
 
 /// A part of other screens, alone in an empty one.
-void showAlone(const NodePtr& part) {
+void showAlone(const NodePtr& part, std::string_view name) {
     auto screen = std::make_shared<PopupBaseView>();
     screen->init();
+    screen->setName(name);
     const Size window = Director::getInstance().getWinSize();
     const Size size = part->getContentSize();
     const Vec2 anchor = part->getAnchorPoint();
@@ -81,7 +82,7 @@ NodePtr openScreen(const ScreenRow& row, const Args& arguments) {
         case Shown::Dialog: PopupViewController::addPopupView(screen); break;
         case Shown::Full: PopupViewController::addPopupInView(screen); break;
         case Shown::Self: break;
-        case Shown::Node: showAlone(screen); break;
+        case Shown::Node: showAlone(screen, row.name); break;
     }
     return screen;
 }

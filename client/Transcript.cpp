@@ -36,8 +36,10 @@ bool isLike(const Value& line, const Value& wanted) {
     if (wanted.isDictionary()) return line.isDictionary() && isLikeDictionary(line.dictionary(), wanted.dictionary());
     if (wanted.isArray()) return line.isArray() && isLikeArray(line.array(), wanted.array());
     if (line.isDictionary() || line.isArray()) return false;
+    // A session can't write a function: it leaves that argument out.
+    if (!wanted && line.kind() == Value::Kind::Function) return true;
     if (!wanted || !line) return !wanted && !line;
-    if (line.object()) return json::write(line) == json::write(wanted);
+    if (line.object() || line.kind() == Value::Kind::Function) return json::write(line) == json::write(wanted);
     if (line.text() == wanted.text()) return true;
     double a = 0, b = 0;
     return spellsNumber(line.text(), a) && spellsNumber(wanted.text(), b) && a == b;

@@ -39,11 +39,10 @@ const ScreenRow screens[] = {
     {"RewardListShowView",
      [](const Args& args) {
          const Dictionary data = args.dictionary(0);
-         const Value& reward = data[data.has("reward") ? "reward" : "rewardId"];
-         return RewardListShowView::create({data.text("rewardId"), rewardsOf(reward), data.text("titleName"),
+         return RewardListShowView::create({data.text("rewardId"), rewardsOf(data["reward"]), data.text("titleName"),
                                             data.text("btnName"), data.integer("showtype"), args.function<>()});
      },
-     {Dictionary{{"rewardId", "7001"}, {"showtype", 1}}}},
+     {Dictionary{{"reward", "7001"}, {"showtype", 1}}}},
 };
 const ScreenRows rows(screens);
 

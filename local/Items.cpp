@@ -257,7 +257,7 @@ private:
         const Array times = data.dictionary("m_durationItems").array(std::to_string(type));
         const double end = times.size() == 2 ? times[1].number() : 0;
         data.dictionary("m_durationItems").set(std::to_string(type), Array{now, std::max(now, end) + seconds});
-        host_.postNotification("msg.item.status.time.change", type);
+        host_.postNotification("MSG_ITME_STATUS_TIME_CHANGE", type);
     }
 
     void startStatus(int type, double seconds) {
@@ -268,7 +268,7 @@ private:
         Dictionary(running).set(key, Dictionary{{"type2", type},
                                                 {"startTime", now},
                                                 {"endTime", start + static_cast<std::int64_t>(seconds * 1000)}});
-        host_.postNotification("msg.item.status.time.change", type);
+        host_.postNotification("MSG_ITME_STATUS_TIME_CHANGE", type);
     }
 
     void buy(const std::string& id, int units, bool uses, const Value& done) {

@@ -22,6 +22,8 @@ constexpr Color3 kTitleColor{255, 232, 190};
 Size window() { return Director::getInstance().getWinSize(); }
 bool isTablet() { return window().width > 1000; }
 float barScale() { return isTablet() ? kTabletScale : 1; }
+/// A screen's class, or the name of what stands alone in an empty one.
+std::string nameOf(const Node& view) { return view.getName().empty() ? className(view) : std::string(view.getName()); }
 float extendHeight() { return isTablet() ? 0 : std::max(0.0f, window().height - kDesignHeight); }
 
 }  // namespace
@@ -111,7 +113,7 @@ void PopupStack::show(const NodePtr& view, bool full) {
         frame->runAction(actions::fadeIn(static_cast<float>(kOpeningSeconds)));
     }
     entries_.push_back({std::move(frame), Director::getInstance().now(), announced});
-    if (announced) Journal::getInstance().open(className(*view), full ? "full" : "dialog");
+    if (announced) Journal::getInstance().open(nameOf(*view), full ? "full" : "dialog");
     arrange();
 }
 
@@ -160,7 +162,7 @@ void PopupStack::leave(const Entry& entry) {
         frame->cleanup();
         Director::getInstance().releaseLater(frame);
     }
-    if (entry.announced) Journal::getInstance().close(className(*entry.frame->view));
+    if (entry.announced) Journal::getInstance().close(nameOf(*entry.frame->view));
 }
 
 /// A popup may have taken itself out of its frame.

@@ -66,6 +66,7 @@ void CommonChangeNameView::makeField() {
     field->setFontColor({0, 0, 0});
     field->setPlaceHolder(getLang("164570"));
     field->setAnchorPoint(0, 0);
+    field->setName("m_editBox");
     editBox_ = field.get();
     ui->m_nameNode->addChild(field);
 }

@@ -42,7 +42,3 @@ void CountChoice::take(double value) {
     box_->setText(accepted_);
     if (changed) changed();
 }
-
-void CountChoice::stop() {
-    box_->changed = box_->ended = nullptr;
-}

@@ -25,8 +25,6 @@ public:
     void add(int more) { take(count_ + more); }
     /// Takes what stands in the edit box; a text that is no number changes nothing.
     void readEntry();
-    /// The screen closes: what the keyboard still says no longer matters.
-    void stop();
 
 private:
     void follow();

@@ -48,21 +48,22 @@ std::string headingOf(const RankRewardWidgetData& band) {
     return getLang("171083", band.bottomRank, *band.topRank);
 }
 
-std::vector<RankRewardWidgetData> readBands(const Array& records) {
+NodePtr open(const Args& args) {
+    if (!args.value(1).isArray()) return nullptr;
     std::vector<RankRewardWidgetData> bands;
-    for (const Value& record : records) {
+    for (const Value& record : args.array(1)) {
+        if (!record.isDictionary()) return nullptr;
         const Dictionary band = record.dictionary();
         bands.emplace_back(band["bottomRank"], band["topRank"], rewardsOf(band["rewardData"]), band.text("tipStr"));
     }
-    return bands;
+    return RankRewardWidget::create(args.extent(0), bands);
 }
 
 const ScreenRow screens[] = {
     {"RankRewardWidget",
-     [](const Args& args) {
-         return RankRewardWidget::create({640, 800}, readBands(args.array(0)));
-     },
-     {Array{Dictionary{{"bottomRank", 1}, {"topRank", 1}, {"rewardData", "7001"}, {"tipStr", "You are here"}},
+     open,
+     {Array{640, 800},
+      Array{Dictionary{{"bottomRank", 1}, {"topRank", 1}, {"rewardData", "7001"}, {"tipStr", "You are here"}},
             Dictionary{{"bottomRank", 2}, {"topRank", 5}, {"rewardData", "7002"}},
             Dictionary{{"bottomRank", 6}, {"rewardData", "7001"}}}},
      Shown::Node},

@@ -20,7 +20,7 @@ public:
         ui->m_sprChestBg->setVisible(!isText);
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);
         ui->m_nameLabel->setString(isText ? reward.label : rewardItemName(reward));
-        ui->m_cntLabel->setString(reward.isItem() ? reward.count.text() : reward.countText());
+        ui->m_cntLabel->setString(isText ? "" : reward.isItem() ? reward.count.text() : reward.countText());
     }
     std::shared_ptr<RewardShowCell_ui> ui;
 };

@@ -39,8 +39,8 @@ std::shared_ptr<SelectLuaView> SelectLuaView::create(int maxNum, CallBack callBa
     if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_infoNode->setScale(kTabletScale);
     if (!tipStr.empty()) ui.m_infoLabel->setString(tipStr);
     ui.m_numMaxText->setString("/" + CC_CMDITOA(maxNum));
-    view->choice_.start(*ui.m_barNode, *ui.m_editNode, 1, maxNum, CountChoice::Typed::WhenDone);
-    ui.m_editNode->setText("1");
+    view->choice_.start(*ui.m_controlSlider, *ui.m_editBox, 1, maxNum, CountChoice::Typed::WhenDone);
+    ui.m_editBox->setText("1");
     CCCommonUtilsForLua::setButtonTitle(ui.m_useBtn, getLang("confirm"));
     return view;
 }

@@ -19,7 +19,6 @@ public:
     void boxReturn() { choice_.readEntry(); }
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
-    void onExit() override { choice_.stop(); }
 
     std::shared_ptr<SelectLuaView_ui> ui;
 

@@ -96,7 +96,8 @@ void StoreBuyConfirmDialogForLua::showGoods() {
 
 void StoreBuyConfirmDialogForLua::changeTitle(int count) {
     const double price = count * params_.singlePoint;
-    isEnough_ = canPay(price);
+    // A bundle costs what it costs, whatever count is chosen beside it.
+    isEnough_ = canPay(params_.isNeedStore ? price : params_.singlePoint);
     ui->m_costNum->setString(CC_CMDITOA(price));
     ui->m_costNum->setColor(isEnough_ ? kPayable : kTooDear);
 }
@@ -130,6 +131,7 @@ void StoreBuyConfirmDialogForLua::onUseClick() {
     } else {
         refuse();
     }
-    if (!answer.empty()) CCSafeNotificationCenter::postNotification(params_.messagePosted, answer);
+    if (!answer.empty() && !params_.messagePosted.empty())
+        CCSafeNotificationCenter::postNotification(params_.messagePosted, answer);
     closeSelf();
 }

@@ -36,7 +36,6 @@ public:
     void onUseClick();
     void onSubClick() { choice_.add(-1); }
     void onAddClick() { choice_.add(1); }
-    void onExit() override { choice_.stop(); }
 
     std::shared_ptr<StoreBuyConfirmDialogForLua_ui> ui;
 

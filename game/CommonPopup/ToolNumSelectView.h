@@ -39,7 +39,6 @@ public:
     void onUseClick();
     void onSubClick() { choice_.add(-1); }
     void onAddClick() { choice_.add(1); }
-    void onExit() override { choice_.stop(); }
 
     std::shared_ptr<ToolNumSelectForLua_ui> ui;
 

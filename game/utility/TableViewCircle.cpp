@@ -153,6 +153,7 @@ void TableViewCircle::release(Vec2 at) {
 }
 
 void TableViewCircle::settleLater(int position, float delay) {
+    stopActionByTag(kSettleAction);
     const ActionPtr later =
         actions::sequence({actions::delay(delay), actions::call([this, position] { settle(position); })});
     later->tag = kSettleAction;
@@ -161,8 +162,8 @@ void TableViewCircle::settleLater(int position, float delay) {
 
 void TableViewCircle::settle(int position) {
     phase_ = Phase::Idle;
-    if (items_ > 1 && (position == 0 || position == items_ + 1)) {
-        position = position == 0 ? items_ : 1;
+    if (items_ > 1) {
+        if (position == 0 || position == items_ + 1) position = position == 0 ? items_ : 1;
         getContainer()->stopAllActions();
         setContentOffset(offsetOf(position));
     }

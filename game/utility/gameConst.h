@@ -1,4 +1,5 @@
-// Names that every feature shares: node tags, notifications and a few settings.
+// Names that every feature shares: node tags, notifications and a few settings. Texts that are settled with the host and
+// not yet known are the constant's own name.
 #pragma once
 
 #include "host/enums.h"
@@ -18,16 +19,16 @@ constexpr char PAYMENT_COMMAND_RETURN[] = "pay_return";
 constexpr char MSG_REFREASH_TOOL_DATA[] = "msg_refreash_tool_data";
 constexpr char MSG_TOOL_CHANGE[] = "msg.tool.change";
 constexpr char MSG_REFREASH_DRAGONTOOL_DATA[] = "msg_refreash_dragontool_data";
-constexpr char MSG_TOOL_HOT_GET_RETURN[] = "msg.tool.hot.get.return";
+constexpr char MSG_TOOL_HOT_GET_RETURN[] = "MSG_TOOL_HOT_GET_RETURN";
 /// A purchase was confirmed whose reward does not fly in.
 constexpr char MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN[] = "buy.confirm.ok.without.tween";
 /// An offer was bought: its list waits for the answer.
 constexpr char MSG_BUY_CELL[] = "msg.buy.cell";
-constexpr char MSG_REPAY_INFO_INIT[] = "msg.repay.info.init";
+constexpr char MSG_REPAY_INFO_INIT[] = "MSG_REPAY_INFO_INIT";
 /// Items were made from others.
 constexpr char NOTIFY_ITEM_COMPOSE_END[] = "notify_item_compose_end";
 /// The time of a city status changed: its type, a whole number.
-constexpr char MSG_ITME_STATUS_TIME_CHANGE[] = "msg.item.status.time.change";
+constexpr char MSG_ITME_STATUS_TIME_CHANGE[] = "MSG_ITME_STATUS_TIME_CHANGE";
 /// The player's resources or gold changed.
 constexpr char MSG_CITY_RESOURCES_UPDATE[] = "city_resources_update";
 /// The carousel of pack adverts may scroll again, or must stop.
@@ -65,19 +66,19 @@ constexpr char MSG_GET_REWARD_DETAIL_BACK[] = "MSG_GET_REWARD_DETAIL_BACK";
 constexpr char UICOMPONENT_QUESTNODE_CHANGE[] = "uicomponent.questnode.change";
 
 // --- Kinds of the list of tools to use or buy.
-constexpr char USE_TOOL_CITY_MOVE[] = "use.tool.city.move";
-constexpr char USE_TOOL_MARCH_CANCEL[] = "use.tool.march.cancel";
-constexpr char USE_TOOL_MARCH_CANCEL_RALLY[] = "use.tool.march.cancel.rally";
-constexpr char USE_TOOL_CHANGE_NAME[] = "use.tool.change.name";
-constexpr char USE_TOOL_MATE_BOX[] = "use.tool.mate.box";
-constexpr char USE_TOOL_CHANGE_PIC[] = "use.tool.change.pic";
-constexpr char USE_TOOL_VIP_PIC[] = "use.tool.vip.pic";
-constexpr char USE_TOOL_VIP_ACTIVITY[] = "use.tool.vip.activity";
-constexpr char USE_TOOL_LOTTERY1[] = "use.tool.lottery1";
-constexpr char USE_TOOL_LOTTERY2[] = "use.tool.lottery2";
-constexpr char USE_TOOL_allianceDaily_addSend[] = "use.tool.allianceDaily.addSend";
-constexpr char USE_TOOL_allianceDaily_addRefresh[] = "use.tool.allianceDaily.addRefresh";
-constexpr char USE_TOOL_STAMINA[] = "use.tool.stamina";
+constexpr char USE_TOOL_CITY_MOVE[] = "USE_TOOL_CITY_MOVE";
+constexpr char USE_TOOL_MARCH_CANCEL[] = "USE_TOOL_MARCH_CANCEL";
+constexpr char USE_TOOL_MARCH_CANCEL_RALLY[] = "USE_TOOL_MARCH_CANCEL_RALLY";
+constexpr char USE_TOOL_CHANGE_NAME[] = "USE_TOOL_CHANGE_NAME";
+constexpr char USE_TOOL_MATE_BOX[] = "USE_TOOL_MATE_BOX";
+constexpr char USE_TOOL_CHANGE_PIC[] = "USE_TOOL_CHANGE_PIC";
+constexpr char USE_TOOL_VIP_PIC[] = "USE_TOOL_VIP_PIC";
+constexpr char USE_TOOL_VIP_ACTIVITY[] = "USE_TOOL_VIP_ACTIVITY";
+constexpr char USE_TOOL_LOTTERY1[] = "USE_TOOL_LOTTERY1";
+constexpr char USE_TOOL_LOTTERY2[] = "USE_TOOL_LOTTERY2";
+constexpr char USE_TOOL_allianceDaily_addSend[] = "USE_TOOL_allianceDaily_addSend";
+constexpr char USE_TOOL_allianceDaily_addRefresh[] = "USE_TOOL_allianceDaily_addRefresh";
+constexpr char USE_TOOL_STAMINA[] = "USE_TOOL_STAMINA";
 constexpr char USE_TOOL_WISH[] = "use.tool.wish";
 
 // --- Others.

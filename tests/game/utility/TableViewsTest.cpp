@@ -230,6 +230,18 @@ TEST_F(TableViewsTest, CarouselStepsAndWraps) {
     EXPECT_EQ(carousel->getContentOffset().x, -300);
 }
 
+TEST_F(TableViewsTest, CarouselArrivesHoweverFarItGoes) {
+    const auto carousel = makeCarousel(60);
+    carousel->moveNextCell(59);
+    pass(0.1f);
+    reported.clear();
+    carousel->moveNextCell(50);
+    pass(0.4f);
+    EXPECT_EQ(reported, Rows{50});
+    EXPECT_NE(carousel->cellAtIndex(51), nullptr);
+    EXPECT_EQ(carousel->getContentOffset().x, -5100);
+}
+
 TEST_F(TableViewsTest, CarouselReportsTaps) {
     const auto carousel = makeCarousel(3);
     touches.began(1, {50, 50});
