@@ -6,6 +6,7 @@
 #include <map>
 #include <sstream>
 
+#include "host/ToolController.h"
 #include "host/enums.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
@@ -306,8 +307,24 @@ private:
         return left;
     }
 
+    /// An offer of the shop, or one that only its buyers were told of: a session may have fired that event itself.
+    Dictionary offerOf(const std::string& sellId) const {
+        Dictionary offers = data.dictionary("m_SellItemInfoMap");
+        if (const auto told = ToolController::getShopItemData(sellId); told && !offers.has(sellId)) {
+            offers.set(sellId, Dictionary{{"m_item_id", told->m_item_id},
+                                          {"m_price", told->m_price},
+                                          {"m_value_item", told->m_value_item},
+                                          {"m_value_item_num", told->m_value_item_num},
+                                          {"m_buy_times", told->m_buy_times},
+                                          {"m_totalBuy", told->m_totalBuy},
+                                          {"m_buy_times_daily", told->m_buy_times_daily},
+                                          {"m_todayBuy", told->m_todayBuy}});
+        }
+        return offers.dictionary(sellId);
+    }
+
     void buyInShop(const std::string& sellId, int units, double total, const Value& done) {
-        Dictionary offer = data.dictionary("m_SellItemInfoMap").dictionary(sellId);
+        Dictionary offer = offerOf(sellId);
         const std::string currency = offer.integer("m_value_item") > 0 ? offer.text("m_value_item") : "gold";
         const double price = offer.number(currency == "gold" ? "m_price" : "m_value_item_num") * units;
         const double purse = (currency == "gold" ? gold() : count(currency)) - promised_[currency];

@@ -97,6 +97,7 @@ std::shared_ptr<UseToolView> UseToolView::create(const std::string& type, const 
 void UseToolView::onEnter() {
     constexpr int kBesidePopup = 4;
     UIComponent::showPopupView(kBesidePopup);
+    showHeader();
     updateInfo(false);
     // A shop purchase that failed says so under a name of its own.
     for (const char* name : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {

@@ -12,6 +12,7 @@
 #include "host/EquipmentController.h"
 #include "host/GlobalData.h"
 #include "host/PopupViewController.h"
+#include "host/RewardController.h"
 
 namespace {
 
@@ -27,6 +28,20 @@ void addPicture(Node* parent, const std::shared_ptr<Sprite>& picture, float size
     if (!picture) return;
     CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
     parent->addChild(picture);
+}
+
+bool isResource(const ItemData& item) {
+    return item.type == ItemData::Amount || (item.type == ItemData::Goods && item.itemId.number() < kResourceKinds);
+}
+
+/// Most kinds of reward are resources; the host knows the others by a numbering of their own.
+std::string resourceName(int kind) {
+    const std::string name = CCCommonUtilsForLua::getResourceNameByType(kind);
+    return name.empty() ? RewardController::getNameByType(kind, 0) : name;
+}
+std::string resourcePicture(int kind) {
+    const std::string picture = CCCommonUtilsForLua::getResourceIconByType(kind);
+    return picture.empty() ? RewardController::getPicByType(kind) : picture;
 }
 
 /// Shows an item's name and description while a finger rests on its icon.
@@ -82,17 +97,16 @@ private:
     std::string name() const {
         if (item_.type == ItemData::Equipment)
             return getLang(host::EquipmentController::getEquipInfoById(item_.itemId).getName());
-        if (isResource()) return CCCommonUtilsForLua::getResourceNameByType(item_.itemId.number());
+        if (isResource(item_)) return resourceName(item_.itemId.number());
         return LibaoCommonFunc::goodsName(item_.itemId);
     }
     std::string description() const {
-        const std::string id = field(item_.itemId, "description");
+        const std::string id = isResource(item_) ? "" : field(item_.itemId, "description");
         return id.empty() ? id : getLang(id);
     }
-    bool isResource() const { return item_.itemId.number() < kResourceKinds; }
     /// A box is an item whose configuration names the reward inside it.
     void openBox() const {
-        if (item_.type != ItemData::Goods || isResource()) return;
+        if (item_.type != ItemData::Goods || isResource(item_)) return;
         const std::string reward = field(item_.itemId, "reward");
         if (reward.empty()) return;
         const Array inside = GlobalData::getCachedRewardData(reward);
@@ -117,12 +131,11 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
                    size - kFrameWidth);
         return getLang(equip.getName());
     }
-    const int kind = item.itemId.number();
-    if (kind < kResourceKinds) {
+    if (isResource(item)) {
+        const int kind = item.itemId.number();
         addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)), size);
-        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(kind)),
-                   size - kFrameWidth);
-        return CCCommonUtilsForLua::getResourceNameByType(kind);
+        addPicture(icon, CCLoadSprite::createSprite(resourcePicture(kind)), size - kFrameWidth);
+        return resourceName(kind);
     }
     CCCommonUtilsForLua::createGoodsIcon(item.itemId, icon, {size, size});
     return LibaoCommonFunc::goodsName(item.itemId);
@@ -133,7 +146,7 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
 ItemData LibaoCommonFunc::setRewardToItemData(const RewardEntry& reward) {
     if (reward.isItem())
         return {reward.type == R_EQUIP ? ItemData::Equipment : ItemData::Goods, reward.id, reward.count};
-    return {ItemData::Goods, reward.type, reward.count};
+    return {reward.type < kResourceKinds ? ItemData::Goods : ItemData::Amount, reward.type, reward.count};
 }
 
 bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& show) {

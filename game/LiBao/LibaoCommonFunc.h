@@ -11,7 +11,11 @@ class Label;
 
 /// What an icon stands for: an id below 10 of the first kind is a resource.
 struct ItemData {
-    enum Type : int { Goods = 0, Equipment = 1 };
+    enum Type : int {
+        Goods = 0,
+        Equipment = 1,
+        Amount = 2,  ///< the id is a kind of reward that has no item and no record
+    };
 
     int type = Goods;
     ItemId itemId = 0;

@@ -27,7 +27,7 @@ constexpr float kSoundSeconds = 0.2f;
 constexpr float kSeconds = 3;
 
 const ScreenRow screens[] = {
-    {"DropRdAni", [](const Args& args) { return DropRdAni::create(args.integer(0)); }, {R_GOLD}, Shown::Node},
+    {"DropRdAni", [](const Args& args) { return DropRdAni::create(enumNumber(args.value(0))); }, {R_GOLD}, Shown::Node},
 };
 const ScreenRows rows(screens);
 

@@ -5,7 +5,7 @@
 #include "CommonLib/Format.h"
 #include "host/GlobalData.h"
 
-RewardEntry::RewardEntry(const Dictionary& record) : type(record.integer("type", -1)), label(record.text("label")) {
+RewardEntry::RewardEntry(const Dictionary& record) : type(enumNumber(record["type"])), label(record.text("label")) {
     if (!isItem()) {
         count = record["value"];
         return;
