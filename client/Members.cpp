@@ -130,10 +130,18 @@ std::optional<std::string> ownText(const Node& node) {
     return std::nullopt;
 }
 
+/// An empty edit box reads as empty and as the hint that stands in it.
+const EditBox* emptyBox(const Node& node) {
+    const auto* box = dynamic_cast<const EditBox*>(&node);
+    return box && box->getText().empty() && !box->getPlaceHolder().empty() ? box : nullptr;
+}
+
 void collectTexts(const Node& node, std::vector<std::string>& texts) {
     for (const Node* child : childrenInOrder(node)) {
         if (!child->isVisible()) continue;
-        if (auto text = ownText(*child)) {
+        if (const EditBox* box = emptyBox(*child)) {
+            texts.insert(texts.end(), {"", box->getPlaceHolder()});
+        } else if (auto text = ownText(*child)) {
             if (!text->empty()) texts.push_back(std::move(*text));
         } else {
             collectTexts(*child, texts);
@@ -192,6 +200,7 @@ Node* find(Node& screen, std::string_view path, std::string* missing) {
 }
 
 std::vector<std::string> texts(const Node& member) {
+    if (const EditBox* box = emptyBox(member)) return {"", box->getPlaceHolder()};
     if (auto text = ownText(member)) return {std::move(*text)};
     std::vector<std::string> found;
     collectTexts(member, found);
