@@ -1,5 +1,5 @@
-// Names that every feature shares: node tags, notifications and a few settings. Texts that are settled with the host and
-// not yet known are the constant's own name.
+// Names that every feature shares: node tags, notifications and a few settings. What only the
+// host knows the text of is the constant's own name.
 #pragma once
 
 #include "host/enums.h"
