@@ -10,11 +10,14 @@ NodePtr openDialog(std::string_view screen, const Args& arguments, const DialogO
 
 NodePtr openFull(std::string_view screen, const Args& arguments, const FullOptions& options) {
     NodePtr view = Screens::getInstance().create(screen, arguments);
-    PopupViewController::addPopupInView(view, options.needLayout, options.useAnimation, options.openAnimation, options.isHD);
+    PopupViewController::addPopupInView(view, options.needLayout, options.useAnimation, options.openAnimation,
+                                        options.isHD);
     return view;
 }
 
-NodePtr openSelf(std::string_view screen, const Args& arguments) { return Screens::getInstance().create(screen, arguments); }
+NodePtr openSelf(std::string_view screen, const Args& arguments) {
+    return Screens::getInstance().create(screen, arguments);
+}
 
 NodePtr createForChat(std::string_view screen, const Args& arguments, bool native) {
     NodePtr view = Screens::getInstance().create(screen, arguments);

@@ -7,4 +7,5 @@
 #include "host/Value.h"
 
 /// Sends a request. `onReply` gets the parameters of a successful reply; a refusal is shown to the player.
-void request(std::string_view name, const Dictionary& params = {}, std::function<void(const Dictionary& reply)> onReply = {});
+void request(std::string_view name, const Dictionary& params = {},
+             std::function<void(const Dictionary& reply)> onReply = {});

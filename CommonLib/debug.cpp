@@ -16,8 +16,11 @@ namespace {
 bool namesSecret(std::string_view key) {
     std::string lower(key);
     std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
-    constexpr std::array secrets = {"password", "passwd", "pwd", "token", "secret", "signature", "receipt", "session", "buildcode", "account_uuid", "transfercode", "phonenumber", "email"};
-    return std::any_of(secrets.begin(), secrets.end(), [&](const char* word) { return lower.find(word) != std::string::npos; });
+    constexpr std::array secrets = {"password",     "passwd",      "pwd",     "token",     "secret",
+                                    "signature",    "receipt",     "session", "buildcode", "account_uuid",
+                                    "transfercode", "phonenumber", "email"};
+    return std::any_of(secrets.begin(), secrets.end(),
+                       [&](const char* word) { return lower.find(word) != std::string::npos; });
 }
 
 /// Data may hold itself: what lies deeper than this is left out.

@@ -6,11 +6,14 @@
 
 #include "host/Value.h"
 
-/// 1 turns debug mode on, anything else off. Read it where it matters, never keep a copy: the host may switch it any time.
+/// 1 turns debug mode on, anything else off. Read it where it matters, never keep a copy: the host may switch it any
+/// time.
 extern int LUA_DEBUG;
 
 namespace debug {
-inline bool isOn() { return LUA_DEBUG == 1; }
+inline bool isOn() {
+    return LUA_DEBUG == 1;
+}
 void print(std::initializer_list<Value> values);
 /// Writes the value with everything nested in it, whatever the switch. Keys that name a secret show no value.
 void dump(const Value& value, std::string_view title);

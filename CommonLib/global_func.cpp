@@ -19,14 +19,17 @@ std::vector<NodePtr> siblingsOf(const Node* widget) {
 }
 
 /// Only a plain layer counts: the special ones show and hide themselves.
-bool isLayer(const Node& node, std::string_view name) { return typeid(node) == typeid(Layer) && node.getName() == name; }
+bool isLayer(const Node& node, std::string_view name) {
+    return typeid(node) == typeid(Layer) && node.getName() == name;
+}
 
 /// Buttons of the same group, without this one.
 std::vector<EditorButton*> matesOf(const EditorButton& button) {
     std::vector<EditorButton*> mates;
     for (const NodePtr& sibling : siblingsOf(&button)) {
         auto* other = dynamic_cast<EditorButton*>(sibling.get());
-        if (other && other != &button && button.checkGroup && other->checkGroup == button.checkGroup) mates.push_back(other);
+        if (other && other != &button && button.checkGroup && other->checkGroup == button.checkGroup)
+            mates.push_back(other);
     }
     return mates;
 }
@@ -71,7 +74,8 @@ void global_tabButtonPress(Node* widget) {
         if (isLayer(*sibling, tab->targetName)) {
             // Shown also when another tab controls the same layer.
             sibling->setVisible(true);
-        } else if (std::any_of(mates.begin(), mates.end(), [&](const auto* mate) { return isLayer(*sibling, mate->targetName); })) {
+        } else if (std::any_of(mates.begin(), mates.end(),
+                               [&](const auto* mate) { return isLayer(*sibling, mate->targetName); })) {
             sibling->setVisible(false);
         }
     }
@@ -137,4 +141,6 @@ Dictionary getIsMyArenaSide(const Dictionary& player) {
     return {{"result", same ? "1" : "0"}};
 }
 
-double getInLuaEffectValueByNum(int effect) { return EmpireHeroManager::getInstance().getEffectValueByNum(effect); }
+double getInLuaEffectValueByNum(int effect) {
+    return EmpireHeroManager::getInstance().getEffectValueByNum(effect);
+}

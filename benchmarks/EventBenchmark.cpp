@@ -27,7 +27,8 @@ void LoginData(benchmark::State& state) {
         for (int i = 0; i < 50; ++i) records.add(Dictionary{{"id", std::to_string(i)}, {"text", std::string(80, 'x')}});
         login.set("group" + std::to_string(group), records);
     }
-    for (const char* list : {"generallist", "prisonlist", "weakling", "sagetower_science"}) login.set(list, login["group1"]);
+    for (const char* list : {"generallist", "prisonlist", "weakling", "sagetower_science"})
+        login.set(list, login["group1"]);
     for (auto _ : state) onFireEvent("init_data", login);
     LocalHost::getInstance().stop();
 }

@@ -13,7 +13,7 @@ bool createStaticLoadingUi(Node* parent, int civilization) {
 
 bool createDynamicLoadingUi(Node* parent, std::string_view package) {
     logging::line("createDynamicLoadingUi");
-    using Create = bool(Node* parent, const char* package);
+    using Create = bool(Node * parent, const char* package);
     const auto create = contentPackage::function<Create>(package, "loadinguiPlus", "createLoadingUi");
     return parent && create && create(parent, std::string(package).c_str());
 }

@@ -30,7 +30,9 @@ void goToTile(int index) {
 }
 
 /// A screen that must not open twice says in the store that it is shown.
-bool isShown(std::string_view mark) { return KeyValueStore::shared().getString(mark) == "1"; }
+bool isShown(std::string_view mark) {
+    return KeyValueStore::shared().getString(mark) == "1";
+}
 
 void clickSystemMessage(const Dictionary& data) {
     const std::string id = data.text("msgId");

@@ -13,7 +13,7 @@ void startFeatureLayer();
 /// belongs to the event; answers are written into it. `newKey` selects one of several sub-events.
 void onFireEvent(std::string_view eventID, const Value& data = {}, std::string_view newKey = {});
 
-/// Takes the hook `onFireDynamicEvent` from the plug-in "dynamicEvent" of a downloaded package: it sees every event last.
-/// False, and no hook from then on, when the package has none or the host does not vouch for it.
+/// Takes the hook `onFireDynamicEvent` from the plug-in "dynamicEvent" of a downloaded package: it sees every event
+/// last. False, and no hook from then on, when the package has none or the host does not vouch for it.
 using DynamicEventHook = void(std::string_view eventID, const Value& data);
 bool takeDynamicEventHook(std::string_view package);

@@ -38,7 +38,8 @@ void takeAntiAddictionData(const Value& data, std::string_view) {
         DataController::realName = facts.number("realName");
     }
     // What the host knows about a player's identity is nobody else's business.
-    MyPrint("AntiAddictionData: isAddict/isAuth/realName=", DataController::isAddict, DataController::isAuth, DataController::realName);
+    MyPrint("AntiAddictionData: isAddict/isAuth/realName=", DataController::isAddict, DataController::isAuth,
+            DataController::realName);
 }
 
 template <Name title>

@@ -23,5 +23,7 @@ public:
     /// Every kind of the player, by id.
     static Dictionary armyList() { return HostRef::named("GlobalData").get<Dictionary>("armyList"); }
     /// Empty for a kind that the host does not know.
-    static ArmyInfo byId(const ItemId& id) { return HostRef::named("GlobalData").call<ArmyInfo>("getArmyInfoById", id); }
+    static ArmyInfo byId(const ItemId& id) {
+        return HostRef::named("GlobalData").call<ArmyInfo>("getArmyInfoById", id);
+    }
 };

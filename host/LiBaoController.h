@@ -11,7 +11,9 @@ public:
     /// Fetches the packs of one place, or all of them; they arrive as host events.
     static void getGroupExchangeData(int showType) { object().call("getGroupExchangeData", showType); }
     static void getExchangeData() { object().call("getExchangeData"); }
-    static bool hasItemByShowType(std::string_view showType) { return object().call<bool>("hasItemByShowType", showType); }
+    static bool hasItemByShowType(std::string_view showType) {
+        return object().call<bool>("hasItemByShowType", showType);
+    }
 
 private:
     static HostRef object() { return HostRef::named("LiBaoController"); }

@@ -30,7 +30,9 @@ public:
     /// The first queue id of a type.
     static int getQID(int type) { return object().call<int>("getQID", type); }
     /// Empty for a queue that the host does not know.
-    static QueueInfo getQueueInfoByUuid(std::string_view uuid) { return object().call<QueueInfo>("getQueueInfoByUuid", uuid); }
+    static QueueInfo getQueueInfoByUuid(std::string_view uuid) {
+        return object().call<QueueInfo>("getQueueInfoByUuid", uuid);
+    }
     static QueueInfo getQueueInfoByQid(int qid) { return object().call<QueueInfo>("getQueueInfoByQid", qid); }
     /// The queue of a type that ends first, or `QID_MAX`.
     static int getMinTimeQidByType(int type) { return object().call<int>("getMinTimeQidByType", type); }

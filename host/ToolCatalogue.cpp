@@ -21,9 +21,13 @@ void ToolController::initInLua() {
     for (const Value& id : host().call<Array>("getToolIdsByType", kStone)) stones.push_back(id.integer());
 }
 
-const std::vector<int>& ToolController::getStoneData() { return stones; }
+const std::vector<int>& ToolController::getStoneData() {
+    return stones;
+}
 
-int ToolController::getStoneNext(int stoneId) { return Value(CCCommonUtilsForLua::getPropById(stoneId, "para1")).integer(); }
+int ToolController::getStoneNext(int stoneId) {
+    return Value(CCCommonUtilsForLua::getPropById(stoneId, "para1")).integer();
+}
 
 std::vector<int> ToolController::getFitStoneDataByEquipLevel(int level) {
     std::vector<int> fitting;

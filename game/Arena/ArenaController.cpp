@@ -37,6 +37,7 @@ void ArenaController::scroePushHandler(const Dictionary& push) {
 }
 
 const ArenaPlayer* ArenaController::find(std::string_view uid) const {
-    const auto player = std::find_if(side.begin(), side.end(), [&](const ArenaPlayer& each) { return each.uid == uid; });
+    const auto player =
+        std::find_if(side.begin(), side.end(), [&](const ArenaPlayer& each) { return each.uid == uid; });
     return player == side.end() ? nullptr : &*player;
 }

@@ -7,4 +7,6 @@ BankController& BankController::getInstance() {
     return controller;
 }
 
-void BankController::openBankView() { openDialog("BankView"); }
+void BankController::openBankView() {
+    openDialog("BankView");
+}

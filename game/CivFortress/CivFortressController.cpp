@@ -53,7 +53,8 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     } else if (newKey == "speedUpCivFortress") {
         speedUpCivFortress(data.dictionary());
     } else if (newKey == "getCivFortressFigure") {
-        if (const auto figure = CCLoadSprite::createSprite("pic443000_2.png")) data.dictionary().set("cifFortressFigure", figure);
+        if (const auto figure = CCLoadSprite::createSprite("pic443000_2.png"))
+            data.dictionary().set("cifFortressFigure", figure);
     }
 }
 

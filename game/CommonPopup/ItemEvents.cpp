@@ -15,7 +15,9 @@ void openRewardList(const Dictionary& data) {
     const int showType = parts.size() < 2 ? 0 : Value(parts[1]).integer();
     const Array rewards = GlobalData::getCachedRewardData(rewardId);
     if (rewards.empty()) GlobalData::checkAndRequestRewardData(rewardId);
-    openDialog("RewardListShowView", {Dictionary{{"rewardId", rewardId}, {"reward", rewards}, {"btnName", getLang("confirm")},
+    openDialog("RewardListShowView", {Dictionary{{"rewardId", rewardId},
+                                                 {"reward", rewards},
+                                                 {"btnName", getLang("confirm")},
                                                  {"titleName", getLang(showType == 0 ? "9200220" : "9200221")},
                                                  {"showtype", showType}}});
 }
@@ -27,7 +29,8 @@ void openMerchant(const Value& data, std::string_view) {
 
 const EventRow events[] = {
     {"open_BagExchangeView", withData<[](const Dictionary& data) { openFull("BagExchangeView", {data["itemId"]}); }>},
-    {"open_ItemGetMethodView", withData<[](const Dictionary& data) { openDialog("ItemGetMethodView", {data.text("itemId")}); }>},
+    {"open_ItemGetMethodView",
+     withData<[](const Dictionary& data) { openDialog("ItemGetMethodView", {data.text("itemId")}); }>},
     {"open_ItemStatusView", opensFullWithData<"ItemStatusView">},
     {"open_UseItemStatusView", withData<[](const Dictionary& data) {
          openFull("UseItemStatusView",
@@ -36,7 +39,8 @@ const EventRow events[] = {
     {"open_UseToolView", withData<[](const Dictionary& data) {
          openFull("UseToolView", {data.text("type"), data["dict"], data.text("title")});
      }>},
-    {"open_UseResToolView", withData<[](const Dictionary& data) { openFull("UseResToolView", {data.integer("resType")}); }>},
+    {"open_UseResToolView",
+     withData<[](const Dictionary& data) { openFull("UseResToolView", {data.integer("resType")}); }>},
     {"open_ComposeMaterialView", withData<[](const Dictionary& data) {
          if (data.has("ids")) openDialog("ComposeMaterialView", {data["ids"]});
      }>},

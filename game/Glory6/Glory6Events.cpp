@@ -6,9 +6,13 @@
 
 namespace {
 
-Glory6Manager& manager() { return Glory6Manager::getInstance(); }
+Glory6Manager& manager() {
+    return Glory6Manager::getInstance();
+}
 
-const char* truth(bool value) { return value ? "true" : "false"; }
+const char* truth(bool value) {
+    return value ? "true" : "false";
+}
 
 const EventRow events[] = {
     {"openGlory6StrengthenView", opensFull<"Glory6StrengthenView">},
@@ -16,19 +20,17 @@ const EventRow events[] = {
     {"openGlory6UnlockView", withData<[](const Dictionary& data) {
          openFull("Glory6UnlockView", {data.text("uuid"), data.integer("unlockType")});
      }>},
-    {"openGlory6NewArmyTrainView", withData<[](const Dictionary& data) {
-         openFull("Glory6NewArmyTrainView", {data.integer("buildingKey")});
-     }>},
-    {"openGlory6NewArmyCureView", withData<[](const Dictionary& data) {
-         openFull("Glory6NewArmyCureView", {data.integer("buildingKey")});
-     }>},
-    {"glory6IsFunOpenByKey", withData<[](Dictionary data) {
-         data.set("funOn", truth(Glory6Manager::isFunOpenByKey(data.text("funKey"))));
-     }>},
+    {"openGlory6NewArmyTrainView",
+     withData<[](const Dictionary& data) { openFull("Glory6NewArmyTrainView", {data.integer("buildingKey")}); }>},
+    {"openGlory6NewArmyCureView",
+     withData<[](const Dictionary& data) { openFull("Glory6NewArmyCureView", {data.integer("buildingKey")}); }>},
+    {"glory6IsFunOpenByKey",
+     withData<[](Dictionary data) { data.set("funOn", truth(Glory6Manager::isFunOpenByKey(data.text("funKey")))); }>},
     {"isGloryNeedUnlock", withData<[](Dictionary data) {
          data.set("isNeedUnlock", truth(Glory6Manager::isNeedUnlock(data.text("uuid"))));
      }>},
-    {"glory6GetTotalCure", withData<[](Dictionary data) { data.set("totalCure", std::to_string(manager().getTotalCure())); }>},
+    {"glory6GetTotalCure",
+     withData<[](Dictionary data) { data.set("totalCure", std::to_string(manager().getTotalCure())); }>},
     {"glory6GetNewArmsTotalUpkeep", withData<[](Dictionary data) {
          data.set("totalUpkeep", std::to_string(Glory6Manager::getNewArmsTotalUpkeep()));
      }>},

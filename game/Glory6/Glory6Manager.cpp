@@ -24,7 +24,8 @@ FunBuildInfo highestBuilding(int type) {
 double upkeepShare(const ArmyInfo& army) {
     constexpr int kFirstPairEffect = 2804;
     const int arm = Value(CCCommonUtilsForLua::getPropById(army.armyId(), "arm")).integer();
-    const double reduction = arm >= 1 && arm <= 8 ? CCCommonUtilsForLua::getEffectValueByNum(kFirstPairEffect + (arm - 1) / 2) : 0;
+    const double reduction =
+        arm >= 1 && arm <= 8 ? CCCommonUtilsForLua::getEffectValueByNum(kFirstPairEffect + (arm - 1) / 2) : 0;
     return std::max(0.01, 1 - reduction / 100);
 }
 
@@ -56,7 +57,7 @@ void Glory6Manager::initConfig(const Dictionary& login) {
     }
     if (config.has("p6_arms")) {
         const Dictionary arms = config.dictionary("p6_arms");
-        strengthening_ = {arms.text("k1"), arms.integer("k2"), arms.integer("k3"),
+        strengthening_ = {arms.text("k1"),    arms.integer("k2"), arms.integer("k3"),
                           arms.integer("k4"), arms.integer("k5"), arms.integer("k7")};
     }
     for (const Value& army : login.array("weakling")) takeIn(army.dictionary(), false);
@@ -167,7 +168,8 @@ void Glory6Manager::cureComplete(std::string_view queueUuid) {
             const std::string id = cured.text("id");
             ArmyInfo::byId(id).setFree(cured.integer("free"));
             auto& armies = getInstance().weakArmies_;
-            if (const auto army = armies.find(id); army != armies.end()) army->second.heal = army->second.prepareToCure = 0;
+            if (const auto army = armies.find(id); army != armies.end())
+                army->second.heal = army->second.prepareToCure = 0;
         }
     });
 }
@@ -181,7 +183,8 @@ void Glory6Manager::finishCureNewArmy() {
 }
 
 void Glory6Manager::updateWeakInClient() {
-    if (!weakInterval_ || !weakPermillage_ || !lackOfFood_ || !isNewArmyBuildUnlock() || !isFunOpenByKey("p6_weak")) return;
+    if (!weakInterval_ || !weakPermillage_ || !lackOfFood_ || !isNewArmyBuildUnlock() || !isFunOpenByKey("p6_weak"))
+        return;
     const double now = LuaController::getWorldTime();
     const ResourceInfo resources = GlobalData::resourceInfo();
     if (resources.amount("lFood") > 0 || resources.amount("lFood_bind") > 0) {

@@ -13,7 +13,8 @@ HighTechController& HighTechController::getInstance() {
 void HighTechController::initServerData(const Dictionary& login) {
     if (!login.has("sagetower_science")) return;
     login_ = login;
-    for (const Value& science : isBuilt_ ? login.array("sagetower_science") : Array()) updateScience(science.dictionary());
+    for (const Value& science : isBuilt_ ? login.array("sagetower_science") : Array())
+        updateScience(science.dictionary());
 }
 
 void HighTechController::build() {

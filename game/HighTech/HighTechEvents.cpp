@@ -7,15 +7,18 @@
 
 namespace {
 
-const char* truth(bool value) { return value ? "true" : "false"; }
+const char* truth(bool value) {
+    return value ? "true" : "false";
+}
 
 const EventRow events[] = {
     {"open_HighTechBookView", opensFull<"HighTechBookView">},
     {"open_Manual", opensFull<"ManualMainView">},
     {"isManualVisible",
      withData<[](Dictionary data) { data.set("manual", truth(ManualManager::getInstance().isManualVisible())); }>},
-    {"isManualShowInMainCity",
-     withData<[](Dictionary data) { data.set("manual", truth(ManualManager::getInstance().isManualShowInMainCity())); }>},
+    {"isManualShowInMainCity", withData<[](Dictionary data) {
+         data.set("manual", truth(ManualManager::getInstance().isManualShowInMainCity()));
+     }>},
 };
 const EventRows eventRows(EventTable::first(), events);
 

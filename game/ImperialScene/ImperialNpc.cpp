@@ -13,9 +13,11 @@ void NpcController::initNpcDyResource() {
         const char* row;
         const char* name;
     };
-    constexpr Pack packs[] = {{"511002", "Npc_Citizen_face"}, {"511001", "Npc_Worker_face"}, {"511000", "Npc_Head_face"}};
+    constexpr Pack packs[] = {
+        {"511002", "Npc_Citizen_face"}, {"511001", "Npc_Worker_face"}, {"511000", "Npc_Head_face"}};
     const char* digestField = CCCommonUtilsForLua::isIOS() ? "md5" : "androidmd5";
     for (const Pack& pack : packs) {
-        DynamicResourceController2::initAvatarResource(pack.name, CCCommonUtilsForLua::getPropById(pack.row, digestField));
+        DynamicResourceController2::initAvatarResource(pack.name,
+                                                       CCCommonUtilsForLua::getPropById(pack.row, digestField));
     }
 }

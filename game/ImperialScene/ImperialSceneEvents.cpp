@@ -25,9 +25,8 @@ const EventRow events[] = {
     {"open_MainCityView", [](const Value&, std::string_view) { openFull("MainCityView", {FUN_BUILD_MAIN_CITY_ID}); }},
     {"open_SacrificePopUpView", opensFull<"SacrificePopUpView">},
     {"open_AvatarView", opensFull<"AvatarView">},
-    {"isLeftSceneOpened", withData<[](Dictionary data) {
-         data.set("open", ImperialSceneLuaManager::getInstance().isLeftSceneOpened());
-     }>},
+    {"isLeftSceneOpened",
+     withData<[](Dictionary data) { data.set("open", ImperialSceneLuaManager::getInstance().isLeftSceneOpened()); }>},
 };
 const EventRows eventRows(EventTable::first(), events);
 

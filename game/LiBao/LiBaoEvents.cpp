@@ -7,12 +7,15 @@
 
 namespace {
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
+LiBaoController& packs() {
+    return LiBaoController::getInstance();
+}
 
 /// Builds the sale page into the place that the host keeps for it.
 void openSalePage(const Value& data, std::string_view) {
     const Dictionary page = data.dictionary();
-    if (const NodePtr place = LuaController::getSaleViewContainer()) openSelf("LuaGoldExchangeView", {place, page["2"], page["3"]});
+    if (const NodePtr place = LuaController::getSaleViewContainer())
+        openSelf("LuaGoldExchangeView", {place, page["2"], page["3"]});
 }
 
 const EventRow events[] = {

@@ -26,7 +26,8 @@ const EventRow events[] = {
     {"open_BankMainView", ignoringData<[] { BankController::getInstance().openBankView(); }>},
     {"monthCardOrders",
      [](const Value& data, std::string_view key) { MonthCardController::getInstance().monthCardOrders(key, data); }},
-    {"fireRepayEvent", [](const Value& data, std::string_view key) { RepayController::getInstance().fireEvent(key, data); }},
+    {"fireRepayEvent",
+     [](const Value& data, std::string_view key) { RepayController::getInstance().fireEvent(key, data); }},
 };
 const EventRows eventRows(EventTable::first(), events);
 

@@ -8,7 +8,8 @@ namespace {
 template <Name screen>
 void createMail(const Value& data, std::string_view) {
     Dictionary request = data.dictionary();
-    if (const NodePtr view = Screens::getInstance().create(screen, {request.text("mailUid")})) request.set("view", view);
+    if (const NodePtr view = Screens::getInstance().create(screen, {request.text("mailUid")}))
+        request.set("view", view);
 }
 
 const EventRow events[] = {

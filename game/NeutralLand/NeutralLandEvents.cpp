@@ -17,8 +17,10 @@ const EventRow events[] = {
 const EventRows eventRows(EventTable::first(), events);
 
 const EventRow pushes[] = {
-    {"push.user.neutral.info", withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshData(data); }>},
-    {"push.world.building", withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshMiracleData(data); }>},
+    {"push.user.neutral.info",
+     withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshData(data); }>},
+    {"push.world.building",
+     withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshMiracleData(data); }>},
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 

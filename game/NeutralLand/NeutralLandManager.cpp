@@ -16,7 +16,9 @@ void NeutralLandManager::refreshData(const Dictionary& data) {
     takeMiracle(data, "miracle");
 }
 
-void NeutralLandManager::refreshMiracleData(const Dictionary& data) { takeMiracle(data, ""); }
+void NeutralLandManager::refreshMiracleData(const Dictionary& data) {
+    takeMiracle(data, "");
+}
 
 void NeutralLandManager::takeMiracle(const Dictionary& data, std::string_view prefix) {
     const auto key = [&](const char* name) { return std::string(prefix) + name; };

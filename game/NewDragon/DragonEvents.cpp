@@ -34,7 +34,8 @@ const EventRow moreEvents[] = {
     {"open_DragonShop", opensFull<"DragonShopView">},
     {"open_luckyDay_View", withData<openLuckyDay>},
     {"onCreateDragonFeature", withData<[](Dictionary data) {
-         const NodePtr dragon = getDragonTexture(data.text("baseId"), data.text("actionName"), static_cast<float>(data.number("width")));
+         const NodePtr dragon =
+             getDragonTexture(data.text("baseId"), data.text("actionName"), static_cast<float>(data.number("width")));
          if (dragon) data.set("3dModel", dragon);
      }>},
 };
@@ -42,7 +43,8 @@ const EventRows moreEventRows(EventTable::second(), moreEvents);
 
 const LifecycleRow steps[] = {
     {Moment::LoginData, 210, [](const Dictionary& login) { DragonActiveSkillManager::getInstance().initData(login); }},
-    {Moment::ConfigData, 10, [](const Dictionary& config) { DragonManager::getInstance().initDragonDataConfig(config); }},
+    {Moment::ConfigData, 10,
+     [](const Dictionary& config) { DragonManager::getInstance().initDragonDataConfig(config); }},
     {Moment::Purge, 210, [](const Dictionary&) { DragonActiveSkillManager::getInstance().purge(); }},
 };
 const LifecycleRows stepRows(steps);

@@ -8,4 +8,6 @@ void NewKingdomRankCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification("refresh.kingdomwar.info", params);
 }
 
-void NewKingdomRankCmd::errorCallBack(const Dictionary& params) { CCCommonUtilsForLua::flyText(getLang(params.text("errorCode"))); }
+void NewKingdomRankCmd::errorCallBack(const Dictionary& params) {
+    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
+}

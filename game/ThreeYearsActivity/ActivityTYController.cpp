@@ -7,4 +7,6 @@ ActivityTYController& ActivityTYController::getInstance() {
     return controller;
 }
 
-void ActivityTYController::openActivityThreeYearPopupView() { openDialog("ActivityThreeYearPopupView"); }
+void ActivityTYController::openActivityThreeYearPopupView() {
+    openDialog("ActivityThreeYearPopupView");
+}

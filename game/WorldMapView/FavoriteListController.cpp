@@ -27,16 +27,18 @@ void FavoriteListController::favoriteListMsg(std::string_view newKey, const Valu
 }
 
 void FavoriteListController::getInfo() {
-    request("world.favo.get", {{"server", GlobalData::playerInfo().currentServerId()}}, [this](const Dictionary& reply) {
-        items_.clear();
-        for (const Value& item : reply.array("favo")) parseFavoriteItem(item.dictionary());
-        CCSafeNotificationCenter::postNotification(MSG_WORLD_FAVO_GET);
-    });
+    request("world.favo.get", {{"server", GlobalData::playerInfo().currentServerId()}},
+            [this](const Dictionary& reply) {
+                items_.clear();
+                for (const Value& item : reply.array("favo")) parseFavoriteItem(item.dictionary());
+                CCSafeNotificationCenter::postNotification(MSG_WORLD_FAVO_GET);
+            });
 }
 
 void FavoriteListController::parseFavoriteItem(const Dictionary& sent) {
     if (!sent.has("point")) return;
-    const FavoriteItem item{sent.integer("point"),   sent.text("name"),        sent.integer("type"),    sent.integer("server"),
-                            sent.number("createTime"), sent.integer("cityType"), sent.integer("resType"), sent.integer("serverType")};
+    const FavoriteItem item{sent.integer("point"),   sent.text("name"),         sent.integer("type"),
+                            sent.integer("server"),  sent.number("createTime"), sent.integer("cityType"),
+                            sent.integer("resType"), sent.integer("serverType")};
     items_[getFavoriteKey(item.serverId, item.index)] = item;
 }

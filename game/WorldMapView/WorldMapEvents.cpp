@@ -43,13 +43,13 @@ const EventRow events[] = {
          constexpr int kAnyType = -1;
          openDialog("FindResTileView", {data.isDictionary() ? data.dictionary().integer("type") : kAnyType});
      }},
-    {"open_TipsWithPicView", withData<[](const Dictionary& data) { openDialog("TipsWithPicView", {data.text("type")}); }>},
+    {"open_TipsWithPicView",
+     withData<[](const Dictionary& data) { openDialog("TipsWithPicView", {data.text("type")}); }>},
     {"open_ProtectorPlaceNoticeView", withData<[](const Dictionary& data) {
          openDialog("ProtectorPlaceNoticeView", {data["defensorId"], data["index"], data["itemId"]});
      }>},
-    {"createDefensorBounder", withData<[](Dictionary data) {
-         data.set("rangeNode", std::make_shared<ProtectorRange>(data.integer("range")));
-     }>},
+    {"createDefensorBounder",
+     withData<[](Dictionary data) { data.set("rangeNode", std::make_shared<ProtectorRange>(data.integer("range"))); }>},
 };
 const EventRows eventRows(EventTable::first(), events);
 

@@ -15,7 +15,9 @@
 
 namespace {
 
-LuaActivityController& values() { return LuaActivityController::getInstance(); }
+LuaActivityController& values() {
+    return LuaActivityController::getInstance();
+}
 
 /// For events that ask the activity object under "obj".
 template <auto ask>
@@ -58,7 +60,8 @@ const EventRow events[] = {
     {"objForLua_requestActivityDetail",
      [](const Value& object, std::string_view) { ActivityObj(object).requestActivityDetail(); }},
     {"createActLuaObj", withData<[](Dictionary data) {
-         if (const auto object = ActivityController::createActObjByParams(data.dictionary("params"))) data.set("obj", object);
+         if (const auto object = ActivityController::createActObjByParams(data.dictionary("params")))
+             data.set("obj", object);
      }>},
     {"get_act_monster_pro", withData<[](Dictionary data) {
          data.set("nowCnt", std::to_string(values().actValue));
@@ -93,9 +96,11 @@ const EventRows eventRows(EventTable::first(), events);
 
 const EventRow moreEvents[] = {
     {"ActivityListView_New", opensFull<"ActivityListView_New">},
-    {"requestActValueAndTime", withData<[](const Dictionary& data) { values().requestServerActValue(data.text("key")); }>},
+    {"requestActValueAndTime",
+     withData<[](const Dictionary& data) { values().requestServerActValue(data.text("key")); }>},
     {"get_act_key_value", withData<[](Dictionary data) {
-         if (const std::string value = values().getValueByKey(data.text("key")); !value.empty()) data.set("value", value);
+         if (const std::string value = values().getValueByKey(data.text("key")); !value.empty())
+             data.set("value", value);
      }>},
     {"get_act_key_time", withData<[](Dictionary data) {
          if (const std::string time = values().getTimeByKey(data.text("key")); !time.empty()) data.set("time", time);

@@ -13,8 +13,8 @@ void offerList(std::string_view name, const Dictionary& group, std::string_view 
     GlobalData::setBindingList(name, list);
 }
 
-void takeIn(AssociationManager::Binding& binding, const Dictionary& group, std::string_view interval, std::string_view limit,
-            std::string_view reward) {
+void takeIn(AssociationManager::Binding& binding, const Dictionary& group, std::string_view interval,
+            std::string_view limit, std::string_view reward) {
     binding.codeInterval = group.number(interval, binding.codeInterval);
     binding.accountLimit = group.integer(limit, binding.accountLimit);
     binding.rewardValue = group.text(reward, binding.rewardValue);

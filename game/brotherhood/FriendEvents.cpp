@@ -10,8 +10,8 @@ const EventRow events[] = {
     {"open_FriendsView", opensFull<"FriendsView">},
     {"open_PlayerFlowerView", opensFull<"PlayerFlowerView">},
     {"open_GiveFlowerView", withData<[](const Dictionary& data) {
-         openFull("GiveFlowerView", {data.text("uid"), data.text("name"), data.text("abbr"), data.text("pic"), data.integer("picVer"),
-                                     data.integer("flowerNum"), data.integer("serverId")});
+         openFull("GiveFlowerView", {data.text("uid"), data.text("name"), data.text("abbr"), data.text("pic"),
+                                     data.integer("picVer"), data.integer("flowerNum"), data.integer("serverId")});
      }>},
 };
 const EventRows eventRows(EventTable::first(), events);

@@ -84,11 +84,14 @@ void CivilizationController::fireCommonEvent(std::string_view newKey, const Valu
     }
 }
 
-int CivilizationController::getCivilizationType() { return GlobalData::playerInfo().call<int>("getCivilizationType"); }
+int CivilizationController::getCivilizationType() {
+    return GlobalData::playerInfo().call<int>("getCivilizationType");
+}
 
 double CivilizationController::getCivilizationPrestige() const {
     const auto prestige = allCivPrestige_.find(getCivilizationType());
-    return prestige != allCivPrestige_.end() ? prestige->second : GlobalData::playerInfo().call<double>("getCivilizationPrestige");
+    return prestige != allCivPrestige_.end() ? prestige->second
+                                             : GlobalData::playerInfo().call<double>("getCivilizationPrestige");
 }
 
 const std::vector<CivilizationController::Level>& CivilizationController::levels() const {
@@ -101,9 +104,11 @@ const std::vector<CivilizationController::Level>& CivilizationController::levels
             if (cut == range.npos) cut = range.find('-', 1);
             const bool isRange = cut != range.npos && cut + 1 < range.size();
             const double first = Value(range.substr(0, cut)).number();
-            levels_.push_back({row.integer("reputation_level"), first, isRange ? Value(range.substr(cut + 1)).number() : first, row});
+            levels_.push_back(
+                {row.integer("reputation_level"), first, isRange ? Value(range.substr(cut + 1)).number() : first, row});
         }
-        std::stable_sort(levels_.begin(), levels_.end(), [](const Level& a, const Level& b) { return a.level < b.level; });
+        std::stable_sort(levels_.begin(), levels_.end(),
+                         [](const Level& a, const Level& b) { return a.level < b.level; });
     }
     return levels_;
 }
@@ -141,7 +146,8 @@ bool CivilizationController::checkCanDonateItem() const {
     constexpr int kMoreDonationsEffect = 2285;
     const Level* level = levelOfPoints(getCivilizationPrestige());
     if (getCivilizationType() == 0 || !level) return false;
-    const double limit = level->row.number("limit") * (1 + CCCommonUtilsForLua::getEffectValueByNum(kMoreDonationsEffect) / 100);
+    const double limit =
+        level->row.number("limit") * (1 + CCCommonUtilsForLua::getEffectValueByNum(kMoreDonationsEffect) / 100);
     if (limit <= GlobalData::playerInfo().get<double>("periodicLimit")) return false;
     const Dictionary items = getGroupByKey("reputation_donate");
     return std::any_of(items.begin(), items.end(), [](const auto& row) {

@@ -7,16 +7,22 @@
 
 namespace {
 
-CivilizationController& civilization() { return CivilizationController::getInstance(); }
-CivFortressController& fortress() { return CivFortressController::getInstance(); }
+CivilizationController& civilization() {
+    return CivilizationController::getInstance();
+}
+CivFortressController& fortress() {
+    return CivFortressController::getInstance();
+}
 
 const EventRow events[] = {
     {"open_RaceSettingView", opensDialog<"RaceSettingView_new">},
-    {"onGetCivilizationBuildCCBName", withData<[](Dictionary data) { data.set("ccbName", civilization().getBuildingCCBName()); }>},
+    {"onGetCivilizationBuildCCBName",
+     withData<[](Dictionary data) { data.set("ccbName", civilization().getBuildingCCBName()); }>},
     {"onGetPrestigeDonateTipsTime",
      withData<[](Dictionary data) { data.set("donateTime", numberText(civilization().getPrestigeDonateTime())); }>},
-    {"get_CivPrestige_Name_By_Level",
-     withData<[](Dictionary data) { data.set("name", civilization().getCivPrestigeNameByLevel(data.integer("level"))); }>},
+    {"get_CivPrestige_Name_By_Level", withData<[](Dictionary data) {
+         data.set("name", civilization().getCivPrestigeNameByLevel(data.integer("level")));
+     }>},
     {"get_CivPrestige_Level_By_Type", withData<[](Dictionary data) {
          data.set("curLevel", std::to_string(civilization().getCivPresigeLevelByType(data.integer("type"))));
      }>},

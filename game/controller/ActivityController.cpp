@@ -45,7 +45,8 @@ void ActivityController::openActUI(const ItemId& id) {
         {"57200", "OnePurchaseActivity"},
     };
     const std::string wanted = id.text();
-    const auto page = std::find_if(std::begin(pages), std::end(pages), [&](const Page& each) { return each.activity == wanted; });
+    const auto page =
+        std::find_if(std::begin(pages), std::end(pages), [&](const Page& each) { return each.activity == wanted; });
     if (page == std::end(pages) || !isActivityOpen(id)) return;
     if (page->shown == Shown::Dialog) {
         openDialog(page->screen, {wanted});

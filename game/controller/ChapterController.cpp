@@ -38,11 +38,14 @@ void ChapterController::parsePushTask(const Dictionary& push) {
     CCSafeNotificationCenter::postNotification("MSG_GET_TASK_INFO");
     if (CCCommonUtilsForLua::getPropById(id, "tip") != "1") return;
     CCLoadSprite::doResourceByCommonIndex(kHintSheets, true);
-    const std::string name = getLang(CCCommonUtilsForLua::getPropById(id, "name"), CCCommonUtilsForLua::getPropById(id, "target"));
+    const std::string name =
+        getLang(CCCommonUtilsForLua::getPropById(id, "name"), CCCommonUtilsForLua::getPropById(id, "target"));
     CCCommonUtilsForLua::flyHint("chapter_icon.png", "", getLang("107517") + "[" + name + "]", 2, 0, true);
 }
 
-void ChapterController::openChapterView() { openDialog("ChapterView"); }
+void ChapterController::openChapterView() {
+    openDialog("ChapterView");
+}
 
 Dictionary ChapterController::getCHapterData(int index) {
     for (const auto& [id, row] : getGroupByKey("story_group_setting")) {

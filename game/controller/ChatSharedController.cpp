@@ -26,7 +26,8 @@ void ChatSharedController::onSharedChatDialog(ChannelMsgType channel, const Item
     if (info) action.add(info);
     const std::string attachment = json::write(Dictionary{{"description", description}, {"actionArgs", action}});
     MyPrint(attachment);
-    ChatController::sendCountryOldChatFromStandalone(channel, kSharedMessage, getLang(dialog), dialog.text(), attachment);
+    ChatController::sendCountryOldChatFromStandalone(channel, kSharedMessage, getLang(dialog), dialog.text(),
+                                                     attachment);
 }
 
 void ChatSharedController::touchMsg(const Array& action) {

@@ -21,7 +21,8 @@ namespace ChatSharedController {
 
 /// Posts the text `dialog`, filled by `param` for each reader: a record with its "type" for each placeholder. A tap on
 /// the message hands `key` and `info` to `touchMsg`.
-void onSharedChatDialog(ChannelMsgType channel, const ItemId& dialog, const Value& param, const std::string& key, const Value& info = {});
+void onSharedChatDialog(ChannelMsgType channel, const ItemId& dialog, const Value& param, const std::string& key,
+                        const Value& info = {});
 void touchMsg(const Array& action);
 
 }  // namespace ChatSharedController

@@ -25,7 +25,9 @@ public:
 class OpenDailyTaskCommand : public LuaCommandBase {
 public:
     explicit OpenDailyTaskCommand(int type) : LuaCommandBase("daily.task.info"), type(type) {}
-    static std::shared_ptr<OpenDailyTaskCommand> create(int type) { return std::make_shared<OpenDailyTaskCommand>(type); }
+    static std::shared_ptr<OpenDailyTaskCommand> create(int type) {
+        return std::make_shared<OpenDailyTaskCommand>(type);
+    }
 
     const int type;
 

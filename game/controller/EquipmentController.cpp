@@ -34,7 +34,8 @@ std::string EquipmentController::getPutOnEquipByEquipGroupId(int groupId) const 
 }
 
 bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::string& subEquipUuid) {
-    if (groupId == 0 || !CCCommonUtilsForLua::isFunOpenByKey("equipment_rate_new") || getCurForgingGroupId() != 0) return false;
+    if (groupId == 0 || !CCCommonUtilsForLua::isFunOpenByKey("equipment_rate_new") || getCurForgingGroupId() != 0)
+        return false;
     const EquipGroupInfo group = getBaseEquipmentInfoByGroupId(groupId);
     if (!group || !group.isMaterialCntOkToForge()) return false;
     const int stone = getPutOnStoneByEquipGroupId(groupId);

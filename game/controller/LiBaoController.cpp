@@ -27,7 +27,9 @@ bool isShown(const Dictionary& pack) {
 }
 
 /// A stored list of ids for this player.
-std::string storeKey(const char* stem) { return stem + GlobalData::playerInfo().name(); }
+std::string storeKey(const char* stem) {
+    return stem + GlobalData::playerInfo().name();
+}
 
 }  // namespace
 
@@ -44,7 +46,8 @@ void LiBaoController::initConfigData(const Dictionary& config) {
         double first = 0;
         double last = 0;
         if (range.size() == 2 && spellsNumber(range[0], first) && spellsNumber(range[1], last)) {
-            for (int type = Value(first).integer(), count = 0; type <= last && count < kMostShowTypes; ++type, ++count) {
+            for (int type = Value(first).integer(), count = 0; type <= last && count < kMostShowTypes;
+                 ++type, ++count) {
                 firstShowTypes_.push_back(std::to_string(type));
             }
         } else if (!piece.empty()) {
@@ -64,8 +67,11 @@ void LiBaoController::putAll(const Array& packs) {
 void LiBaoController::initLibaoData(const Array& packs) {
     KeyValueStore& store = KeyValueStore::shared();
     const std::string key = storeKey("LocalAllExchangeListKey");
-    const auto known = splitString(store.getString(key), ",");
-    std::set<std::string> merged(known.begin(), known.end());
+    std::set<std::string> merged;
+    for (const std::string& known : splitString(store.getString(key), ",")) {
+        // Packs that are gone leave the list.
+        if (packs_.contains(known)) merged.insert(known);
+    }
     for (const Value& pack : packs) merged.insert(pack.dictionary().text("id"));
     merged.erase("");
     std::string list;
@@ -208,13 +214,15 @@ void LiBaoController::countPopupItem(const Dictionary& shown) {
     // The first field is the time of the latest showing, then an id for each showing.
     const std::string counted = store.getString(key);
     const std::size_t list = counted.find(',');
-    store.setString(key, numberText(GlobalData::getWorldTime()) + (list == counted.npos ? "" : counted.substr(list)) + "," + id);
+    store.setString(
+        key, numberText(GlobalData::getWorldTime()) + (list == counted.npos ? "" : counted.substr(list)) + "," + id);
     store.flush();
 }
 
 void LiBaoController::showLiBaoView(std::string_view newKey, const Value& data) {
     if (newKey == "showExchangePopup") {
-        const bool hasPack = std::any_of(packs_.begin(), packs_.end(), [](const auto& pack) { return isShown(pack.second); });
+        const bool hasPack =
+            std::any_of(packs_.begin(), packs_.end(), [](const auto& pack) { return isShown(pack.second); });
         if (hasPack) openDialog("LibaoCommonPopupView");
     } else if (newKey == "showGoldBuyPanel") {
         openFull(isFunOpenByKey("libao_tab_group_show") ? "LibaoTabGroupView"

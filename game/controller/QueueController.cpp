@@ -14,9 +14,13 @@ const EventRow events[] = {
 const EventRows eventRows(EventTable::first(), events);
 
 /// The server refused, and nothing has changed.
-bool isRefused(const Dictionary& queue) { return queue.has("errorCode"); }
+bool isRefused(const Dictionary& queue) {
+    return queue.has("errorCode");
+}
 
-QueueType typeOf(const Dictionary& queue) { return valueTo<QueueType>(queue["type"]); }
+QueueType typeOf(const Dictionary& queue) {
+    return valueTo<QueueType>(queue["type"]);
+}
 
 }  // namespace
 
@@ -32,7 +36,8 @@ void QueueController::endCDQueue(const Dictionary& queue) {
 void QueueController::endFinishQueue(const Dictionary& queue) {
     if (isRefused(queue)) return;
     const QueueInfo finished = getQueueInfoByUuid(queue.text("uuid"));
-    if (finished && finished.type() == TYPE_HIGHTECH) HighTechController::getInstance().endFinishSearch(finished.itemId());
+    if (finished && finished.type() == TYPE_HIGHTECH)
+        HighTechController::getInstance().endFinishSearch(finished.itemId());
 }
 
 void QueueController::endCancelQueue(const Dictionary& queue) {

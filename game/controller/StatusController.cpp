@@ -5,7 +5,9 @@
 
 namespace {
 
-int field(const ItemId& status, std::string_view name) { return Value(CCCommonUtilsForLua::getPropById(status, name)).integer(); }
+int field(const ItemId& status, std::string_view name) {
+    return Value(CCCommonUtilsForLua::getPropById(status, name)).integer();
+}
 
 }  // namespace
 
@@ -14,10 +16,18 @@ StatusController& StatusController::getInstance() {
     return controller;
 }
 
-std::string StatusController::getStatusIcon(const ItemId& status) const { return CCCommonUtilsForLua::getPropById(status, "icon"); }
-int StatusController::getStatusShowPos(const ItemId& status) const { return field(status, "show_pos"); }
-int StatusController::getStatusShowType(const ItemId& status) const { return field(status, "show_type"); }
-int StatusController::getStatusType(const ItemId& status) const { return field(status, "type"); }
+std::string StatusController::getStatusIcon(const ItemId& status) const {
+    return CCCommonUtilsForLua::getPropById(status, "icon");
+}
+int StatusController::getStatusShowPos(const ItemId& status) const {
+    return field(status, "show_pos");
+}
+int StatusController::getStatusShowType(const ItemId& status) const {
+    return field(status, "show_type");
+}
+int StatusController::getStatusType(const ItemId& status) const {
+    return field(status, "type");
+}
 
 std::optional<double> StatusController::getStatusEndTime(const ItemId& status) const {
     const Dictionary running = ToolController::statusItems().dictionary(std::to_string(getStatusType(status)));

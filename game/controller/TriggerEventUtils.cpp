@@ -40,7 +40,9 @@ private:
     int type_;
 };
 
-void post(std::string_view name, const Value& object = {}) { CCSafeNotificationCenter::postNotification(name, object); }
+void post(std::string_view name, const Value& object = {}) {
+    CCSafeNotificationCenter::postNotification(name, object);
+}
 
 void sendReward(const Array& rewards) {
     PortActController::flyReward(rewards, true);
@@ -59,20 +61,27 @@ HostRef playerOfTile(const Dictionary& push) {
 void TriggerEventUtils::handleEvent(const Dictionary& push) {
     const Dictionary params = push.dictionary("params");
     switch (push.integer("type")) {
-        case WishingTreePush: return post("msg_wish_act_tool_use_suc");
-        case MessageAvatarActivate: return AvatarController::handleActiveAvatar(params);
-        case MessageKillMonsterNum: return LuaActivityController::getInstance().onMonsterKillCntChange(params);
-        case CallFriendsTimeCount: return post("activity_callback", params);
+        case WishingTreePush:
+            return post("msg_wish_act_tool_use_suc");
+        case MessageAvatarActivate:
+            return AvatarController::handleActiveAvatar(params);
+        case MessageKillMonsterNum:
+            return LuaActivityController::getInstance().onMonsterKillCntChange(params);
+        case CallFriendsTimeCount:
+            return post("activity_callback", params);
         case MessageSendReward:
             if (params.has("reward_list")) sendReward(params.array("reward_list"));
             return;
-        case MessageItemExchange: return post("msg_couplets_exchange_end");
-        case MessageReflushEggs: return LuaActivityController::getInstance().retEggsData(params);
+        case MessageItemExchange:
+            return post("msg_couplets_exchange_end");
+        case MessageReflushEggs:
+            return LuaActivityController::getInstance().retEggsData(params);
         case MessageReflushGold:
             if (!params.has("gold")) return;
             GlobalData::playerInfo().setGold(params.number("gold"));
             return post("city_resources_update");
-        default: return;
+        default:
+            return;
     }
 }
 

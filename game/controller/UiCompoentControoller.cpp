@@ -19,7 +19,8 @@ void UiCompoentControoller::purge() {
 
 std::shared_ptr<UiCompoentLayer> UiCompoentControoller::create(const Dictionary& hostNodes) {
     if (const auto earlier = getCompoentLayer()) earlier->removeFromParent();
-    const auto layer = std::dynamic_pointer_cast<UiCompoentLayer>(Screens::getInstance().create("UiCompoentLuaLayer", {hostNodes}));
+    const auto layer =
+        std::dynamic_pointer_cast<UiCompoentLayer>(Screens::getInstance().create("UiCompoentLuaLayer", {hostNodes}));
     layer_ = layer;
     return layer;
 }

@@ -23,7 +23,8 @@ public:
     bool checkHasInitData() const { return hasInitData_; }
     void purge();
 
-    /// Builds the layer from the host's nodes ("node", "m_UIQuestNode", "m_chapterBaseNode") in place of an earlier one.
+    /// Builds the layer from the host's nodes ("node", "m_UIQuestNode", "m_chapterBaseNode") in place of an earlier
+    /// one.
     std::shared_ptr<UiCompoentLayer> create(const Dictionary& hostNodes);
     std::shared_ptr<UiCompoentLayer> getCompoentLayer() const { return layer_.lock(); }
 

@@ -26,7 +26,8 @@ void CrossThroneManager::initConfig(const Dictionary& login) {
 }
 
 void CrossThroneManager::requestBattleRankData() {
-    request("crossthrone.rank", {}, [](const Dictionary& reply) { openDialog("CrossThroneRankView", {reply.array("rank")}); });
+    request("crossthrone.rank", {},
+            [](const Dictionary& reply) { openDialog("CrossThroneRankView", {reply.array("rank")}); });
 }
 
 void CrossThroneManager::operation(Dictionary question) {
@@ -58,7 +59,9 @@ bool CrossThroneManager::isDespotServer() const {
                        [&](const auto& server) { return server.second.dictionary().text("server_id", "1") == here; });
 }
 
-bool CrossThroneManager::isEmpireServer() { return GlobalData::serverType() == SERVER_EMPIRE; }
+bool CrossThroneManager::isEmpireServer() {
+    return GlobalData::serverType() == SERVER_EMPIRE;
+}
 
 int CrossThroneManager::useCrossThroneProtect() const {
     constexpr int kDespotShield = 49;

@@ -14,7 +14,6 @@ void DailyActivityManager::initConfig() {
     for (const auto& [id, row] : getGroupByKey("event_conform")) {
         if (row.dictionary().text("open") == "1") rows_.push_back(row.dictionary());
     }
-    std::stable_sort(rows_.begin(), rows_.end(), [](const Dictionary& a, const Dictionary& b) {
-        return a.number("order") < b.number("order");
-    });
+    std::stable_sort(rows_.begin(), rows_.end(),
+                     [](const Dictionary& a, const Dictionary& b) { return a.number("order") < b.number("order"); });
 }

@@ -11,10 +11,13 @@
 
 namespace {
 
-EmpireHeroManager& hall() { return EmpireHeroManager::getInstance(); }
+EmpireHeroManager& hall() {
+    return EmpireHeroManager::getInstance();
+}
 
 void answerPicks(Dictionary data) {
-    data.set("heroList", data.integer("type") == 0 ? hall().getTmpBattleHeroList() : hall().getTmpBattleHeroListByKey());
+    data.set("heroList",
+             data.integer("type") == 0 ? hall().getTmpBattleHeroList() : hall().getTmpBattleHeroListByKey());
 }
 
 void answerPortrait(Dictionary data) {
@@ -69,7 +72,8 @@ const EventRow moreEvents[] = {
     {"open_BattleHeroEffectView", ignoringData<openMarchEffects>},
     {"open_DoBeginAutoFight", ignoringData<[] { hall().beginIdle("1701001"); }>},
     {"show_HeroBattleNode", withData<[](Dictionary data) {
-         if (const NodePtr slots = Screens::getInstance().create("EmpireHeroBattleHeroNode")) data.set("HeroNode", slots);
+         if (const NodePtr slots = Screens::getInstance().create("EmpireHeroBattleHeroNode"))
+             data.set("HeroNode", slots);
      }>},
     {"get_tmpBattleHeros", withData<answerPicks>},
     {"set_tmpBattleHeros", withData<[](const Dictionary& data) {

@@ -31,8 +31,12 @@ std::vector<Pick> readPicks(std::string_view list) {
 }
 
 /// Skill and talent rows are read for every effect that a march screen asks for.
-std::string field(const std::string& row, std::string_view name) { return CCCommonUtilsForLua::getPropById(row, name); }
-double firstNumber(const std::string& list) { return Value(list.substr(0, list.find('|'))).number(); }
+std::string field(const std::string& row, std::string_view name) {
+    return CCCommonUtilsForLua::getPropById(row, name);
+}
+double firstNumber(const std::string& list) {
+    return Value(list.substr(0, list.find('|'))).number();
+}
 
 }  // namespace
 
@@ -127,11 +131,13 @@ void EmpireHeroManager::sendGetHeroData() {
     request("newheroes.getAllHeroes", {}, [this](const Dictionary& reply) {
         for (const Value& entry : reply.array("heroes")) {
             const Dictionary sent = entry.dictionary();
-            if (const auto hero = heroes().find(sent.integer("heroId")); hero != heroes().end()) hero->second.updateServerData(sent);
+            if (const auto hero = heroes().find(sent.integer("heroId")); hero != heroes().end())
+                hero->second.updateServerData(sent);
         }
         playerExp = reply.number("exp", playerExp);
     });
-    request("newheroes.getIdleInfo", {}, [this](const Dictionary& reply) { playerExp = reply.number("exp", playerExp); });
+    request("newheroes.getIdleInfo", {},
+            [this](const Dictionary& reply) { playerExp = reply.number("exp", playerExp); });
 }
 
 void EmpireHeroManager::onHandleHeroEnergyAdd(const Dictionary& data) {
@@ -161,7 +167,9 @@ void EmpireHeroManager::updateHeroMarchInfo(const Array& sent, const std::string
     }
 }
 
-void EmpireHeroManager::beginIdle(const std::string& stage) { request("newheroes.beginIdle", {{"phaseId", stage}}); }
+void EmpireHeroManager::beginIdle(const std::string& stage) {
+    request("newheroes.beginIdle", {{"phaseId", stage}});
+}
 
 double EmpireHeroManager::getEffectValueByNum(int effect) const {
     double value = 0;
@@ -237,8 +245,9 @@ double EmpireHeroManager::getAllBattleHerosEnergyPrice(std::optional<double> lim
 }
 
 void EmpireHeroManager::showAddEnergyYesNoDialog(double price, double limit) {
-    YesNoDialog::showButtonAndGold(getLang(limit == marchEnergy ? "700331" : "700332", price), [this, limit] { buyEnergy(limit); },
-                                   getLang("700228"), Value(price).integer());
+    YesNoDialog::showButtonAndGold(
+        getLang(limit == marchEnergy ? "700331" : "700332", price), [this, limit] { buyEnergy(limit); },
+        getLang("700228"), Value(price).integer());
 }
 
 void EmpireHeroManager::buyEnergy(double limit) {

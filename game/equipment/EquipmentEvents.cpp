@@ -7,7 +7,9 @@
 
 namespace {
 
-EquipmentController& equipment() { return EquipmentController::getInstance(); }
+EquipmentController& equipment() {
+    return EquipmentController::getInstance();
+}
 
 /// The host's suit screen came or went: what was put on counts no longer.
 void clearPutOn() {
@@ -17,13 +19,15 @@ void clearPutOn() {
 
 void openCrystalEquipment(const Value& data, std::string_view) {
     const Dictionary wish = data.dictionary();
-    const FullOptions options = wish.has("useAnim") ? FullOptions{.needLayout = true, .useAnimation = true} : FullOptions{};
+    const FullOptions options =
+        wish.has("useAnim") ? FullOptions{.needLayout = true, .useAnimation = true} : FullOptions{};
     openFull("EquipLongjingView", {wish.integer("enterPage", 1)}, options);
 }
 
 const EventRow events[] = {
-    {"open_StoneSelectView",
-     withData<[](const Dictionary& data) { openDialog("StoneSelectView", {data["groupId"], data["posy"]}); }>},
+    {"open_StoneSelectView", withData<[](const Dictionary& data) {
+         openDialog("StoneSelectView", {data["groupId"], data["posy"]});
+     }>},
     {"get_put_stone_id", withData<[](Dictionary data) {
          data.set("itemId", equipment().getPutOnStoneByEquipGroupId(data.integer("groupId")));
      }>},
@@ -33,25 +37,29 @@ const EventRow events[] = {
          equipment().startForgeSuitEquipWithStone(data.integer("groupId"), data.text("uuid"));
      }>},
     {"createSuitStoneView", withData<[](Dictionary data) {
-         if (const NodePtr view = Screens::getInstance().create("SuitStoneView", {data.integer("height")})) data.set("stoneView", view);
+         if (const NodePtr view = Screens::getInstance().create("SuitStoneView", {data.integer("height")}))
+             data.set("stoneView", view);
      }>},
     {"open_EquipLongjingView", openCrystalEquipment},
     {"open_ToolCreateView", opensDialog<"ToolCreateView">},
     {"open_KnightListView", opensFull<"KnightListView">},
-    {"open_BedgeComposeView", withData<[](const Dictionary& data) { openFull("BedgeComposeView", {data.integer("type")}); }>},
+    {"open_BedgeComposeView",
+     withData<[](const Dictionary& data) { openFull("BedgeComposeView", {data.integer("type")}); }>},
     {"openQuickEquipView", opensFull<"QuickEquipmentMainView">},
 };
 const EventRows eventRows(EventTable::first(), events);
 
 const EventRow moreEvents[] = {
-    {"open_SubEquipSelectView",
-     withData<[](const Dictionary& data) { openDialog("SubEquipSelectView", {data["groupId"], data["posy"]}); }>},
+    {"open_SubEquipSelectView", withData<[](const Dictionary& data) {
+         openDialog("SubEquipSelectView", {data["groupId"], data["posy"]});
+     }>},
     {"get_put_equip_id", withData<[](Dictionary data) {
          data.set("uuid", equipment().getPutOnEquipByEquipGroupId(data.integer("groupId")));
      }>},
     {"open_NewEquipView", opensFull<"NewEquipMainView">},
     {"open_NewSuitListView", opensFull<"NewSuitListView">},
-    {"open_NewEquipListView", withData<[](const Dictionary& data) { openFull("NewEquipListView", {data.integer("WeapType")}); }>},
+    {"open_NewEquipListView",
+     withData<[](const Dictionary& data) { openFull("NewEquipListView", {data.integer("WeapType")}); }>},
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 

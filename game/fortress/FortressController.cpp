@@ -30,7 +30,8 @@ void FortressController::parseActivityPanelInfo(const Dictionary& info) {
 
 bool FortressController::checkServerCanJoin(int serverId) const {
     if (curStage_ != kThroneBattle || serverId <= 0) return false;
-    if (GlobalData::isKuaFuWangZhan() && serverId == GlobalData::playerInfo().get<int>("crossFightSrcServerId")) return true;
+    if (GlobalData::isKuaFuWangZhan() && serverId == GlobalData::playerInfo().get<int>("crossFightSrcServerId"))
+        return true;
     if (serverId == GlobalData::selfServerId()) return false;
     for (const Value& kingdom : kingdoms_) {
         if (kingdom.dictionary().integer("serverid") == serverId) return true;

@@ -11,10 +11,16 @@
 
 namespace {
 
-FortressController& expedition() { return FortressController::getInstance(); }
-CrossThroneManager& throne() { return CrossThroneManager::getInstance(); }
+FortressController& expedition() {
+    return FortressController::getInstance();
+}
+CrossThroneManager& throne() {
+    return CrossThroneManager::getInstance();
+}
 
-const char* yesOrNo(bool answer) { return answer ? "1" : "0"; }
+const char* yesOrNo(bool answer) {
+    return answer ? "1" : "0";
+}
 
 void openExpedition() {
     if (expedition().getCurStage() <= FortressController::kMatched) {
@@ -40,12 +46,14 @@ const EventRow events[] = {
     {"isInNewThroneBattle", withData<[](Dictionary data) {
          data.set("ret", yesOrNo(expedition().getCurStage() == FortressController::kThroneBattle));
      }>},
-    {"canJoinWKActivity", withData<[](Dictionary data) { data.set("ret", yesOrNo(expedition().canJoinWKActivity())); }>},
+    {"canJoinWKActivity",
+     withData<[](Dictionary data) { data.set("ret", yesOrNo(expedition().canJoinWKActivity())); }>},
     {"getHealEff", withData<[](Dictionary data) { data.set("ret", std::to_string(expedition().m_healEff)); }>},
     {"getMaxAllot", withData<[](Dictionary data) { data.set("ret", std::to_string(expedition().m_maxAllot)); }>},
     {"getOpenLevel", withData<[](Dictionary data) { data.set("ret", std::to_string(expedition().openLevel)); }>},
     {"get_res_new_battle_point", withData<[](Dictionary data) {
-         if (const ActivityObj battle = ActivityController::getActObj("57158")) data.set("point", std::to_string(battle.centerPoint()));
+         if (const ActivityObj battle = ActivityController::getActObj("57158"))
+             data.set("point", std::to_string(battle.centerPoint()));
      }>},
     {"isSpeEffNumConditionOk", withData<[](Dictionary data) {
          if (data.has("num") && isSpeEffNumConditionOk(data.integer("num"))) data.set("ret", "1");

@@ -46,7 +46,8 @@ bool loadingui::create(Node* parent, int civilization) {
     const float scale = window.width / kDesignWidth;
     const auto screen = std::make_shared<loadingui>();
 
-    if (const auto picture = CCLoadSprite::createSprite("loading.png"); picture && picture->getContentSize().height > 0) {
+    if (const auto picture = CCLoadSprite::createSprite("loading.png");
+        picture && picture->getContentSize().height > 0) {
         const Size size = picture->getContentSize();
         const float fit = window.height / size.height;
         // A picture narrower than the window keeps to its left edge.

@@ -21,7 +21,9 @@ void ManualManager::initConfig(const Dictionary& login) {
     showCD = power.number("k2", showCD);
 }
 
-bool ManualManager::isManualVisible() const { return manualOpen && FunBuildController::getMainCityLv() >= *manualOpen; }
+bool ManualManager::isManualVisible() const {
+    return manualOpen && FunBuildController::getMainCityLv() >= *manualOpen;
+}
 
 bool ManualManager::isManualShowInMainCity() const {
     if (!isManualVisible()) return false;

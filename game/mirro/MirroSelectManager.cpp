@@ -16,4 +16,6 @@ void MirroSelectManager::initMirroConfig(const Dictionary& login) {
     mirroFindCount = login.dictionary("mixedInfo").integer("mirrorFindCount", mirroFindCount);
 }
 
-int MirroSelectManager::getMinUnlockLevel() const { return *std::min_element(unlockLevels.begin(), unlockLevels.end()); }
+int MirroSelectManager::getMinUnlockLevel() const {
+    return *std::min_element(unlockLevels.begin(), unlockLevels.end());
+}

@@ -2,4 +2,6 @@
 
 #include "game/WorldMapView/TileDiamond.h"
 
-ProtectorRange::ProtectorRange(int range) { addTileDiamond(*this, range, "ArrowTower_blue.png"); }
+ProtectorRange::ProtectorRange(int range) {
+    addTileDiamond(*this, range, "ArrowTower_blue.png");
+}

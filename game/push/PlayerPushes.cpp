@@ -11,7 +11,9 @@
 
 namespace {
 
-std::string field(const std::string& row, std::string_view name) { return CCCommonUtilsForLua::getPropById(row, name); }
+std::string field(const std::string& row, std::string_view name) {
+    return CCCommonUtilsForLua::getPropById(row, name);
+}
 
 void takeGold(const Dictionary& data) {
     if (data.has("gold")) GlobalDataCtr::setPlayerGold(data.integer("gold"));

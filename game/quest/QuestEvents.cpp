@@ -11,8 +11,12 @@
 
 namespace {
 
-ChapterController& chapters() { return ChapterController::getInstance(); }
-NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
+ChapterController& chapters() {
+    return ChapterController::getInstance();
+}
+NewUserQuestController& carnival() {
+    return NewUserQuestController::getInstance();
+}
 
 void openChapterAni() {
     CCSafeNotificationCenter::postNotification("guide_index_change", "UI_chapter");
@@ -35,7 +39,8 @@ void postChapterIndex() {
 const EventRow events[] = {
     {"open_QuestMainView",
      [](const Value&, std::string_view) {
-         openFull("QuestMainView", {}, {.needLayout = true, .useAnimation = false, .openAnimation = false, .isHD = true});
+         openFull("QuestMainView", {},
+                  {.needLayout = true, .useAnimation = false, .openAnimation = false, .isHD = true});
      }},
 };
 const EventRows eventRows(EventTable::first(), events);

@@ -40,7 +40,8 @@ const EventRows moreEventRows(EventTable::second(), moreEvents);
 
 const EventRow pushes[] = {
     {"push.arena.state", withData<[](const Dictionary& data) { ArenaController::getInstance().pushArenaData(data); }>},
-    {"push.arena.score", withData<[](const Dictionary& data) { ArenaController::getInstance().scroePushHandler(data); }>},
+    {"push.arena.score",
+     withData<[](const Dictionary& data) { ArenaController::getInstance().scroePushHandler(data); }>},
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 

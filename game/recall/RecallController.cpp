@@ -15,10 +15,13 @@ void RecallController::initServerData(const Dictionary& login) {
     if (!login.has("RegRec_lastReceiveTime")) return;
     lastRewardTime_ = login.number("RegRec_lastReceiveTime") / 1000;
     rewardCount_ = 0;
-    request("region.recall.open.ui", {}, [this](const Dictionary& reply) { rewardCount_ = reply.integer("receive_num", rewardCount_); });
+    request("region.recall.open.ui", {},
+            [this](const Dictionary& reply) { rewardCount_ = reply.integer("receive_num", rewardCount_); });
 }
 
-bool RecallController::isRecallOpen() const { return endTime_ > GlobalData::getWorldTime(); }
+bool RecallController::isRecallOpen() const {
+    return endTime_ > GlobalData::getWorldTime();
+}
 
 bool RecallController::isCanRwdToday() const {
     constexpr int kRewards = 7;

@@ -9,9 +9,8 @@ namespace {
 /// The host sends a list as a dictionary with the positions as keys.
 Array inOrderOfKeys(const Dictionary& list) {
     std::vector<Dictionary::Entry> entries(list.begin(), list.end());
-    std::stable_sort(entries.begin(), entries.end(), [](const auto& a, const auto& b) {
-        return Value(a.first).number() < Value(b.first).number();
-    });
+    std::stable_sort(entries.begin(), entries.end(),
+                     [](const auto& a, const auto& b) { return Value(a.first).number() < Value(b.first).number(); });
     Array ordered;
     for (const auto& [key, value] : entries) ordered.add(value);
     return ordered;

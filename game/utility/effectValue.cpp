@@ -44,7 +44,8 @@ bool isAt(Place place) {
     if (place == Place::Anywhere) return true;
     const FortressController& expedition = FortressController::getInstance();
     const int here = GlobalData::playerInfo().currentServerId();
-    return here == (place == Place::OwnKingdom ? FortressController::getMyOwnServerId() : expedition.getKingThroneServerId());
+    return here ==
+           (place == Place::OwnKingdom ? FortressController::getMyOwnServerId() : expedition.getKingThroneServerId());
 }
 
 }  // namespace

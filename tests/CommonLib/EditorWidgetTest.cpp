@@ -107,7 +107,8 @@ TEST_F(LoadingScreenTest, EachCivilizationHasItsOwn) {
     };
     Director::getInstance().setWinSize({1280, 2000});
     const NodePtr parent = Node::create();
-    const std::pair<int, const char*> cases[] = {{0, "zhongshiji1"}, {5, "zhongshiji1"}, {-1, "zhongshiji1"}, {1, "weijing1"}, {2, "riben1"}};
+    const std::pair<int, const char*> cases[] = {
+        {0, "zhongshiji1"}, {5, "zhongshiji1"}, {-1, "zhongshiji1"}, {1, "weijing1"}, {2, "riben1"}};
     for (const auto& [type, effect] : cases) {
         effects.clear();
         EXPECT_TRUE(createStaticLoadingUi(parent.get(), type));

@@ -19,7 +19,9 @@ namespace {
 
 std::string passed;
 
-void inner(const Value&, std::string_view) { passed += "inner "; }
+void inner(const Value&, std::string_view) {
+    passed += "inner ";
+}
 void firstStage(const Value& data, std::string_view key) {
     passed += "first(" + std::string(key) + ") ";
     if (data.isDictionary()) data.dictionary().set("by", "first");
@@ -62,12 +64,15 @@ protected:
         files::setWritablePath(root_.string());
         const std::filesystem::path folder = root_ / "packages" / "carnival";
         std::filesystem::create_directories(folder);
-        const auto plugin = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins" / "carnival.so";
+        const auto plugin =
+            std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins" / "carnival.so";
         for (const char* name : {"dynamicEvent.so", "loadinguiPlus.so", "avatarGroundPlus.so"}) {
             std::filesystem::copy_file(plugin, folder / name);
         }
         host("CCCommonUtilsForLua");
-        host("DynamicResourceController2").answers["checkDynamicResource"] = [this](const Values&) { return Value(isVerified); };
+        host("DynamicResourceController2").answers["checkDynamicResource"] = [this](const Values&) {
+            return Value(isVerified);
+        };
     }
     ~PackageTest() override {
         takeDynamicEventHook("");
@@ -79,7 +84,8 @@ protected:
 
 private:
     std::string writable_ = files::writablePath();
-    std::filesystem::path root_ = std::filesystem::temp_directory_path() / ("hearthwall-entry-" + std::to_string(getpid()));
+    std::filesystem::path root_ =
+        std::filesystem::temp_directory_path() / ("hearthwall-entry-" + std::to_string(getpid()));
 };
 
 TEST_F(PackageTest, ItsHookSeesEveryEventLast) {

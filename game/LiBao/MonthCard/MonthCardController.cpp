@@ -27,7 +27,8 @@ void MonthCardController::initMonthLyCards(const Dictionary& data) {
         for (const Value& entry : data.array(list)) {
             const Dictionary card = entry.dictionary();
             const std::string id = card.text("itemId");
-            if (!id.empty()) cards_[id] = {card.boolean("available"), card.boolean("accepted"), card.integer("times"), card};
+            if (!id.empty())
+                cards_[id] = {card.boolean("available"), card.boolean("accepted"), card.integer("times"), card};
         }
     }
 }

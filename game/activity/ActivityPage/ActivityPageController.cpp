@@ -22,9 +22,8 @@ void ActivityPageController::paraseActObj(const Array& events) {
         const std::string functionOn = CCCommonUtilsForLua::getPropById(record.text("id"), "function_on");
         if (functionOn.empty() || isFunOpenByKey(functionOn)) pages_.push_back(record);
     }
-    std::stable_sort(pages_.begin(), pages_.end(), [](const Dictionary& a, const Dictionary& b) {
-        return a.number("id") < b.number("id");
-    });
+    std::stable_sort(pages_.begin(), pages_.end(),
+                     [](const Dictionary& a, const Dictionary& b) { return a.number("id") < b.number("id"); });
     hasInit_ = true;
     CCSafeNotificationCenter::postNotification(m_refreshNotifyKey);
 }

@@ -11,5 +11,6 @@ ActivityBankController& ActivityBankController::getInstance() {
 
 void ActivityBankController::getInvestBankState() {
     if (!isFunOpenByKey("bank")) return;
-    request("invest.open.ui", {}, [](const Dictionary& reply) { FunBuildController::setInvestBankState(reply.has("id_table")); });
+    request("invest.open.ui", {},
+            [](const Dictionary& reply) { FunBuildController::setInvestBankState(reply.has("id_table")); });
 }

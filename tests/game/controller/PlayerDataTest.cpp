@@ -50,8 +50,10 @@ TEST_F(PlayerDataTest, TheNextResetNeverLiesInThePast) {
     double now = 0;
     global.answers["getTimeStamp"] = [&](const Values&) { return Value(now); };
     global.properties.set("tomorrow_time", 10 * kDay);
-    const std::pair<double, double> cases[] = {
-        {10 * kDay - 1000, 10 * kDay}, {10 * kDay, 10 * kDay}, {10 * kDay + 10, 11 * kDay}, {13 * kDay + 10, 14 * kDay}};
+    const std::pair<double, double> cases[] = {{10 * kDay - 1000, 10 * kDay},
+                                               {10 * kDay, 10 * kDay},
+                                               {10 * kDay + 10, 11 * kDay},
+                                               {13 * kDay + 10, 14 * kDay}};
     for (const auto& [time, reset] : cases) {
         now = time;
         EXPECT_EQ(GlobalDataCtr::getTomorrowTime(), reset) << time;
@@ -59,7 +61,9 @@ TEST_F(PlayerDataTest, TheNextResetNeverLiesInThePast) {
 }
 
 TEST_F(PlayerDataTest, VipLevelsAddUp) {
-    host("VipUtil").answers["getVipLevel"] = [](const Values& arguments) { return Value(arguments[0].integer() == 50 ? 7 : 0); };
+    host("VipUtil").answers["getVipLevel"] = [](const Values& arguments) {
+        return Value(arguments[0].integer() == 50 ? 7 : 0);
+    };
     EXPECT_EQ(GlobalDataCtr::getPlayerVipLevel(), 9);
 }
 

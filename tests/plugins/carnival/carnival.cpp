@@ -7,7 +7,8 @@
 extern "C" {
 
 void onFireDynamicEvent(std::string_view event, const Value& data) {
-    if (data.isDictionary()) data.dictionary().set("hook", std::string(event) + " after " + data.dictionary().text("by"));
+    if (data.isDictionary())
+        data.dictionary().set("hook", std::string(event) + " after " + data.dictionary().text("by"));
 }
 
 bool createLoadingUi(Node* parent, const char*) {
@@ -15,5 +16,7 @@ bool createLoadingUi(Node* parent, const char*) {
     return true;
 }
 
-bool createAvatarGround() { return true; }
+bool createAvatarGround() {
+    return true;
+}
 }
