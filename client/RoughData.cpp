@@ -32,31 +32,31 @@ void letPass(float seconds) {
     for (float passed = 0; passed < seconds; passed += kFrame) Game::getInstance().frame(kFrame);
 }
 
-void collectKeys(const Value& value, std::set<std::string>& keys) {
-    if (value.isArray()) {
-        for (const Value& entry : value.array()) collectKeys(entry, keys);
-    } else if (value.isDictionary()) {
-        for (const auto& [key, entry] : value.dictionary()) {
-            keys.insert(key);
-            collectKeys(entry, keys);
-        }
-    }
-}
-
-/// Every key that the sample data has for anything: whatever a handler reads is most likely among them.
-const std::set<std::string>& knownKeys() {
-    static const std::set<std::string> keys = [] {
-        std::set<std::string> all;
-        for (const char* folder : {"login", "replies", "events"}) collectKeys(readTogether(folder), all);
-        return all;
-    }();
+/// Every key that was looked up so far in this process: what a handler reads is among them.
+std::set<std::string, std::less<>>& keysRead() {
+    static std::set<std::string, std::less<>> keys;
     return keys;
 }
 
 Dictionary allKeysAs(const Value& value) {
+    const std::set<std::string, std::less<>> keys = keysRead();
     Dictionary all;
-    for (const std::string& key : knownKeys()) all.set(key, value);
+    for (const std::string& key : keys) all.set(key, value);
     return all;
+}
+
+/// Calls `run` again as long as it looks up keys that nobody gave it yet: entries of entries show only then.
+void untilNothingNewIsRead(const std::function<void()>& run) {
+    constexpr int kDeepest = 6;
+    Dictionary::setKeyListener([](std::string_view key) {
+        if (!keysRead().contains(key)) keysRead().emplace(key);
+    });
+    std::size_t known = keysRead().size() + 1;
+    for (int round = 0; round < kDeepest && keysRead().size() != known; ++round) {
+        known = keysRead().size();
+        run();
+    }
+    Dictionary::setKeyListener(nullptr);
 }
 
 std::vector<Value> oddValues() {
@@ -66,21 +66,18 @@ std::vector<Value> oddValues() {
             Dictionary(), Array(), Array{Dictionary()}, Array{-1, "x", Array()}};
 }
 
-/// Forms that fit any event, push or reply. Made once: processes of their own can't spoil them for each other.
-const std::vector<Value>& formsForAll() {
-    static const std::vector<Value> all = [] {
-        std::vector<Value> forms{Value(), "", "abc", -1, Array(), Array{"x"}, Dictionary()};
-        for (const Value& odd : oddValues()) forms.push_back(allKeysAs(odd));
-        forms.push_back(allKeysAs(allKeysAs(-1)));
-        forms.push_back(allKeysAs(Array{allKeysAs("99999999999999999999")}));
-        return forms;
-    }();
-    return all;
+/// What an event or a push may bring although nobody should send it.
+std::vector<Value> roughForms() {
+    std::vector<Value> forms{Value(), "", "abc", -1, Array(), Array{"x"}, Dictionary()};
+    for (const Value& odd : oddValues()) forms.push_back(allKeysAs(odd));
+    forms.push_back(allKeysAs(allKeysAs(-1)));
+    forms.push_back(allKeysAs(Array{allKeysAs("99999999999999999999")}));
+    return forms;
 }
 
-/// What an event or a push may bring although nobody should send it.
-std::vector<Value> roughForms(const Value& sample) {
-    std::vector<Value> forms = formsForAll();
+/// Good data with one thing wrong at a time.
+std::vector<Value> bentForms(const Value& sample) {
+    std::vector<Value> forms;
     const Dictionary good = sample.dictionary();
     for (const auto& [key, value] : good) {
         Dictionary without = good.copy();
@@ -97,10 +94,8 @@ std::vector<Value> roughForms(const Value& sample) {
 
 /// The last of these lines before a crash tells what it died of.
 void announce(const std::string& name, const Value& form) {
-    constexpr std::size_t kEnough = 200;
-    const Dictionary entries = form.dictionary();
-    const Value first = entries.size() > kEnough ? Value(entries.begin()->second) : form;
-    logging::line("rough data for " + name + ": " + (entries.size() > kEnough ? "every key as " : "") + json::write(first).substr(0, kEnough));
+    constexpr std::size_t kEnough = 300;
+    logging::line("rough data for " + name + ": " + json::write(form).substr(0, kEnough));
 }
 
 struct Work {
@@ -108,22 +103,26 @@ struct Work {
     std::function<void()> run;
 };
 
-void roughEvent(const std::string& name, const std::string& event, const std::string& key) {
-    for (const Value& form : roughForms(sampleOf(name))) {
-        announce(name, form);
-        LocalHost::getInstance().fireEvent(event, withHostObjects(event, form), key);
-        letPass(0.1f);
-        LocalHost::getInstance().closeAll();
-    }
+void sendAll(const std::string& name, const std::function<void(const Value& data)>& send) {
+    const auto sendEach = [&](const std::vector<Value>& forms) {
+        for (const Value& form : forms) {
+            announce(name, form);
+            send(form);
+            letPass(0.1f);
+            LocalHost::getInstance().closeAll();
+        }
+    };
+    untilNothingNewIsRead([&] { sendEach(roughForms()); });
+    sendEach(bentForms(sampleOf(name)));
     letPass(kSeconds);
 }
 
+void roughEvent(const std::string& name, const std::string& event, const std::string& key) {
+    sendAll(name, [&](const Value& data) { LocalHost::getInstance().fireEvent(event, withHostObjects(event, data), key); });
+}
+
 void roughPush(const std::string& name) {
-    for (const Value& form : roughForms(sampleOf(name))) {
-        announce(name, form);
-        LocalHost::getInstance().push(name, form);
-    }
-    letPass(kSeconds);
+    sendAll(name, [&](const Value& data) { LocalHost::getInstance().push(name, data); });
 }
 
 void collectControls(const Node& node, std::vector<std::weak_ptr<Node>>& controls) {
@@ -154,16 +153,20 @@ void pressEverything(const ScreenRow& row) {
 }
 
 void roughReplies(const ScreenRow& row) {
-    std::vector<Value> answers{Dictionary(), Dictionary{{"errorCode", "1"}}};
-    for (const Value& odd : {Value("abc"), Value(-1), Value(std::numeric_limits<std::int64_t>::max()), Value(Array{Dictionary()})}) {
-        answers.push_back(allKeysAs(odd));
-    }
-    answers.push_back(allKeysAs(Array{allKeysAs(-1)}));
-    for (const Value& answer : answers) {
-        announce(std::string(row.name), answer);
-        LocalHost::getInstance().server().answerAll([&](std::string_view, const Dictionary&) { return answer.dictionary().copy(); });
-        pressEverything(row);
-    }
+    untilNothingNewIsRead([&] {
+        std::vector<Dictionary> answers{{}, {{"errorCode", "1"}}};
+        for (const Value& odd : {Value("abc"), Value(-1), Value(std::numeric_limits<std::int64_t>::max()),
+                                 Value(Array{Dictionary()}), Value(Array{allKeysAs(-1)})}) {
+            answers.push_back(allKeysAs(odd));
+            // With an error code none of the rest would be read.
+            answers.back().remove("errorCode");
+        }
+        for (const Dictionary& answer : answers) {
+            announce(std::string(row.name), answer);
+            LocalHost::getInstance().server().answerAll([&](std::string_view, const Dictionary&) { return answer.copy(); });
+            pressEverything(row);
+        }
+    });
 }
 
 std::vector<Work> allWork() {
@@ -193,7 +196,6 @@ std::vector<Work> allWork() {
 bool runRoughData(const std::string& only) {
     Game::getInstance().start({}, true);
     letPass(kSeconds);
-    formsForAll();
     std::vector<Work> work = allWork();
     std::erase_if(work, [&](const Work& each) { return each.name.find(only) == std::string::npos; });
     const std::vector<Outcome> outcomes = runApart(work.size(), [&](std::size_t i) {

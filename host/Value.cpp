@@ -9,6 +9,8 @@
 
 namespace {
 
+void (*keyListener)(std::string_view key) = nullptr;
+
 const Value kNone;
 
 std::int64_t whole(double number, std::int64_t fallback) {
@@ -54,7 +56,10 @@ Dictionary::Dictionary(std::initializer_list<Entry> entries) : Dictionary() {
     for (const Entry& entry : entries) set(entry.first, entry.second);
 }
 
+void Dictionary::setKeyListener(void (*listener)(std::string_view key)) { keyListener = listener; }
+
 const Value* Dictionary::find(std::string_view key) const {
+    if (keyListener) keyListener(key);
     const std::size_t i = data_->position(key);
     return i < data_->entries.size() ? &data_->entries[i].second : nullptr;
 }

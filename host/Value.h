@@ -55,6 +55,8 @@ public:
     const Entry* end() const;
     /// A dictionary of its own with the same values; nested ones are copied too.
     Dictionary copy() const;
+    /// Hears every key that is looked up, in any dictionary: how a test learns what a handler reads.
+    static void setKeyListener(void (*listener)(std::string_view key));
     /// True for the very same dictionary.
     bool is(const Dictionary& other) const { return data_ == other.data_; }
 
