@@ -45,7 +45,7 @@ void Game::start(const Device& device, bool sampleData) {
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
     if (!device.language.empty()) settings.set("language", device.language);
-    if (!settings.empty()) host().setDevice(settings);
+    host().setDevice(settings);
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     if (sampleData) logIn();

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Canvas.h"
+#include "host/Value.h"
 
 /// Where the data that comes with the client lies, told from where the program itself lies.
 void findData();
@@ -21,6 +22,9 @@ public:
     /// The feature layer starts once in a run.
     void start(const Device& device, bool sampleData);
 
+    /// Changes what the host says of the device; a window of another size gets its main screen anew.
+    void setDevice(const Dictionary& settings);
+
     /// Lets time pass frame by frame. Frames have one length, a power of two, so that whole seconds come out even.
     void wait(double seconds);
     void nextFrame();
@@ -35,6 +39,7 @@ public:
 private:
     Game() : canvas_({}) {}
     void logIn();
+    void buildMainScreen();
 
     Canvas canvas_;
     /// What is still to pass; below 0 when the last frame went beyond what was asked for.

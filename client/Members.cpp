@@ -189,7 +189,7 @@ Node* find(Node& screen, std::string_view path, std::string* missing) {
             if (missing) {
                 const int cells = countCells(*at);
                 *missing = "there is no " + std::string(step) + " in " + (done.empty() ? describe(screen) : done) + " (it has " +
-                           (index && cells >= 0 ? std::to_string(cells) + " cells" : whatIsThere(*at)) + ")";
+                           (index ? std::to_string(cells) + " cells" : whatIsThere(*at)) + ")";
             }
             return nullptr;
         }
@@ -218,7 +218,7 @@ int countCells(const Node& member) {
     if (const auto* scroll = standingIn<ScrollView>(member)) {
         return static_cast<int>(scroll->getContainer()->getChildren().size());
     }
-    return -1;
+    return static_cast<int>(member.getChildren().size());
 }
 
 EditBox* editBox(Node& member) { return standingIn<EditBox>(member); }

@@ -19,7 +19,7 @@ Node* find(Node& screen, std::string_view path, std::string* missing = nullptr);
 /// What a player reads on it: its own text, or those of everything that shows below it.
 std::vector<std::string> texts(const Node& member);
 bool isEnabled(const Node& member);
-/// The cells of a list, or of the list that stands in a placeholder; -1 for what holds no list.
+/// The cells of a list, or of the list that stands in a placeholder; what code put into any other node one by one.
 int countCells(const Node& member);
 /// The edit box itself, or the one that stands in a placeholder.
 EditBox* editBox(Node& member);

@@ -95,7 +95,7 @@ std::string compare(const Node& member, std::string_view aspect, const Value& wa
     if (aspect == "cells") {
         const int cells = members::countCells(member);
         if (cells == wanted.integer(-2)) return {};
-        return cells < 0 ? "is no list" : "has " + std::to_string(cells) + " cells, not " + json::write(wanted);
+        return "has " + std::to_string(cells) + " cells, not " + json::write(wanted);
     }
     return "can't be asked for \"" + std::string(aspect) + "\": there are text, visible, enabled and cells";
 }
@@ -225,7 +225,7 @@ std::string SessionPlayer::texts(const Value& value, const Dictionary&) {
 }
 
 std::string SessionPlayer::device(const Value& value, const Dictionary&) {
-    host().setDevice(value.dictionary());
+    Game::getInstance().setDevice(value.dictionary());
     return {};
 }
 

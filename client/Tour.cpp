@@ -11,7 +11,6 @@
 #include "client/Apart.h"
 #include "client/ContactSheet.h"
 #include "client/Game.h"
-#include "client/MainScreen.h"
 #include "client/Stage.h"
 #include "engine/Director.h"
 #include "engine/Renderer.h"
@@ -53,8 +52,7 @@ std::string pictureOf(const std::string& folder, const ScreenRow& row, const cha
 
 void apply(const Setting& setting) {
     LocalHost& host = LocalHost::getInstance();
-    host.setDevice(Dictionary{{"tablet", setting.tablet}, {"language", setting.language}});
-    MainScreen::getInstance().build();
+    Game::getInstance().setDevice({{"tablet", setting.tablet}, {"language", setting.language}});
     if (setting.emptyReplies) {
         host.server().answerAll([](std::string_view, const Dictionary&) { return Value(Dictionary()); });
     }
