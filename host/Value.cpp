@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <limits>
+#include <new>
 #include <unordered_map>
 
 namespace {
@@ -143,26 +144,94 @@ void Array::clear() { data_->clear(); }
 const Value* Array::begin() const { return data_->data(); }
 const Value* Array::end() const { return data_->data() + data_->size(); }
 
+Value::Value(const char* text) : Value(std::string(text ? text : "")) {}
+Value::Value(std::string text) : kind_(Kind::Text), text_(std::move(text)) {}
+Value::Value(std::string_view text) : kind_(Kind::Text), text_(text) {}
+Value::Value(Dictionary dictionary) : kind_(Kind::Dictionary), dictionary_(std::move(dictionary)) {}
+Value::Value(Array array) : kind_(Kind::Array), array_(std::move(array)) {}
+Value::Value(Function function)
+    : kind_(Kind::Function), function_(std::make_shared<Function>(std::move(function))) {}
+
+Value::Value(std::shared_ptr<Object> object) : integer_(0) {
+    if (!object) return;
+    new (&object_) std::shared_ptr<Object>(std::move(object));
+    kind_ = Kind::Object;
+}
+
+Value& Value::operator=(const Value& other) {
+    if (this != &other) *this = Value(other);
+    return *this;
+}
+
+Value& Value::operator=(Value&& other) noexcept {
+    if (this == &other) return *this;
+    // What is replaced may hold `other`, so it goes last.
+    Value old(std::move(*this));
+    takeFrom(other);
+    return *this;
+}
+
+void Value::copyFrom(const Value& other) {
+    switch (other.kind_) {
+        case Kind::Text: new (&text_) std::string(other.text_); break;
+        case Kind::Dictionary: new (&dictionary_) Dictionary(other.dictionary_); break;
+        case Kind::Array: new (&array_) Array(other.array_); break;
+        case Kind::Object: new (&object_) std::shared_ptr<Object>(other.object_); break;
+        case Kind::Function: new (&function_) std::shared_ptr<Function>(other.function_); break;
+        case Kind::Float: float_ = other.float_; break;
+        case Kind::Double: double_ = other.double_; break;
+        case Kind::Boolean: boolean_ = other.boolean_; break;
+        default: integer_ = other.integer_;
+    }
+    kind_ = other.kind_;
+}
+
+void Value::takeFrom(Value& other) noexcept {
+    switch (other.kind_) {
+        case Kind::Text: new (&text_) std::string(std::move(other.text_)); break;
+        case Kind::Dictionary: new (&dictionary_) Dictionary(std::move(other.dictionary_)); break;
+        case Kind::Array: new (&array_) Array(std::move(other.array_)); break;
+        case Kind::Object: new (&object_) std::shared_ptr<Object>(std::move(other.object_)); break;
+        case Kind::Function: new (&function_) std::shared_ptr<Function>(std::move(other.function_)); break;
+        default: copyFrom(other);
+    }
+    kind_ = other.kind_;
+    if (other.isHeld()) other.release();
+}
+
+void Value::release() noexcept {
+    switch (kind_) {
+        case Kind::Text: text_.~basic_string(); break;
+        case Kind::Dictionary: dictionary_.~Dictionary(); break;
+        case Kind::Array: array_.~Array(); break;
+        case Kind::Object: object_.~shared_ptr(); break;
+        case Kind::Function: function_.~shared_ptr(); break;
+        default: break;
+    }
+    kind_ = Kind::None;
+    integer_ = 0;
+}
+
 std::string Value::text(std::string_view fallback) const {
     switch (kind()) {
-        case Kind::Text: return std::get<std::string>(data_);
-        case Kind::Integer: return std::to_string(std::get<std::int64_t>(data_));
+        case Kind::Text: return text_;
+        case Kind::Integer: return std::to_string(integer_);
         case Kind::Float: {
             // A float shows the digits that it was written with, not those of its nearest double.
             char buffer[32];
-            std::snprintf(buffer, sizeof buffer, "%.7g", static_cast<double>(std::get<float>(data_)));
+            std::snprintf(buffer, sizeof buffer, "%.7g", static_cast<double>(float_));
             return buffer;
         }
-        case Kind::Double: return numberText(std::get<double>(data_));
-        case Kind::Boolean: return std::get<bool>(data_) ? "true" : "false";
+        case Kind::Double: return numberText(double_);
+        case Kind::Boolean: return boolean_ ? "true" : "false";
         default: return std::string(fallback);
     }
 }
 
 std::int64_t Value::integer64(std::int64_t fallback) const {
-    if (kind() == Kind::Integer) return std::get<std::int64_t>(data_);
+    if (kind() == Kind::Integer) return integer_;
     if (kind() == Kind::Text) {
-        const std::string& text = std::get<std::string>(data_);
+        const std::string& text = text_;
         std::int64_t result = 0;
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
         if (error == std::errc() && end == text.data() + text.size()) return result;
@@ -179,13 +248,13 @@ int Value::integer(int fallback) const {
 
 double Value::number(double fallback) const {
     switch (kind()) {
-        case Kind::Integer: return static_cast<double>(std::get<std::int64_t>(data_));
-        case Kind::Float: return std::get<float>(data_);
-        case Kind::Double: return std::get<double>(data_);
-        case Kind::Boolean: return std::get<bool>(data_) ? 1 : 0;
+        case Kind::Integer: return static_cast<double>(integer_);
+        case Kind::Float: return float_;
+        case Kind::Double: return double_;
+        case Kind::Boolean: return boolean_ ? 1 : 0;
         case Kind::Text: {
             double result = 0;
-            return spellsNumber(std::get<std::string>(data_), result) ? result : fallback;
+            return spellsNumber(text_, result) ? result : fallback;
         }
         default: return fallback;
     }
@@ -193,65 +262,61 @@ double Value::number(double fallback) const {
 
 bool Value::boolean(bool fallback) const {
     switch (kind()) {
-        case Kind::Boolean: return std::get<bool>(data_);
-        case Kind::Integer: return std::get<std::int64_t>(data_) != 0;
-        case Kind::Float: return std::get<float>(data_) != 0;
-        case Kind::Double: return std::get<double>(data_) != 0;
-        case Kind::Text: return std::get<std::string>(data_) == "1" || std::get<std::string>(data_) == "true";
+        case Kind::Boolean: return boolean_;
+        case Kind::Integer: return integer_ != 0;
+        case Kind::Float: return float_ != 0;
+        case Kind::Double: return double_ != 0;
+        case Kind::Text: return text_ == "1" || text_ == "true";
         default: return fallback;
     }
 }
 
 Dictionary Value::dictionary() const {
-    const Dictionary* held = std::get_if<Dictionary>(&data_);
-    return held ? *held : Dictionary();
+    return isDictionary() ? dictionary_ : Dictionary();
 }
 
 Array Value::array() const {
-    const Array* held = std::get_if<Array>(&data_);
-    return held ? *held : Array();
+    return isArray() ? array_ : Array();
 }
 
 std::shared_ptr<Object> Value::object() const {
-    const auto* held = std::get_if<std::shared_ptr<Object>>(&data_);
-    return held ? *held : nullptr;
+    return kind_ == Kind::Object ? object_ : nullptr;
 }
 
 Value Value::operator()(const Values& arguments) const {
-    const auto* held = std::get_if<std::shared_ptr<Function>>(&data_);
-    if (!held || !**held) return {};
-    const std::shared_ptr<Function> kept = *held;
+    if (kind_ != Kind::Function || !*function_) return {};
+    const std::shared_ptr<Function> kept = function_;
     return (*kept)(arguments);
 }
 
 bool Value::operator==(const Value& other) const {
     if (kind() != other.kind()) return false;
-    if (const Dictionary* mine = std::get_if<Dictionary>(&data_)) {
+    if (isDictionary()) {
         const Dictionary theirs = other.dictionary();
-        if (mine->size() != theirs.size()) return false;
-        for (const auto& [key, value] : *mine) {
+        if (dictionary_.size() != theirs.size()) return false;
+        for (const auto& [key, value] : dictionary_) {
             const Value* match = theirs.find(key);
             if (!match || !(*match == value)) return false;
         }
         return true;
     }
-    if (const Array* mine = std::get_if<Array>(&data_)) {
+    if (isArray()) {
         const Array theirs = other.array();
-        if (mine->size() != theirs.size()) return false;
-        for (std::size_t i = 0; i < mine->size(); ++i) {
-            if (!((*mine)[i] == theirs[i])) return false;
+        if (array_.size() != theirs.size()) return false;
+        for (std::size_t i = 0; i < array_.size(); ++i) {
+            if (!(array_[i] == theirs[i])) return false;
         }
         return true;
     }
     switch (kind()) {
-        case Kind::Text: return std::get<std::string>(data_) == std::get<std::string>(other.data_);
-        case Kind::Integer: return std::get<std::int64_t>(data_) == std::get<std::int64_t>(other.data_);
-        case Kind::Float: return std::get<float>(data_) == std::get<float>(other.data_);
-        case Kind::Double: return std::get<double>(data_) == std::get<double>(other.data_);
-        case Kind::Boolean: return std::get<bool>(data_) == std::get<bool>(other.data_);
+        case Kind::Text: return text_ == other.text_;
+        case Kind::Integer: return integer_ == other.integer_;
+        case Kind::Float: return float_ == other.float_;
+        case Kind::Double: return double_ == other.double_;
+        case Kind::Boolean: return boolean_ == other.boolean_;
         case Kind::Object: return object() == other.object();
         case Kind::Function:
-            return std::get<std::shared_ptr<Function>>(data_) == std::get<std::shared_ptr<Function>>(other.data_);
+            return function_ == other.function_;
         default: return true;
     }
 }

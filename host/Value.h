@@ -10,7 +10,6 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
-#include <variant>
 #include <vector>
 
 #include "engine/Object.h"
@@ -91,30 +90,35 @@ class Value {
 public:
     enum class Kind : std::uint8_t { None, Text, Integer, Float, Double, Boolean, Dictionary, Array, Object, Function };
 
-    Value() = default;
-    Value(std::nullptr_t) {}
-    Value(const char* text) : data_(std::string(text ? text : "")) {}
-    Value(std::string text) : data_(std::move(text)) {}
-    Value(std::string_view text) : data_(std::string(text)) {}
-    Value(bool flag) : data_(flag) {}
-    template <class T, std::enable_if_t<std::is_integral_v<T> && !std::is_same_v<T, bool>, int> = 0>
-    Value(T number) : data_(static_cast<std::int64_t>(number)) {}
-    template <class T, std::enable_if_t<std::is_enum_v<T>, int> = 0>
-    Value(T number) : data_(static_cast<std::int64_t>(number)) {}
-    Value(float number) : data_(number) {}
-    Value(double number) : data_(number) {}
+    Value() noexcept : integer_(0) {}
+    Value(std::nullptr_t) noexcept : Value() {}
+    Value(const char* text);
+    Value(std::string text);
+    Value(std::string_view text);
+    Value(bool flag) noexcept : kind_(Kind::Boolean), boolean_(flag) {}
+    template <class T, std::enable_if_t<(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>, int> = 0>
+    Value(T number) noexcept : kind_(Kind::Integer), integer_(static_cast<std::int64_t>(number)) {}
+    Value(float number) noexcept : kind_(Kind::Float), float_(number) {}
+    Value(double number) noexcept : kind_(Kind::Double), double_(number) {}
     /// An argument that may be left out.
     template <class T>
     Value(const std::optional<T>& optional) : Value(optional ? Value(*optional) : Value()) {}
-    Value(Dictionary dictionary) : data_(std::move(dictionary)) {}
-    Value(Array array) : data_(std::move(array)) {}
-    Value(Function function) : data_(std::make_shared<Function>(std::move(function))) {}
+    Value(Dictionary dictionary);
+    Value(Array array);
+    Value(Function function);
     template <class T, std::enable_if_t<std::is_base_of_v<Object, T>, int> = 0>
-    Value(std::shared_ptr<T> object) {
-        if (object) data_ = std::shared_ptr<Object>(std::move(object));
+    Value(std::shared_ptr<T> object) : Value(std::shared_ptr<Object>(std::move(object))) {}
+    Value(std::shared_ptr<Object> object);
+
+    Value(const Value& other) : integer_(0) { copyFrom(other); }
+    Value(Value&& other) noexcept : integer_(0) { takeFrom(other); }
+    Value& operator=(const Value& other);
+    Value& operator=(Value&& other) noexcept;
+    ~Value() {
+        if (isHeld()) release();
     }
 
-    Kind kind() const { return static_cast<Kind>(data_.index()); }
+    Kind kind() const { return kind_; }
     explicit operator bool() const { return kind() != Kind::None; }
     bool isText() const { return kind() == Kind::Text; }
     bool isNumber() const { return kind() == Kind::Integer || kind() == Kind::Float || kind() == Kind::Double; }
@@ -144,9 +148,24 @@ public:
     bool operator==(const Value& other) const;
 
 private:
-    std::variant<std::monostate, std::string, std::int64_t, float, double, bool, Dictionary, Array,
-                 std::shared_ptr<Object>, std::shared_ptr<Function>>
-        data_;
+    bool isHeld() const { return kind_ == Kind::Text || kind_ >= Kind::Dictionary; }
+    void copyFrom(const Value& other);
+    void takeFrom(Value& other) noexcept;
+    void release() noexcept;
+
+    // Told apart by the kind. Handled in Value.cpp alone, so that the many files that use values compile fast.
+    Kind kind_ = Kind::None;
+    union {
+        std::int64_t integer_;
+        float float_;
+        double double_;
+        bool boolean_;
+        std::string text_;
+        Dictionary dictionary_;
+        Array array_;
+        std::shared_ptr<Object> object_;
+        std::shared_ptr<Function> function_;
+    };
 };
 
 /// The text form of a number: the shortest with at most 14 significant digits.
