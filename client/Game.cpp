@@ -58,12 +58,26 @@ void Game::logIn() {
     fire("init_preEnterGame_data");
     fire("init_data", login);
     fire("initConfigData", login.dictionary("dataConfig"));
-    for (const char* event : {"imperialScene_init", "int_UIComponent_in_lua"}) fire(event, withHostObjects(event, {}));
-    fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
-    fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", kCityScene}});
+    fire("imperialScene_init", withHostObjects("imperialScene_init", {}));
+    buildMainScreen();
     host().fireEvent("fireToolEvent", HostRef::named("ToolController").call("sellItems"), "retGetSellItems");
     host().fireEvent("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
     fire("data_init_end");
+}
+
+/// The features fill the nodes that the host gives them for it.
+void Game::buildMainScreen() {
+    fire("int_UIComponent_in_lua", withHostObjects("int_UIComponent_in_lua", {}));
+    fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
+    fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", kCityScene}});
+}
+
+void Game::setDevice(const Dictionary& settings) {
+    const Size before = Director::getInstance().getWinSize();
+    host().setDevice(settings);
+    if (Director::getInstance().getWinSize() == before) return;
+    MainScreen::getInstance().build();
+    if (host().hasSampleData()) buildMainScreen();
 }
 
 void Game::wait(double seconds) {
