@@ -158,6 +158,7 @@ Recipe recipeOf(std::string_view name, StandIn kind) {
         case StandIn::Field:
             return {kind, Tone::Amber, Sign::None, 0};
         case StandIn::Person:
+        case StandIn::Figure:
             return {kind, Tone::Amber, Sign::Person, 0};
         case StandIn::Mark: {
             const Sign sign = markSign(name);
@@ -214,6 +215,7 @@ Painted paint(const Recipe& recipe) {
             break;
         case StandIn::Mark:
         case StandIn::Person:
+        case StandIn::Figure:
             signInk = recipe.kind == StandIn::Mark ? tone : mix(kGold, kOutline, 0.25f);
             made.look.signSize = 1;
             break;
@@ -225,7 +227,7 @@ Painted paint(const Recipe& recipe) {
             made.look.signSize = 0.6f;
             break;
     }
-    if (recipe.kind == StandIn::Person) {
+    if (recipe.kind == StandIn::Person || recipe.kind == StandIn::Figure) {
         made.sign = paintSign(recipe.sign, signInk, kFigurePixels);
     } else if (recipe.sign != Sign::None) {
         made.sign = paintSign(recipe.sign, signInk);
@@ -244,6 +246,7 @@ StandIn kindOf(std::string_view name) {
     if (hasWord(name, {"*btn", "*bnt", "button", "anniu"})) return StandIn::Button;
     if (hasWord(name, {"*bar", "jindu", "progress", "tiao"})) return StandIn::Bar;
     if (hasWord(name, {"bust", "npc", "woman"})) return StandIn::Person;
+    if (hasWord(name, {"body"})) return StandIn::Figure;
     if (hasWord(name, {"*bg", "di", "frame", "kuang", "panel", "board", "background"})) return StandIn::Panel;
     if (hasWord(name, {"arrow", "jiantou", "tick", "gou", "duihao", "wrong", "cuowu"})) return StandIn::Mark;
     if (hasWord(name, {"icon", "item", "logo", "ui", "tubiao"})) return StandIn::Icon;
@@ -266,6 +269,8 @@ Size sizeOf(StandIn kind) {
             return {40, 40};
         case StandIn::Person:
             return {260, 340};
+        case StandIn::Figure:
+            return {500, 700};
         default:
             return {120, 120};
     }

@@ -28,7 +28,7 @@ private:
 };
 
 /// What a frame without art is drawn as, told from its name and from who draws it.
-enum class StandIn : std::uint8_t { None, Panel, Button, Bar, Icon, Picture, Field, Mark, Person };
+enum class StandIn : std::uint8_t { None, Panel, Button, Bar, Icon, Picture, Field, Mark, Person, Figure };
 
 struct StandInLook;
 

@@ -14,6 +14,7 @@ public:
 
     std::string uid() const { return get<std::string>("uid"); }
     std::string name() const { return get<std::string>("name"); }
+    int level() const { return get<int>("level"); }
     double gold() const { return get<double>("gold"); }
     void setGold(double gold) const { set("gold", gold); }
     int currentServerId() const { return get<int>("currentServerId"); }

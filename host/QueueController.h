@@ -1,6 +1,7 @@
 // Queues of building, research, training and making.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -34,8 +35,10 @@ public:
         return object().call<QueueInfo>("getQueueInfoByUuid", uuid);
     }
     static QueueInfo getQueueInfoByQid(int qid) { return object().call<QueueInfo>("getQueueInfoByQid", qid); }
-    /// The queue of a type that ends first, or `QID_MAX`.
-    static int getMinTimeQidByType(int type) { return object().call<int>("getMinTimeQidByType", type); }
+    /// The queue of a type that ends first, or `QID_MAX`; of one building only when its id is given.
+    static int getMinTimeQidByType(int type, std::optional<std::string_view> buildingId = {}) {
+        return object().call<int>("getMinTimeQidByType", type, buildingId);
+    }
     /// Leads to the training of a kind of soldier.
     static void MoveToOneSoilderView(const ItemId& soldierId) { object().call("MoveToOneSoilderView", soldierId); }
 

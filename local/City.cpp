@@ -102,11 +102,12 @@ public:
         offer("getQueueInfoByUuid", [this](const std::string& uuid) {
             return find([&](const Dictionary& q) { return !uuid.empty() && q.text("uuid") == uuid; });
         });
-        offer("getMinTimeQidByType", [this](const Value& type) {
+        offer("getMinTimeQidByType", [this](const Value& type, const std::string& building) {
             int found = QID_MAX;
             double earliest = 0;
             for (const Dictionary& queue : queues()) {
                 const double finish = queue.number("finishTime");
+                if (!building.empty() && queue.text("itemId") != building) continue;
                 if (enumNumber(queue["type"]) != enumNumber(type) || (found != QID_MAX && finish >= earliest)) continue;
                 found = queue.integer("qid");
                 earliest = finish;

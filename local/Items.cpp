@@ -77,7 +77,6 @@ public:
             host_.answerLater([this] { host_.fireEvent("fireToolEvent", sellItems(), "retGetSellItems"); });
         });
         if (host_.hasSampleData()) {
-            host_.server().handle("newgeneral.addexp", [this](const Dictionary& params) { return feedHero(params); });
             host_.server().handle("item.compose2", [this](const Dictionary& params) { return compose(params); });
             host_.server().handle("show.status.item", [this](const Dictionary&) { return runningStatuses(); });
         }
@@ -393,17 +392,6 @@ private:
             return use(id, answer.empty() ? 1 : answer[0].integer(1), {});
         });
         host_.dialogs().show(question)->call("showSliderBar", std::array{Value(most)});
-    }
-
-    /// Experience items are spent by the request that feeds a hero.
-    Value feedHero(const Dictionary& params) {
-        for (const auto& [id, held] : counts()) {
-            if (tool(id)->getProperty("uuid").text() != params.text("goods")) continue;
-            const int uses = params.integer("count");
-            if (uses < 1 || uses > held.integer()) break;
-            return Dictionary{{"expitem", Dictionary{{"itemId", id}, {"count", held.integer() - uses}}}};
-        }
-        return Dictionary{{"errorCode", "host_not_enough"}};
     }
 
     /// Items made by a recipe: the server tells the new count of each that changed.

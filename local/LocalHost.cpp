@@ -27,9 +27,8 @@ constexpr Size kTablet{1536, 2048};
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AppLibHelper",    "ArmedRankController",   "AvatarController",    "CLuckdayController",
-    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "EquipmentController", "FriendsController",
-    "GeneralManager",          "GuideController", "KnightTitleController", "LogController",       "PayController",
-    "UIComponent",
+    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",   "GeneralManager",
+    "GuideController",         "KnightTitleController", "LogController",   "PayController",       "UIComponent",
 };
 
 }  // namespace
@@ -69,6 +68,8 @@ void LocalHost::start(bool sampleData) {
     addDisplay(*this);
     addPlayerData(*this);
     addItems(*this);
+    addEquipment(*this);
+    addHeroes(*this);
     addCity(*this);
     addWorld(*this);
     addActivities(*this);

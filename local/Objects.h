@@ -11,6 +11,10 @@ void addDisplay(LocalHost& host);
 void addPlayerData(LocalHost& host);
 /// `ToolController`: the item catalogue, the bag and the shop.
 void addItems(LocalHost& host);
+/// `EquipmentController`: what the player and the heroes wear.
+void addEquipment(LocalHost& host);
+/// What the game server answers about heroes.
+void addHeroes(LocalHost& host);
 /// `FunBuildController` and `QueueController`: buildings, statuses and queues.
 void addCity(LocalHost& host);
 /// `SceneController` with `ImperialScene` and `WorldMapView`, and `WorldController`: scenes, tiles and marches.

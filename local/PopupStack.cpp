@@ -41,7 +41,8 @@ void PopupFrame::apply(const PopupLook& look) {
     setTouchPriority(look.touchPriority);
     if (!full) ground_->setOpacity(static_cast<std::uint8_t>(std::clamp(look.dimming, 0, 255)));
     const bool fillsWindow = view->getBoundingBox().width >= window().width - 1;
-    const bool hasBar = look.viewType == 0 && (full || (fillsWindow && !look.title.empty()));
+    // A screen of another type draws its own bar, unless it names a title for the host's.
+    const bool hasBar = full ? look.viewType == 0 || !look.title.empty() : look.viewType == 0 && fillsWindow && !look.title.empty();
     if (hasBar && !title_) buildTitleBar();
     if (title_) title_->setString(look.title);
 }

@@ -126,6 +126,8 @@ public:
     /// otherwise, standing on its bottom centre.
     static std::shared_ptr<Node> createHeroBody(const ItemId& heroId, float height = 0, bool bePic = false);
     static std::shared_ptr<Sprite> createHeroHead(const ItemId& heroId);
+    /// What the hero stands before, from its bottom centre.
+    static std::shared_ptr<Sprite> createHeroBackground(const ItemId& heroId);
 
     // --- Requests (HeroRequests.cpp).
     /// Feeds experience items to a hero. False when there is no such hero or nothing to feed with.

@@ -47,6 +47,13 @@ std::shared_ptr<Node> HeroManager::createHeroBody(const ItemId& heroId, float he
     return body;
 }
 
+std::shared_ptr<Sprite> HeroManager::createHeroBackground(const ItemId& heroId) {
+    auto background = createStanding(CCCommonUtilsForLua::getPropById(heroId, "background"), "hero_bg_1");
+    // Its art is half as large as a phone's window.
+    if (background) background->setScale(2);
+    return background;
+}
+
 std::shared_ptr<Sprite> HeroManager::createHeroHead(const ItemId& heroId) {
     CCLoadSprite::loadDynamicResourceByName("newHero_head");
     return createStanding(CCCommonUtilsForLua::getPropById(heroId, "pic"), "hero_head_1");

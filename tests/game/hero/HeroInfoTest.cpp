@@ -1,10 +1,12 @@
 #include "game/hero/HeroInfo.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/LuaCmdController.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/hero_global_func.h"
 #include "host/GlobalData.h"
 #include "host/Json.h"
+#include "host/ToolController.h"
 #include "tests/local/LocalHostFixture.h"
 
 namespace {
@@ -250,6 +252,82 @@ TEST_F(HeroTest, ASkillGivesWayToItsLearnedSuccessor) {
     EXPECT_EQ(heroes.getAllActiveSkillIds(), std::vector<std::string>{"A"});
     heroes.refreshInfo({read(R"({"id": 1, "skillInfo": [{"skillId": "B"}]})")});
     EXPECT_EQ(heroes.getAllActiveSkillIds(), std::vector<std::string>{"B"});
+}
+
+/// Requests, and what their answers change.
+class HeroRequestTest : public HeroTest {
+protected:
+    HeroRequestTest() {
+        host.features.onFireEvent = [](std::string_view, const Value& data, std::string_view) {
+            LuaCmdController::getInstance().onGetCmdBack(data.dictionary());
+        };
+        LuaCmdController::getInstance().purge();
+        said();
+    }
+    /// The lines of what `ask` sends and the answer brings.
+    std::vector<std::string> answer(const std::function<void()>& ask, const char* command, const char* params) {
+        ask();
+        said();
+        host.reply(command, json::parse(params).value());
+        return said();
+    }
+    static int held(int item) { return ToolController::getToolInfoByIdForLua(item).getCNT(); }
+};
+
+using Lines = std::vector<std::string>;
+
+TEST_F(HeroRequestTest, ASkillIsUsedAtOnceOrOnATile) {
+    heroes.useSkill(1, "");
+    EXPECT_EQ(said(), Lines());
+    heroes.useSkill(1, "86201");
+    EXPECT_EQ(said(), (Lines{R"({"command":"newgeneral.skilluse","params":{"id":1,"skillId":"86201"}})"}));
+    host.reply("newgeneral.skilluse", Dictionary());
+    EXPECT_EQ(said(), (Lines{R"({"notify":"hero_info_refresh"})"}));
+
+    heroes.useSkill(1, "86202");
+    for (const std::string& line : said()) EXPECT_EQ(line.find("skilluse"), std::string::npos);
+    EXPECT_EQ(HostRef::named("WorldController").get<int>("openAddResourceType"), 6);
+    for (int i = 0; i < 20; ++i) {
+        heroes.useHeroSkillBySaveData({{"points", 77}});
+        const std::string sent = said().at(0);
+        EXPECT_NE(sent.find(R"("points":[77])"), std::string::npos);
+        EXPECT_TRUE(sent.find(R"("resType":1)") != std::string::npos || sent.find(R"("resType":3)") != std::string::npos) << sent;
+    }
+    host.reply("newgeneral.skilluse", Dictionary());
+    EXPECT_EQ(said().back(), R"({"notify":"msg_post_use_skill_result"})");
+}
+
+TEST_F(HeroRequestTest, CountsAreSetOrRaised) {
+    host.setItems({{"300", 5}, {"301", 5}, {"302", 0}});
+    host.set("GlobalData", {{"playerInfo.gold", 100}});
+    EXPECT_EQ(answer([&] { heroes.buyHeroFragment(1, 2, 3); }, "newgeneral.buy", R"({"itemId": "300", "count": 3, "gold": 40})"),
+              (Lines{R"({"notify":"city_resources_update"})", R"({"notify":"hero_fregment_refresh"})"}));
+    EXPECT_EQ(held(300), 8);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 40);
+    // The first fragments of a kind count too.
+    answer([&] { heroes.buyHeroFragment(1, 2, 1); }, "newgeneral.buy", R"({"itemId": "302", "count": 5})");
+    EXPECT_EQ(held(302), 5);
+    answer([&] { heroes.recruitHero(1); }, "newgeneral.recruit", R"({"itemId": "301", "count": 2})");
+    EXPECT_EQ(held(301), 2);
+}
+
+TEST_F(HeroRequestTest, APrisonerIsSetFree) {
+    host.setTexts({{"164923", "free"}});
+    heroes.initPrisonerInfo(read(R"({"prisonlist": [{"generalid": 7}, {"owneruid": 1, "generalid": 7}]})"));
+    EXPECT_EQ(answer([&] { heroes.freeHero("1", "7"); }, "robgeneral.free", R"({"generalid": "7"})"),
+              (Lines{R"({"hint":"free"})", R"({"notify":"hero_prisoner_info_refresh"})"}));
+    EXPECT_TRUE(heroes.getPrisonerInfo().contains("17"));
+    EXPECT_EQ(heroes.getPrisonerInfo().size(), 1u);
+}
+
+TEST_F(HeroRequestTest, OnlyTheLatestGarrisonIsToldOfTheAnswer) {
+    std::string told;
+    heroes.heroGarrison(1, "b1", [&] { told += "first"; });
+    heroes.cancleGarrison(1, "b1", [&] { told += "second"; });
+    host.reply("newgeneral.garrison", Dictionary());
+    EXPECT_EQ(told, "");
+    host.reply("newgeneral.canclegarrison", read(R"({"generallist": []})"));
+    EXPECT_EQ(told, "second");
 }
 
 }  // namespace

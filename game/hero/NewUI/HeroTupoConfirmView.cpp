@@ -1,0 +1,74 @@
+#include "game/hero/NewUI/HeroTupoConfirmView.h"
+
+#include <optional>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/NewUI/HeroCost.h"
+
+namespace {
+
+struct Price {
+    ItemCost cost;
+    int held;
+};
+
+/// Read anew at every tap: the hero may be gone, the items spent.
+std::optional<Price> priceFor(const ItemId& heroId) {
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    if (!hero || !hero->isObtain()) return {};
+    const ItemCost cost = hero->getNextBreachCostIdAndNum();
+    const int held = heldOf(cost);
+    return held < 0 ? std::nullopt : std::optional(Price{cost, held});
+}
+
+const ScreenRow screens[] = {
+    {"HeroTupoConfirmView", [](const Args& args) { return HeroTupoConfirmView::create(args.text(0)); }, {"53502"}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<HeroTupoConfirmView> HeroTupoConfirmView::create(const ItemId& heroId) {
+    const auto price = priceFor(heroId);
+    auto view = std::make_shared<HeroTupoConfirmView>();
+    if (!price || !HeroTupoConfirmView_ui::create(*view)) return nullptr;
+    view->heroId_ = heroId.text();
+    HeroTupoConfirmView_ui& ui = *view->ui;
+    enlargeOnTablet(ui.m_mainNode);
+    ui.m_label->setString(getLang("169831"));
+    ui.m_ownLabel->setString(getLang("169832"));
+    ui.m_btnText->setString(getLang("169830"));
+    showIcon(ui.m_btnIcon, price->cost.itemId, 35);
+    showIcon(ui.m_icon, price->cost.itemId, 50);
+    ui.m_nowNum->setString(CC_CMDITOA(price->held));
+    ui.m_costNum->setString(CC_CMDITOA(price->cost.count));
+
+    constexpr float kAfterCount = 31;
+    const float x = ui.m_nowNum->getPositionX() + ui.m_nowNum->getContentSize().width + kAfterCount;
+    ui.m_addBtn->setPositionX(x);
+    ui.m_addSpr->setPositionX(x);
+    view->watchOutside(ui.m_touchNode);
+    return view;
+}
+
+void HeroTupoConfirmView::onOkClick() {
+    const auto price = priceFor(heroId_);
+    if (!price) return;
+    const bool canPay = price->held >= price->cost.count;
+    if (canPay) HeroManager::getInstance().startTupo(heroId_);
+    closeSelf();
+    if (!canPay) openGetWay(price->cost, heroId_);
+}
+
+void HeroTupoConfirmView::onAddClick() {
+    const auto price = priceFor(heroId_);
+    if (!price) return;
+    closeSelf();
+    openGetWay(price->cost, heroId_);
+}

@@ -1,0 +1,261 @@
+// What the game server answers about heroes and prisoners. It starts from the login data.
+#include <algorithm>
+#include <memory>
+
+#include "engine/Files.h"
+#include "host/HostObject.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Tables.h"
+#include "local/server/GameServer.h"
+
+namespace {
+
+constexpr char kLastCup[] = "211185";
+constexpr char kPhoenixFeather[] = "212113";
+constexpr double kReviveSeconds = 8 * 3600;
+constexpr double kInsultSeconds = 1800;
+
+enum State { kFree = 1, kGarrison = 2, kDead = 5 };
+
+struct Cost {
+    std::string item;
+    int count = 0;
+};
+
+std::vector<std::string> split(const std::string& text, char delimiter) {
+    std::vector<std::string> pieces;
+    for (std::size_t at = 0; at <= text.size();) {
+        const std::size_t end = std::min(text.find(delimiter, at), text.size());
+        pieces.push_back(text.substr(at, end - at));
+        at = end + 1;
+    }
+    return pieces;
+}
+
+Cost readCost(const std::string& entry) {
+    const auto parts = split(entry, ';');
+    return parts.size() == 2 ? Cost{parts[0], Value(parts[1]).integer()} : Cost();
+}
+
+Value refusal() { return Dictionary{{"errorCode", "host_not_enough"}}; }
+
+class Heroes {
+public:
+    explicit Heroes(LocalHost& host) : host_(host) {
+        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host.worldTime())) {
+            const Dictionary login = part.dictionary();
+            for (const Value& hero : login.array("generallist")) heroes_.set(hero.dictionary().text("id"), hero);
+            for (const Value& counts : login.array("generalBuyList")) bought_.set(counts.dictionary().text("generalId"), counts);
+            for (const Value& prisoner : login.array("prisonlist")) prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
+        }
+    }
+
+    Value addStar(const Dictionary& params) {
+        Dictionary hero = heroes_.dictionary(params.text("id"));
+        const int star = hero.integer("star", 1);
+        const auto costs = split(row(params, "star_goods"), '|');
+        const Cost cost = star <= static_cast<int>(costs.size()) ? readCost(costs[static_cast<std::size_t>(star) - 1]) : Cost();
+        if (!pay(cost)) return refusal();
+        hero.set("star", star + 1);
+        return Dictionary{{"star", star + 1}, {"goods", left(cost.item)}};
+    }
+
+    Value breakThrough(const Dictionary& params) {
+        Dictionary hero = heroes_.dictionary(params.text("id"));
+        const auto levels = split(row(params, "breach_level"), ';');
+        const auto costs = split(row(params, "breach_goods"), '|');
+        std::string passed = hero.text("breach");
+        std::size_t next = passed.empty() ? 0 : split(passed, ';').size();
+        for (; passed.empty() && next < levels.size() && Value(levels[next]).integer() < hero.integer("level"); ++next) {}
+        if (next >= levels.size() || next >= costs.size() || !pay(readCost(costs[next]))) return refusal();
+        passed = levels[0];
+        for (std::size_t i = 1; i <= next; ++i) passed += ";" + levels[i];
+        hero.set("breach", passed);
+        return Dictionary{{"breach", passed}};
+    }
+
+    Value raiseSkill(const Dictionary& params) {
+        const std::string id = params.text("baseskillid");
+        Dictionary skills = part(heroes_.dictionary(params.text("id")), "skillLevels");
+        const int level = skills.integer(id, 1);
+        const auto items = split(host_.configuration().field(id, "item"), ';');
+        const auto counts = split(host_.configuration().field(id, "num"), ';');
+        const auto step = static_cast<std::size_t>(level);
+        if (step > items.size() || step > counts.size()) return refusal();
+        const Cost cost{items[step - 1], Value(counts[step - 1]).integer()};
+        if (!pay(cost)) return refusal();
+        skills.set(id, level + 1);
+        return Dictionary{{"id", id}, {"level", level + 1}, {"goods", left(cost.item)}};
+    }
+
+    Value recruit(const Dictionary& params) {
+        const std::string id = params.text("id");
+        const Cost cost = readCost(row(params, "need_pieces"));
+        if (row(params, "faction") == "0" && !pay(cost)) return refusal();
+        const int quality = Value(host_.configuration().field(row(params, "mixture"), "quality")).integer();
+        heroes_.set(id, Dictionary{{"id", id}, {"star", 1}, {"level", 1}, {"quality", quality}, {"state", kFree}, {"exp", 0}});
+        Dictionary reply = withHero(id);
+        reply.set("itemId", cost.item);
+        reply.set("count", held(cost.item));
+        return reply;
+    }
+
+    Value buyFragments(const Dictionary& params) {
+        const std::string id = params.text("generalId");
+        const std::string kind = params.text("buyCountType");
+        const int times = params.integer("buyCount");
+        const std::string sale = host_.configuration().field(id, "sale_id");
+        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const double price = Value(host_.configuration().field(sale, "sale_price" + kind)).number() * times;
+        if (times < 1 || price <= 0 || player.number("gold") < price) return refusal();
+        Dictionary counts = part(bought_, id);
+        counts.set("generalId", id);
+        counts.set("buyCountType" + kind, std::max(counts.integer("buyCountType" + kind), 0) + times);
+        Array all;
+        for (const auto& [hero, entry] : bought_) all.add(entry.dictionary().copy());
+        const int pieces = Value(host_.configuration().field(sale, "card_num" + kind)).integer() * times;
+        return Dictionary{{"generalBuyList", all}, {"itemId", readCost(host_.configuration().field(id, "need_pieces")).item},
+                          {"count", pieces}, {"gold", player.number("gold") - price}};
+    }
+
+    Value feed(const Dictionary& params) {
+        const HostRef items = HostRef::named("ToolController");
+        for (const auto& [item, count] : host_.object("ToolController")->data.dictionary("counts")) {
+            const HostRef tool = items.call<HostRef>("getToolInfoByIdForLua", item);
+            if (tool.get<std::string>("uuid") != params.text("goods")) continue;
+            const int uses = params.integer("count");
+            if (uses < 1 || uses > count.integer()) break;
+            Dictionary reply;
+            if (heroes_.has(params.text("id"))) {
+                gainExperience(params.text("id"), tool.get<double>("para2") * uses);
+                reply = withHero(params.text("id"));
+            }
+            reply.set("expitem", Dictionary{{"itemId", item}, {"count", count.integer() - uses}});
+            return reply;
+        }
+        return refusal();
+    }
+
+    Value die(const Dictionary& params) {
+        if (!pay({kLastCup, 1})) return refusal();
+        return change(params.text("id"), {{"state", kDead}, {"reviveTime", (host_.worldTime() + kReviveSeconds) * 1000}});
+    }
+    Value revive(const Dictionary& params) {
+        if (!pay({kPhoenixFeather, 1})) return refusal();
+        return change(params.text("generalid"), {{"state", kFree}});
+    }
+    Value checkRevival(const Dictionary& params) {
+        const std::string id = params.text("generalid");
+        const bool isDue = heroes_.dictionary(id).number("reviveTime") <= host_.worldTime() * 1000;
+        return change(id, isDue ? Dictionary{{"state", kFree}} : Dictionary());
+    }
+    Value guard(const Dictionary& params) {
+        return change(params.text("id"), {{"state", kGarrison}, {"buildUuid", params.text("buildinguuid")}});
+    }
+    Value leave(const Dictionary& params) { return change(params.text("id"), {{"state", kFree}, {"buildUuid", ""}}); }
+
+    Value prison(const Dictionary&) {
+        Array list;
+        for (const auto& [key, prisoner] : prisoners_) list.add(prisoner.dictionary().copy());
+        return Dictionary{{"prisonlist", list}};
+    }
+    Value insult(const Dictionary& params) {
+        Dictionary prisoner = prisoners_.dictionary(keyOf(params));
+        Array insults;
+        for (const Value& done : prisoner.array("oplist")) {
+            if (done.dictionary().text("type") != params.text("type")) insults.add(done);
+        }
+        insults.add(Dictionary{{"type", params.integer("type")}, {"time", (host_.worldTime() + kInsultSeconds) * 1000}});
+        prisoner.set("oplist", insults);
+        return Dictionary{{"prisonlist", Array{prisoner.copy()}}};
+    }
+    Value letGo(const Dictionary& params) {
+        prisoners_.remove(keyOf(params));
+        return params.copy();
+    }
+
+private:
+    static std::string keyOf(const Dictionary& prisoner) { return prisoner.text("owneruid") + prisoner.text("generalid"); }
+
+    /// The dictionary under a key, made when there is none.
+    static Dictionary part(Dictionary of, const std::string& key) {
+        if (!of[key].isDictionary()) of.set(key, Dictionary());
+        return of.dictionary(key);
+    }
+
+    std::string row(const Dictionary& params, std::string_view field) { return host_.configuration().field(params.text("id"), field); }
+
+    int held(const std::string& item) const { return host_.object("ToolController")->data.dictionary("counts").integer(item); }
+    Dictionary left(const std::string& item) const { return {{"itemId", item}, {"count", held(item)}}; }
+    bool pay(const Cost& cost) {
+        if (cost.count < 1 || held(cost.item) < cost.count) return false;
+        host_.object("ToolController")->data.dictionary("counts").set(cost.item, held(cost.item) - cost.count);
+        return true;
+    }
+
+    /// The record of a hero as a reply carries it.
+    Dictionary withHero(const std::string& id) const { return {{"generallist", Array{heroes_.dictionary(id).copy()}}}; }
+    Value change(const std::string& id, const Dictionary& fields) {
+        if (!heroes_.has(id)) return refusal();
+        merge(heroes_.dictionary(id), fields);
+        return withHero(id);
+    }
+
+    void gainExperience(const std::string& id, double gained) {
+        Dictionary hero = heroes_.dictionary(id);
+        const char* column = host_.configuration().field(id, "type") == "0" ? "exp1" : "exp";
+        const auto passed = split(hero.text("breach"), ';');
+        int limit = Value(host_.configuration().field(id, "max_level")).integer();
+        for (const std::string& level : split(host_.configuration().field(id, "breach_level"), ';')) {
+            const int stop = Value(level).integer();
+            if (stop >= hero.integer("level") && std::find(passed.begin(), passed.end(), level) == passed.end()) limit = std::min(limit, stop);
+        }
+        double exp = hero.number("exp") + gained;
+        int level = hero.integer("level", 1);
+        for (double needed; level < limit && (needed = levelExperience(level, column)) > 0 && exp >= needed; ++level) exp -= needed;
+        hero.set("exp", exp);
+        hero.set("level", level);
+    }
+    double levelExperience(int level, std::string_view column) {
+        for (const auto& [id, entry] : host_.configuration().group("general_level").dictionary()) {
+            if (entry.dictionary().integer("level") == level) return entry.dictionary().number(column);
+        }
+        return 0;
+    }
+
+    LocalHost& host_;
+    Dictionary heroes_;
+    Dictionary bought_;
+    Dictionary prisoners_;
+};
+
+}  // namespace
+
+void addHeroes(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    // The login data is read when the first hero is asked about.
+    auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
+    const auto handle = [&](const char* command, Value (Heroes::*answer)(const Dictionary&)) {
+        host.server().handle(command, [heroes, answer, &host](const Dictionary& params) {
+            if (!*heroes) *heroes = std::make_unique<Heroes>(host);
+            return (**heroes.*answer)(params);
+        });
+    };
+    handle("newgeneral.star", &Heroes::addStar);
+    handle("newgeneral.breach", &Heroes::breakThrough);
+    handle("newgeneral.baseskillup", &Heroes::raiseSkill);
+    handle("newgeneral.recruit", &Heroes::recruit);
+    handle("newgeneral.buy", &Heroes::buyFragments);
+    handle("newgeneral.addexp", &Heroes::feed);
+    handle("newgeneral.garrison", &Heroes::guard);
+    handle("newgeneral.canclegarrison", &Heroes::leave);
+    handle("robgeneral.suicide", &Heroes::die);
+    handle("robgeneral.quickrelive", &Heroes::revive);
+    handle("robgeneral.checkrelive", &Heroes::checkRevival);
+    handle("robgeneral.openprison", &Heroes::prison);
+    handle("robgeneral.insult", &Heroes::insult);
+    handle("robgeneral.free", &Heroes::letGo);
+    handle("robgeneral.kill", &Heroes::letGo);
+}
