@@ -11,6 +11,7 @@
 #include "client/Apart.h"
 #include "client/ContactSheet.h"
 #include "client/Game.h"
+#include "client/Looks.h"
 #include "client/Stage.h"
 #include "engine/Director.h"
 #include "engine/Renderer.h"
@@ -88,6 +89,7 @@ std::string visit(const ScreenRow& row, const Setting& setting, const std::strin
     std::set_difference(host.texts().missing().begin(), host.texts().missing().end(), textsBefore.begin(), textsBefore.end(),
                         std::inserter(texts, texts.end()));
     wrong += list("has no text for", texts);
+    if (const auto& popups = host.popupLayer()->getChildren(); !popups.empty()) wrong += list("looks wrong:", looksWrong(*popups.back()));
     if (setting.picture) {
         savePicture(Game::getInstance().canvas(), pictureOf(folder, row, setting.picture), setting.tablet ? kTabletScale : kPhoneScale);
     }
