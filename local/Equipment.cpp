@@ -26,13 +26,14 @@ public:
             }
             return std::string();
         });
-        order("startPutOnEquipment", [this](const std::string& uuid, const std::string& replaced, const std::string& wearer) {
-            host_.answerLater([=, this] {
-                wear(replaced, false, "");
-                wear(uuid, true, wearer);
-                host_.postNotification("equip.puton.msg");
-            });
-        });
+        order("startPutOnEquipment",
+              [this](const std::string& uuid, const std::string& replaced, const std::string& wearer) {
+                  host_.answerLater([=, this] {
+                      wear(replaced, false, "");
+                      wear(uuid, true, wearer);
+                      host_.postNotification("equip.puton.msg");
+                  });
+              });
         order("startTakeOffEquipment", [this](const std::string& uuid) {
             host_.answerLater([=, this] {
                 wear(uuid, false, "");
@@ -54,4 +55,6 @@ private:
 
 }  // namespace
 
-void addEquipment(LocalHost& host) { host.add(std::make_shared<Equipment>(host)); }
+void addEquipment(LocalHost& host) {
+    host.add(std::make_shared<Equipment>(host));
+}

@@ -67,7 +67,8 @@ std::vector<std::string> HeroManager::getAllActiveSkillIds() const {
         }
     }
     std::erase_if(candidates, [&](const std::string& id) { return dropped.contains(id); });
-    std::stable_partition(candidates.begin(), candidates.end(), [this](const std::string& id) { return skills_.contains(id); });
+    std::stable_partition(candidates.begin(), candidates.end(),
+                          [this](const std::string& id) { return skills_.contains(id); });
     return candidates;
 }
 
@@ -93,7 +94,8 @@ void HeroManager::onUseAddResSkill(int heroId, const std::string& skillId, int o
 }
 
 void HeroManager::useHeroSkillBySaveData(const Dictionary& data) {
-    if (!savedSkill_.skillId.empty()) sendUse(savedSkill_.heroId, savedSkill_.skillId, data["points"], savedSkill_.openType);
+    if (!savedSkill_.skillId.empty())
+        sendUse(savedSkill_.heroId, savedSkill_.skillId, data["points"], savedSkill_.openType);
 }
 
 void HeroManager::loadDynamicHeroResource() const {

@@ -29,12 +29,18 @@ ItemCost costAt(const std::string& list, int step) {
     return cost.size() == 2 ? ItemCost{Value(cost[0]).integer(), Value(cost[1]).integer()} : ItemCost();
 }
 
-double seconds(const Dictionary& entry, std::string_view milliseconds) { return entry.number(milliseconds) / 1000; }
+double seconds(const Dictionary& entry, std::string_view milliseconds) {
+    return entry.number(milliseconds) / 1000;
+}
 
 Value slotsToArray(const std::vector<RefineSlot>& slots) {
     Array list;
     for (const RefineSlot& slot : slots) {
-        list.add(Dictionary{{"index", slot.index}, {"id", slot.id}, {"value", slot.value}, {"maxvalue", slot.maxvalue}, {"isLock", slot.isLock}});
+        list.add(Dictionary{{"index", slot.index},
+                            {"id", slot.id},
+                            {"value", slot.value},
+                            {"maxvalue", slot.maxvalue},
+                            {"isLock", slot.isLock}});
     }
     return list;
 }
@@ -42,13 +48,25 @@ Value slotsToArray(const std::vector<RefineSlot>& slots) {
 }  // namespace
 
 NewHeroInfo::NewHeroInfo(const Dictionary& row)
-    : star(row.integer("star")), level(row.integer("level")), quality(row.integer("quality")), id_(row.text("id")), row_(row.copy()) {}
+    : star(row.integer("star")),
+      level(row.integer("level")),
+      quality(row.integer("quality")),
+      id_(row.text("id")),
+      row_(row.copy()) {}
 
-std::string NewHeroInfo::getName() const { return getLang(field("name")); }
-int NewHeroInfo::getListType() const { return std::max(fieldNumber("jobtype"), 1); }
-std::string NewHeroInfo::getTypeIcon() const { return getListType() == 1 ? "n_icon_zhanzheng.png" : "n_icon_fazhan.png"; }
+std::string NewHeroInfo::getName() const {
+    return getLang(field("name"));
+}
+int NewHeroInfo::getListType() const {
+    return std::max(fieldNumber("jobtype"), 1);
+}
+std::string NewHeroInfo::getTypeIcon() const {
+    return getListType() == 1 ? "n_icon_zhanzheng.png" : "n_icon_fazhan.png";
+}
 
-Dictionary NewHeroInfo::mixture() const { return EmpireHeroManager::getInstance().HeroMix().dictionary(field("mixture")); }
+Dictionary NewHeroInfo::mixture() const {
+    return EmpireHeroManager::getInstance().HeroMix().dictionary(field("mixture"));
+}
 
 int NewHeroInfo::getQulity() const {
     const int shown = obtain ? quality : mixture().integer("quality");
@@ -59,11 +77,19 @@ int NewHeroInfo::getFracNum() const {
     const std::string fragment = mixture().text("item");
     return fragment.empty() ? 0 : ToolController::getToolInfoByIdForLua(fragment).getCNT();
 }
-int NewHeroInfo::getFracTotal() const { return mixture().integer("number"); }
-bool NewHeroInfo::fracEnough() const { return mixture().has("number") && getFracNum() >= getFracTotal(); }
+int NewHeroInfo::getFracTotal() const {
+    return mixture().integer("number");
+}
+bool NewHeroInfo::fracEnough() const {
+    return mixture().has("number") && getFracNum() >= getFracTotal();
+}
 
-int NewHeroInfo::getBaseStar() const { return Value(CCCommonUtilsForLua::getPropById(id_, "base_star")).integer(); }
-int NewHeroInfo::getMaxStar() const { return std::max(fieldNumber("max_star"), 1); }
+int NewHeroInfo::getBaseStar() const {
+    return Value(CCCommonUtilsForLua::getPropById(id_, "base_star")).integer();
+}
+int NewHeroInfo::getMaxStar() const {
+    return std::max(fieldNumber("max_star"), 1);
+}
 
 ItemCost NewHeroInfo::getNextStarCostIdAndNum() const {
     return getCurStar() >= getMaxStar() ? ItemCost() : costAt(field("star_goods"), getCurStar());
@@ -211,7 +237,10 @@ Dictionary NewHeroInfo::toDictionary() const {
     all.set("growvalue", growvalue);
     Array buffs;
     for (const HeroBuff& buff : effect) {
-        buffs.add(Dictionary{{"effectId", buff.effectId}, {"effectNum", buff.effectNum}, {"startTime", buff.startTime}, {"endTime", buff.endTime}});
+        buffs.add(Dictionary{{"effectId", buff.effectId},
+                             {"effectNum", buff.effectNum},
+                             {"startTime", buff.startTime},
+                             {"endTime", buff.endTime}});
     }
     all.set("effect", buffs);
     return all;

@@ -13,7 +13,9 @@ namespace {
 constexpr HeroInsultType kInsults[] = {HeroInsultType::Lash, HeroInsultType::Enslave, HeroInsultType::Abuse,
                                        HeroInsultType::ForcedConfession};
 
-double seconds(const Dictionary& entry, std::string_view milliseconds) { return entry.number(milliseconds) / 1000; }
+double seconds(const Dictionary& entry, std::string_view milliseconds) {
+    return entry.number(milliseconds) / 1000;
+}
 
 /// Times beyond all reason stand for none.
 double skillTime(const Dictionary& entry, std::string_view name) {
@@ -28,7 +30,8 @@ std::vector<RefineSlot> readSlots(const Array& list) {
         const Dictionary slot = element.dictionary();
         // Any number locks a slot, 0 included; the server leaves the key out for an open one.
         const bool isLock = slot.has("lock") && slot["lock"] != Value(false);
-        slots.push_back({slot.integer("index"), slot.integer("id"), slot.number("value"), slot.number("maxvalue"), isLock});
+        slots.push_back(
+            {slot.integer("index"), slot.integer("id"), slot.number("value"), slot.number("maxvalue"), isLock});
     }
     return slots;
 }
@@ -101,7 +104,8 @@ void HeroManager::refreshSkillInfo(const std::string& heroId, const Dictionary& 
     for (const Value& element : entry.array("skillInfo")) {
         const Dictionary skill = element.dictionary();
         const std::string id = skill.text("skillId");
-        if (!id.empty()) skills_[id] = {skillTime(skill, "endTime"), skill.integer("state"), skillTime(skill, "actTime"), heroId};
+        if (!id.empty())
+            skills_[id] = {skillTime(skill, "endTime"), skill.integer("state"), skillTime(skill, "actTime"), heroId};
     }
 }
 
@@ -138,8 +142,8 @@ void HeroManager::refreshRefine(const Dictionary& reply) {
         for (const Value& element : buffs) {
             if (!element.isDictionary()) continue;
             const Dictionary buff = element.dictionary();
-            hero->effect.push_back(
-                {buff.integer("effectid"), buff.number("effectvalue"), seconds(buff, "begintime"), seconds(buff, "endtime")});
+            hero->effect.push_back({buff.integer("effectid"), buff.number("effectvalue"), seconds(buff, "begintime"),
+                                    seconds(buff, "endtime")});
         }
     }
     if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
@@ -159,8 +163,13 @@ void HeroManager::refreshPrisonerInfo(const Dictionary& data) {
 void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
     if (!prisoner.isDictionary()) return;
     const Dictionary sent = prisoner.dictionary();
-    HeroPrisoner entry{sent.text("owneruid"), sent.text("generalid"),    seconds(sent, "robtime"),
-                       seconds(sent, "killtime"), sent.text("alliancename"), sent.text("ownername"), {}};
+    HeroPrisoner entry{sent.text("owneruid"),
+                       sent.text("generalid"),
+                       seconds(sent, "robtime"),
+                       seconds(sent, "killtime"),
+                       sent.text("alliancename"),
+                       sent.text("ownername"),
+                       {}};
     for (const HeroInsultType insult : kInsults) entry.insultTime[insult] = 0;
     for (const Value& element : sent.array("oplist")) {
         const Dictionary insult = element.dictionary();
@@ -211,7 +220,8 @@ void HeroManager::jumpIntoPropertyXL() const {
     std::string serving;
     for (const HeroPtr& hero : order) {
         ids.add(hero->id());
-        const bool serves = hero->state == HeroState::Free || hero->state == HeroState::Garrison || hero->state == HeroState::March;
+        const bool serves =
+            hero->state == HeroState::Free || hero->state == HeroState::Garrison || hero->state == HeroState::March;
         if (hero->isObtain() && serves) serving = hero->id();
     }
     ids.add("lock");

@@ -91,7 +91,9 @@ public:
     // --- Active skills (HeroActiveSkills.cpp).
     /// The ids that the player can see, learned ones first.
     std::vector<std::string> getAllActiveSkillIds() const;
-    NewHeroActiveSkillInfo getActiveSkillInfoById(const ItemId& skillId) const { return NewHeroActiveSkillInfo(skillId.text()); }
+    NewHeroActiveSkillInfo getActiveSkillInfoById(const ItemId& skillId) const {
+        return NewHeroActiveSkillInfo(skillId.text());
+    }
     /// Some skills that bring resources take the player to the world map first, to pick a tile.
     void useSkill(int heroId, const std::string& skillId);
     /// The tile has been picked: `data` holds its "points".
@@ -171,7 +173,9 @@ public:
     /// Replaces the prisoners by "prisonlist"; `refreshPrisonerInfo` only adds to them.
     void initPrisonerInfo(const Dictionary& data);
     void refreshPrisonerInfo(const Dictionary& data);
-    void removePrisoner(const std::string& ownerUid, const std::string& generalId) { prisoners_.erase(ownerUid + generalId); }
+    void removePrisoner(const std::string& ownerUid, const std::string& generalId) {
+        prisoners_.erase(ownerUid + generalId);
+    }
     void initHeroDataConfigData(const Dictionary& login);
     /// The settings and counters of the login stay.
     void purge();
@@ -204,7 +208,8 @@ private:
     void refreshTalentInfo(const std::string& heroId, const Dictionary& entry);
     void analyzePrisonerInfo(const Value& prisoner);
     void onUseAddResSkill(int heroId, const std::string& skillId, int openType);
-    void sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid, std::function<void()> done);
+    void sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
+                      std::function<void()> done);
     void onExpAdded(const std::string& heroId, const Dictionary& reply);
     /// Takes how many the player now has of an item: "itemId" and "count".
     static void setItemCount(const Dictionary& item);

@@ -12,17 +12,22 @@
 namespace {
 
 /// The n-th piece, or nothing.
-std::string at(const std::vector<std::string>& pieces, std::size_t i) { return i < pieces.size() ? pieces[i] : std::string(); }
+std::string at(const std::vector<std::string>& pieces, std::size_t i) {
+    return i < pieces.size() ? pieces[i] : std::string();
+}
 
 }  // namespace
 
-HeroOffice::HeroOffice(const Dictionary& row) : row(row), unlockPersonTbl(splitString(row.text("unlock_person_num"), "|")) {
-    for (const std::string& group : splitString(row.text("effect_show"), "|")) effectShowTbl.push_back(splitString(group, ";"));
+HeroOffice::HeroOffice(const Dictionary& row)
+    : row(row), unlockPersonTbl(splitString(row.text("unlock_person_num"), "|")) {
+    for (const std::string& group : splitString(row.text("effect_show"), "|"))
+        effectShowTbl.push_back(splitString(group, ";"));
 }
 
 int HeroOffice::seated() const {
     const std::string* seats[] = {&master, &adjutant, &executive};
-    return static_cast<int>(std::count_if(std::begin(seats), std::end(seats), [](const auto* seat) { return !seat->empty(); }));
+    return static_cast<int>(
+        std::count_if(std::begin(seats), std::end(seats), [](const auto* seat) { return !seat->empty(); }));
 }
 
 void HeroManager::initHeroOfficeInfo() {
@@ -57,7 +62,8 @@ const std::vector<HeroOffice>& HeroManager::refreshOfficeInfo(const Array& list)
 }
 
 int HeroManager::getOfficeNumByOfficeId(const ItemId& officeId) const {
-    const auto office = std::find_if(offices_.begin(), offices_.end(), [&](const auto& o) { return o.row.integer("id") == officeId.number(); });
+    const auto office = std::find_if(offices_.begin(), offices_.end(),
+                                     [&](const auto& o) { return o.row.integer("id") == officeId.number(); });
     return office == offices_.end() ? 0 : office->row.integer("pos_num");
 }
 
@@ -77,9 +83,11 @@ float HeroManager::getLabelHeightByOfficeId(const std::string& effectShow) {
 }
 
 std::vector<HeroOfficeLine> HeroManager::getLabelData(bool isShowOrigin, const ItemId& officeId) const {
-    const auto office = std::find_if(offices_.begin(), offices_.end(), [&](const auto& o) { return o.row.integer("id") == officeId.number(); });
+    const auto office = std::find_if(offices_.begin(), offices_.end(),
+                                     [&](const auto& o) { return o.row.integer("id") == officeId.number(); });
     if (office == offices_.end()) return {};
-    constexpr const char* kFields[] = {"effect_show", "effect_dec", "unlock_person_num", "effect_sign", "effect_percent"};
+    constexpr const char* kFields[] = {"effect_show", "effect_dec", "unlock_person_num", "effect_sign",
+                                       "effect_percent"};
     std::vector<std::vector<std::string>> parts;
     for (const char* field : kFields) {
         if (!office->row.has(field)) return {};
@@ -87,8 +95,8 @@ std::vector<HeroOfficeLine> HeroManager::getLabelData(bool isShowOrigin, const I
     }
     std::vector<HeroOfficeLine> lines;
     for (std::size_t i = 0; i < parts[4].size(); ++i) {
-        lines.push_back({office->id(), at(parts[0], i), at(parts[1], i), at(parts[2], i), at(parts[3], i), at(parts[4], i),
-                         office->master, office->adjutant, office->executive, isShowOrigin});
+        lines.push_back({office->id(), at(parts[0], i), at(parts[1], i), at(parts[2], i), at(parts[3], i),
+                         at(parts[4], i), office->master, office->adjutant, office->executive, isShowOrigin});
     }
     return lines;
 }
@@ -97,7 +105,8 @@ double HeroManager::getMyEffectValue(const std::string& effectIds) {
     if (effectIds.empty()) return 0;
     double sum = 0;
     for (const std::string& id : splitString(effectIds, ";")) {
-        sum += CCCommonUtilsForLua::getEffectValueByNum(Value(id).integer()) + FunBuildController::getBuildingEffectByType(id);
+        sum += CCCommonUtilsForLua::getEffectValueByNum(Value(id).integer()) +
+               FunBuildController::getBuildingEffectByType(id);
     }
     return sum;
 }
@@ -112,7 +121,8 @@ double HeroManager::getHeroOfficeBuff(int effect) const {
         if (office.occupyNum == 0 || office.effectShowTbl.size() != office.unlockPersonTbl.size()) continue;
         for (std::size_t group = 0; group < office.effectShowTbl.size(); ++group) {
             const auto& effects = office.effectShowTbl[group];
-            const bool isHere = std::any_of(effects.begin(), effects.end(), [&](const auto& id) { return Value(id).integer() == effect; });
+            const bool isHere = std::any_of(effects.begin(), effects.end(),
+                                            [&](const auto& id) { return Value(id).integer() == effect; });
             const double needed = Value(office.unlockPersonTbl[group]).number();
             if (!isHere || needed <= 0 || office.occupyNum < needed) continue;
             return updateHeroEffectList(office.master, effect) * settings_.officeMultipliers[0] +
@@ -144,7 +154,8 @@ HeroGarrisonInfo HeroManager::getBuildGarrisonInfo(const ItemId& buildingType) {
         const auto sign = splitString(row.text("sign"), "|");
         const auto percent = splitString(row.text("percent"), "|");
         const auto dialogs = splitString(row.text("dialog"), "|");
-        for (std::size_t i = 0; i < dialogs.size(); ++i) info.lines.push_back({dialogs[i], at(show, i), at(sign, i), at(percent, i)});
+        for (std::size_t i = 0; i < dialogs.size(); ++i)
+            info.lines.push_back({dialogs[i], at(show, i), at(sign, i), at(percent, i)});
         return info;
     }
     return {};

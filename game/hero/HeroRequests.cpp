@@ -13,7 +13,9 @@
 
 namespace {
 
-HeroManager& heroes() { return HeroManager::getInstance(); }
+HeroManager& heroes() {
+    return HeroManager::getInstance();
+}
 
 void post(std::string_view notification, const Value& object = {}) {
     CCSafeNotificationCenter::postNotification(notification, object);
@@ -96,15 +98,15 @@ void HeroManager::startUpStar(const ItemId& heroId) {
 }
 
 void HeroManager::startUpBaseSkill(const ItemId& skillId) {
-    const auto command = std::make_shared<HeroStepCmd>(
-        "newgeneral.baseskillup", NewHeroBaseSkillInfo(skillId.text()).getHeroId(),
-        [asked = skillId.text()](const HeroPtr& hero, const Dictionary& reply) {
-            const std::string id = reply.text("id");
-            const int level = reply.integer("level");
-            if (hero && !id.empty() && level > 0) hero->baseSkillLevelMp[id] = level;
-            heroes().refreshRefine(reply);
-            post("hero_info_back_upskill", asked);
-        });
+    const auto command =
+        std::make_shared<HeroStepCmd>("newgeneral.baseskillup", NewHeroBaseSkillInfo(skillId.text()).getHeroId(),
+                                      [asked = skillId.text()](const HeroPtr& hero, const Dictionary& reply) {
+                                          const std::string id = reply.text("id");
+                                          const int level = reply.integer("level");
+                                          if (hero && !id.empty() && level > 0) hero->baseSkillLevelMp[id] = level;
+                                          heroes().refreshRefine(reply);
+                                          post("hero_info_back_upskill", asked);
+                                      });
     command->putParam("baseskillid", skillId.number());
     command->send();
 }
@@ -122,18 +124,20 @@ void HeroManager::heroRefineActive(int heroId) {
     request("newgeneral.activaterefine", {{"id", heroId}}, refines("hero_refine_active"));
 }
 void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
-    request("newgeneral.refinelock", {{"id", heroId}, {"index", cellIndex}, {"lock", lock}}, refines("hero_info_lock_refresh"));
+    request("newgeneral.refinelock", {{"id", heroId}, {"index", cellIndex}, {"lock", lock}},
+            refines("hero_info_lock_refresh"));
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
-    request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}}, [](const Dictionary& reply) {
-        if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
-        if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
-            bought.setCNT(bought.getCNT() + reply.integer("count"));
-        }
-        takeGold(reply);
-        post("hero_fregment_refresh");
-    });
+    request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
+            [](const Dictionary& reply) {
+                if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
+                if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
+                    bought.setCNT(bought.getCNT() + reply.integer("count"));
+                }
+                takeGold(reply);
+                post("hero_fregment_refresh");
+            });
 }
 
 bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
@@ -177,12 +181,13 @@ void HeroManager::activeTalent(int heroId, int talentId, int full) {
 void HeroManager::resetTalent(int heroId) {
     constexpr int kResetItem = 200040;
     const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
-    request("newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}}, [](const Dictionary& reply) {
-        heroes().initHeroInfo(reply);
-        setItemCount(reply.dictionary("talentitem"));
-        takeGold(reply);
-        post("hero_info_refresh");
-    });
+    request("newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
+            [](const Dictionary& reply) {
+                heroes().initHeroInfo(reply);
+                setItemCount(reply.dictionary("talentitem"));
+                takeGold(reply);
+                post("hero_info_refresh");
+            });
 }
 
 void HeroManager::requestPrisonerInfo() {
@@ -193,10 +198,11 @@ void HeroManager::requestPrisonerInfo() {
 }
 
 void HeroManager::insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType) {
-    request("robgeneral.insult", {{"owneruid", ownerUid}, {"generalid", generalId}, {"type", insultType}}, [](const Dictionary& reply) {
-        heroes().refreshPrisonerInfo(reply);
-        post("hero_prisoner_info_refresh");
-    });
+    request("robgeneral.insult", {{"owneruid", ownerUid}, {"generalid", generalId}, {"type", insultType}},
+            [](const Dictionary& reply) {
+                heroes().refreshPrisonerInfo(reply);
+                post("hero_prisoner_info_refresh");
+            });
 }
 
 void HeroManager::freeHero(const std::string& ownerUid, const std::string& generalId) {
@@ -221,7 +227,8 @@ void HeroManager::heroCheckRelive(const std::string& generalId) {
     request("robgeneral.checkrelive", {{"generalid", generalId}}, refreshHeroes);
 }
 
-void HeroManager::sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid, std::function<void()> done) {
+void HeroManager::sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
+                               std::function<void()> done) {
     garrisonCallBack_ = std::move(done);
     request(command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
         if (!reply.has("generallist")) return;

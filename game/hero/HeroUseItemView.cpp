@@ -21,7 +21,9 @@ namespace {
 
 constexpr char kHeroesChanged[] = "hero_info_refresh";
 
-HeroPtr find(const std::string& heroId) { return HeroManager::getInstance().getHeroInfoById(heroId); }
+HeroPtr find(const std::string& heroId) {
+    return HeroManager::getInstance().getHeroInfoById(heroId);
+}
 
 /// Experience that finishes a level; heroes of type "0" have a column of their own.
 double levelExperience(const NewHeroInfo& hero, int level, double otherwise) {
@@ -52,7 +54,9 @@ bool isFor(const ToolInfo& tool, const NewHeroInfo& hero) {
 
 const ScreenRow screens[] = {
     {"HeroUseItemView",
-     [](const Args& args) { return HeroUseItemView::create(static_cast<HeroUseItemType>(args.integer(0)), args.text(1)); },
+     [](const Args& args) {
+         return HeroUseItemView::create(static_cast<HeroUseItemType>(args.integer(0)), args.text(1));
+     },
      {HeroUseItemType::HeroExp, "53501"},
      Shown::Full},
 };
@@ -103,10 +107,13 @@ std::shared_ptr<HeroUseItemView> HeroUseItemView::create(HeroUseItemType kind, c
 }
 
 void HeroUseItemView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refresh(); }, kHeroesChanged);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { refresh(); }, kHeroesChanged);
 }
 
-void HeroUseItemView::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kHeroesChanged); }
+void HeroUseItemView::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, kHeroesChanged);
+}
 
 void HeroUseItemView::showGround() {
     constexpr float kTile = 100;
@@ -144,7 +151,8 @@ void HeroUseItemView::findItems() {
     std::vector<Item> found;
     for (const Value& id : ToolController::allTools()) {
         const ToolInfo tool = ToolController::getToolInfoForLua(id);
-        if (tool && isFor(tool, *hero)) found.push_back({id.integer(), !tool.get<std::string>("para3").empty(), tool.get<double>("para2")});
+        if (tool && isFor(tool, *hero))
+            found.push_back({id.integer(), !tool.get<std::string>("para3").empty(), tool.get<double>("para2")});
     }
     std::stable_sort(found.begin(), found.end(), [](const Item& one, const Item& other) {
         return one.isOwn != other.isOwn ? one.isOwn : one.gives > other.gives;

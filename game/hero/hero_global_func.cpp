@@ -10,7 +10,9 @@ namespace {
 constexpr int kCastleOffice = 53830;
 constexpr int kWallOffice = 53833;
 
-const HeroTable& heroes() { return HeroManager::getInstance().getHeroInfo(); }
+const HeroTable& heroes() {
+    return HeroManager::getInstance().getHeroInfo();
+}
 
 template <class Wanted>
 Value idsOf(const Wanted& wanted) {
@@ -69,8 +71,11 @@ void addHeroExperience(const Value& heroId, const Value& itemUuid, const Value& 
 std::shared_ptr<Node> getHeroInsultAnimation(int insult) {
     if (heroes().empty()) return nullptr;
     switch (static_cast<HeroInsultType>(insult)) {
-        case HeroInsultType::Lash: return Screens::getInstance().create("HeroLashAni");
-        case HeroInsultType::ForcedConfession: return Screens::getInstance().create("HeroForcedConfessionAni");
-        default: return nullptr;
+        case HeroInsultType::Lash:
+            return Screens::getInstance().create("HeroLashAni");
+        case HeroInsultType::ForcedConfession:
+            return Screens::getInstance().create("HeroForcedConfessionAni");
+        default:
+            return nullptr;
     }
 }

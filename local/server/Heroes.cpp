@@ -39,7 +39,9 @@ Cost readCost(const std::string& entry) {
     return parts.size() == 2 ? Cost{parts[0], Value(parts[1]).integer()} : Cost();
 }
 
-Value refusal() { return Dictionary{{"errorCode", "host_not_enough"}}; }
+Value refusal() {
+    return Dictionary{{"errorCode", "host_not_enough"}};
+}
 
 class Heroes {
 public:
@@ -47,8 +49,10 @@ public:
         for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host.worldTime())) {
             const Dictionary login = part.dictionary();
             for (const Value& hero : login.array("generallist")) heroes_.set(hero.dictionary().text("id"), hero);
-            for (const Value& counts : login.array("generalBuyList")) bought_.set(counts.dictionary().text("generalId"), counts);
-            for (const Value& prisoner : login.array("prisonlist")) prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
+            for (const Value& counts : login.array("generalBuyList"))
+                bought_.set(counts.dictionary().text("generalId"), counts);
+            for (const Value& prisoner : login.array("prisonlist"))
+                prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
         }
     }
 
@@ -56,7 +60,8 @@ public:
         Dictionary hero = heroes_.dictionary(params.text("id"));
         const int star = hero.integer("star", 1);
         const auto costs = split(row(params, "star_goods"), '|');
-        const Cost cost = star <= static_cast<int>(costs.size()) ? readCost(costs[static_cast<std::size_t>(star) - 1]) : Cost();
+        const Cost cost =
+            star <= static_cast<int>(costs.size()) ? readCost(costs[static_cast<std::size_t>(star) - 1]) : Cost();
         if (!pay(cost)) return refusal();
         hero.set("star", star + 1);
         return Dictionary{{"star", star + 1}, {"goods", left(cost.item)}};
@@ -68,7 +73,9 @@ public:
         const auto costs = split(row(params, "breach_goods"), '|');
         std::string passed = hero.text("breach");
         std::size_t next = passed.empty() ? 0 : split(passed, ';').size();
-        for (; passed.empty() && next < levels.size() && Value(levels[next]).integer() < hero.integer("level"); ++next) {}
+        for (; passed.empty() && next < levels.size() && Value(levels[next]).integer() < hero.integer("level");
+             ++next) {
+        }
         if (next >= levels.size() || next >= costs.size() || !pay(readCost(costs[next]))) return refusal();
         passed = levels[0];
         for (std::size_t i = 1; i <= next; ++i) passed += ";" + levels[i];
@@ -95,7 +102,8 @@ public:
         const Cost cost = readCost(row(params, "need_pieces"));
         if (row(params, "faction") == "0" && !pay(cost)) return refusal();
         const int quality = Value(host_.configuration().field(row(params, "mixture"), "quality")).integer();
-        heroes_.set(id, Dictionary{{"id", id}, {"star", 1}, {"level", 1}, {"quality", quality}, {"state", kFree}, {"exp", 0}});
+        heroes_.set(
+            id, Dictionary{{"id", id}, {"star", 1}, {"level", 1}, {"quality", quality}, {"state", kFree}, {"exp", 0}});
         Dictionary reply = withHero(id);
         reply.set("itemId", cost.item);
         reply.set("count", held(cost.item));
@@ -116,8 +124,10 @@ public:
         Array all;
         for (const auto& [hero, entry] : bought_) all.add(entry.dictionary().copy());
         const int pieces = Value(host_.configuration().field(sale, "card_num" + kind)).integer() * times;
-        return Dictionary{{"generalBuyList", all}, {"itemId", readCost(host_.configuration().field(id, "need_pieces")).item},
-                          {"count", pieces}, {"gold", player.number("gold") - price}};
+        return Dictionary{{"generalBuyList", all},
+                          {"itemId", readCost(host_.configuration().field(id, "need_pieces")).item},
+                          {"count", pieces},
+                          {"gold", player.number("gold") - price}};
     }
 
     Value feed(const Dictionary& params) {
@@ -140,7 +150,8 @@ public:
 
     Value die(const Dictionary& params) {
         if (!pay({kLastCup, 1})) return refusal();
-        return change(params.text("id"), {{"state", kDead}, {"reviveTime", (host_.worldTime() + kReviveSeconds) * 1000}});
+        return change(params.text("id"),
+                      {{"state", kDead}, {"reviveTime", (host_.worldTime() + kReviveSeconds) * 1000}});
     }
     Value revive(const Dictionary& params) {
         if (!pay({kPhoenixFeather, 1})) return refusal();
@@ -167,7 +178,8 @@ public:
         for (const Value& done : prisoner.array("oplist")) {
             if (done.dictionary().text("type") != params.text("type")) insults.add(done);
         }
-        insults.add(Dictionary{{"type", params.integer("type")}, {"time", (host_.worldTime() + kInsultSeconds) * 1000}});
+        insults.add(
+            Dictionary{{"type", params.integer("type")}, {"time", (host_.worldTime() + kInsultSeconds) * 1000}});
         prisoner.set("oplist", insults);
         return Dictionary{{"prisonlist", Array{prisoner.copy()}}};
     }
@@ -177,7 +189,9 @@ public:
     }
 
 private:
-    static std::string keyOf(const Dictionary& prisoner) { return prisoner.text("owneruid") + prisoner.text("generalid"); }
+    static std::string keyOf(const Dictionary& prisoner) {
+        return prisoner.text("owneruid") + prisoner.text("generalid");
+    }
 
     /// The dictionary under a key, made when there is none.
     static Dictionary part(Dictionary of, const std::string& key) {
@@ -185,9 +199,13 @@ private:
         return of.dictionary(key);
     }
 
-    std::string row(const Dictionary& params, std::string_view field) { return host_.configuration().field(params.text("id"), field); }
+    std::string row(const Dictionary& params, std::string_view field) {
+        return host_.configuration().field(params.text("id"), field);
+    }
 
-    int held(const std::string& item) const { return host_.object("ToolController")->data.dictionary("counts").integer(item); }
+    int held(const std::string& item) const {
+        return host_.object("ToolController")->data.dictionary("counts").integer(item);
+    }
     Dictionary left(const std::string& item) const { return {{"itemId", item}, {"count", held(item)}}; }
     bool pay(const Cost& cost) {
         if (cost.count < 1 || held(cost.item) < cost.count) return false;
@@ -210,11 +228,13 @@ private:
         int limit = Value(host_.configuration().field(id, "max_level")).integer();
         for (const std::string& level : split(host_.configuration().field(id, "breach_level"), ';')) {
             const int stop = Value(level).integer();
-            if (stop >= hero.integer("level") && std::find(passed.begin(), passed.end(), level) == passed.end()) limit = std::min(limit, stop);
+            if (stop >= hero.integer("level") && std::find(passed.begin(), passed.end(), level) == passed.end())
+                limit = std::min(limit, stop);
         }
         double exp = hero.number("exp") + gained;
         int level = hero.integer("level", 1);
-        for (double needed; level < limit && (needed = levelExperience(level, column)) > 0 && exp >= needed; ++level) exp -= needed;
+        for (double needed; level < limit && (needed = levelExperience(level, column)) > 0 && exp >= needed; ++level)
+            exp -= needed;
         hero.set("exp", exp);
         hero.set("level", level);
     }

@@ -20,4 +20,6 @@ void showIcon(Node* holder, int itemId, float size) {
     holder->addChild(icon);
 }
 
-void openGetWay(const ItemCost& cost, const std::string& heroId) { openDialog("ItemGetMethodView", {cost.itemId, heroId}); }
+void openGetWay(const ItemCost& cost, const std::string& heroId) {
+    openDialog("ItemGetMethodView", {cost.itemId, heroId});
+}

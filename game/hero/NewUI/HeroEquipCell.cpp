@@ -26,9 +26,13 @@ constexpr int kMostLines = 9;
 constexpr Color3 kTooHigh{230, 84, 64};
 constexpr Color3 kFits{143, 212, 106};
 
-EquipInfo pieceOf(const std::string& uuid) { return host::EquipmentController::getMyEquipInfoByUuid(uuid); }
+EquipInfo pieceOf(const std::string& uuid) {
+    return host::EquipmentController::getMyEquipInfoByUuid(uuid);
+}
 
-void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint("", "", getLang(textId)); }
+void hint(std::string_view textId) {
+    CCCommonUtilsForLua::flyHint("", "", getLang(textId));
+}
 
 /// Heroes who guard a building keep what they wear.
 bool mayNotChange(const std::string& heroId) {
@@ -36,7 +40,9 @@ bool mayNotChange(const std::string& heroId) {
     return hero && hero->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip");
 }
 
-bool isHero(const std::string& wearerId) { return !wearerId.empty() && wearerId != "0"; }
+bool isHero(const std::string& wearerId) {
+    return !wearerId.empty() && wearerId != "0";
+}
 
 }  // namespace
 
@@ -67,8 +73,10 @@ void HeroEquipCell::show(const std::string& key, bool isFirst) {
     ui->m_getMoreNode->setVisible(isMore);
     ui->m_equipNode->setVisible(!isMore);
     ui->m_linesNode->removeAllChildren();
-    if (isMore) showMore();
-    else showPiece();
+    if (isMore)
+        showMore();
+    else
+        showPiece();
 }
 
 void HeroEquipCell::showMore() {
@@ -76,8 +84,10 @@ void HeroEquipCell::showMore() {
     constexpr int kSites = 6;
     const int slot = panel_->param().equipType;
     std::string text;
-    if (key_ == kMoreEquip) text = getLang("119058", getLang(slot < kSites ? std::to_string(kFirstSite + slot) : "111664"));
-    else text = getLang(key_ == kMoreSuit ? "190017" : "111653");
+    if (key_ == kMoreEquip)
+        text = getLang("119058", getLang(slot < kSites ? std::to_string(kFirstSite + slot) : "111664"));
+    else
+        text = getLang(key_ == kMoreSuit ? "190017" : "111653");
     ui->m_labelGetMore->setString(text);
 }
 
@@ -103,7 +113,8 @@ void HeroEquipCell::showPiece() {
     ui->m_equipNode->setPositionY(getContentSize().height - kPieceHeight);
 
     ui->m_picNode->removeAllChildren();
-    for (const std::string& frame : {CCCommonUtilsForLua::getToolBgByColor(piece.getColor()), CCCommonUtilsForLua::getIcon(piece.getEquipId())}) {
+    for (const std::string& frame :
+         {CCCommonUtilsForLua::getToolBgByColor(piece.getColor()), CCCommonUtilsForLua::getIcon(piece.getEquipId())}) {
         const auto picture = CCLoadSprite::createSprite(frame, CCLoadSpriteType_EQUIP);
         if (!picture) continue;
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), 100, true);
@@ -123,7 +134,8 @@ void HeroEquipCell::showPiece() {
 }
 
 std::string HeroEquipCell::titleOf(const std::string& heroId) {
-    return isHero(heroId) && heroId != SettingListPlayerId ? getLang(CCCommonUtilsForLua::getPropById(heroId, "title")) : getLang("169702");
+    return isHero(heroId) && heroId != SettingListPlayerId ? getLang(CCCommonUtilsForLua::getPropById(heroId, "title"))
+                                                           : getLang("169702");
 }
 
 std::string HeroEquipCell::wearer() const {
@@ -169,7 +181,8 @@ void HeroEquipCell::onGetMoreClick() {
     } else if (QueueController::getMinTimeQidByType(TYPE_BUILDING, std::to_string(forge)) != QID_MAX) {
         YesNoDialog::show(getLang("119975"));
     } else if (key_ == kMoreEquip) {
-        LuaController::openPopViewInLua({{"name", "EquipmentListView"}, {"site", std::to_string(panel_->param().equipType)}});
+        LuaController::openPopViewInLua(
+            {{"name", "EquipmentListView"}, {"site", std::to_string(panel_->param().equipType)}});
     } else {
         LuaController::openPopViewInLua({{"name", "SuitListView"}});
     }

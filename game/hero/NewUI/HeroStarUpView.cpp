@@ -7,8 +7,8 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "Editor/ScreenBinding.h"
-#include "engine/Control.h"
 #include "engine/AnimationManager.h"
+#include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -22,7 +22,9 @@ namespace {
 
 constexpr char kStarRaised[] = "hero_info_back_upstar";
 
-HeroPtr find(const ItemId& heroId) { return HeroManager::getInstance().getHeroInfoById(heroId); }
+HeroPtr find(const ItemId& heroId) {
+    return HeroManager::getInstance().getHeroInfoById(heroId);
+}
 
 const ScreenRow screens[] = {
     {"HeroStarUpView", [](const Args& args) { return HeroStarUpView::create(args.text(0)); }, {"53501"}, Shown::Full},
@@ -57,8 +59,10 @@ std::shared_ptr<HeroStarUpView> HeroStarUpView::create(const ItemId& heroId) {
 
     constexpr float kBesideHero = 300;
     constexpr float kTabletHeight = 852;
-    const float height = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
-    if (const auto body = HeroManager::createHeroBody(heroId, height - kBesideHero)) view->ui->img_heroBody->addChild(body);
+    const float height =
+        CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
+    if (const auto body = HeroManager::createHeroBody(heroId, height - kBesideHero))
+        view->ui->img_heroBody->addChild(body);
     if (const auto background = HeroManager::createHeroBackground(heroId)) view->ui->img_heroBg->addChild(background);
     view->ui->m_detailLabel->setString(getLang("169834"));
     return view;
@@ -67,10 +71,13 @@ std::shared_ptr<HeroStarUpView> HeroStarUpView::create(const ItemId& heroId) {
 void HeroStarUpView::onEnter() {
     setTitleName(getLang("169833"));
     refreshView();
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onStarRaised(); }, kStarRaised);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { onStarRaised(); }, kStarRaised);
 }
 
-void HeroStarUpView::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kStarRaised); }
+void HeroStarUpView::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, kStarRaised);
+}
 
 void HeroStarUpView::refreshView() {
     const HeroPtr hero = find(heroId_);
@@ -153,5 +160,6 @@ void HeroStarUpView::onStarRaised() {
     const int star = hero ? hero->getCurStar() : 0;
     if (star < 1 || star > static_cast<int>(stars_.size())) return;
     stars_[static_cast<std::size_t>(star) - 1]->showUpAni();
-    performWithDelay(this, [this] { refreshView(); }, 1);
+    performWithDelay(
+        this, [this] { refreshView(); }, 1);
 }

@@ -55,7 +55,9 @@ std::shared_ptr<NewHeroEquipPanel> NewHeroEquipPanel::create(const HeroEquipPara
     list.refreshFunc = [self](TableViewCell& cell, int idx) {
         static_cast<HeroEquipCell&>(cell).show(self->rows_[static_cast<std::size_t>(idx)], idx == 0);
     };
-    list.cellSizeFunc = [self](TableView&, int idx) { return HeroEquipCell::sizeOf(self->rows_[static_cast<std::size_t>(idx)]); };
+    list.cellSizeFunc = [self](TableView&, int idx) {
+        return HeroEquipCell::sizeOf(self->rows_[static_cast<std::size_t>(idx)]);
+    };
     list.numFunc = [self] { return static_cast<int>(self->rows_.size()); };
     const auto table = TableViewExt::create(std::move(list));
     if (!table) return panel;
@@ -66,7 +68,9 @@ std::shared_ptr<NewHeroEquipPanel> NewHeroEquipPanel::create(const HeroEquipPara
     return panel;
 }
 
-int NewHeroEquipPanel::wearerLevel() const { return hero_ ? hero_->getLevel() : GlobalData::playerInfo().level(); }
+int NewHeroEquipPanel::wearerLevel() const {
+    return hero_ ? hero_->getLevel() : GlobalData::playerInfo().level();
+}
 
 void NewHeroEquipPanel::refreshView() {
     if (!list_) return;
@@ -98,8 +102,10 @@ std::vector<std::string> NewHeroEquipPanel::presetRows() const {
     // Suits first, what is shown last at the end, then the strongest.
     const auto rank = [this](const std::string& uuid) {
         const HeroEquipPreset& preset = param_.extendData.at(uuid);
-        return std::make_tuple(!preset.isSuit, preset.equipData.getShowType() == "no", -preset.level, -preset.equipData.getColor());
+        return std::make_tuple(!preset.isSuit, preset.equipData.getShowType() == "no", -preset.level,
+                               -preset.equipData.getColor());
     };
-    std::stable_sort(uuids.begin(), uuids.end(), [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
+    std::stable_sort(uuids.begin(), uuids.end(),
+                     [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
     return uuids;
 }

@@ -57,8 +57,10 @@ NodePtr createDivider(float y) {
 }
 
 const ScreenRow screens[] = {
-    {"NewHeroPropertyPanel", [](const Args& args) { return NewHeroPropertyPanel::create(args.dictionary(0).text("heroId")); },
-     {Dictionary{{"heroId", "53501"}}}, Shown::Full},
+    {"NewHeroPropertyPanel",
+     [](const Args& args) { return NewHeroPropertyPanel::create(args.dictionary(0).text("heroId")); },
+     {Dictionary{{"heroId", "53501"}}},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 
@@ -92,8 +94,9 @@ void NewHeroPropertyPanel::showBonuses(const std::string& heroId) {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
     std::vector<Dictionary> kinds;
     for (const auto& [id, row] : getGroupByKey("general_detail")) kinds.push_back(row.dictionary());
-    std::stable_sort(kinds.begin(), kinds.end(),
-                     [](const Dictionary& one, const Dictionary& other) { return one.number("order") < other.number("order"); });
+    std::stable_sort(kinds.begin(), kinds.end(), [](const Dictionary& one, const Dictionary& other) {
+        return one.number("order") < other.number("order");
+    });
 
     std::vector<NodePtr> lines;
     for (std::size_t i = 0; hero && i < kinds.size(); ++i) {

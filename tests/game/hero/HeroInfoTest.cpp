@@ -11,7 +11,9 @@
 
 namespace {
 
-Dictionary read(std::string_view text) { return json::parse(text).value_or(Value()).dictionary(); }
+Dictionary read(std::string_view text) {
+    return json::parse(text).value_or(Value()).dictionary();
+}
 
 class HeroTest : public LocalHostTest {
 protected:
@@ -40,7 +42,8 @@ protected:
 };
 
 TEST_F(HeroTest, StarsFallBackToTheConfiguredOnesAndCostWhatTheNextOneAsks) {
-    const char* row = R"({"id": "1", "base_star": "2", "max_star": "3", "star_goods": "100;1|100;2", "base_skill_3": "7;8"})";
+    const char* row =
+        R"({"id": "1", "base_star": "2", "max_star": "3", "star_goods": "100;1|100;2", "base_skill_3": "7;8"})";
     const HeroPtr hero = configure(row, R"({"id": 1, "star": 0})");
     EXPECT_EQ(hero->getCurStar(), 2);
     EXPECT_EQ(hero->getNextStarCostIdAndNum(), (ItemCost{100, 2}));
@@ -52,7 +55,8 @@ TEST_F(HeroTest, StarsFallBackToTheConfiguredOnesAndCostWhatTheNextOneAsks) {
 }
 
 TEST_F(HeroTest, ABreakthroughStandsAtEachConfiguredLevel) {
-    const HeroPtr hero = configure(R"({"id": "1", "max_level": "40", "breach_level": "10;20;30", "breach_goods": "5;1|5;2|5;3"})");
+    const HeroPtr hero =
+        configure(R"({"id": "1", "max_level": "40", "breach_level": "10;20;30", "breach_goods": "5;1|5;2|5;3"})");
     struct Case {
         int level;
         const char* breach;
@@ -60,8 +64,8 @@ TEST_F(HeroTest, ABreakthroughStandsAtEachConfiguredLevel) {
         ItemCost cost;
     };
     const Case cases[] = {
-        {10, "", 0, 10, {5, 1}},        {15, "", 10, 20, {5, 2}},     {20, "", 10, 20, {5, 2}}, {30, "", 20, 30, {5, 3}},
-        {15, "10;20", 20, 30, {5, 3}},  {15, "10;20;30", 30, 40, {}}, {35, "", 30, 40, {}},
+        {10, "", 0, 10, {5, 1}},       {15, "", 10, 20, {5, 2}},     {20, "", 10, 20, {5, 2}}, {30, "", 20, 30, {5, 3}},
+        {15, "10;20", 20, 30, {5, 3}}, {15, "10;20;30", 30, 40, {}}, {35, "", 30, 40, {}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(std::to_string(c.level) + " " + c.breach);
@@ -90,9 +94,11 @@ TEST_F(HeroTest, AHeroWithoutFragmentsIsPlain) {
 }
 
 TEST_F(HeroTest, BaseSkillsComeWithStarsAndGrowByLevel) {
-    const HeroPtr hero = configure(R"({"id": "1", "max_star": "3", "base_skill": "11;12", "base_skill_2": "13", "base_skill_3": ""})",
-                                   R"({"id": 1, "star": 1})");
-    host.setConfig({{"skills", read(R"({"13": {"general": "1", "base": "5", "add": "2.5", "sign": "1", "type_value": "0",
+    const HeroPtr hero =
+        configure(R"({"id": "1", "max_star": "3", "base_skill": "11;12", "base_skill_2": "13", "base_skill_3": ""})",
+                  R"({"id": 1, "star": 1})");
+    host.setConfig(
+        {{"skills", read(R"({"13": {"general": "1", "base": "5", "add": "2.5", "sign": "1", "type_value": "0",
         "max_lv": "5", "item": "201;202;203;204", "num": "1;2;3;4"}})")}});
     std::string all;
     for (const auto& skill : hero->getAllBaseSkillInfo()) all += skill.id() + " ";
@@ -118,13 +124,15 @@ TEST_F(HeroTest, AnActiveSkillTellsItsValueAndItsRest) {
         host.setConfig({{"general_skill", Dictionary{{"21", read(row)}}}});
         return NewHeroActiveSkillInfo("21").getDesStr();
     };
-    EXPECT_EQ(describe(R"({"description1": "line", "base": "10;20", "type_value": "0", "cd_time": "480"})"), "A10%,rest 8");
+    EXPECT_EQ(describe(R"({"description1": "line", "base": "10;20", "type_value": "0", "cd_time": "480"})"),
+              "A10%,rest 8");
     EXPECT_EQ(describe(R"({"description1_duration": "2", "type_value": "1", "cd_time": "90"})"), "A10,for 2,rest 1.5");
 
     // Equipment shortens the rest and raises the value; never below nothing.
     host.set("EquipmentController", read(R"({"FindOnEquipBySite": {"2": {"1": "u1"}, "*": ""},
         "getMyEquipInfoByUuid": {"u1": {"getEffectValueByNum": {"7": 25, "8": 3, "9": 110}, "isSuitEquip": false}}})"));
-    EXPECT_EQ(describe(R"({"general": "1", "cdtime_effect": "7", "base_effect": "8", "cd_time": "480"})"), "A13,for 2,rest 6");
+    EXPECT_EQ(describe(R"({"general": "1", "cdtime_effect": "7", "base_effect": "8", "cd_time": "480"})"),
+              "A13,for 2,rest 6");
     EXPECT_EQ(describe(R"({"cdtime_effect": "9"})"), "A13,for 2,rest 0");
 }
 
@@ -162,7 +170,8 @@ TEST_F(HeroTest, AListOfHeroesIsTakenEntryByEntry) {
 
 TEST_F(HeroTest, ARefineReplyChangesOneHero) {
     const HeroPtr hero = configure(R"({"id": "1"})");
-    heroes.refreshRefine(read(R"({"infoDic": {"id": 1}, "growvalue": 1, "refinepropertylist": [{"index": 1, "id": 2, "value": 3, "maxvalue": 4, "lock": 0}, {"index": 2}],
+    heroes.refreshRefine(read(
+        R"({"infoDic": {"id": 1}, "growvalue": 1, "refinepropertylist": [{"index": 1, "id": 2, "value": 3, "maxvalue": 4, "lock": 0}, {"index": 2}],
         "canbackrefinepropertylist": [{"index": 1}], "buff": [{"effectid": 7, "effectvalue": 2, "begintime": 1000, "endtime": 2000000000}]})"));
     ASSERT_EQ(hero->propertyList.size(), 2u);
     EXPECT_TRUE(hero->propertyList[0].isLock);
@@ -181,7 +190,8 @@ TEST_F(HeroTest, ARefineReplyChangesOneHero) {
 }
 
 TEST_F(HeroTest, FreeRefinesComeBackEveryDay) {
-    heroes.initHeroDataConfigData(read(R"({"dataConfig": {"general_random_effect": {"k4": 3}}, "mixedInfo": {"generalRefineCount": 1}})"));
+    heroes.initHeroDataConfigData(
+        read(R"({"dataConfig": {"general_random_effect": {"k4": 3}}, "mixedInfo": {"generalRefineCount": 1}})"));
     EXPECT_EQ(heroes.getRefineCanUseNum(), 2);
     heroes.setRefineCanUseNum(heroes.getRefineCanUseNum() - 3);
     EXPECT_EQ(heroes.getRefineCanUseNum(), 0);
@@ -192,7 +202,8 @@ TEST_F(HeroTest, FreeRefinesComeBackEveryDay) {
 }
 
 TEST_F(HeroTest, PrisonersAreKeptByOwnerAndHero) {
-    heroes.initPrisonerInfo(read(R"({"prisonlist": [{"owneruid": 123, "generalid": 53501, "killtime": 9000, "oplist": [{"type": 2, "time": 5000}]}, 7]})"));
+    heroes.initPrisonerInfo(read(
+        R"({"prisonlist": [{"owneruid": 123, "generalid": 53501, "killtime": 9000, "oplist": [{"type": 2, "time": 5000}]}, 7]})"));
     ASSERT_EQ(heroes.getPrisonerInfo().size(), 1u);
     const HeroPrisoner& prisoner = heroes.getPrisonerInfo().at("12353501");
     EXPECT_EQ(prisoner.killTime, 9);
@@ -207,7 +218,8 @@ TEST_F(HeroTest, PrisonersAreKeptByOwnerAndHero) {
 
 TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
     turn("general_official", true);
-    host.setConfig({{"general_official", read(R"({"10": {"order": "2", "pos_num": "3", "effect_show": "7", "unlock_person_num": "3"},
+    host.setConfig({{"general_official",
+                     read(R"({"10": {"order": "2", "pos_num": "3", "effect_show": "7", "unlock_person_num": "3"},
         "20": {"order": "10", "pos_num": "2", "effect_show": "5|7;8", "unlock_person_num": "1|2"},
         "53830": {"order": "1", "effect_show": "6", "unlock_person_num": "x"}})")}});
     const HeroPtr hero = configure(R"({"id": "1"})");
@@ -215,7 +227,8 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
     heroes.initHeroDataConfigData(read(R"({"dataConfig": {"general_official": {"k2": 1, "k3": 0.5, "k4": 0.25}}})"));
     EXPECT_EQ(heroes.getHeroOfficeInfo().front().id(), "20");
 
-    heroes.refreshOfficeInfo({read(R"({"id": 20, "master": "", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
+    heroes.refreshOfficeInfo(
+        {read(R"({"id": 20, "master": "", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
     EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
     EXPECT_EQ(heroes.getOfficeOccupyNumByOfficeId(20), 1);
     EXPECT_EQ(heroes.getOfficeNumByOfficeId("20"), 2);
@@ -247,7 +260,10 @@ TEST_F(HeroTest, TheHostSeesGuardsAndFreeHeroes) {
 
 TEST_F(HeroTest, ASkillGivesWayToItsLearnedSuccessor) {
     configure(R"({"id": "1", "max_level": "10"})");
-    host.setConfig({{"general_skill", read(R"({"A": {"general": "1", "type": "1", "learn_lv": "1", "replace": "B"}, "B": {"general": "1", "type": "1"},
+    host.setConfig(
+        {{"general_skill",
+          read(
+              R"({"A": {"general": "1", "type": "1", "learn_lv": "1", "replace": "B"}, "B": {"general": "1", "type": "1"},
         "C": {"general": "1", "type": "1", "learn_lv": "11"}, "D": {"general": "1", "type": "2"}, "E": {"general": "404", "type": "1"}})")}});
     EXPECT_EQ(heroes.getAllActiveSkillIds(), std::vector<std::string>{"A"});
     heroes.refreshInfo({read(R"({"id": 1, "skillInfo": [{"skillId": "B"}]})")});
@@ -291,7 +307,9 @@ TEST_F(HeroRequestTest, ASkillIsUsedAtOnceOrOnATile) {
         heroes.useHeroSkillBySaveData({{"points", 77}});
         const std::string sent = said().at(0);
         EXPECT_NE(sent.find(R"("points":[77])"), std::string::npos);
-        EXPECT_TRUE(sent.find(R"("resType":1)") != std::string::npos || sent.find(R"("resType":3)") != std::string::npos) << sent;
+        EXPECT_TRUE(sent.find(R"("resType":1)") != std::string::npos ||
+                    sent.find(R"("resType":3)") != std::string::npos)
+            << sent;
     }
     host.reply("newgeneral.skilluse", Dictionary());
     EXPECT_EQ(said().back(), R"({"notify":"msg_post_use_skill_result"})");
@@ -300,7 +318,8 @@ TEST_F(HeroRequestTest, ASkillIsUsedAtOnceOrOnATile) {
 TEST_F(HeroRequestTest, CountsAreSetOrRaised) {
     host.setItems({{"300", 5}, {"301", 5}, {"302", 0}});
     host.set("GlobalData", {{"playerInfo.gold", 100}});
-    EXPECT_EQ(answer([&] { heroes.buyHeroFragment(1, 2, 3); }, "newgeneral.buy", R"({"itemId": "300", "count": 3, "gold": 40})"),
+    EXPECT_EQ(answer([&] { heroes.buyHeroFragment(1, 2, 3); }, "newgeneral.buy",
+                     R"({"itemId": "300", "count": 3, "gold": 40})"),
               (Lines{R"({"notify":"city_resources_update"})", R"({"notify":"hero_fregment_refresh"})"}));
     EXPECT_EQ(held(300), 8);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 40);
