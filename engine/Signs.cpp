@@ -114,6 +114,11 @@ std::unique_ptr<Texture> paintSign(Sign sign, painting::Ink color, int size) {
             }
             paint.shape(stroke({0, 30}, {0, 38}, 13), color);
             break;
+        case Sign::Lock:
+            paint.shape([](Vec2 p) { return std::fabs(std::hypot(p.x, p.y - 14) - 20) - 5; }, mix(color, dark, 0.35f))
+                .shape(roundBox(32, 24, 6, {0, -18}), color, mix(color, dark, 0.3f))
+                .shape(either(circle(6, {0, -12}), stroke({0, -14}, {0, -28}, 6)), dark);
+            break;
         case Sign::Hills: {
             const auto hill = [](Vec2 top, float width) {
                 return [=](Vec2 p) {

@@ -26,6 +26,7 @@ enum class Sign {
     Log,
     Ingot,
     Wheat,
+    Lock,
     Hills
 };
 

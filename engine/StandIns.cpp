@@ -112,6 +112,7 @@ Sign iconSign(std::string_view name) {
     if (hasWord(name, {"shield", "army", "military", "attack", "defense", "alliance"})) return Sign::Shield;
     if (hasWord(name, {"mail", "book", "task", "quest", "chapter", "rename", "*map"})) return Sign::Scroll;
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return Sign::Clock;
+    if (hasWord(name, {"lock", "suo"})) return Sign::Lock;
     if (hasWord(name, {"chest", "box", "gift", "reward", "bag", "libao", "xiangzi"})) return Sign::Chest;
     if (hasWord(name, {"stamina", "potion", "energy", "tili"})) return Sign::Flask;
     if (hasWord(name, {"wood"})) return Sign::Log;

@@ -11,6 +11,7 @@ class FunBuildInfo : public HostRef {
 public:
     using HostRef::HostRef;
 
+    int itemId() const { return get<int>("itemId"); }
     bool isUnLock() const { return call<bool>("isUnLock"); }
     int level() const { return get<int>("level"); }
     int starNum() const { return get<int>("starNum"); }

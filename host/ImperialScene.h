@@ -12,6 +12,8 @@ public:
     static ImperialScene getInstance() { return HostRef::named("ImperialScene").call<ImperialScene>("getInstance"); }
     /// Takes the view to a building and points at it.
     void onMoveToBuildAndPlay(int buildingId) const { call("onMoveToBuildAndPlay", buildingId); }
+    /// The same, and opens what the building offers.
+    void onMoveToBuildAndOpen(int buildingId) const { call("onMoveToBuildAndOpen", buildingId); }
     void onMoveToSpeBuildAndPlay(int building) const { call("onMoveToSpeBuildAndPlay", building); }
     void onMoveToPos(double x, double y) const { call("onMoveToPos", x, y, 2, 0, 1, true); }
 };

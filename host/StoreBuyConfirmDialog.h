@@ -2,11 +2,18 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string_view>
 
 #include "engine/Geometry.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
+
+/// Of what is sold by the pack: how many one pack holds, and what it costs without its discount.
+struct StorePack {
+    std::optional<int> units = {};
+    std::optional<int> fullPrice = {};
+};
 
 class StoreBuyConfirmDialog : public HostRef {
 public:
@@ -16,10 +23,10 @@ public:
     /// bought item starts to fly, in the window; the currency is a `WorldResourceType` or an item id.
     static StoreBuyConfirmDialog showForLua2(std::string_view icon, std::string_view title, std::string_view text,
                                              int price, int color, std::function<void(int count)> buy, Vec2 from,
-                                             const ItemId& currency) {
+                                             const ItemId& currency, const StorePack& pack = {}) {
         return HostRef::named("StoreBuyConfirmDialog")
             .call<StoreBuyConfirmDialog>("showForLua2", icon, title, text, price, color, callback(std::move(buy)),
-                                         Array{from.x, from.y}, currency);
+                                         Array{from.x, from.y}, currency, pack.units, pack.fullPrice);
     }
     /// Adds a slider for up to `most` of them.
     void showSliderBar(int most) const { call("showSliderBar", most); }

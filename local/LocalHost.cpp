@@ -66,6 +66,7 @@ void LocalHost::start(bool sampleData) {
     for (const char* name : kPlainObjects) add(std::make_shared<LocalObject>(name));
     addCommonServices(*this);
     addDisplay(*this);
+    addHyperlinkText(*this);
     addPlayerData(*this);
     addItems(*this);
     addEquipment(*this);

@@ -7,6 +7,8 @@ class LocalHost;
 void addCommonServices(LocalHost& host);
 /// `CCLoadSprite`, particles, skeletons, sounds and waiting markers.
 void addDisplay(LocalHost& host);
+/// `ZKHyperlinkText`: the host's rich text.
+void addHyperlinkText(LocalHost& host);
 /// `GlobalData`: the player, resources, clocks and reward definitions.
 void addPlayerData(LocalHost& host);
 /// `ToolController`: the item catalogue, the bag and the shop.

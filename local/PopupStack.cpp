@@ -41,9 +41,9 @@ void PopupFrame::apply(const PopupLook& look) {
     setTouchPriority(look.touchPriority);
     if (!full) ground_->setOpacity(static_cast<std::uint8_t>(std::clamp(look.dimming, 0, 255)));
     const bool fillsWindow = view->getBoundingBox().width >= window().width - 1;
-    // A screen of another type draws its own bar, unless it names a title for the host's.
-    const bool hasBar = full ? look.viewType == 0 || !look.title.empty() : look.viewType == 0 && fillsWindow && !look.title.empty();
-    if (hasBar && !title_) buildTitleBar();
+    // A full screen always has the way back. Of another type it draws its own bar, unless it names a title for the host's.
+    const bool hasBar = full || (look.viewType == 0 && fillsWindow && !look.title.empty());
+    if (hasBar && !title_) buildTitleBar(look.viewType == 0 || !look.title.empty());
     if (title_) title_->setString(look.title);
 }
 
@@ -55,7 +55,8 @@ void PopupFrame::place() {
     view->setPosition(view->getPosition() + Vec2{std::round(left - box.x), std::round(bottom - box.y)});
 }
 
-void PopupFrame::buildTitleBar() {
+/// A full screen of another view type has the way back and its title, without the bar.
+void PopupFrame::buildTitleBar(bool hasGround) {
     const float scale = barScale();
     const float width = window().width / scale;
     auto bar = Node::create();
@@ -64,7 +65,7 @@ void PopupFrame::buildTitleBar() {
     bar->setPosition(0, window().height - kTitleBarHeight * scale);
     auto ground = Scale9Sprite::create("title_panel.png", {width + 16, kTitleBarHeight + 8});
     ground->setPosition(width / 2, kTitleBarHeight / 2 + 4);
-    bar->addChild(ground);
+    if (hasGround) bar->addChild(ground);
 
     constexpr float kButtonWidth = 84;
     auto title = Label::create("", 28);

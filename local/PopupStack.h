@@ -20,7 +20,7 @@ struct PopupLook {
     bool excluded = false;
 };
 
-/// Holds one popup on the window: the dimmed or opaque ground behind it, and the title bar of view type 0.
+/// Holds one popup on the window: the dimmed or opaque ground behind it, and its title bar.
 class PopupFrame : public Layer {
 public:
     PopupFrame(NodePtr view, bool full, const PopupLook& look);
@@ -35,7 +35,7 @@ public:
     const bool full;
 
 private:
-    void buildTitleBar();
+    void buildTitleBar(bool hasGround);
 
     std::shared_ptr<LayerColor> ground_;
     Label* title_ = nullptr;

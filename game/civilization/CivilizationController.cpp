@@ -84,6 +84,8 @@ void CivilizationController::fireCommonEvent(std::string_view newKey, const Valu
     }
 }
 
+bool CivilizationController::getFunOpen() { return isFunOpenByKey("civilization"); }
+
 int CivilizationController::getCivilizationType() {
     return GlobalData::playerInfo().call<int>("getCivilizationType");
 }
@@ -153,6 +155,16 @@ bool CivilizationController::checkCanDonateItem() const {
     return std::any_of(items.begin(), items.end(), [](const auto& row) {
         return ToolController::getToolInfoForLua(row.second.dictionary().integer("itemid")).getCNT() > 0;
     });
+}
+
+int CivilizationController::getCurCivilizationPrestigeLevel() const {
+    const Level* level = getCivilizationType() == 0 ? nullptr : levelOfPoints(getCivilizationPrestige());
+    return level ? level->level : 0;
+}
+
+Dictionary CivilizationController::getReputationLevelDatabyLevel(int level) const {
+    const Level* found = find(level);
+    return found ? found->row : Dictionary();
 }
 
 std::string CivilizationController::getCivPrestigeNameByLevel(int level) const {

@@ -13,9 +13,11 @@ public:
     static CivilizationController& getInstance();
 
     void initConfigData(const Dictionary& config);
-    void fireCommonEvent(std::string_view newKey, const Value& data);
+    void fireCommonEvent(std::string_view newKey, const Value& data = {});
     void purge() { *this = {}; }
 
+    static bool getFunOpen();
+    /// 0 for a player without one.
     static int getCivilizationType();
     double getCivilizationPrestige() const;
     /// Layout of the city's prestige building; empty when the player's level has none.
@@ -24,6 +26,10 @@ public:
     double getPrestigeDonateTime() const { return prestigeDonateTipsTime_; }
     bool checkCanDonateItem() const;
 
+    /// The level in the player's own civilization; 0 without one.
+    int getCurCivilizationPrestigeLevel() const;
+    /// The configuration row of a level, or an empty one.
+    Dictionary getReputationLevelDatabyLevel(int level) const;
     std::string getCivPrestigeNameByLevel(int level) const;
     /// Of all civilizations the highest one for type 0.
     int getCivPresigeLevelByType(int type) const;

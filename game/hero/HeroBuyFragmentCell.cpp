@@ -1,0 +1,97 @@
+#include "game/hero/HeroBuyFragmentCell.h"
+
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/ItemRow.h"
+#include "game/hero/HeroManager.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GlobalData.h"
+#include "host/LuaController.h"
+#include "host/StoreBuyConfirmDialog.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(textId)); }
+
+void buy(const FragmentPack& pack, int count) {
+    HeroManager::getInstance().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count);
+}
+
+}  // namespace
+
+std::shared_ptr<HeroBuyFragmentCell> HeroBuyFragmentCell::create(int) {
+    auto cell = std::make_shared<HeroBuyFragmentCell>();
+    return HeroBuyFragmentCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
+    const float icon = CCCommonUtilsForLua::isIosAndroidPad() ? 115 : 95;
+    row_ = row;
+    const FragmentPack& pack = row_.pack;
+    ui->m_buyBtn->setVisible(!pack.isSoldOut());
+    ui->m_buyBtnGray->setVisible(pack.isSoldOut());
+    ui->m_btnMsgLabel->setVisible(pack.isLimited);
+    ui->m_btnMsgLabel->setString(getLang("169746", CC_CMDITOA(pack.bought), CC_CMDITOA(pack.limit)));
+    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(pack.itemId));
+    ui->m_numLabel->setString(CC_CMDITOA(pack.pieces));
+    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(pack.itemId, "description")));
+    ui->m_picNode->removeAllChildren();
+    CCCommonUtilsForLua::createGoodsIcon(pack.itemId, ui->m_picNode, {icon, icon});
+    showPrices();
+}
+
+void HeroBuyFragmentCell::showPrices() const {
+    constexpr float kLineBeyondText = 15;
+    constexpr float kLineHeight = 6;
+    const FragmentPack& pack = row_.pack;
+    const bool isReduced = pack.price != pack.fullPrice;
+    ui->m_inBtnShowNum->setString(CC_CMDITOA(pack.price));
+    ui->m_inBtnGoldNum->setString(isReduced ? CC_CMDITOA(pack.fullPrice) : std::string());
+    ui->m_hotLineSpr1->setVisible(isReduced);
+    ui->m_hotLineSpr1->setContentSize({ui->m_inBtnGoldNum->getContentSize().width + kLineBeyondText, kLineHeight});
+}
+
+void HeroBuyFragmentCell::onClickBuyBtn() {
+    const FragmentPack& pack = row_.pack;
+    if (pack.price > GlobalData::playerInfo().gold()) hint("E100001");
+    else if (pack.isLimited || !isFunOpenByKey("general_sale_more")) buyOne();
+    else buySeveral();
+}
+
+void HeroBuyFragmentCell::onClickBuyGrayBtn() const {
+    if (row_.pack.isSoldOut()) hint("E100020");
+}
+
+void HeroBuyFragmentCell::buyOne() const {
+    YesNoDialog::showButtonAndGold(getLang("164920", row_.pack.price, row_.pack.pieces), [pack = row_.pack] { buy(pack, 1); },
+                                   getLang("164919"), row_.pack.price);
+}
+
+void HeroBuyFragmentCell::buySeveral() {
+    const FragmentPack& pack = row_.pack;
+    const ToolInfo item = ToolController::getToolInfoByIdForLua(pack.itemId);
+    const std::string icon = item ? CCCommonUtilsForLua::getIcon(std::to_string(item.itemId())) : std::string();
+    if (!item || icon.empty() || item.getName().empty() || item.des().empty() || !item.get("color")) return;
+    const auto confirmed = [row = row_](int chosen) {
+        const int count = std::max(1, chosen);
+        row.bought(row.pack, count);
+        buy(row.pack, count);
+        CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+        CCSafeNotificationCenter::postNotification(MSG_BUY_CELL);
+    };
+    const auto dialog = StoreBuyConfirmDialog::showForLua2(
+        icon, item.getName(), getLang(item.des()), pack.price, item.color(), confirmed,
+        ui->m_picNode->convertToWorldSpace({-55, -55}), int{WorldResourceType::Gold}, {pack.pieces, pack.fullPrice});
+    if (!dialog) return;
+    const int wanted = pack.pieces > 0 ? (pack.missing + pack.pieces - 1) / pack.pieces : 1;
+    dialog.showSliderBar(std::max(1, std::min(affordable(GlobalData::playerInfo().gold(), pack.price), wanted)));
+}

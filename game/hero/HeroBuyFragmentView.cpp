@@ -1,0 +1,144 @@
+#include "game/hero/HeroBuyFragmentView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr char kFragmentsChanged[] = "hero_fregment_refresh";
+constexpr Color3 kEnough{228, 191, 142};
+constexpr Color3 kTooFew{255, 0, 0};
+
+const ScreenRow screens[] = {
+    {"HeroBuyFragmentView", [](const Args& args) { return HeroBuyFragmentView::create(args.text(0)); }, {"53504"}, Shown::Full},
+    {"HeroBuyFragmentView.limited", [](const Args& args) { return HeroBuyFragmentView::create(args.text(0)); }, {"53505"}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<HeroBuyFragmentView> HeroBuyFragmentView::create(const std::string& heroId) {
+    constexpr float kFont = 20;
+    CCLoadSprite::loadDynamicResourceByName("goods");
+    auto view = std::make_shared<HeroBuyFragmentView>();
+    if (!HeroBuyFragmentView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->heroId_ = heroId;
+    view->showTrials();
+    view->addBackground();
+    for (auto* label : {&view->owned_, &view->needed_}) {
+        *label = Label::create("", kFont, "Helvetica");
+        (*label)->setAnchorPoint(0, 0.5f);
+        (*label)->setColor(kEnough);
+        view->ui->node_title->addChild(*label);
+    }
+    view->refresh();
+    view->setTitleName(getLang("169613", view->itemName_));
+    return view;
+}
+
+void HeroBuyFragmentView::showTrials() const {
+    const bool isOffered = !isFunOpenByKey("hero_get") && isFunOpenByKey("hero_challenge");
+    ui->node_gotoWar->setVisible(isOffered);
+    if (!isOffered) return;
+    ui->m_tipLabel3->setString(getLang("106228"));
+    ui->m_tipLabel2->setString(getLang("169729"));
+    const float room = ui->node_gotoWar->getContentSize().height + ui->node_gotoWar->getPositionY();
+    ui->m_infoList->setPositionY(ui->m_infoList->getPositionY() + room);
+    const Size size = ui->m_infoList->getViewSize();
+    ui->m_infoList->setViewSize({size.width, size.height - room});
+}
+
+void HeroBuyFragmentView::addBackground() const {
+    constexpr float kStep = 100;
+    const int pictures = static_cast<int>(std::ceil(ui->nodeccb->getContentSize().height / kStep)) + 1;
+    for (int i = 0; i < pictures; ++i) {
+        const auto picture = CCLoadSprite::createSprite("technology_09.png");
+        if (!picture) return;
+        picture->setAnchorPoint(0.5f, 1);
+        picture->setPosition(0, -kStep * static_cast<float>(i));
+        ui->m_bgNode->addChild(picture);
+    }
+}
+
+void HeroBuyFragmentView::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onBought(); }, kFragmentsChanged);
+    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { waiting_.start(ui->m_infoList); }, MSG_BUY_CELL);
+}
+
+void HeroBuyFragmentView::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, kFragmentsChanged);
+    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_BUY_CELL);
+}
+
+void HeroBuyFragmentView::onBought() {
+    if (purchase_) LuaController::flyHint("", "", getLang("169732", purchase_->pieces, purchase_->itemName));
+    refresh();
+}
+
+void HeroBuyFragmentView::refresh() {
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    if (!hero) return;
+    const HeroFragments fragments = fragmentsOf(*hero);
+    itemName_ = CCCommonUtilsForLua::getNameById(fragments.itemId);
+    showHeader(fragments);
+    waiting_.stop();
+    ui->updateTableViewDataSource<HeroBuyFragmentCell>(ui->m_infoList, packs(fragments));
+}
+
+void HeroBuyFragmentView::showHeader(const HeroFragments& fragments) const {
+    ui->m_tipLabel->setString(getLang("111746") + itemName_ + " ");
+    owned_->setString(CC_CMDITOA(fragments.owned));
+    owned_->setColor(fragments.enough() ? kEnough : kTooFew);
+    needed_->setString(" / " + CC_CMDITOA(fragments.needed));
+    const Vec2 start = ui->m_tipLabel->getPosition() + Vec2{ui->m_tipLabel->getContentSize().width, 0};
+    owned_->setPosition(start);
+    needed_->setPosition(start + Vec2{owned_->getContentSize().width, 0});
+}
+
+std::vector<HeroBuyFragmentCell::Row> HeroBuyFragmentView::packs(const HeroFragments& fragments) {
+    const std::string saleId = CCCommonUtilsForLua::getPropById(heroId_, "sale_id");
+    const HeroBuyCounts* counts = HeroManager::getInstance().getBuyCounts(heroId_);
+    const bool isLimited = HeroManager::getInstance().getDataConfig().integer(saleId) == 1;
+    const auto field = [&](const std::string& name) { return Value(CCCommonUtilsForLua::getPropById(saleId, name)).integer(); };
+    const auto bought = tied(this, [this](const FragmentPack& pack, int count) {
+        purchase_ = Purchase{pack.pieces * count, itemName_};
+    });
+    std::vector<HeroBuyFragmentCell::Row> rows;
+    const int sold = field("sale_sum");
+    for (int i = 1; i <= sold; ++i) {
+        const std::string number = std::to_string(i);
+        const auto kind = static_cast<std::size_t>(i) - 1;
+        rows.push_back({{.number = i,
+                         .heroId = heroId_,
+                         .itemId = fragments.itemId,
+                         .pieces = field("card_num" + number),
+                         .price = field("sale_price" + number),
+                         .fullPrice = field("show_price" + number),
+                         .isLimited = isLimited,
+                         .limit = field("sale_num" + number),
+                         .bought = counts && kind < counts->size() ? std::max(0, (*counts)[kind]) : 0,
+                         .missing = fragments.needed - fragments.owned},
+                        bought});
+    }
+    return rows;
+}
+
+void HeroBuyFragmentView::onClickBuyBtn() {
+    PopupViewController::removeAllPopupView();
+    LuaController::openPopViewInLua({{"name", "HeroTowerHomeView"}});
+}

@@ -1,0 +1,29 @@
+#include "game/hero/HeroRecruiting.h"
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/hero/HeroInfo.h"
+#include "host/LuaController.h"
+#include "host/ToolController.h"
+
+HeroFragments fragmentsOf(const NewHeroInfo& hero) {
+    const auto parts = splitString(hero.field("need_pieces"), ";");
+    if (parts.size() != 2) return {};
+    return {parts[0], ToolController::getToolInfoForLua(parts[0]).getCNT(), Value(parts[1]).integer()};
+}
+
+std::string prestigeName(int level) {
+    const std::string name = getLang(CivilizationController::getInstance().getReputationLevelDatabyLevel(level).text("dialog"));
+    return name.empty() ? std::to_string(level) : name;
+}
+
+void showWhatHeroNeeds(const std::string& heroId, bool isOfCivilization, const std::string& fragmentId) {
+    constexpr int kShopPage = 1;
+    if (isOfCivilization) CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
+    else if (!isFunOpenByKey("general_sale")) LuaController::openBagView(kShopPage);
+    else if (!isFunOpenByKey("hero_get")) openFull("HeroBuyFragmentView", {heroId});
+    else if (!fragmentId.empty()) openDialog("ItemGetMethodView", {fragmentId, heroId});
+}

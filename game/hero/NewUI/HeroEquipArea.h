@@ -1,0 +1,50 @@
+// What a hero wears, in six slots, and the player's pieces for the slot that was chosen.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+
+#include "game/hero/HeroInfo.h"
+
+class Button;
+class HeroMainView_ui;
+class Label;
+class NewHeroEquipPanel;
+class Node;
+
+class HeroEquipArea {
+public:
+    explicit HeroEquipArea(const HeroMainView_ui& ui);
+
+    /// Fills the slots: empty ones for a hero who is not the player's.
+    void show(const HeroPtr& hero);
+    /// Opens the list of pieces for a site, 0 to 5, or says why not.
+    void select(int site);
+    void close();
+    bool isOpen() const { return selected_ >= 0; }
+    void refreshList();
+    void takeOff(int site) const;
+
+private:
+    static constexpr int kSites = 6;
+    struct Slot {
+        Node *icon, *closed, *mark;
+        Label* level;
+        Node* levelGround;
+        Button* takeOff;
+        Node* frame;
+    };
+
+    void fill(const Slot& slot, int site) const;
+    void openList();
+    void putOn(const std::string& uuid) const;
+    /// The take-off button and the attributes of what is worn in the chosen site.
+    void showWorn() const;
+
+    const HeroMainView_ui& ui_;
+    std::array<Slot, kSites> slots_;
+    HeroPtr hero_;
+    int selected_ = -1;
+    std::weak_ptr<NewHeroEquipPanel> list_;
+};

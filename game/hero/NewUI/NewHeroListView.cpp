@@ -1,0 +1,201 @@
+#include "game/hero/NewUI/NewHeroListView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "HeroListCell_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/HeroRecruiting.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FunBuildController.h"
+
+namespace {
+
+constexpr std::size_t kHeadsInRow = 3;
+constexpr float kRowHeight = 320;
+constexpr float kHeadWidth = 200;
+constexpr int kPrisonBuilding = 434000;
+constexpr char kRefreshed[] = "Hero_Info_Refresh_MainList";
+constexpr const char* kChanges[] = {"hero_info_refresh", "hero_prisoner_info_refresh", kRefreshed};
+
+struct Texts {
+    const char* title;
+    const char* description;
+};
+Texts textsOf(NewHeroListEntrance entrance) {
+    switch (entrance) {
+        case NewHeroListEntrance::HallOfHero: return {"169601", "169737"};
+        case NewHeroListEntrance::Prison: return {"102006", "169740"};
+        case NewHeroListEntrance::Graveyard: return {"164865", "169741"};
+    }
+    return {};
+}
+
+NodePtr open(const Args& args) { return NewHeroListView::create(static_cast<NewHeroListEntrance>(args.integer(0))); }
+
+const ScreenRow screens[] = {
+    {"NewHeroListView", open, {1}, Shown::Full},
+    {"NewHeroListView.prison", open, {2}, Shown::Full},
+    {"NewHeroListView.graveyard", open, {3}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+HeroSlots deadHeroes() {
+    HeroSlots dead;
+    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+        if (hero->state == HeroState::Dead) dead.push_back(id);
+    }
+    std::sort(dead.begin(), dead.end(), [](const std::string& a, const std::string& b) { return Value(a).number() < Value(b).number(); });
+    return dead;
+}
+
+/// Says why there is nothing to see; an empty id when there is something.
+std::string_view whyEmpty(NewHeroListEntrance entrance) {
+    if (entrance == NewHeroListEntrance::Prison && HeroManager::getInstance().getPrisonerInfo().empty()) return "164933";
+    if (entrance == NewHeroListEntrance::Graveyard && deadHeroes().empty()) return "164934";
+    return {};
+}
+
+/// Where a hero stands in the hall: his part of it, then what counts there, from the weightiest to the least.
+using Rank = std::tuple<int, int, int, int, double>;
+
+Rank rankOf(const NewHeroInfo& hero, int civilization, int prestige) {
+    enum Part { Owned, Ready, Missing };
+    const int faction = hero.fieldNumber("faction");
+    const int needed = hero.fieldNumber("reputation_level");
+    const int type = -hero.fieldNumber("type");
+    const double id = Value(hero.id()).number();
+    if (hero.isObtain()) return {Owned, 0, 0, type, id};
+    const bool ready = faction == 0 ? fragmentsOf(hero).enough() : faction == civilization && prestige >= needed;
+    if (ready) return {Ready, 0, 0, type, id};
+    // Heroes of no civilization first, then those of the player's own.
+    return {Missing, faction == 0 ? -2 : faction == civilization ? -1 : faction, needed, type, id};
+}
+
+}  // namespace
+
+void HeroInfoRefreshCmd::onReply(const Dictionary& params) { CCSafeNotificationCenter::postNotification(kRefreshed, params); }
+
+std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance entrance) {
+    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    CCLoadSprite::loadDynamicResourceByName("goods");
+    if (const std::string_view reason = whyEmpty(entrance); !reason.empty()) {
+        CCCommonUtilsForLua::flyHint("", "", getLang(reason));
+        return nullptr;
+    }
+    auto view = std::make_shared<NewHeroListView>();
+    if (!HeroListView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->entrance_ = entrance;
+    view->addBackground();
+    if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
+    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
+    else view->build();
+    return view;
+}
+
+void NewHeroListView::addBackground() const {
+    constexpr char kBackground[] = "hero_bg_1.png";
+    constexpr float kScale = 2;
+    constexpr std::uint8_t kShade = 127;
+    if (CCLoadSprite::getSF(kBackground)) {
+        const auto picture = CCLoadSprite::createSprite(kBackground);
+        picture->setAnchorPoint(0.5f, 1);
+        picture->setScale(kScale);
+        ui->m_bgNode->addChild(picture);
+    }
+    const Size size = ui->m_bg->getContentSize();
+    const auto shade = LayerColor::create({0, 0, 0, kShade}, size);
+    shade->setPosition(-size.width / 2, -size.height);
+    ui->m_bgNode->addChild(shade);
+}
+
+void NewHeroListView::onEnter() {
+    if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
+    if (isBuilt_) build();
+    for (const char* name : kChanges) {
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { build(); }, name);
+    }
+}
+
+void NewHeroListView::onExit() {
+    for (const char* name : kChanges) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+}
+
+HeroSlots NewHeroListView::hallSlots() const {
+    const bool hasCivilizations = CivilizationController::getFunOpen();
+    const int civilization = CivilizationController::getCivilizationType();
+    const int prestige = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();
+    std::vector<std::pair<Rank, std::string>> heroes;
+    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+        if (hasCivilizations) heroes.emplace_back(rankOf(*hero, civilization, prestige), id);
+        else if (hero->fieldNumber("faction") == 0) heroes.emplace_back(Rank{!hero->isObtain(), 0, 0, 0, Value(id).number()}, id);
+    }
+    std::sort(heroes.begin(), heroes.end());
+    HeroSlots slots;
+    for (const auto& [rank, id] : heroes) slots.push_back(id);
+    fillUp(slots, "lock");
+    return slots;
+}
+
+HeroSlots NewHeroListView::prisonSlots() const {
+    HeroSlots slots;
+    for (const auto& [key, prisoner] : HeroManager::getInstance().getPrisonerInfo()) slots.push_back(key);
+    const int prison = FunBuildController::getMaxLvBuildByType(kPrisonBuilding);
+    const FunBuildInfo building = FunBuildController::getFunbuildForLua(prison);
+    const auto capacity = static_cast<std::size_t>(std::max(building ? building.para1() : 1, 0));
+    if (slots.size() < capacity) slots.resize(capacity, "empty");
+    fillUp(slots, "lock");
+    return slots;
+}
+
+HeroSlots NewHeroListView::graveyardSlots() const {
+    HeroSlots slots = deadHeroes();
+    fillUp(slots, "empty");
+    return slots;
+}
+
+void NewHeroListView::fillUp(HeroSlots& slots, const char* with) const {
+    // Counted in points of the window, so a tablet has more places than it shows at once.
+    const float height = ui->m_infoList->getViewSize().height * getScale();
+    const std::size_t rows = std::max((slots.size() + kHeadsInRow - 1) / kHeadsInRow, static_cast<std::size_t>(std::ceil(height / kRowHeight)));
+    slots.resize(rows * kHeadsInRow, with);
+}
+
+void NewHeroListView::build() {
+    isBuilt_ = true;
+    HeroSlots found;
+    switch (entrance_) {
+        case NewHeroListEntrance::HallOfHero: found = hallSlots(); break;
+        case NewHeroListEntrance::Prison: found = prisonSlots(); break;
+        case NewHeroListEntrance::Graveyard: found = graveyardSlots(); break;
+    }
+    const auto slots = std::make_shared<const HeroSlots>(std::move(found));
+    Node* content = ui->m_infoList->getContainer();
+    content->removeAllChildren();
+    const float height = kRowHeight * static_cast<float>(slots->size() / kHeadsInRow);
+    for (std::size_t first = 0; first < slots->size(); first += kHeadsInRow) {
+        const auto row = Node::create();
+        const auto rowUi = CCBLoadFile<HeroListCell_ui>(*row);
+        if (!rowUi) continue;
+        row->setPosition(0, height - kRowHeight * static_cast<float>(first / kHeadsInRow + 1));
+        for (std::size_t i = 0; i < kHeadsInRow; ++i) {
+            const auto head = NewHeroHeadCell::create(entrance_, slots, first + i, ui->m_infoList);
+            if (!head) continue;
+            head->setPosition(kHeadWidth * static_cast<float>(i), 0);
+            rowUi->m_baseNode->addChild(head);
+        }
+        content->addChild(row);
+    }
+    ui->m_infoList->setScrollSize({ui->m_infoList->getViewSize().width, height});
+    ui->m_infoList->setContentOffset(ui->m_infoList->minContainerOffset());
+}

@@ -1,0 +1,386 @@
+#include "game/hero/NewUI/NewHeroMainView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/NewUI/HeroStarUpView.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/DynamicResourceController2.h"
+#include "host/FunBuildController.h"
+#include "host/ImperialScene.h"
+#include "host/LuaController.h"
+#include "host/ParticleController.h"
+#include "host/PopupViewController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+constexpr const char* kChanges[] = {"hero_info_refresh", "equip.puton.msg", "equip.takeoff.msg", "hero_info_back_breach"};
+constexpr Color3 kBusy{234, 211, 148};
+constexpr Color3 kFree{53, 195, 46};
+
+NodePtr open(const Args& args) {
+    std::vector<std::string> heroIds;
+    for (const Value& id : args.array(1)) heroIds.push_back(id.text());
+    return NewHeroMainView::create(args.value(0), std::move(heroIds));
+}
+
+const Array kSampleList{"53501", "53502", "53503", "53504", "53506", "53507", "53505", "lock", "lock"};
+const ScreenRow screens[] = {
+    {"NewHeroMainView", open, {"53501", kSampleList}, Shown::Full},
+    {"NewHeroMainView.recruit", open, {"53505", kSampleList}, Shown::Full},
+    {"NewHeroMainView.dead", open, {"53506", kSampleList}, Shown::Full},
+    {"NewHeroMainView.captured", open, {"53507", kSampleList}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+bool isLocked(const NewHeroInfo& hero) { return hero.state == HeroState::Captured || hero.state == HeroState::Dead; }
+/// The lists that open the screen are filled up with places that hold no hero.
+bool isHero(const std::string& entry) { return entry != "lock" && entry != "empty"; }
+
+void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(textId)); }
+
+/// Where a hero is who is not with the player.
+std::shared_ptr<Sprite> createPlace(std::string_view picture) {
+    constexpr float kScale = 2;
+    auto place = CCLoadSprite::getSF(picture) ? CCLoadSprite::createSprite(picture) : nullptr;
+    if (!place) return nullptr;
+    place->setAnchorPoint(0.5f, 0);
+    place->setScale(kScale);
+    return place;
+}
+
+/// What the hero's level needs; nothing for a level that is not configured.
+std::optional<double> neededExperience(const NewHeroInfo& hero) {
+    const std::string column = hero.field("type") == "0" ? "exp1" : "exp";
+    for (const auto& [id, row] : getGroupByKey("general_level")) {
+        if (row.dictionary().integer("level") == hero.getLevel()) return row.dictionary().number(column);
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+std::shared_ptr<NewHeroMainView> NewHeroMainView::create(const ItemId& heroId, std::vector<std::string> heroIds) {
+    constexpr int kWithoutTitleBar = 1;
+    auto view = std::make_shared<NewHeroMainView>();
+    if (!HeroMainView_ui::create(*view, kWithoutTitleBar)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->heroId_ = heroId.text();
+    view->heroIds_ = std::move(heroIds);
+    view->setUp();
+    return view;
+}
+
+void NewHeroMainView::setUp() {
+    constexpr std::uint8_t kListGround = 204;
+    equipment_.emplace(*ui);
+    recruiting_.emplace(*ui);
+    locked_.emplace(*ui);
+    talentBadge_ = Badge{ui->m_talentPtNodeMain, ui->m_talentPtLabelMain, ui->m_talentPtNodeMain->getPositionY()};
+    refineBadge_ = Badge{ui->m_propertyPtNodeMain, ui->m_propertyPtLabelMain, ui->m_propertyPtNodeMain->getPositionY()};
+    ui->m_equipBgNode->addChild(LayerColor::create({0, 0, 0, kListGround}, ui->m_equipBgNode->getContentSize()));
+    ui->m_labelLevelUp->setString(getLang("102104"));
+    ui->m_labelEquip->setString(getLang("111758"));
+    ui->m_labelSkill->setString(getLang("102539"));
+    ui->m_labelProperty->setString(getLang("102136"));
+    setTouchEnabled(true);
+    resetPage();
+    updateView();
+    locked_->hideRevival();
+}
+
+HeroPtr NewHeroMainView::hero() const { return HeroManager::getInstance().getHeroInfoById(heroId_); }
+
+void NewHeroMainView::resetPage() {
+    ui->m_pageSelected1->setVisible(true);
+    ui->m_pageSelected2->setVisible(false);
+    ui->m_pageSelected3->setVisible(false);
+    ui->m_propertyNode->setVisible(false);
+    ui->m_talentNode->setVisible(false);
+    ui->m_talentNode->removeAllChildren();
+    ui->m_expNode->setVisible(false);
+    ui->node_scroll->setVisible(true);
+    equipment_->close();
+}
+
+void NewHeroMainView::onEnter() {
+    constexpr int kBesideHeroes = 1;
+    UIComponent::showPopupView(kBesideHeroes);
+    for (const char* name : kChanges) {
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) {
+            updateView();
+            equipment_->refreshList();
+        }, name);
+    }
+    updateView();
+    timer_ = schedule([this](float) { tick(); }, 1);
+}
+
+void NewHeroMainView::onExit() {
+    for (const char* name : kChanges) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    ui->m_talentPtNodeMain->stopAllActions();
+    unschedule(std::exchange(timer_, 0));
+}
+
+void NewHeroMainView::tick() {
+    if (!locked_->countDown(hero())) return;
+    unschedule(std::exchange(timer_, 0));
+    updateView();
+}
+
+void NewHeroMainView::updateView() {
+    const HeroPtr shown = hero();
+    if (!shown) return;
+    const bool locked = isLocked(*shown);
+    const bool owned = shown->isObtain();
+    showPicture(*shown);
+    showBackground(*shown);
+    talentBadge_->show(owned ? shown->talentPoint : 0);
+    refineBadge_->show(owned ? HeroManager::getInstance().getRefineCanUseNum() : 0);
+    if (locked) {
+        locked_->show(*shown);
+    } else {
+        owned_ = owned;
+        equipment_->show(shown);
+        if (owned) {
+            showExperience(*shown);
+            showState(*shown);
+        } else {
+            recruiting_->show(*shown);
+        }
+        ui->node_heroUnlockShow->setVisible(owned);
+        ui->node_heroLockShow->setVisible(!owned);
+        if (!equipment_->isOpen()) ui->m_expNode->setVisible(owned);
+    }
+    locked_->showCaptor(*shown);
+    ui->m_heroHaveNode->setVisible(!locked);
+    ui->m_heroTimeNode->setVisible(locked);
+    showStars(shown);
+}
+
+void NewHeroMainView::Badge::show(int count) const {
+    constexpr float kWay = 8;
+    constexpr float kStep = 0.2f;
+    constexpr float kPause = 0.4f;
+    node->stopAllActions();
+    node->setPositionY(restY);
+    node->setVisible(count > 0);
+    if (count <= 0) return;
+    number->setString(count);
+    node->runAction(actions::repeatForever(actions::sequence(
+        {actions::moveBy(kStep, {0, -kWay}), actions::moveBy(kStep, {0, kWay}), actions::delay(kPause)})));
+}
+
+// --- The picture.
+
+float NewHeroMainView::stripX() const {
+    const float width = ui->nodeccb->getContentSize().width;
+    return width / 2 - static_cast<float>(place_) * width;
+}
+
+void NewHeroMainView::showPicture(const NewHeroInfo& hero) {
+    constexpr float kAroundPicture = 300;
+    constexpr std::uint8_t kFaint = 120;
+    constexpr float kFadeIn = 0.3f;
+    ui->m_labelTitle->setString(hero.getName());
+    ui->img_heroBody->removeAllChildren();
+    const auto entry = std::find(heroIds_.begin(), heroIds_.end(), heroId_);
+    if (entry == heroIds_.end()) return;
+    place_ = static_cast<std::size_t>(entry - heroIds_.begin());
+    const Size area = ui->nodeccb->getContentSize();
+    const bool isDead = hero.isObtain() && hero.state == HeroState::Dead;
+    if (const NodePtr body = HeroManager::createHeroBody(heroId_, area.height - kAroundPicture, isDead)) {
+        body->setPosition(static_cast<float>(place_) * area.width, 0);
+        body->setOpacity(kFaint);
+        body->runAction(actions::fadeIn(kFadeIn));
+        if (isDead) CCCommonUtilsForLua::setSpriteGray(body.get(), true);
+        ui->img_heroBody->addChild(body);
+    }
+    ui->img_heroBody->setPositionX(stripX());
+}
+
+void NewHeroMainView::showBackground(const NewHeroInfo& hero) {
+    std::shared_ptr<Sprite> background;
+    std::vector<std::string> particles{"HeroSelectbg_0", "HeroSelectbg_1", "HeroSelectbg_2"};
+    if (hero.isObtain() && hero.state == HeroState::Captured) {
+        background = createPlace("hero_prison_bg.png");
+        particles = {"HeroJail_0", "HeroJail_1"};
+    } else if (hero.isObtain() && hero.state == HeroState::Dead) {
+        background = createPlace("hero_graveyard_bg.png");
+        particles = {"HeroJail_rain"};
+    }
+    if (!background) background = HeroManager::createHeroBackground(heroId_);
+    ui->img_heroBg->removeAllChildren();
+    if (background) ui->img_heroBg->addChild(background);
+    ui->node_particle->removeAllChildren();
+    for (const std::string& name : particles) {
+        if (const NodePtr particle = ParticleController::createParticleForLua("particle/" + name)) {
+            ui->node_particle->addChild(particle);
+        }
+    }
+}
+
+// --- An owned hero.
+
+void NewHeroMainView::showExperience(const NewHeroInfo& hero) {
+    const double has = hero.exp.value_or(0);
+    const std::optional<double> needed = neededExperience(hero);
+    const bool isKnown = needed && *needed > 0;
+    ui->m_expBar->setPercentage(isKnown ? static_cast<float>(100 * std::min(1.0, has / *needed)) : 0);
+    ui->m_expTxt->setString(isKnown ? numberText(has) + "/" + numberText(*needed) : numberText(has));
+    ui->m_labelHeroLevel->setString("Lv." + std::to_string(hero.getLevel()));
+
+    const int level = hero.getLevel();
+    const int highest = hero.getMaxLevel();
+    const bool breaksThrough = level < highest && level == hero.getNextBreach();
+    const bool learns = level <= highest && !breaksThrough;
+    if (level == highest || breaksThrough) ui->m_expTxt->setString(getLang("169828"));
+    ui->m_labelLevelUp->setString(getLang(breaksThrough ? "169830" : "102104"));
+    for (Node* node : {static_cast<Node*>(ui->m_expBtn), static_cast<Node*>(ui->m_expSpr)}) node->setVisible(learns);
+    for (Node* node : {static_cast<Node*>(ui->m_tupoBtn), static_cast<Node*>(ui->m_tupoSpr)}) node->setVisible(breaksThrough);
+}
+
+void NewHeroMainView::showState(const NewHeroInfo& hero) {
+    const auto show = [this](const char* textId, Color3 color) {
+        ui->m_labelState->setString(getLang(textId));
+        ui->m_labelState->setColor(color);
+    };
+    ui->node_property->setVisible(true);
+    ui->node_equip->setVisible(true);
+    switch (hero.state) {
+        case HeroState::March: show("164883", kBusy); break;
+        case HeroState::Garrison: show("169607", kBusy); break;
+        case HeroState::Office: show("169931", kBusy); break;
+        default: show("164881", kFree); break;
+    }
+    ui->m_garrisonBtn->setVisible(!hero.buildUuid.empty());
+}
+
+void NewHeroMainView::showStars(const HeroPtr& hero) {
+    constexpr float kStep = 60;
+    ui->m_starNode->setVisible(false);
+    if (!hero->isObtain() || isLocked(*hero) || !isFunOpenByKey("star_up")) return;
+    ui->m_starNode->setVisible(true);
+    ui->m_starMountNode->removeAllChildren();
+    const int most = hero->getMaxStar();
+    for (int star = 1; star <= most; ++star) {
+        const auto cell = HeroStarCell::create(heroId_, star);
+        if (!cell) continue;
+        cell->setPosition(-kStep / 2 * static_cast<float>(most - 1) + kStep * static_cast<float>(star - 1), 0);
+        ui->m_starMountNode->addChild(cell);
+    }
+}
+
+// --- Touches.
+
+bool NewHeroMainView::onTouchBegan(float x, float y) {
+    touching_ = Touching::Nothing;
+    const HeroPtr shown = hero();
+    if (!shown) return false;
+    if (!shown->isObtain() && isTouchInside(ui->img_clickErea, x, y) && !isTouchInside(ui->m_pageSelected2, x, y)) {
+        resetPage();
+        CCSafeNotificationCenter::postNotification("hero_info_refresh");
+        return false;
+    }
+    if (shown->isObtain() && ui->m_starNode->isVisible() && isTouchInside(ui->m_starTouchNode, x, y)) {
+        touching_ = Touching::Stars;
+    } else if (isTouchInside(ui->m_talentNode, x, y)) {
+        touching_ = Touching::Picture;
+        pressX_ = lastX_ = convertToNodeSpace({x, y}).x;
+    }
+    return touching_ != Touching::Nothing;
+}
+
+void NewHeroMainView::onTouchMoved(float x, float y) {
+    constexpr float kLeastStep = 10;
+    constexpr float kSlower = 5;
+    if (touching_ != Touching::Picture || !isTouchInside(ui->m_talentNode, x, y)) return;
+    const float at = convertToNodeSpace({x, y}).x;
+    const float step = at - std::exchange(lastX_, at);
+    if (std::abs(step) > kLeastStep) ui->img_heroBody->setPositionX(ui->img_heroBody->getPositionX() + step / kSlower);
+}
+
+void NewHeroMainView::onTouchEnded(float x, float y) {
+    const Touching was = std::exchange(touching_, Touching::Nothing);
+    if (was == Touching::Stars) {
+        const HeroPtr shown = hero();
+        if (!shown || !shown->isObtain() || !isTouchInside(ui->m_starTouchNode, x, y)) return;
+        postEventLog("open_HeroStarUpView_fromMainView");
+        openFull("HeroStarUpView", {heroId_});
+    } else if (was == Touching::Picture) {
+        const float way = convertToNodeSpace({x, y}).x - pressX_;
+        const float enough = ui->nodeccb->getContentSize().width / 4;
+        if (way > enough && place_ > 0) showHero(heroIds_[place_ - 1]);
+        else if (way < -enough && place_ + 1 < heroIds_.size() && isHero(heroIds_[place_ + 1])) showHero(heroIds_[place_ + 1]);
+        else ui->img_heroBody->setPositionX(stripX());
+    }
+}
+
+void NewHeroMainView::showHero(const std::string& heroId) {
+    heroId_ = heroId;
+    resetPage();
+    CCSafeNotificationCenter::postNotification("hero_info_refresh");
+}
+
+// --- Buttons.
+
+void NewHeroMainView::onEquipClick() {
+    equipment_->close();
+    ui->m_expNode->setVisible(owned_);
+}
+
+void NewHeroMainView::onTalentClick() {
+    ui->m_talentNode->removeAllChildren();
+    if (isFunOpenByKey("star_up")) openFull("NewHeroSkillView", {heroId_});
+    else openFull("NewHeroSkillLayer", {Dictionary{{"heroId", heroId_}}});
+}
+
+void NewHeroMainView::onPropertyClick() {
+    const HeroPtr shown = hero();
+    if (!shown || !shown->isObtain()) return;
+    openFull(isFunOpenByKey("general_random_effect") ? "NewHeroXLView" : "NewHeroPropertyPanel", {Dictionary{{"heroId", heroId_}}});
+}
+
+void NewHeroMainView::onClickExperience() {
+    const HeroPtr shown = hero();
+    if (!shown || (shown->isObtain() && isLocked(*shown))) return;
+    if (shown->getLevel() >= shown->getMaxLevel()) hint("169679");
+    else openFull("HeroUseItemView", {static_cast<int>(HeroUseItemType::HeroExp), heroId_});
+}
+
+void NewHeroMainView::onClickTupo() {
+    const HeroPtr shown = hero();
+    if (shown && !(shown->isObtain() && isLocked(*shown))) openDialog("HeroTupoConfirmView", {heroId_});
+}
+
+void NewHeroMainView::onClickInfo() {
+    constexpr std::string_view kArt = "newHero";
+    const HeroPtr shown = hero();
+    if (!shown) return;
+    // While the pack is unpacked its archive still lies there.
+    if (!DynamicResourceController2::checkDynamicResource(kArt) || CCCommonUtilsForLua::isTmpZipFileExist(kArt)) {
+        hint("169633");
+        return;
+    }
+    const std::string uuid = shown->buildUuid;
+    const FunBuildInfo building = uuid.empty() ? FunBuildInfo() : FunBuildController::getFunBuildInfoByUuid(uuid);
+    if (!building) return;
+    const int buildId = building.itemId();
+    PopupViewController::removeAllPopupView();
+    const ImperialScene city = ImperialScene::getInstance();
+    if (!city) return;
+    city.onMoveToBuildAndOpen(buildId);
+    openFull("HeroGarrisonView", {Dictionary{{"buildId", std::to_string(buildId)}, {"uuid", uuid}, {"garrisonState", true}}});
+}
