@@ -113,9 +113,13 @@ void HeroEquipArea::openList() {
     place->removeAllChildren();
     const Size size = place->getContentSize();
     place->addChild(LayerColor::create({0, 0, 0, kGround}, {size.width, size.height + kAboveList}));
+    HeroEquipParam param;
+    param.heroId = hero_->id();
+    param.baseNode = place;
+    param.equipType = selected_;
     // The list goes with its screen, and so does this area.
-    const auto list = NewHeroEquipPanel::create({.heroId = hero_->id(), .baseNode = place, .equipType = selected_,
-                                                 .equipCall = [this](const std::string& uuid) { putOn(uuid); }});
+    param.equipCall = [this](const std::string& uuid) { putOn(uuid); };
+    const auto list = NewHeroEquipPanel::create(param);
     place->addChild(list);
     list_ = list;
     showWorn();
