@@ -20,7 +20,9 @@
 
 namespace {
 
-void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(textId)); }
+void hint(std::string_view textId) {
+    LuaController::flyHint("", "", getLang(textId));
+}
 
 void buy(const FragmentPack& pack, int count) {
     HeroManager::getInstance().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count);
@@ -34,7 +36,7 @@ std::shared_ptr<HeroBuyFragmentCell> HeroBuyFragmentCell::create(int) {
 }
 
 void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
-    const float icon = CCCommonUtilsForLua::isIosAndroidPad() ? 115 : 95;
+    constexpr float kIcon = 95;
     row_ = row;
     const FragmentPack& pack = row_.pack;
     ui->m_buyBtn->setVisible(!pack.isSoldOut());
@@ -45,7 +47,7 @@ void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
     ui->m_numLabel->setString(CC_CMDITOA(pack.pieces));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(pack.itemId, "description")));
     ui->m_picNode->removeAllChildren();
-    CCCommonUtilsForLua::createGoodsIcon(pack.itemId, ui->m_picNode, {icon, icon});
+    CCCommonUtilsForLua::createGoodsIcon(pack.itemId, ui->m_picNode, {kIcon, kIcon});
     showPrices();
 }
 
@@ -62,9 +64,12 @@ void HeroBuyFragmentCell::showPrices() const {
 
 void HeroBuyFragmentCell::onClickBuyBtn() {
     const FragmentPack& pack = row_.pack;
-    if (pack.price > GlobalData::playerInfo().gold()) hint("E100001");
-    else if (pack.isLimited || !isFunOpenByKey("general_sale_more")) buyOne();
-    else buySeveral();
+    if (pack.price > GlobalData::playerInfo().gold())
+        hint("E100001");
+    else if (pack.isLimited || !isFunOpenByKey("general_sale_more"))
+        buyOne();
+    else
+        buySeveral();
 }
 
 void HeroBuyFragmentCell::onClickBuyGrayBtn() const {
@@ -72,8 +77,9 @@ void HeroBuyFragmentCell::onClickBuyGrayBtn() const {
 }
 
 void HeroBuyFragmentCell::buyOne() const {
-    YesNoDialog::showButtonAndGold(getLang("164920", row_.pack.price, row_.pack.pieces), [pack = row_.pack] { buy(pack, 1); },
-                                   getLang("164919"), row_.pack.price);
+    YesNoDialog::showButtonAndGold(
+        getLang("164920", row_.pack.price, row_.pack.pieces), [pack = row_.pack] { buy(pack, 1); }, getLang("164919"),
+        row_.pack.price);
 }
 
 void HeroBuyFragmentCell::buySeveral() {

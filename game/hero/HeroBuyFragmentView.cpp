@@ -24,8 +24,14 @@ constexpr Color3 kEnough{228, 191, 142};
 constexpr Color3 kTooFew{255, 0, 0};
 
 const ScreenRow screens[] = {
-    {"HeroBuyFragmentView", [](const Args& args) { return HeroBuyFragmentView::create(args.text(0)); }, {"53504"}, Shown::Full},
-    {"HeroBuyFragmentView.limited", [](const Args& args) { return HeroBuyFragmentView::create(args.text(0)); }, {"53505"}, Shown::Full},
+    {"HeroBuyFragmentView",
+     [](const Args& args) { return HeroBuyFragmentView::create(args.text(0)); },
+     {"53504"},
+     Shown::Full},
+    {"HeroBuyFragmentView.limited",
+     [](const Args& args) { return HeroBuyFragmentView::create(args.text(0)); },
+     {"53505"},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 
@@ -76,8 +82,10 @@ void HeroBuyFragmentView::addBackground() const {
 }
 
 void HeroBuyFragmentView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onBought(); }, kFragmentsChanged);
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { waiting_.start(ui->m_infoList); }, MSG_BUY_CELL);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { onBought(); }, kFragmentsChanged);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { waiting_.start(ui->m_infoList); }, MSG_BUY_CELL);
 }
 
 void HeroBuyFragmentView::onExit() {
@@ -114,7 +122,9 @@ std::vector<HeroBuyFragmentCell::Row> HeroBuyFragmentView::packs(const HeroFragm
     const std::string saleId = CCCommonUtilsForLua::getPropById(heroId_, "sale_id");
     const HeroBuyCounts* counts = HeroManager::getInstance().getBuyCounts(heroId_);
     const bool isLimited = HeroManager::getInstance().getDataConfig().integer(saleId) == 1;
-    const auto field = [&](const std::string& name) { return Value(CCCommonUtilsForLua::getPropById(saleId, name)).integer(); };
+    const auto field = [&](const std::string& name) {
+        return Value(CCCommonUtilsForLua::getPropById(saleId, name)).integer();
+    };
     const auto bought = tied(this, [this](const FragmentPack& pack, int count) {
         purchase_ = Purchase{pack.pieces * count, itemName_};
     });

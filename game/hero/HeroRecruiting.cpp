@@ -16,14 +16,19 @@ HeroFragments fragmentsOf(const NewHeroInfo& hero) {
 }
 
 std::string prestigeName(int level) {
-    const std::string name = getLang(CivilizationController::getInstance().getReputationLevelDatabyLevel(level).text("dialog"));
+    const std::string name =
+        getLang(CivilizationController::getInstance().getReputationLevelDatabyLevel(level).text("dialog"));
     return name.empty() ? std::to_string(level) : name;
 }
 
 void showWhatHeroNeeds(const std::string& heroId, bool isOfCivilization, const std::string& fragmentId) {
     constexpr int kShopPage = 1;
-    if (isOfCivilization) CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
-    else if (!isFunOpenByKey("general_sale")) LuaController::openBagView(kShopPage);
-    else if (!isFunOpenByKey("hero_get")) openFull("HeroBuyFragmentView", {heroId});
-    else if (!fragmentId.empty()) openDialog("ItemGetMethodView", {fragmentId, heroId});
+    if (isOfCivilization)
+        CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
+    else if (!isFunOpenByKey("general_sale"))
+        LuaController::openBagView(kShopPage);
+    else if (!isFunOpenByKey("hero_get"))
+        openFull("HeroBuyFragmentView", {heroId});
+    else if (!fragmentId.empty())
+        openDialog("ItemGetMethodView", {fragmentId, heroId});
 }

@@ -22,7 +22,9 @@ constexpr int kFirstName = 119014;
 constexpr const char* kQualityFrames[] = {"icon_kuang_bai.png", "icon_kuang_lv.png",    "icon_kuang_lan.png",
                                           "icon_kuang_zi.png",  "icon_kuang_cheng.png", "icon_kuang_jin.png"};
 
-void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint("", "", getLang(textId)); }
+void hint(std::string_view textId) {
+    CCCommonUtilsForLua::flyHint("", "", getLang(textId));
+}
 
 void addPicture(Node* to, const std::shared_ptr<Sprite>& picture) {
     constexpr float kIcon = 90;
@@ -34,7 +36,8 @@ void addPicture(Node* to, const std::shared_ptr<Sprite>& picture) {
 void addSuitGlow(Node* to, int color) {
     constexpr float kScale = 1.2f;
     for (int i = 0; i < 3; ++i) {
-        const auto glow = ParticleController::createParticle((color == kGold ? "LordSuitY_" : "LordSuitO_") + std::to_string(i));
+        const auto glow =
+            ParticleController::createParticle((color == kGold ? "LordSuitY_" : "LordSuitO_") + std::to_string(i));
         if (!glow) continue;
         glow->setScale(kScale);
         to->addChild(glow, -1);
@@ -55,12 +58,18 @@ std::shared_ptr<Label> attribute(const std::string& text, HAlign align, float x,
 
 HeroEquipArea::HeroEquipArea(const HeroMainView_ui& ui)
     : ui_(ui),
-      slots_{{{ui.m_equipNode1, ui.m_equipClose1, ui.m_equipMark1, ui.m_equipLabel1, ui.m_eLvBg1, ui.m_btnTakeOff1, ui.m_selectBg1},
-              {ui.m_equipNode2, ui.m_equipClose2, ui.m_equipMark2, ui.m_equipLabel2, ui.m_eLvBg2, ui.m_btnTakeOff2, ui.m_selectBg2},
-              {ui.m_equipNode3, ui.m_equipClose3, ui.m_equipMark3, ui.m_equipLabel3, ui.m_eLvBg3, ui.m_btnTakeOff3, ui.m_selectBg3},
-              {ui.m_equipNode4, ui.m_equipClose4, ui.m_equipMark4, ui.m_equipLabel4, ui.m_eLvBg4, ui.m_btnTakeOff4, ui.m_selectBg4},
-              {ui.m_equipNode5, ui.m_equipClose5, ui.m_equipMark5, ui.m_equipLabel5, ui.m_eLvBg5, ui.m_btnTakeOff5, ui.m_selectBg5},
-              {ui.m_equipNode6, ui.m_equipClose6, ui.m_equipMark6, ui.m_equipLabel6, ui.m_eLvBg6, ui.m_btnTakeOff6, ui.m_selectBg6}}} {
+      slots_{{{ui.m_equipNode1, ui.m_equipClose1, ui.m_equipMark1, ui.m_equipLabel1, ui.m_eLvBg1, ui.m_btnTakeOff1,
+               ui.m_selectBg1},
+              {ui.m_equipNode2, ui.m_equipClose2, ui.m_equipMark2, ui.m_equipLabel2, ui.m_eLvBg2, ui.m_btnTakeOff2,
+               ui.m_selectBg2},
+              {ui.m_equipNode3, ui.m_equipClose3, ui.m_equipMark3, ui.m_equipLabel3, ui.m_eLvBg3, ui.m_btnTakeOff3,
+               ui.m_selectBg3},
+              {ui.m_equipNode4, ui.m_equipClose4, ui.m_equipMark4, ui.m_equipLabel4, ui.m_eLvBg4, ui.m_btnTakeOff4,
+               ui.m_selectBg4},
+              {ui.m_equipNode5, ui.m_equipClose5, ui.m_equipMark5, ui.m_equipLabel5, ui.m_eLvBg5, ui.m_btnTakeOff5,
+               ui.m_selectBg5},
+              {ui.m_equipNode6, ui.m_equipClose6, ui.m_equipMark6, ui.m_equipLabel6, ui.m_eLvBg6, ui.m_btnTakeOff6,
+               ui.m_selectBg6}}} {
     for (const Slot& slot : slots_) CCCommonUtilsForLua::setButtonTitle(slot.takeOff, getLang("119003"));
 }
 
@@ -72,9 +81,10 @@ void HeroEquipArea::show(const HeroPtr& hero) {
 
 void HeroEquipArea::fill(const Slot& slot, int site) const {
     slot.icon->removeAllChildren();
-    const EquipInfo worn = hero_->isObtain()
-                               ? EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(site, hero_->id()))
-                               : EquipInfo();
+    const EquipInfo worn =
+        hero_->isObtain()
+            ? EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(site, hero_->id()))
+            : EquipInfo();
     slot.closed->setVisible(!worn);
     slot.mark->setVisible(!worn);
     slot.levelGround->setVisible(static_cast<bool>(worn));
@@ -82,18 +92,24 @@ void HeroEquipArea::fill(const Slot& slot, int site) const {
     if (!worn) return;
     const int color = worn.getColor();
     addPicture(slot.icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)));
-    addPicture(slot.icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(worn.getEquipId()), CCLoadSpriteType_EQUIP));
+    addPicture(slot.icon,
+               CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(worn.getEquipId()), CCLoadSpriteType_EQUIP));
     if (color >= 0 && color <= kGold) addPicture(slot.icon, CCLoadSprite::createSprite(kQualityFrames[color]));
     if (worn.isSuitEquip() && isFunOpenByKey("suit")) addSuitGlow(slot.icon, color);
 }
 
 void HeroEquipArea::select(int site) {
     if (!hero_ || !hero_->isObtain()) return;
-    if (hero_->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip")) hint("169735");
-    else if (hero_->state == HeroState::March) hint("169706");
-    else if (hero_->state == HeroState::Captured) hint("169707");
-    else if (hero_->state == HeroState::Dead) hint("169708");
-    else if (!isFunOpenByKey("general_equipment")) hint("119023");
+    if (hero_->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip"))
+        hint("169735");
+    else if (hero_->state == HeroState::March)
+        hint("169706");
+    else if (hero_->state == HeroState::Captured)
+        hint("169707");
+    else if (hero_->state == HeroState::Dead)
+        hint("169708");
+    else if (!isFunOpenByKey("general_equipment"))
+        hint("119023");
     else if (site != selected_) {
         selected_ = site;
         openList();
@@ -117,8 +133,9 @@ void HeroEquipArea::openList() {
     param.heroId = hero_->id();
     param.baseNode = place;
     param.equipType = selected_;
-    // The list goes with its screen, and so does this area.
-    param.equipCall = [this](const std::string& uuid) { putOn(uuid); };
+    param.equipCall = [site = selected_, heroId = hero_->id()](const std::string& uuid) {
+        EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(site, heroId), heroId);
+    };
     const auto list = NewHeroEquipPanel::create(param);
     place->addChild(list);
     list_ = list;
@@ -146,7 +163,8 @@ void HeroEquipArea::showWorn() const {
     if (!isOpen() || !hero_) return;
     const Slot& slot = slots_[static_cast<std::size_t>(selected_)];
     slot.frame->setVisible(true);
-    const EquipInfo worn = EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(selected_, hero_->id()));
+    const EquipInfo worn =
+        EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(selected_, hero_->id()));
     if (!worn) return;
     slot.takeOff->setVisible(true);
     ui_.node_equipContent->setVisible(true);
@@ -172,8 +190,4 @@ void HeroEquipArea::showWorn() const {
 void HeroEquipArea::takeOff(int site) const {
     if (!hero_) return;
     EquipmentController::startTakeOffEquipment(EquipmentController::FindOnEquipBySite(site, hero_->id()), hero_->id());
-}
-
-void HeroEquipArea::putOn(const std::string& uuid) const {
-    EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(selected_, hero_->id()), hero_->id());
 }

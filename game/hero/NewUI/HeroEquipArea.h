@@ -38,7 +38,6 @@ private:
 
     void fill(const Slot& slot, int site) const;
     void openList();
-    void putOn(const std::string& uuid) const;
     /// The take-off button and the attributes of what is worn in the chosen site.
     void showWorn() const;
 

@@ -83,7 +83,9 @@ void HeroLockedArea::hideRevival() const {
     ui_.btn_revive->setEnabled(false);
 }
 
-bool HeroLockedArea::countDown(const HeroPtr& hero) const { return hero && showTime(*hero); }
+bool HeroLockedArea::countDown(const HeroPtr& hero) const {
+    return hero && showTime(*hero);
+}
 
 bool HeroLockedArea::showTime(const NewHeroInfo& hero) const {
     if (hero.state != HeroState::Dead) return false;
@@ -114,8 +116,9 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     });
     if (hero.pointid <= 0) return;
     const HostRef point(WorldController::getPointByIndex(hero.pointid));
-    addCaptorLine("<c 00ff00ff><h X:" + std::to_string(point.get<int>("x")) + " Y:" + std::to_string(point.get<int>("y")) + "@1>",
-                  -kLine, [tile = hero.pointid] { goToTile(tile); });
+    addCaptorLine(
+        "<c 00ff00ff><h X:" + std::to_string(point.get<int>("x")) + " Y:" + std::to_string(point.get<int>("y")) + "@1>",
+        -kLine, [tile = hero.pointid] { goToTile(tile); });
 }
 
 void HeroLockedArea::addCaptorLine(const std::string& markup, float y, std::function<void()> tapped) const {
@@ -125,7 +128,8 @@ void HeroLockedArea::addCaptorLine(const std::string& markup, float y, std::func
     line->setAnchorPoint(1, 1);
     line->setPosition(0, y);
     ui_.node_prisoner->addChild(line);
-    ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(line, [tapped = std::move(tapped)](const std::string&) { tapped(); });
+    ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(line,
+                                                      [tapped = std::move(tapped)](const std::string&) { tapped(); });
 }
 
 void HeroLockedArea::letDie() const {

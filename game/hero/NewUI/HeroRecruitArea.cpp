@@ -54,7 +54,8 @@ std::string HeroRecruitArea::civilizationNeeded(const NewHeroInfo& hero) {
     const CivilizationController& civilization = CivilizationController::getInstance();
     const int level = std::max(1, hero.fieldNumber("reputation_level"));
     const Dictionary row = civilization.getReputationLevelDatabyLevel(level);
-    ready_ = CivilizationController::getCivilizationType() == faction_ && level <= civilization.getCurCivilizationPrestigeLevel();
+    ready_ = CivilizationController::getCivilizationType() == faction_ &&
+             level <= civilization.getCurCivilizationPrestigeLevel();
     showPicture(row.has("icon") ? row.text("icon") + ".png" : std::string());
     ui_.txt_heroFragment->setString("");
     return std::string("<s 20>") + kBrown + getLang("169873") + (ready_ ? kGreen : kRed) +
@@ -96,6 +97,8 @@ void HeroRecruitArea::showRequirement(const std::string& markup) {
 }
 
 void HeroRecruitArea::recruit() const {
-    if (ready_) HeroManager::getInstance().recruitHero(Value(heroId_).integer());
-    else showWhatHeroNeeds(heroId_, faction_ != 0, fragmentId_);
+    if (ready_)
+        HeroManager::getInstance().recruitHero(Value(heroId_).integer());
+    else
+        showWhatHeroNeeds(heroId_, faction_ != 0, fragmentId_);
 }

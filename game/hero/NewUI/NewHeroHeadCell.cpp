@@ -35,8 +35,9 @@ constexpr StateLook kStates[] = {{HeroState::March, "164883", {0, 160, 234}},
 
 }  // namespace
 
-std::shared_ptr<NewHeroHeadCell> NewHeroHeadCell::create(NewHeroListEntrance entrance, std::shared_ptr<const HeroSlots> slots,
-                                                         std::size_t place, const Node* list) {
+std::shared_ptr<NewHeroHeadCell> NewHeroHeadCell::create(NewHeroListEntrance entrance,
+                                                         std::shared_ptr<const HeroSlots> slots, std::size_t place,
+                                                         const Node* list) {
     auto cell = std::make_shared<NewHeroHeadCell>();
     if (!CCBLoadFile<HeroHeadCell_ui>(*cell)) return nullptr;
     cell->entrance_ = entrance;
@@ -51,7 +52,8 @@ std::shared_ptr<NewHeroHeadCell> NewHeroHeadCell::create(NewHeroListEntrance ent
 void NewHeroHeadCell::show() {
     const HeroManager& heroes = HeroManager::getInstance();
     const bool isFree = entry() == "empty";
-    if (heroes.getHeroType(entry()) == 1 && CCLoadSprite::getSF("hero_head_bg1.png")) ui->m_heroHeadBg->setFrame("hero_head_bg1.png");
+    if (heroes.getHeroType(entry()) == 1 && CCLoadSprite::getSF("hero_head_bg1.png"))
+        ui->m_heroHeadBg->setFrame("hero_head_bg1.png");
     for (Node* node : {ui->m_lvNode, ui->m_getNode, static_cast<Node*>(ui->m_capture)}) node->setVisible(false);
     ui->m_lock->setVisible(!isFree);
     ui->m_stateLabel->setString(entry() == "lock" ? getLang("103073") : std::string());
@@ -95,7 +97,8 @@ void NewHeroHeadCell::showHero(const NewHeroInfo& hero) {
 }
 
 void NewHeroHeadCell::showState(HeroState state) {
-    const auto known = std::find_if(std::begin(kStates), std::end(kStates), [&](const StateLook& look) { return look.state == state; });
+    const auto known = std::find_if(std::begin(kStates), std::end(kStates),
+                                    [&](const StateLook& look) { return look.state == state; });
     const StateLook& look = known == std::end(kStates) ? kFree : *known;
     ui->m_stateLabel->setString(getLang(look.textId));
     ui->m_stateLabel->setColor(look.color);
@@ -115,7 +118,8 @@ void NewHeroHeadCell::showNeeds(const NewHeroInfo& hero) {
     if (faction != 0) {
         showCivilization(hero, faction);
     } else if (!itemId_.empty()) {
-        setNeeds(getLang(fragments.enough() ? "169615" : "105086"), std::to_string(fragments.owned), fragments.enough());
+        setNeeds(getLang(fragments.enough() ? "169615" : "105086"), std::to_string(fragments.owned),
+                 fragments.enough());
         ui->m_totalLabel->setString("/" + std::to_string(fragments.needed));
         ui->m_totalLabel->setPositionX(ui->m_nowLabel->getPositionX() + ui->m_nowLabel->getContentSize().width);
     }
@@ -144,11 +148,15 @@ void NewHeroHeadCell::setNeeds(const std::string& description, const std::string
 void NewHeroHeadCell::onClickGet() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(entry());
     if (!hero) return;
-    if (ready_) HeroManager::getInstance().recruitHero(Value(entry()).integer());
-    else showWhatHeroNeeds(entry(), CivilizationController::getFunOpen() && hero->fieldNumber("faction") != 0, itemId_);
+    if (ready_)
+        HeroManager::getInstance().recruitHero(Value(entry()).integer());
+    else
+        showWhatHeroNeeds(entry(), CivilizationController::getFunOpen() && hero->fieldNumber("faction") != 0, itemId_);
 }
 
-bool NewHeroHeadCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y) && isTouchInside(list_, x, y); }
+bool NewHeroHeadCell::onTouchBegan(float x, float y) {
+    return isTouchInside(ui->m_touchNode, x, y) && isTouchInside(list_, x, y);
+}
 
 void NewHeroHeadCell::onTouchEnded(float x, float y) {
     if (!isTouchInside(ui->m_touchNode, x, y) || !isTouchInside(list_, x, y) || entry() == "empty") return;

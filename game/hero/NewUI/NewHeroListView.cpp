@@ -33,14 +33,19 @@ struct Texts {
 };
 Texts textsOf(NewHeroListEntrance entrance) {
     switch (entrance) {
-        case NewHeroListEntrance::HallOfHero: return {"169601", "169737"};
-        case NewHeroListEntrance::Prison: return {"102006", "169740"};
-        case NewHeroListEntrance::Graveyard: return {"164865", "169741"};
+        case NewHeroListEntrance::HallOfHero:
+            return {"169601", "169737"};
+        case NewHeroListEntrance::Prison:
+            return {"102006", "169740"};
+        case NewHeroListEntrance::Graveyard:
+            return {"164865", "169741"};
     }
     return {};
 }
 
-NodePtr open(const Args& args) { return NewHeroListView::create(static_cast<NewHeroListEntrance>(args.integer(0))); }
+NodePtr open(const Args& args) {
+    return NewHeroListView::create(static_cast<NewHeroListEntrance>(args.integer(0)));
+}
 
 const ScreenRow screens[] = {
     {"NewHeroListView", open, {1}, Shown::Full},
@@ -54,13 +59,15 @@ HeroSlots deadHeroes() {
     for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
         if (hero->state == HeroState::Dead) dead.push_back(id);
     }
-    std::sort(dead.begin(), dead.end(), [](const std::string& a, const std::string& b) { return Value(a).number() < Value(b).number(); });
+    std::sort(dead.begin(), dead.end(),
+              [](const std::string& a, const std::string& b) { return Value(a).number() < Value(b).number(); });
     return dead;
 }
 
 /// Says why there is nothing to see; an empty id when there is something.
 std::string_view whyEmpty(NewHeroListEntrance entrance) {
-    if (entrance == NewHeroListEntrance::Prison && HeroManager::getInstance().getPrisonerInfo().empty()) return "164933";
+    if (entrance == NewHeroListEntrance::Prison && HeroManager::getInstance().getPrisonerInfo().empty())
+        return "164933";
     if (entrance == NewHeroListEntrance::Graveyard && deadHeroes().empty()) return "164934";
     return {};
 }
@@ -83,7 +90,9 @@ Rank rankOf(const NewHeroInfo& hero, int civilization, int prestige) {
 
 }  // namespace
 
-void HeroInfoRefreshCmd::onReply(const Dictionary& params) { CCSafeNotificationCenter::postNotification(kRefreshed, params); }
+void HeroInfoRefreshCmd::onReply(const Dictionary& params) {
+    CCSafeNotificationCenter::postNotification(kRefreshed, params);
+}
 
 std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance entrance) {
     if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
@@ -98,8 +107,10 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->entrance_ = entrance;
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
-    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
-    else view->build();
+    if (CCCommonUtilsForLua::isFunOpenByKey("general_official"))
+        std::make_shared<HeroInfoRefreshCmd>()->send();
+    else
+        view->build();
     return view;
 }
 
@@ -123,7 +134,8 @@ void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
     if (isBuilt_) build();
     for (const char* name : kChanges) {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { build(); }, name);
+        CCSafeNotificationCenter::registerScriptObserver(
+            this, [this](const Value&) { build(); }, name);
     }
 }
 
@@ -137,8 +149,10 @@ HeroSlots NewHeroListView::hallSlots() const {
     const int prestige = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();
     std::vector<std::pair<Rank, std::string>> heroes;
     for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
-        if (hasCivilizations) heroes.emplace_back(rankOf(*hero, civilization, prestige), id);
-        else if (hero->fieldNumber("faction") == 0) heroes.emplace_back(Rank{!hero->isObtain(), 0, 0, 0, Value(id).number()}, id);
+        if (hasCivilizations)
+            heroes.emplace_back(rankOf(*hero, civilization, prestige), id);
+        else if (hero->fieldNumber("faction") == 0)
+            heroes.emplace_back(Rank{!hero->isObtain(), 0, 0, 0, Value(id).number()}, id);
     }
     std::sort(heroes.begin(), heroes.end());
     HeroSlots slots;
@@ -167,7 +181,8 @@ HeroSlots NewHeroListView::graveyardSlots() const {
 void NewHeroListView::fillUp(HeroSlots& slots, const char* with) const {
     // Counted in points of the window, so a tablet has more places than it shows at once.
     const float height = ui->m_infoList->getViewSize().height * getScale();
-    const std::size_t rows = std::max((slots.size() + kHeadsInRow - 1) / kHeadsInRow, static_cast<std::size_t>(std::ceil(height / kRowHeight)));
+    const std::size_t rows = std::max((slots.size() + kHeadsInRow - 1) / kHeadsInRow,
+                                      static_cast<std::size_t>(std::ceil(height / kRowHeight)));
     slots.resize(rows * kHeadsInRow, with);
 }
 
@@ -175,9 +190,15 @@ void NewHeroListView::build() {
     isBuilt_ = true;
     HeroSlots found;
     switch (entrance_) {
-        case NewHeroListEntrance::HallOfHero: found = hallSlots(); break;
-        case NewHeroListEntrance::Prison: found = prisonSlots(); break;
-        case NewHeroListEntrance::Graveyard: found = graveyardSlots(); break;
+        case NewHeroListEntrance::HallOfHero:
+            found = hallSlots();
+            break;
+        case NewHeroListEntrance::Prison:
+            found = prisonSlots();
+            break;
+        case NewHeroListEntrance::Graveyard:
+            found = graveyardSlots();
+            break;
     }
     const auto slots = std::make_shared<const HeroSlots>(std::move(found));
     Node* content = ui->m_infoList->getContainer();

@@ -26,7 +26,8 @@
 
 namespace {
 
-constexpr const char* kChanges[] = {"hero_info_refresh", "equip.puton.msg", "equip.takeoff.msg", "hero_info_back_breach"};
+constexpr const char* kChanges[] = {"hero_info_refresh", "equip.puton.msg", "equip.takeoff.msg",
+                                    "hero_info_back_breach"};
 constexpr Color3 kBusy{234, 211, 148};
 constexpr Color3 kFree{53, 195, 46};
 
@@ -45,11 +46,17 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-bool isLocked(const NewHeroInfo& hero) { return hero.state == HeroState::Captured || hero.state == HeroState::Dead; }
+bool isLocked(const NewHeroInfo& hero) {
+    return hero.state == HeroState::Captured || hero.state == HeroState::Dead;
+}
 /// The lists that open the screen are filled up with places that hold no hero.
-bool isHero(const std::string& entry) { return entry != "lock" && entry != "empty"; }
+bool isHero(const std::string& entry) {
+    return entry != "lock" && entry != "empty";
+}
 
-void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(textId)); }
+void hint(std::string_view textId) {
+    LuaController::flyHint("", "", getLang(textId));
+}
 
 /// Where a hero is who is not with the player.
 std::shared_ptr<Sprite> createPlace(std::string_view picture) {
@@ -101,7 +108,9 @@ void NewHeroMainView::setUp() {
     locked_->hideRevival();
 }
 
-HeroPtr NewHeroMainView::hero() const { return HeroManager::getInstance().getHeroInfoById(heroId_); }
+HeroPtr NewHeroMainView::hero() const {
+    return HeroManager::getInstance().getHeroInfoById(heroId_);
+}
 
 void NewHeroMainView::resetPage() {
     ui->m_pageSelected1->setVisible(true);
@@ -119,10 +128,13 @@ void NewHeroMainView::onEnter() {
     constexpr int kBesideHeroes = 1;
     UIComponent::showPopupView(kBesideHeroes);
     for (const char* name : kChanges) {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) {
-            updateView();
-            equipment_->refreshList();
-        }, name);
+        CCSafeNotificationCenter::registerScriptObserver(
+            this,
+            [this](const Value&) {
+                updateView();
+                equipment_->refreshList();
+            },
+            name);
     }
     updateView();
     timer_ = schedule([this](float) { tick(); }, 1);
@@ -249,7 +261,8 @@ void NewHeroMainView::showExperience(const NewHeroInfo& hero) {
     if (level == highest || breaksThrough) ui->m_expTxt->setString(getLang("169828"));
     ui->m_labelLevelUp->setString(getLang(breaksThrough ? "169830" : "102104"));
     for (Node* node : {static_cast<Node*>(ui->m_expBtn), static_cast<Node*>(ui->m_expSpr)}) node->setVisible(learns);
-    for (Node* node : {static_cast<Node*>(ui->m_tupoBtn), static_cast<Node*>(ui->m_tupoSpr)}) node->setVisible(breaksThrough);
+    for (Node* node : {static_cast<Node*>(ui->m_tupoBtn), static_cast<Node*>(ui->m_tupoSpr)})
+        node->setVisible(breaksThrough);
 }
 
 void NewHeroMainView::showState(const NewHeroInfo& hero) {
@@ -260,10 +273,18 @@ void NewHeroMainView::showState(const NewHeroInfo& hero) {
     ui->node_property->setVisible(true);
     ui->node_equip->setVisible(true);
     switch (hero.state) {
-        case HeroState::March: show("164883", kBusy); break;
-        case HeroState::Garrison: show("169607", kBusy); break;
-        case HeroState::Office: show("169931", kBusy); break;
-        default: show("164881", kFree); break;
+        case HeroState::March:
+            show("164883", kBusy);
+            break;
+        case HeroState::Garrison:
+            show("169607", kBusy);
+            break;
+        case HeroState::Office:
+            show("169931", kBusy);
+            break;
+        default:
+            show("164881", kFree);
+            break;
     }
     ui->m_garrisonBtn->setVisible(!hero.buildUuid.empty());
 }
@@ -322,9 +343,12 @@ void NewHeroMainView::onTouchEnded(float x, float y) {
     } else if (was == Touching::Picture) {
         const float way = convertToNodeSpace({x, y}).x - pressX_;
         const float enough = ui->nodeccb->getContentSize().width / 4;
-        if (way > enough && place_ > 0) showHero(heroIds_[place_ - 1]);
-        else if (way < -enough && place_ + 1 < heroIds_.size() && isHero(heroIds_[place_ + 1])) showHero(heroIds_[place_ + 1]);
-        else ui->img_heroBody->setPositionX(stripX());
+        if (way > enough && place_ > 0)
+            showHero(heroIds_[place_ - 1]);
+        else if (way < -enough && place_ + 1 < heroIds_.size() && isHero(heroIds_[place_ + 1]))
+            showHero(heroIds_[place_ + 1]);
+        else
+            ui->img_heroBody->setPositionX(stripX());
     }
 }
 
@@ -343,21 +367,26 @@ void NewHeroMainView::onEquipClick() {
 
 void NewHeroMainView::onTalentClick() {
     ui->m_talentNode->removeAllChildren();
-    if (isFunOpenByKey("star_up")) openFull("NewHeroSkillView", {heroId_});
-    else openFull("NewHeroSkillLayer", {Dictionary{{"heroId", heroId_}}});
+    if (isFunOpenByKey("star_up"))
+        openFull("NewHeroSkillView", {heroId_});
+    else
+        openFull("NewHeroSkillLayer", {Dictionary{{"heroId", heroId_}}});
 }
 
 void NewHeroMainView::onPropertyClick() {
     const HeroPtr shown = hero();
     if (!shown || !shown->isObtain()) return;
-    openFull(isFunOpenByKey("general_random_effect") ? "NewHeroXLView" : "NewHeroPropertyPanel", {Dictionary{{"heroId", heroId_}}});
+    openFull(isFunOpenByKey("general_random_effect") ? "NewHeroXLView" : "NewHeroPropertyPanel",
+             {Dictionary{{"heroId", heroId_}}});
 }
 
 void NewHeroMainView::onClickExperience() {
     const HeroPtr shown = hero();
     if (!shown || (shown->isObtain() && isLocked(*shown))) return;
-    if (shown->getLevel() >= shown->getMaxLevel()) hint("169679");
-    else openFull("HeroUseItemView", {static_cast<int>(HeroUseItemType::HeroExp), heroId_});
+    if (shown->getLevel() >= shown->getMaxLevel())
+        hint("169679");
+    else
+        openFull("HeroUseItemView", {static_cast<int>(HeroUseItemType::HeroExp), heroId_});
 }
 
 void NewHeroMainView::onClickTupo() {
@@ -382,5 +411,6 @@ void NewHeroMainView::onClickInfo() {
     const ImperialScene city = ImperialScene::getInstance();
     if (!city) return;
     city.onMoveToBuildAndOpen(buildId);
-    openFull("HeroGarrisonView", {Dictionary{{"buildId", std::to_string(buildId)}, {"uuid", uuid}, {"garrisonState", true}}});
+    openFull("HeroGarrisonView",
+             {Dictionary{{"buildId", std::to_string(buildId)}, {"uuid", uuid}, {"garrisonState", true}}});
 }

@@ -48,7 +48,9 @@ public:
 
     void onClickNewFragment() { recruiting_->recruit(); }
     void onKillHeroClick() { locked_->letDie(); }
-    void onClickRevive() { locked_->revive(tied(this, [this] { locked_->hideRevival(); })); }
+    void onClickRevive() {
+        locked_->revive(tied(this, [this] { locked_->hideRevival(); }));
+    }
 
     std::shared_ptr<HeroMainView_ui> ui;
 
