@@ -78,6 +78,7 @@ void NewHeroHeadCell::showPrisoner() {
 void NewHeroHeadCell::showHero(const NewHeroInfo& hero) {
     constexpr float kHeadScale = 1.2f;
     constexpr std::uint8_t kNotOwned = 127;
+    constexpr float kAboveNeeds = 128;
     const bool owned = hero.isObtain();
     ui->m_capture->setVisible(hero.state == HeroState::Captured);
     ui->m_lock->setVisible(false);
@@ -92,6 +93,7 @@ void NewHeroHeadCell::showHero(const NewHeroInfo& hero) {
         ui->m_picNode->addChild(head);
     }
     if (owned) return;
+    ui->m_picNode->setPositionY(kAboveNeeds);
     if (hero.fieldNumber("type") == 1) ui->m_heroHeadBg->setFrame("hero_head_bg0.png");
     showNeeds(hero);
 }
