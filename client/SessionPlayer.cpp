@@ -44,6 +44,12 @@ std::string whoCovers(const Node& target) {
     return claimers.empty() ? std::string() : members::describe(*claimers.front());
 }
 
+/// Blanks at the ends of a text can't be seen.
+std::string trimmed(const std::string& text) {
+    const std::size_t start = text.find_first_not_of(' ');
+    return start == std::string::npos ? "" : text.substr(start, text.find_last_not_of(' ') + 1 - start);
+}
+
 /// Rich text is compared as it reads, without its marks.
 std::string withoutMarks(const std::string& text) {
     std::string plain;
@@ -65,14 +71,14 @@ bool showsNumber(std::string text, double wanted) {
 }
 
 bool shows(const std::vector<std::string>& texts, const Value& wanted) {
-    const std::string text = wanted.text();
+    const std::string text = trimmed(wanted.text());
     std::string all;
     for (const std::string& each : texts) {
-        if (each == text || withoutMarks(each) == text) return true;
+        if (trimmed(each) == text || trimmed(withoutMarks(each)) == text) return true;
         if (wanted.isNumber() && showsNumber(each, wanted.number())) return true;
         all += (all.empty() ? "" : " ") + withoutMarks(each);
     }
-    return all == text;
+    return trimmed(all) == text;
 }
 
 /// What differs between a member and one thing that a session says of it; nothing when it holds.

@@ -30,8 +30,8 @@ void ArenaController::pushArenaData(const Dictionary& push) {
 void ArenaController::scroePushHandler(const Dictionary& push) {
     if (!push.has("fightArenaScore0") || !push.has("fightArenaScore1")) return;
     const ArenaPlayer* self = find(GlobalData::playerInfo().uid());
-    if (!self) return;
-    const bool isFirst = Value(self->side).integer() == 0;
+    if (!self || (self->side != "0" && self->side != "1")) return;
+    const bool isFirst = self->side == "0";
     ownScore = push.number(isFirst ? "fightArenaScore0" : "fightArenaScore1");
     enemyScore = push.number(isFirst ? "fightArenaScore1" : "fightArenaScore0");
 }

@@ -47,6 +47,7 @@ const EventRows pushRows(EventTable::pushes(), pushes);
 
 const LifecycleRow steps[] = {
     {Moment::LoginData, 170, [](const Dictionary& login) { ArenaController::getInstance().initData(login); }},
+    {Moment::Purge, 400, [](const Dictionary&) { ArenaController::getInstance().purge(); }},
 };
 const LifecycleRows stepRows(steps);
 

@@ -1,7 +1,7 @@
 #include "game/recall/RecallController.h"
 
 #include "CommonLib/Request.h"
-#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/ActivityController.h"
 #include "host/GlobalData.h"
 
 RecallController& RecallController::getInstance() {
@@ -20,12 +20,9 @@ void RecallController::initServerData(const Dictionary& login) {
 }
 
 bool RecallController::isRecallOpen() const {
-    return endTime_ > GlobalData::getWorldTime();
+    return endTime_ > GlobalData::getTimeStamp();
 }
 
 bool RecallController::isCanRwdToday() const {
-    constexpr int kRewards = 7;
-    constexpr double kDay = 24 * 60 * 60;
-    const double today = GlobalDataCtr::getTomorrowTime() - kDay;
-    return isRecallOpen() && rewardCount_ < kRewards && lastRewardTime_ < today;
+    return isRecallOpen() && rewardCount_ < kRewards && !ActivityController::checkIsToday(lastRewardTime_);
 }

@@ -18,5 +18,7 @@ private:
     /// Times in seconds.
     double endTime_ = 0;
     double lastRewardTime_ = 0;
-    int rewardCount_ = 0;
+    static constexpr int kRewards = 7;
+    /// All taken, until the login data says otherwise.
+    int rewardCount_ = kRewards;
 };
