@@ -125,8 +125,7 @@ void HeroManager::refreshFragmet(const Array& counts) {
         for (std::size_t kind = 0; kind < bought.size(); ++kind) {
             bought[kind] = entry.integer("buyCountType" + std::to_string(kind + 1), -1);
         }
-        // Of several entries for one hero the first counts.
-        buyCounts_.emplace(entry.text("generalId"), bought);
+        buyCounts_[entry.text("generalId")] = bought;
     }
 }
 

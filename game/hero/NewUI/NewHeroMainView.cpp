@@ -137,13 +137,17 @@ void NewHeroMainView::onEnter() {
             name);
     }
     updateView();
-    timer_ = schedule([this](float) { tick(); }, 1);
+    startClock();
 }
 
 void NewHeroMainView::onExit() {
     for (const char* name : kChanges) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
     ui->m_talentPtNodeMain->stopAllActions();
     unschedule(std::exchange(timer_, 0));
+}
+
+void NewHeroMainView::startClock() {
+    if (timer_ == 0) timer_ = schedule([this](float) { tick(); }, 1);
 }
 
 void NewHeroMainView::tick() {
@@ -354,6 +358,8 @@ void NewHeroMainView::onTouchEnded(float x, float y) {
 
 void NewHeroMainView::showHero(const std::string& heroId) {
     heroId_ = heroId;
+    // It has stopped if the time of the hero before was over.
+    startClock();
     resetPage();
     CCSafeNotificationCenter::postNotification("hero_info_refresh");
 }

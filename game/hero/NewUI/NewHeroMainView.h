@@ -77,6 +77,7 @@ private:
     void showHero(const std::string& heroId);
     /// Of the strip on which the pictures stand side by side.
     float stripX() const;
+    void startClock();
     void tick();
 
     std::string heroId_;
