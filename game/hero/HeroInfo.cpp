@@ -205,6 +205,18 @@ void NewHeroInfo::updateServerData(const Dictionary& entry) {
     for (const Value& skill : entry.array("baseskill")) {
         baseSkillLevelMp[skill.dictionary().text("id")] = skill.dictionary().integer("level", 1);
     }
+    takeBuffs(entry.array("buff"));
+}
+
+void NewHeroInfo::takeBuffs(const Array& buffs) {
+    if (buffs.empty()) return;
+    effect.clear();
+    for (const Value& element : buffs) {
+        if (!element.isDictionary()) continue;
+        const Dictionary buff = element.dictionary();
+        effect.push_back({buff.integer("effectid"), buff.number("effectvalue"), seconds(buff, "begintime"),
+                          seconds(buff, "endtime")});
+    }
 }
 
 Dictionary NewHeroInfo::toDictionary() const {

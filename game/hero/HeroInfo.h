@@ -103,6 +103,8 @@ public:
 
     /// Takes an entry of the server's list of heroes; the hero is owned from then on.
     void updateServerData(const Dictionary& entry);
+    /// Replaces the buffs by the server's; those of an empty list stay.
+    void takeBuffs(const Array& buffs);
     /// Every field by its name, the server's over those of the configuration.
     Dictionary toDictionary() const;
 

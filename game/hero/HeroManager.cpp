@@ -136,15 +136,7 @@ void HeroManager::refreshRefine(const Dictionary& reply) {
     hero->canBack = reply.has("canbackrefinepropertylist");
     hero->canbackrefinepropertylist = readSlots(reply.array("canbackrefinepropertylist"));
     hero->growvalue = reply.number("growvalue") > 0;
-    if (const Array buffs = reply.array("buff"); !buffs.empty()) {
-        hero->effect.clear();
-        for (const Value& element : buffs) {
-            if (!element.isDictionary()) continue;
-            const Dictionary buff = element.dictionary();
-            hero->effect.push_back({buff.integer("effectid"), buff.number("effectvalue"), seconds(buff, "begintime"),
-                                    seconds(buff, "endtime")});
-        }
-    }
+    hero->takeBuffs(reply.array("buff"));
     if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
     setItemCount(reply.dictionary("goods"));
 }
