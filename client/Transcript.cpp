@@ -60,13 +60,15 @@ void Transcript::error(const std::string& text) {
 }
 
 std::string Transcript::sinceLastCheck() const {
-    if (checked_ == lines_.size()) return "nothing was printed";
-    std::string text = "printed since the last check:";
+    std::string text;
+    std::size_t shown = 0;
     for (std::size_t i = checked_; i < lines_.size(); ++i) {
-        if (i - checked_ == kLinesShown) return text + " and " + std::to_string(lines_.size() - i) + " more";
+        // Mistakes before this one were told already.
+        if (lines_[i].has("error")) continue;
+        if (++shown > kLinesShown) return "printed since the last check:" + text + " and more";
         text += " " + shortened(lines_[i]);
     }
-    return text;
+    return shown == 0 ? "nothing was printed" : "printed since the last check:" + text;
 }
 
 std::string Transcript::expect(const Array& wanted) {
