@@ -6,11 +6,21 @@
 
 #include "engine/Node.h"
 
+/// How colours are mixed with what is behind them: the factors of both.
+struct BlendFunc {
+    int source = 1;
+    int destination = 771;
+
+    bool operator==(const BlendFunc&) const = default;
+};
+
 /// A particle effect by name.
 class Particle : public Node {
 public:
     static std::shared_ptr<Particle> create(std::string name);
 
+    BlendFunc getBlendFunc() const { return blend_; }
+    void setBlendFunc(BlendFunc blend) { blend_ = blend; }
     const std::string& getEffectName() const { return effect_; }
     /// Seconds that one play lasts; 0 for an effect that goes on.
     void setDuration(float seconds) { duration_ = seconds; }
@@ -22,6 +32,7 @@ protected:
 
 private:
     std::string effect_;
+    BlendFunc blend_;
     float duration_ = 1;
     float age_ = 0;
     int timer_ = 0;

@@ -28,7 +28,11 @@ bool CCCommonUtilsForLua::isIosAndroidPad() { return host().call<bool>("isIosAnd
 bool CCCommonUtilsForLua::isIOS() { return host().call<bool>("isIOS"); }
 std::string CCCommonUtilsForLua::getLanguage() { return host().call<std::string>("getLanguage"); }
 bool CCCommonUtilsForLua::isKuaFu() { return host().call<bool>("isKuaFu"); }
+bool CCCommonUtilsForLua::isFlip() { return host().call<bool>("isFlip"); }
 double CCCommonUtilsForLua::getEffectValueByNum(int number) { return host().call<double>("getEffectValueByNum", number); }
+double CCCommonUtilsForLua::getEffectValueByNum(int number, std::string_view buildingUuid) {
+    return host().call<double>("getEffectValueByNum", number, true, buildingUuid);
+}
 
 void CCCommonUtilsForLua::flyHint(std::string_view icon, std::string_view title, std::string_view text,
                                   std::optional<float> time, std::optional<float> dy, std::optional<bool> flag) {
@@ -38,6 +42,9 @@ bool CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(std::string_view e
     return host().call<bool>("isAllowShowHandleRecieveErrorDialog", errorCode);
 }
 void CCCommonUtilsForLua::flyText(std::string_view text) { host().call("flyText", text); }
+void CCCommonUtilsForLua::flyHintWithDefault(std::string_view icon, std::string_view title, std::string_view text) {
+    host().call("flyHintWithDefault", icon, title, text);
+}
 
 std::string CCCommonUtilsForLua::getNameById(const ItemId& id) { return host().call<std::string>("getNameById", id); }
 std::string CCCommonUtilsForLua::getIcon(const ItemId& itemId) { return host().call<std::string>("getIcon", itemId); }
@@ -54,6 +61,12 @@ bool CCCommonUtilsForLua::isEnoughResourceByType(int type, std::int64_t amount) 
     return host().call<bool>("isEnoughResourceByType", type, amount);
 }
 int CCCommonUtilsForLua::getGoldBuyItem(const ItemId& itemId) { return host().call<int>("getGoldBuyItem", itemId); }
+int CCCommonUtilsForLua::getGoldByTime(double seconds, std::optional<int> queueType) {
+    return host().call<int>("getGoldByTime", seconds, queueType);
+}
+int CCCommonUtilsForLua::getResGlodByType(int resourceType, double amount) {
+    return host().call<int>("getResGlodByType", resourceType, amount);
+}
 std::string CCCommonUtilsForLua::timeLeftToCountDown(int seconds) {
     return host().call<std::string>("timeLeftToCountDown", seconds);
 }

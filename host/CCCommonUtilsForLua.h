@@ -38,12 +38,18 @@ public:
     static std::string getLanguage();
     /// The player is visiting another server.
     static bool isKuaFu();
+    /// True for languages that are read from the right.
+    static bool isFlip();
     static double getEffectValueByNum(int number);
+    /// The same with what holds for one building only.
+    static double getEffectValueByNum(int number, std::string_view buildingUuid);
 
     // --- Floating texts.
     static void flyHint(std::string_view icon, std::string_view title, std::string_view text,
                         std::optional<float> time = {}, std::optional<float> dy = {}, std::optional<bool> flag = {});
     static void flyText(std::string_view text);
+    /// A hint at the host's usual place.
+    static void flyHintWithDefault(std::string_view icon, std::string_view title, std::string_view text);
     /// False for refusals that the host shows in its own way.
     static bool isAllowShowHandleRecieveErrorDialog(std::string_view errorCode);
 
@@ -61,6 +67,9 @@ public:
     static std::string getResourceNameByType(int type);
     static bool isEnoughResourceByType(int type, std::int64_t amount);
     static int getGoldBuyItem(const ItemId& itemId);
+    /// What it costs in gold to skip that many seconds, or to buy what is missing of a resource.
+    static int getGoldByTime(double seconds, std::optional<int> queueType = {});
+    static int getResGlodByType(int resourceType, double amount);
     /// The countdown text of a number of seconds.
     static std::string timeLeftToCountDown(int seconds);
 

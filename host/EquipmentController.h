@@ -87,6 +87,10 @@ public:
     static EquipGroupInfo getBaseEquipmentInfoByGroupId(int groupId) {
         return object().call<EquipGroupInfo>("getBaseEquipmentInfoByGroupId", groupId);
     }
+    /// The multiplier from which a prayer for steel is told in the forge.
+    static int smithy_history_pary() { return object().get<int>("smithy_history_pary"); }
+    /// Adds a line to what scrolls in the forge: its fields are joined by "|".
+    static void insertScrollInfo(std::string_view line) { object().call("insertScrollInfo", line, true); }
     /// The group that is being forged; 0 for none.
     static int getCurForgingGroupId() { return object().call<int>("getCurForgingGroupId"); }
 

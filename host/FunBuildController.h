@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
@@ -12,8 +13,24 @@ public:
     using HostRef::HostRef;
 
     int itemId() const { return get<int>("itemId"); }
+    /// Text id.
+    std::string name() const { return get<std::string>("name"); }
+    int type() const { return get<int>("type"); }
+    std::string uuid() const { return get<std::string>("uuid"); }
+    BuildingState state() const { return get<BuildingState>("state"); }
+    /// Progress within the next star, in percent.
+    double starRate() const { return get<double>("starRate"); }
     bool isUnLock() const { return call<bool>("isUnLock"); }
     int level() const { return get<int>("level"); }
+    /// Its current values, counted from 1.
+    Value para(int number) const {
+        const Value all = get("para");
+        return all.isArray() ? all.array()[static_cast<std::size_t>(number - 1)] : all.dictionary()[std::to_string(number)];
+    }
+    int paraCount() const {
+        const Value all = get("para");
+        return static_cast<int>(all.isArray() ? all.array().size() : all.dictionary().size());
+    }
     int starNum() const { return get<int>("starNum"); }
     int para1() const { return get<int>("para1"); }
     /// What the building waits for before the new army may use it; empty when for nothing.
@@ -44,6 +61,41 @@ public:
     static Array getCityItemStatus() { return host().call<Array>("getCityItemStatus"); }
     /// True while an effect of items of this type lasts.
     static bool getGoodsDurationByItemType(int type) { return host().call<bool>("getGoodsDurationByItemType", type); }
+    static bool isExistBuildByTypeLv(int type, int level) { return host().call<bool>("isExistBuildByTypeLv", type, level); }
+    static int getBuildNumByTypeStarnum(int type, int stars) {
+        return host().call<int>("getBuildNumByTypeStarnum", type, stars);
+    }
+    /// Id of the building that should get its next stars; 0 when there is none.
+    static int getMaxStarnumBuildByType(int type, int stars) {
+        return host().call<int>("getMaxStarnumBuildByType", type, stars);
+    }
+    /// Every building of the city.
+    static std::vector<FunBuildInfo> curBuildsInfo() {
+        std::vector<FunBuildInfo> buildings;
+        const Value all = host().get("curBuildsInfo");
+        for (const Value& building : all.array()) buildings.emplace_back(building);
+        for (const auto& [id, building] : all.dictionary()) buildings.emplace_back(building);
+        return buildings;
+    }
+    /// Buildings of this type may gain stars.
+    static bool checkOpenUpstar(int type) { return host().call<bool>("checkOpenUpstar", type); }
+    static bool building_Miracle_open() { return host().get<int>("building_Miracle_open") != 0; }
+    /// What a star costs of a resource after everything that lowers it.
+    static double getBuildFinalResCost(double base, int type, int level, int stars, int resource) {
+        return host().call<double>("getBuildFinalResCost", base, type, level, stars, resource);
+    }
+    /// Starts the next star. False when the host refuses; its gold pays for what is missing or for all of the time.
+    static bool startUpStar(int buildingId, int gold, bool buysMissing) {
+        constexpr int kStar = 1;
+        return host().call<bool>("startUpFunBuild", buildingId, gold, buysMissing, kStar);
+    }
+    /// Ends the work on a building for gold.
+    static bool costCD(int buildingId, int gold) { return host().call<bool>("costCD", buildingId, "", gold); }
+    /// What the city makes of a resource in an hour, by the host's name such as "oriWoodPreH".
+    static double outputPerHour(std::string_view name) { return host().get<double>(name); }
+    /// For how many seconds a building queue is rented at a time, and for how much gold.
+    static double building_base_k8() { return host().get<double>("building_base_k8"); }
+    static int building_base_k9() { return host().get<int>("building_base_k9"); }
     /// Main-city levels from which iron and stone are there.
     static int building_base_k3() { return host().get<int>("building_base_k3"); }
     static int building_base_k4() { return host().get<int>("building_base_k4"); }

@@ -13,7 +13,13 @@ public:
 
 class GameController {
 public:
+    /// A spinner over a node, or over the whole window; the host keeps one of these at a time.
+    static void showWaitInterface(Node* over = nullptr) { host().call("showWaitInterface", ref(over)); }
+    static void removeWaitInterface() { host().call("removeWaitInterface"); }
     static WaitInterface showWaitInterface1(Node* over) {
-        return HostRef::named("GameController").call<WaitInterface>("showWaitInterface1", ref(over));
+        return host().call<WaitInterface>("showWaitInterface1", ref(over));
     }
+
+private:
+    static HostRef host() { return HostRef::named("GameController"); }
 };

@@ -41,13 +41,24 @@ public:
     double totalIron() const { return call<double>("totalIron"); }
 };
 
-/// The wishing pool.
+/// The wishing pool. The server sends its counts, amounts and costs; the record takes them in.
 class SacrificeInfo : public HostRef {
 public:
     using HostRef::HostRef;
 
     int getLeftFreeCount() const { return call<int>("getLeftFreeCount"); }
     bool canPray() const { return call<bool>("canPray"); }
+    /// The next prayer costs nothing.
+    bool canFreePray() const { return call<bool>("canFreePray"); }
+    int getMaxAllCount() const { return call<int>("getMaxAllCount"); }
+    int getLeftCount() const { return call<int>("getLeftCount"); }
+    bool isSteelOpen() const { return get<bool>("isSteelOpen"); }
+    /// The player has never prayed and is shown how.
+    bool isFirstFree() const { return get<int>("isFirstFree") == 1; }
+    /// False while a prayer is on its way.
+    bool isDataReturn() const { return get<bool>("isDataReturn"); }
+    void setDataReturn(bool isReturned) const { set("isDataReturn", isReturned); }
+    void parse(const Dictionary& reply) const { call("parse", reply); }
 };
 
 /// The player's lord.
@@ -69,6 +80,12 @@ public:
     static Dictionary generals() { return host().get<Dictionary>("generals"); }
     /// The most stamina that the player can have.
     static int stamineMax() { return host().get<HostRef>("worldConfig").get<int>("stamineMax"); }
+    /// The player is warned before the castle reaches this level.
+    static int shield_base() { return host().get<int>("shield_base"); }
+    /// The city's style of buildings; 0 for the usual one.
+    static int contryResType() { return host().get<int>("contryResType"); }
+    /// Seconds of a queue that are skipped for nothing.
+    static int freeSpdT() { return host().get<int>("freeSpdT"); }
     /// Uses of the wish item that are still allowed.
     static int cntforsacrifice() { return host().get<int>("cntforsacrifice"); }
 

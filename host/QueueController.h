@@ -15,6 +15,10 @@ public:
 
     QueueType type() const { return get<QueueType>("type"); }
     std::string itemId() const { return get<std::string>("itemId"); }
+    /// The id of the building that is worked on.
+    int key() const { return get<int>("key"); }
+    /// When the rent of the queue ends; 0 for one that the player owns.
+    double endTime() const { return get<double>("endTime"); }
     /// In seconds; 0 for a queue at rest.
     double startTime() const { return get<double>("startTime"); }
     double finishTime() const { return get<double>("finishTime"); }
@@ -39,6 +43,13 @@ public:
     static int getMinTimeQidByType(int type, std::optional<std::string_view> buildingId = {}) {
         return object().call<int>("getMinTimeQidByType", type, buildingId);
     }
+    /// A queue that is free for a work of that many seconds, or `QID_MAX`.
+    static int canMakeItemByType(int type, double seconds) {
+        return object().call<int>("canMakeItemByType", type, seconds);
+    }
+    static void rentQueue(int qid, double seconds, bool isNew) { object().call("rentQueue", qid, seconds, isNew); }
+    /// The wall was repaired by itself while the city stood on burning land.
+    static void setAutoRepairedOnBlackLand() { object().set("autoRepairWall_isBlackLand", true); }
     /// Leads to the training of a kind of soldier.
     static void MoveToOneSoilderView(const ItemId& soldierId) { object().call("MoveToOneSoilderView", soldierId); }
 

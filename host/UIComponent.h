@@ -1,6 +1,7 @@
 // The host's main screen.
 #pragma once
 
+#include "engine/Node.h"
 #include "host/HostObject.h"
 
 class UIComponent {
@@ -9,6 +10,12 @@ public:
     static void showPopupView(int kind) { host().call("showPopupView", kind); }
     /// What its return button does.
     static void onPopupReturnClick(int event) { host().call("onPopupReturnClick", Value(), event); }
+    /// The player's resources stay in sight above a popup.
+    static void showResourceBar(bool isShown) { host().call("showResourceBar", isShown); }
+    /// The main screen's picture of a resource, such as "m_woodIcon"; nothing when it is not there.
+    static NodePtr icon(std::string_view name) { return host().get<NodePtr>(name); }
+    /// Lets the picture of a resource flash.
+    static void playIconByType(int resourceType) { host().call("playIconByType", resourceType); }
     static void onMailClick() { host().call("onMailClick"); }
     static void onChatBtnClick() { host().call("onChatBtnClick"); }
     /// Leads to a target of the main screen and points at it.

@@ -17,6 +17,8 @@ public:
     static WorldBossInfo getBossInfoByType(int type) {
         return host().call<HostRef>("getBossInfoByType", type).get<WorldBossInfo>("m_bossInfo");
     }
+    /// Wall points an hour that a boss burns of the city on a tile; 0 for none.
+    static double getCityFireRate(int tileIndex) { return host().call<double>("getCityFireRate", tileIndex); }
 
 private:
     static HostRef host() { return HostRef::named("WorldBossController"); }

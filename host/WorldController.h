@@ -20,6 +20,8 @@ public:
     /// Where the player's city stands: its "x" and "y".
     static HostRef selfPoint() { return host().get<HostRef>("selfPoint"); }
     static int selfIndex() { return getIndexByPoint(selfPoint()); }
+    /// The tile of the player's city.
+    static int getSelfCityIndex() { return host().call<int>("getSelfCityIndex"); }
     /// Something waits to be placed as soon as the map is there.
     static void setHasPlaceData() { host().set("beHasPlaceData", true); }
     /// Empty when there is nothing on the tile.

@@ -1,5 +1,7 @@
 #include "host/YesNoDialog.h"
 
+#include "engine/Label.h"
+
 namespace {
 
 HostRef notices() { return HostRef::named("TemporaryViewNoticController"); }
@@ -28,6 +30,29 @@ YesNoDialog YesNoDialog::showButtonAndGold(std::string_view text, Action yes, st
     return dialogs().call<YesNoDialog>("showButtonAndGold", text, callback(std::move(yes)), button, gold);
 }
 
+YesNoDialog YesNoDialog::showQueueConfirm(const QueueOffer& offer, Action yes) {
+    return dialogs().call<YesNoDialog>("showQueueConfirm", offer.text, callback(std::move(yes)), offer.second, offer.line,
+                                       offer.remaining, offer.needed, offer.button, offer.gold);
+}
+
 void YesNoDialog::gotoPayTips() { dialogs().call("gotoPayTips"); }
 
 void YesNoDialog::showCancelButton() const { notices().call("YesNoDialog:showCancelButton", *this); }
+
+void YesNoDialog::showPriceOnYesButton(std::string_view text) const {
+    constexpr float kCoinBefore = 20;
+    const auto label = get<std::shared_ptr<Label>>("m_btnText");
+    const auto price = get<NodePtr>("m_goldNum");
+    const auto coin = get<NodePtr>("m_goldIcon");
+    const auto button = get<NodePtr>("m_btnOk");
+    // A host without these parts writes the text itself.
+    if (!label || !price || !coin || !button) return setYesButtonTitle(text);
+    setYesButtonTitle("");
+    const Vec2 place = button->getPosition();
+    const float half = button->getContentSize().height / 4;
+    label->setVisible(true);
+    label->setString(std::string(text));
+    label->setPosition(place + Vec2{0, half});
+    price->setPosition(place - Vec2{0, half});
+    coin->setPosition(price->getPosition() - Vec2{kCoinBefore, 0});
+}

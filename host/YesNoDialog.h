@@ -31,8 +31,21 @@ public:
                                 std::optional<std::string_view> button = {}, std::optional<bool> isBuild = {},
                                 std::optional<int> sumTime = {}, std::optional<int> sumGold = {});
     static YesNoDialog showButtonAndGold(std::string_view text, Action yes, std::string_view button, int gold);
+    /// Offers the rent of a queue whose work needs more time than is left of its rent.
+    struct QueueOffer {
+        std::string_view text, second, line, button;
+        double remaining = 0;
+        double needed = 0;
+        int gold = 0;
+    };
+    static YesNoDialog showQueueConfirm(const QueueOffer& offer, Action yes);
     /// Says that the gold is not enough and offers to buy some.
     static void gotoPayTips();
 
     void showCancelButton() const;
+    /// Text ids.
+    void setYesButtonTitle(std::string_view title) const { call("setYesButtonTitle", title); }
+    /// Writes a text and the price onto the yes button.
+    void showPriceOnYesButton(std::string_view text) const;
+    void setNoButtonTitle(std::string_view title) const { call("setNoButtonTitle", title); }
 };

@@ -1,11 +1,13 @@
 // `FunBuildController` and `QueueController`. Everything about buildings follows from `imperialInfo` of `GlobalData`.
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/Resources.h"
 
 namespace {
 
@@ -40,6 +42,13 @@ public:
             }
             return found.integer("itemId");
         });
+        offer("getBuildFinalResCost", [this](double base) {
+            constexpr int kLuckyDay = 454;
+            const double lower = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kLuckyDay);
+            return std::floor(base * (1 - lower / 100));
+        });
+        order("startUpFunBuild", &City::startStar);
+        order("costCD", &City::finishWork);
         // Whoever asks for the statuses of the city is offered the items of each anew.
         offer("getCityItemStatus", [this] {
             host_.object("ToolController")->data.remove("m_typeItems");
@@ -51,7 +60,59 @@ public:
         });
     }
 
+    Value getProperty(std::string_view name) override {
+        if (name != "curBuildsInfo" || data.has(name)) return LocalObject::getProperty(name);
+        Array all;
+        for (const Dictionary& building : buildings()) all.add(building);
+        return all;
+    }
+
 private:
+    /// Gold alone ends the work at once; gold for what is missing leaves it to a queue.
+    bool startStar(const std::string& id, int gold, bool buysMissing, int) {
+        const Dictionary started = building(id).dictionary();
+        if (started.empty() || started.integer("state") != BUILDING_IDLE) return false;
+        addResource(host_, WorldResourceType::Gold, -gold);
+        if (gold > 0 && !buysMissing) {
+            addProgress(id);
+            return true;
+        }
+        const double seconds = started.number("time_need");
+        const int qid = HostRef::named("QueueController").call<int>("canMakeItemByType", TYPE_BUILDING, seconds);
+        if (qid == QID_MAX) return false;
+        Dictionary queue = host_.object("QueueController")->data.dictionary("queues").dictionary(std::to_string(qid));
+        queue.set("key", id);
+        queue.set("finishTime", host_.worldTime() + seconds);
+        record(id).set("state", BUILDING_IS_UPGRADED);
+        host_.sceneLayer()->scheduleOnce([this, id] { finishWork(id); }, static_cast<float>(seconds));
+        return true;
+    }
+
+    bool finishWork(const std::string& id) {
+        for (const auto& [qid, entry] : host_.object("QueueController")->data.dictionary("queues")) {
+            Dictionary queue = entry.dictionary();
+            if (queue.text("key") != id) continue;
+            queue.set("key", "");
+            queue.set("finishTime", 0);
+            addProgress(id);
+            record(id).set("state", BUILDING_IDLE);
+            host_.postNotification("msg_refreash_build_upgrade");
+            return true;
+        }
+        return false;
+    }
+
+    /// Ten steps make a star.
+    void addProgress(const std::string& id) {
+        constexpr int kStep = 10, kStar = 100;
+        Dictionary building = record(id);
+        const int rate = building.integer("starRate") + kStep;
+        building.set("starRate", rate % kStar);
+        building.set("starNum", building.integer("starNum") + rate / kStar);
+    }
+
+    Dictionary record(const std::string& id) { return host_.object("GlobalData")->data.dictionary("imperialInfo").dictionary(id); }
+
     /// Every building with its id and type filled in.
     std::vector<Dictionary> buildings() const {
         std::vector<Dictionary> result;
@@ -93,7 +154,21 @@ private:
 /// Queues are the records of `queues`, by queue id.
 class Queues : public LocalObject {
 public:
-    Queues() : LocalObject("QueueController") {
+    explicit Queues(LocalHost& host) : LocalObject("QueueController"), host_(host) {
+        // A rented queue takes a work that ends before its rent.
+        offer("canMakeItemByType", [this](const Value& type, double seconds) {
+            const double now = host_.worldTime();
+            const Dictionary free = find([&](const Dictionary& q) {
+                const double rent = q.number("endTime");
+                return enumNumber(q["type"]) == enumNumber(type) && q.number("finishTime") <= now &&
+                       (rent == 0 || rent - now >= seconds);
+            }).dictionary();
+            return free.integer("qid", QID_MAX);
+        });
+        order("rentQueue", [this](const std::string& qid, double seconds, bool) {
+            Dictionary queue = data.dictionary("queues").dictionary(qid);
+            queue.set("endTime", std::max(queue.number("endTime"), host_.worldTime()) + seconds);
+        });
         offer("getQID", [this](const Value& type) {
             const Dictionary queue = find([&](const Dictionary& q) { return enumNumber(q["type"]) == enumNumber(type); }).dictionary();
             return queue.integer("qid", enumNumber(type) * 100);
@@ -133,11 +208,23 @@ private:
         }
         return {};
     }
+
+    LocalHost& host_;
 };
 
 }  // namespace
 
 void addCity(LocalHost& host) {
     host.add(std::make_shared<City>(host));
-    host.add(std::make_shared<Queues>());
+    auto troops = std::make_shared<LocalObject>("ArmyController");
+    troops->offer("getTotalUpKeep", [&host] {
+        double food = 0;
+        for (const auto& [id, entry] : host.object("GlobalData")->data.dictionary("armyList")) {
+            const Dictionary army = entry.dictionary();
+            food += (army.number("free") + army.number("march")) * army.number("upkeep");
+        }
+        return food;
+    });
+    host.add(troops);
+    host.add(std::make_shared<Queues>(host));
 }

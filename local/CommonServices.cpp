@@ -61,6 +61,11 @@ public:
         offer("flyHint", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         offer("flyText", [this](const std::string& text) { say("", text); });
 
+        offer("flyHintWithDefault", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
+        // A gold piece for each minute, and for each thousand of a resource.
+        offer("getGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 60); });
+        offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
+
         offer("getNameById", &CommonServices::nameOf);
         offer("getIcon", &CommonServices::iconOf);
         offer("getICon", &CommonServices::iconOf);

@@ -84,7 +84,7 @@ void HostDialog::addTitle(Node& blocks, float& depth) {
 void HostDialog::addMessage(Node& blocks, float& depth) {
     constexpr float kIconSize = 84;
     const float left = content_.icon.empty() ? kMargin : 2 * kMargin + kIconSize;
-    auto message = Label::create(content_.text, 24);
+    auto message = Label::create(content_.detail.empty() ? content_.text : content_.text + "\n\n" + content_.detail, 24);
     message->setDimensions({kWidth - left - kMargin, 0});
     const float height = std::max(content_.icon.empty() ? 60 : kIconSize, message->getContentSize().height);
     message->setPosition((left + kWidth - kMargin) / 2, -depth - height / 2);
@@ -192,6 +192,8 @@ void HostDialog::onTouchEnded(float x, float y) {
 }
 
 DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {
+    // Its parts are not handed out.
+    for (const char* part : {"m_btnText", "m_goldNum", "m_goldIcon", "m_btnOk"}) data.set(part, Value());
     const auto change = [this](const auto& set) {
         const auto shown = dialog_.lock();
         if (!shown) return;
@@ -265,6 +267,18 @@ void Dialogs::registerObjects() {
         dialog.price = gold;
         return show(dialog);
     });
+    confirmations->offer("showQueueConfirm", [this](const std::string& content, const Value& yes, const std::string& second,
+                                                    const std::string& line, int remaining, int needed,
+                                                    const std::string& button, int gold) {
+        const auto time = [](int seconds) {
+            return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", seconds);
+        };
+        DialogContent dialog = question(content, yes);
+        dialog.detail = text(second) + "\n" + time(remaining) + "\n" + text(line) + "\n" + time(needed);
+        dialog.yesTitle = text(button);
+        dialog.price = gold;
+        return show(dialog);
+    });
     confirmations->offer("gotoPayTips", [this] { showNotEnoughGold(); });
     purchases->offer("showForLua2", [this](const std::string& icon, const std::string& title, const std::string& content,
                                            int price, const Value&, const Value& yes, const Value&, const Value& currency) {
@@ -278,5 +292,30 @@ void Dialogs::registerObjects() {
         }
         return show(dialog);
     });
-    for (const auto& object : {notices, confirmations, purchases}) Host::getInstance().add(object->name(), object);
+    auto missing = std::make_shared<LocalObject>("ConfirmDialogView");
+    missing->order("createForLua", [this](std::int64_t food, std::int64_t wood, std::int64_t iron, std::int64_t stone,
+                                          std::int64_t silver, int gold, const Value& yes, const std::string& content,
+                                          const std::string& button) {
+        DialogContent dialog = question(content, yes);
+        const HostRef services = HostRef::named("CCCommonUtilsForLua");
+        for (const auto& [type, amount] : {std::pair{WorldResourceType::Food, food}, {WorldResourceType::Wood, wood},
+                                           {WorldResourceType::Iron, iron}, {WorldResourceType::Stone, stone},
+                                           {WorldResourceType::Silver, silver}}) {
+            if (amount <= 0) continue;
+            dialog.detail += (dialog.detail.empty() ? "" : "\n") + services.call<std::string>("getResourceNameByType", type) +
+                             ": " + std::to_string(amount);
+        }
+        dialog.yesTitle = text(button);
+        dialog.price = gold;
+        auto view = std::make_shared<HostDialog>(stack_, std::move(dialog));
+        Journal::getInstance().later([view] { Journal::getInstance().dialog(view->content().text, view->buttons()); });
+        return view;
+    });
+    auto tips = std::make_shared<LocalObject>("TipsView");
+    tips->offer("create", [this](const std::string& content) {
+        auto view = std::make_shared<HostDialog>(stack_, question(content, {}));
+        Journal::getInstance().later([view] { Journal::getInstance().dialog(view->content().text, view->buttons()); });
+        return view;
+    });
+    for (const auto& object : {notices, confirmations, purchases, missing, tips}) Host::getInstance().add(object->name(), object);
 }

@@ -17,6 +17,8 @@ class Slider;
 struct DialogContent {
     std::string title;
     std::string text;
+    /// What is said below the text.
+    std::string detail;
     std::string icon;
     std::string yesTitle;
     std::string noTitle;

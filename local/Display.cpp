@@ -1,6 +1,7 @@
 // `CCLoadSprite`, particles, skeletons, sounds and waiting markers.
 #include <algorithm>
 
+#include "engine/Director.h"
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Sound.h"
@@ -137,6 +138,7 @@ void addDisplay(LocalHost& host) {
     for (const char* make : {"createParticle", "createParticleForLua"}) {
         particles->offer(make, [](const std::string& name) { return Particle::create(name); });
     }
+    particles->offer("createParticleBatch", [] { return Node::create(); });
     host.add(particles);
 
     auto skeletons = std::make_shared<LocalObject>("ZKSkeletonAnimation");
@@ -150,9 +152,26 @@ void addDisplay(LocalHost& host) {
     sounds->order("playEffects", [](const std::string& name) { sound::play(name); });
     host.add(sounds);
 
-    auto game = std::make_shared<LocalObject>("GameController");
-    for (const char* show : {"showWaitInterface", "showWaitInterface1"}) {
-        game->order(show, [](const NodePtr& over) { return std::make_shared<WaitMarker>(over); });
+    // Where the main screen shows the resources: what is won flies there.
+    constexpr float kApart = 130;
+    float place = kApart / 2;
+    for (const char* icon : {"m_woodIcon", "m_foodIcon", "m_ironIcon", "m_stoneIcon"}) {
+        auto node = Node::create();
+        node->setPosition(place, Director::getInstance().getWinSize().height - 40);
+        place += kApart;
+        host.object("UIComponent")->data.set(icon, node);
     }
+
+    auto game = std::make_shared<LocalObject>("GameController");
+    game->order("showWaitInterface1", [](const NodePtr& over) { return std::make_shared<WaitMarker>(over); });
+    const auto marker = std::make_shared<std::shared_ptr<WaitMarker>>();
+    const auto clear = [marker] {
+        if (*marker) std::exchange(*marker, nullptr)->remove();
+    };
+    game->order("showWaitInterface", [marker, clear](const NodePtr& over) {
+        clear();
+        *marker = std::make_shared<WaitMarker>(over);
+    });
+    game->offer("removeWaitInterface", clear);
     host.add(game);
 }

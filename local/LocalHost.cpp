@@ -72,6 +72,7 @@ void LocalHost::start(bool sampleData) {
     addEquipment(*this);
     addHeroes(*this);
     addCity(*this);
+    addCityServer(*this);
     addWorld(*this);
     addActivities(*this);
     addRewards(*this);

@@ -17,6 +17,8 @@ void addItems(LocalHost& host);
 void addEquipment(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
+/// What the game server answers about the wishing pool and the city's wall.
+void addCityServer(LocalHost& host);
 /// `FunBuildController` and `QueueController`: buildings, statuses and queues.
 void addCity(LocalHost& host);
 /// `SceneController` with `ImperialScene` and `WorldMapView`, and `WorldController`: scenes, tiles and marches.

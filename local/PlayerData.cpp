@@ -55,6 +55,17 @@ public:
     }
 };
 
+/// What the server says of the wishing pool stands under the record's own names.
+class SacrificeInfo : public LocalObject {
+public:
+    SacrificeInfo() : LocalObject("SacrificeInfo") {
+        order("parse", [this](const Dictionary& reply) {
+            for (const auto& [name, value] : reply) data.set(name, value);
+            data.set("isDataReturn", true);
+        });
+    }
+};
+
 class PlayerData : public LocalObject {
 public:
     explicit PlayerData(LocalHost& host) : LocalObject("GlobalData"), host_(host) {
@@ -89,7 +100,8 @@ public:
 
     Value getProperty(std::string_view name) override {
         for (const auto& [record, object] : {std::pair<std::string_view, std::shared_ptr<LocalObject>>{"playerInfo", player_},
-                                             {"resourceInfo", resources_}}) {
+                                             {"resourceInfo", resources_},
+                                             {"sacrificeInfo", prayers_}}) {
             if (name != record || !data[name].isDictionary()) continue;
             object->data = data.dictionary(name);
             return object;
@@ -114,6 +126,7 @@ private:
     LocalHost& host_;
     std::shared_ptr<LocalObject> player_ = std::make_shared<PlayerInfo>();
     std::shared_ptr<LocalObject> resources_ = std::make_shared<ResourceInfo>();
+    std::shared_ptr<LocalObject> prayers_ = std::make_shared<SacrificeInfo>();
 };
 
 }  // namespace

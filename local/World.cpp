@@ -20,6 +20,10 @@ public:
             const int tile = std::max(0, index - 1);
             return Dictionary{{"x", tile % kTilesInRow}, {"y", tile / kTilesInRow}};
         });
+        offer("getSelfCityIndex", [this] {
+            const Value point[] = {data["selfPoint"]};
+            return call("getIndexByPoint", point);
+        });
         offer("getIndexByPoint", [](const Dictionary& point) {
             return point.integer("y") * kTilesInRow + point.integer("x") + 1;
         });
@@ -53,6 +57,11 @@ public:
     explicit Scenes(LocalHost& host) : LocalObject("SceneController"), host_(host) {
         data.set("currentScene", SCENE_ID_MAIN);
         offer("getCurrentSceneId", [this] { return data["currentScene"]; });
+        offer("getCurrentLayerByLevel", [this](int level) -> Value {
+            constexpr int kHints = 5;
+            if (level == kHints) return ref(host_.hintLayer());
+            return level == 0 ? HostRef::named("ImperialScene").call("getInstance") : Value();
+        });
         order("gotoScene", [this](int scene) {
             data.set("currentScene", scene);
             host_.fireEvent("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", scene}});

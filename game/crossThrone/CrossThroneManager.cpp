@@ -6,6 +6,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 #include "host/SceneController.h"
 #include "host/WorldMapView.h"
@@ -74,6 +75,18 @@ bool CrossThroneManager::isInBattleZone(int x, int y) const {
     const std::int64_t first = (std::int64_t{despot_world_row} - despot_battle_row) / 2;
     const std::int64_t end = first + despot_battle_row;
     return x >= first && x < end && y >= first && y < end;
+}
+
+bool CrossThroneManager::isInDespotBattleZone() const {
+    if (despot_world_row <= 0 || despot_battle_row <= 0) return false;
+    const HostRef self = WorldController::selfPoint();
+    return isInBattleZone(self.get<int>("x"), self.get<int>("y"));
+}
+
+void CrossThroneManager::requestDefenseData() {
+    request("crossthrone.defense", {}, [](const Dictionary& reply) {
+        CCSafeNotificationCenter::postNotification("crossthrone.defense", reply);
+    });
 }
 
 bool CrossThroneManager::checkTeleport(int targetX, int targetY) const {

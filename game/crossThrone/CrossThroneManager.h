@@ -19,6 +19,10 @@ public:
     void operation(Dictionary question);
 
     bool isDespotServer() const;
+    /// The player's city stands where the battle is fought.
+    bool isInDespotBattleZone() const;
+    /// Fetches what the player's wall is on the despot server; it arrives as the notification "crossthrone.defense".
+    static void requestDefenseData();
     static bool isEmpireServer();
     /// The type of the shields that take the place of the ordinary ones here; 0 for none.
     int useCrossThroneProtect() const;

@@ -1,0 +1,418 @@
+#include "game/buildingUpView/UpStarView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/buildingUpView/StarArc.h"
+#include "game/buildingUpView/StarGains.h"
+#include "game/buildingUpView/starUpConst.h"
+#include "game/controller/QueueController.h"
+#include "game/recall/RecallController.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CLuckdayController.h"
+#include "host/FaqHelper.h"
+#include "host/GlobalData.h"
+#include "host/GuideController.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/SoundController.h"
+#include "host/ToolController.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+/// The build queue that is rented.
+constexpr int BUILD_QUEUE_2ND = 1102;
+constexpr int BUILD_RONGYAO_CASR_EFF = 751;
+constexpr int LUCKDAY_EFFECT_4_VALUE = 454;
+constexpr int kLuckyDayOfBuilding = 4;
+constexpr int kBuildingSpeed = 68, kMoreBuildingSpeed = 302, kHoursLess = 773;
+constexpr float kRowHeight = 46;
+constexpr char kLuckyDayChanged[] = "LuckdayActivityEffectNotify";
+
+std::vector<std::string> entries(const std::string& list, std::string_view delimiter) {
+    return list.empty() ? std::vector<std::string>() : CCCommonUtilsForLua::splitString(list, delimiter);
+}
+
+/// Two whole numbers that stand together.
+struct Pair {
+    int first = 0;
+    int second = 0;
+};
+std::vector<Pair> pairs(const std::string& list, std::string_view between, std::string_view within) {
+    std::vector<Pair> result;
+    for (const std::string& entry : entries(list, between)) {
+        const auto fields = CCCommonUtilsForLua::splitString(entry, within);
+        if (fields.size() >= 2) result.push_back({Value(fields[0]).integer(), Value(fields[1]).integer()});
+    }
+    return result;
+}
+
+double starSeconds(const FunBuildInfo& building) {
+    constexpr double kLeast = 3;
+    const double speed = CCCommonUtilsForLua::getEffectValueByNum(kBuildingSpeed, building.uuid()) +
+                         CCCommonUtilsForLua::getEffectValueByNum(kMoreBuildingSpeed);
+    const double seconds = building.get<double>("time_need") / (1 + speed / 100) -
+                           CCCommonUtilsForLua::getEffectValueByNum(kHoursLess) * SEC_OF_HOUR;
+    return std::max(kLeast, seconds);
+}
+
+NodePtr open(const Args& args) {
+    return UpStarView::create(args.dictionary(0));
+}
+
+const ScreenRow screens[] = {
+    {"UpStarView", open, {Dictionary{{"itemId", "400000000"}}}, Shown::Self},
+    {"UpStarView.field", open, {Dictionary{{"itemId", "413000001"}}}, Shown::Self},
+};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
+    constexpr int kOwnBar = 6, kSheets = 510;
+    auto view = std::make_shared<UpStarView>();
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    CCLoadSprite::loadDynamicResourceByName("goods");
+    if (!UpstarViewForLua_ui::create(*view, kOwnBar)) return nullptr;
+    view->setTouchEnabled(true);
+    view->m_buildId = dict.integer("itemId");
+
+    auto& ui = *view->ui;
+    ui.m_inBtnGoldNum->setString("1");
+    ui.m_demandLabel->setString(getLang("102130"));
+    ui.m_upBtnMsgLabel->setString(getLang("102104"));
+    ui.m_btnMsgLabel->setString(getLang("102127"));
+    ui.m_arrowNode->setVisible(false);
+    auto list = ScrollView::create(ui.m_infoList->getContentSize());
+    list->setDirection(Direction::Vertical);
+    view->m_scrollView = list.get();
+    ui.m_infoList->addChild(list);
+    view->updateInfo();
+    for (const NodePtr& part : ui.m_mainNode->getChildren()) {
+        part->setOpacity(0);
+        part->runAction(actions::fadeIn(0.5F));
+    }
+    view->starUpInfo();
+    GuideController::triggerWhenDue("3000300");
+    PopupViewController::addPopupInView(view, false);
+    return view;
+}
+
+void UpStarView::onEnter() {
+    UIComponent::showResourceBar(true);
+    if (m_openNum++ > 0) updateInfo();
+    for (const char* name : {kLuckyDayChanged, kRefreshStarUp}) {
+        CCSafeNotificationCenter::registerScriptObserver(
+            this, [this](const Value&) { updateInfo(); }, name);
+    }
+    luckyTimer_ = schedule([this](float) { updateLuckydayLbl(); }, 1);
+}
+
+void UpStarView::onExit() {
+    UIComponent::showResourceBar(false);
+    for (const char* name : {kLuckyDayChanged, kRefreshStarUp}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+    unschedule(std::exchange(luckyTimer_, 0));
+}
+
+// --- What the next star brings.
+
+void UpStarView::starUpInfo() {
+    constexpr double kCompletes = 90;
+    constexpr float kSmall = 15;
+    const FunBuildInfo info = building();
+    const double rate = info.starRate();
+    const int rateCur = static_cast<int>(std::floor(rate));
+    if (rate >= kCompletes) {
+        ui->m_proText->setString(getLang("102176"));
+        ui->m_curpro->setString(getLang("160001"));
+        ui->m_inc1->setString(CC_ITOA(info.starNum() + 1));
+        for (Label* label : {ui->m_proText, ui->m_curpro, ui->m_inc1}) label->setFontSize(kSmall);
+    } else {
+        ui->m_proText->setString(getLang("160022"));
+        ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
+        ui->m_inc1->setString("+10%");
+        ui->m_inc1->setColor({0, 255, 0});
+    }
+    ui->m_lvLabel->setString(CC_ITOA(rateCur) + "%");
+    ui->m_lvLabel->setPosition(StarArc::labelPlace(rateCur));
+    ui->m_prograssShowNode->addChild(StarArc::create(rate, ui->m_seek));
+    placeGains();
+}
+
+void UpStarView::placeGains() {
+    struct Row {
+        Node* node;
+        Label *name, *current, *gain;
+    };
+    const Row all[] = {{ui->m_para1Node, ui->m_onetext, ui->m_oneleft, ui->m_oneright},
+                       {ui->m_para2Node, ui->m_twotext, ui->m_twoleft, ui->m_tworight},
+                       {ui->m_para3Node, ui->m_threetext, ui->m_threeleft, ui->m_threeright},
+                       {ui->m_para4Node, ui->m_fourtext, ui->m_fourleft, ui->m_fourright}};
+    /// By the number of rows; four keep their places.
+    const std::vector<float> places[] = {{}, {-10}, {20, -40}, {25, -20, -65}, {}};
+
+    for (const Row& row : all) row.node->setVisible(false);
+    const StarGains gains = starGainsOf(building());
+    ui->m_desToStar->setString(gains.description);
+    const std::vector<float>& heights = places[std::min<std::size_t>(gains.rows.size(), 4)];
+    for (std::size_t i = 0; i < gains.rows.size(); ++i) {
+        const StarGain& gain = gains.rows[i];
+        const Row& row = all[gain.row - 1];
+        row.node->setVisible(true);
+        if (i < heights.size()) row.node->setPositionY(heights[i]);
+        row.name->setString(gain.name);
+        row.current->setString(gain.current);
+        row.gain->setString(gain.gain);
+    }
+}
+
+// --- What it needs.
+
+void UpStarView::updateInfo() {
+    const FunBuildInfo info = building();
+    m_buildType = info.type();
+    ui->m_nameLabel->setString(getLang(info.name()));
+    ui->m_StarNum->setString(info.starNum());
+    ui->m_StarNum1->setString(info.starNum() + 1);
+    starTime_ = starSeconds(info);
+    ui->m_timeLabel->setString(format_time(starTime_));
+
+    constexpr float kFirstRow = 25;
+    missing_ = {};
+    missingGold_ = 0;
+    rows_.clear();
+    nextRow_ = kFirstRow;
+    addResources(info);
+    addItems(info);
+    instantGold_ = CCCommonUtilsForLua::getGoldByTime(std::floor(starTime_)) + missingGold_;
+    ui->m_inBtnGoldNum->setString(instantGold_);
+    const bool isAllowed = addBuildings(info);
+    addQueue();
+    showRows();
+
+    const bool isBadgeMissing = isFunOpenByKey(kBadgeSale) && !m_isStarToolOK;
+    ui->m_upBtn->setEnabled(isAllowed && !isBadgeMissing);
+    ui->m_instantBtn->setEnabled(isAllowed && !isBadgeMissing);
+}
+
+void UpStarView::addRow(const std::shared_ptr<UpStarCell>& row, float higher) {
+    if (!row) return;
+    constexpr float kLeft = 20;
+    row->setTouchNode(ui->m_infoList, m_buildId);
+    row->setPosition(kLeft, nextRow_ + higher - kRowHeight / 2);
+    nextRow_ += kRowHeight + higher;
+    rows_.push_back(row);
+}
+
+void UpStarView::addResources(const FunBuildInfo& info) {
+    constexpr float kRoomForOldPrice = 10;
+    const ResourceInfo held = GlobalData::resourceInfo();
+    const double reduction = CCCommonUtilsForLua::getEffectValueByNum(LUCKDAY_EFFECT_4_VALUE) / 100;
+    const bool isReduced = reduction > 0 && reduction < 1;
+    struct Need {
+        int type;
+        const char* base;
+        double held;
+        std::int64_t& missing;
+    };
+    for (const Need& need : {Need{WorldResourceType::Stone, "stone_need", held.totalStone(), missing_.stone},
+                             Need{WorldResourceType::Iron, "iron_need", held.totalIron(), missing_.iron},
+                             Need{WorldResourceType::Food, "food_need", held.totalFood(), missing_.food},
+                             Need{WorldResourceType::Wood, "wood_need", held.totalWood(), missing_.wood}}) {
+        const double cost = FunBuildController::getBuildFinalResCost(info.get<double>(need.base), info.type(),
+                                                                     info.level(), info.starNum(), need.type);
+        if (cost <= 0) continue;
+        addRow(UpStarCell::create(UpStarCell::Kind::Resource, need.type, cost, isReduced ? cost / (1 - reduction) : 0),
+               isReduced ? kRoomForOldPrice : 0);
+        if (cost <= need.held) continue;
+        need.missing = static_cast<std::int64_t>(cost - need.held);
+        missingGold_ += CCCommonUtilsForLua::getResGlodByType(need.type, cost - need.held);
+    }
+}
+
+void UpStarView::addItems(const FunBuildInfo& info) {
+    bool hasAll = true;
+    for (const auto& [id, listed] : pairs(info.get<std::string>("tool_need"), "|", ";")) {
+        int count = listed;
+        if (id == kHonourBadge) {
+            const double fewer = CCCommonUtilsForLua::getEffectValueByNum(BUILD_RONGYAO_CASR_EFF);
+            count = std::max(0, static_cast<int>(count - fewer));
+        }
+        const auto row = UpStarCell::create(UpStarCell::Kind::Item, id, count);
+        addRow(row);
+        if (!row || row->isCellOk()) continue;
+        const ToolInfo item = ToolController::getToolInfoByIdForLua(id);
+        missingGold_ += (count - item.getCNT()) * item.price();
+        hasAll = false;
+    }
+    m_isStarToolOK = hasAll;
+}
+
+bool UpStarView::addBuildings(const FunBuildInfo& info) {
+    bool isAllowed = true;
+    const auto add = [&](UpStarCell::Kind kind, int building, int count) {
+        const auto row = UpStarCell::create(kind, building, count);
+        addRow(row);
+        isAllowed = isAllowed && row && row->isCellOk();
+    };
+    for (const auto& [type, level] : pairs(info.get<std::string>("building"), "|", ";")) {
+        add(UpStarCell::Kind::BuildingLevel, type + level, 0);
+    }
+    for (const auto& [stars, count] : pairs(info.get<std::string>("star_building"), ";", ",")) {
+        add(UpStarCell::Kind::Stars, stars, count);
+    }
+    return isAllowed;
+}
+
+void UpStarView::addQueue() {
+    m_qid = QueueController::canMakeItemByType(TYPE_BUILDING, 1);
+    if (m_qid != QID_MAX) return;
+    m_qid = QueueController::getMinTimeQidByType(TYPE_BUILDING);
+    if (m_qid != QID_MAX) addRow(UpStarCell::create(UpStarCell::Kind::Queue, 3, m_qid));
+}
+
+/// A list that the player has scrolled stays where it is.
+void UpStarView::showRows() {
+    constexpr float kBelowNextRow = 23;
+    const Size area = m_scrollView->getViewSize();
+    const bool isFirst = m_scrollView->getContainer()->getChildren().empty();
+    const float fromTop = m_scrollView->getContentOffset().y + m_scrollView->getScrollSize().height - area.height;
+    const float height = nextRow_ - kBelowNextRow;
+    m_scrollView->getContainer()->removeAllChildren();
+    m_scrollView->setScrollSize({area.width, height});
+    // Read from the top.
+    for (auto row = rows_.rbegin(); row != rows_.rend(); ++row) m_scrollView->getContainer()->addChild(*row);
+    const bool scrolls = height >= area.height;
+    m_scrollView->setDragEnabled(scrolls);
+    const float top = area.height - height;
+    m_scrollView->setContentOffset({0, scrolls && !isFirst ? std::clamp(top + fromTop, top, 0.0F) : top});
+    rows_.clear();
+}
+
+// --- Starting it.
+
+void UpStarView::onCreateOrUpClick() {
+    if (QueueController::canMakeItemByType(TYPE_BUILDING, starTime_) != QID_MAX)
+        warned([this] { onOkUp(); });
+    else if (m_qid != QID_MAX)
+        offerQueue();
+}
+
+void UpStarView::warned(std::function<void()> goOn) {
+    const int protectedBelow = GlobalData::shield_base();
+    if (m_buildType != FUN_BUILD_MAIN || building().level() != protectedBelow - 1) return goOn();
+    YesNoDialog::show(getLang("108588", protectedBelow), tied(this, std::move(goOn)));
+}
+
+void UpStarView::onOkUp() {
+    if (missingGold_ <= 0) return onLastUp();
+    ConfirmDialogView::show(missing_, missingGold_, tied(this, [this] { onLastUp(); }), getLang("102312"),
+                            getLang("102104"));
+}
+
+void UpStarView::onLastUp() {
+    SoundController::playEffects("city_build");
+    if (building().state() != BUILDING_IDLE) return;
+    if (!FunBuildController::startUpStar(m_buildId, missingGold_, missingGold_ > 0)) return;
+    SceneController::currentScene().showBuildBtns(m_buildId);
+    ImperialScene::getInstance().showBuildBtns(m_buildId);
+    PopupViewController::removeAllPopupView();
+}
+
+void UpStarView::onInstantClick() {
+    warned([this] { showWarningInstantUp(); });
+}
+
+void UpStarView::showWarningInstantUp() {
+    YesNoDialog::showButtonAndGold(getLang("102498", getLang(building().name())),
+                                   tied(this, [this] { onOkInstantUp(); }), getLang("102127"), instantGold_);
+}
+
+void UpStarView::onOkInstantUp() {
+    SoundController::playEffects("city_build");
+    if (building().state() != BUILDING_IDLE) return;
+    if (!FunBuildController::startUpStar(m_buildId, instantGold_, false)) return;
+    CCSafeNotificationCenter::postNotification("msg_main_scence_goback");
+    PopupViewController::removeAllPopupView();
+}
+
+// --- Queues.
+
+void UpStarView::offerQueue() {
+    constexpr int kRentsFrom = 3;
+    const double now = getWorldTime();
+    const double rentEnds = QueueController::getQueueInfoByQid(m_qid).endTime();
+    if (rentEnds != 0) {
+        m_bRent = false;
+        return showRentQueueDialog(rentEnds - now);
+    }
+    if (FunBuildController::getMainCityLv() < kRentsFrom) return sayQueueIsBusy("102120");
+    const double secondEnds = QueueController::getQueueInfoByQid(BUILD_QUEUE_2ND).endTime();
+    if (secondEnds == 0 || secondEnds > now) return sayQueueIsBusy("160261");
+    m_bRent = true;
+    showRentQueueDialog(0);
+}
+
+void UpStarView::sayQueueIsBusy(const char* textId) {
+    CCCommonUtilsForLua::flyHint("icon_time.png", "", getLang(textId));
+    CCSafeNotificationCenter::postNotification(kFlashQueueRow);
+}
+
+void UpStarView::showRentQueueDialog(double remaining) {
+    if (remaining >= starTime_) return sayQueueIsBusy("160261");
+    remaining = std::max(0.0, remaining);
+    const double period = FunBuildController::building_base_k8();
+    const double periodDays = period / SEC_OF_DAY;
+    if (periodDays <= 0) return;
+    const double days = std::max(std::ceil((starTime_ - remaining) / SEC_OF_DAY), periodDays);
+    const double periods = std::ceil(days / periodDays);
+    m_rentTime = periods * period;
+    const FunBuildInfo info = building();
+    const std::string text = getLang("102297", CC_ITOA(periods * periodDays));
+    const std::string second = getLang("102501");
+    const std::string line = getLang(info.level() > 0 ? "102502" : "102503", getLang(info.name()));
+    const std::string button = getLang("102174");
+    YesNoDialog::showQueueConfirm({.text = text,
+                                   .second = second,
+                                   .line = line,
+                                   .button = button,
+                                   .remaining = remaining,
+                                   .needed = starTime_,
+                                   .gold = static_cast<int>(periods * FunBuildController::building_base_k9())},
+                                  tied(this, [this] { onYesRent(); }));
+}
+
+void UpStarView::onYesRent() {
+    const bool isSecond = std::exchange(m_bRent, false);
+    QueueController::rentQueue(isSecond ? BUILD_QUEUE_2ND : m_qid, m_rentTime, isSecond);
+}
+
+// --- Around it.
+
+void UpStarView::onTipBtnClick() {
+    if (!CCCommonUtilsForLua::isIOS()) GlobalData::setIsBind(true);
+    FaqHelper::showSingleFAQ("45215");
+}
+
+void UpStarView::updateLuckydayLbl() {
+    const bool isRecall = RecallController::getInstance().isRecallOpen();
+    const bool isLucky = isRecall || CLuckdayController::checkLuckyDayType(kLuckyDayOfBuilding);
+    ui->m_luckyDayLabel->setVisible(isLucky);
+    if (isLucky) {
+        ui->m_luckyDayLabel->setString(isRecall ? getLang("151275") : CLuckdayController::getLuckyDayEffectDialog());
+    }
+}

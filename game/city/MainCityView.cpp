@@ -1,0 +1,189 @@
+#include "game/city/MainCityView.h"
+
+#include <cmath>
+#include <string>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroOffice.h"
+#include "game/utility/gameConst.h"
+#include "host/ArmyController.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FunBuildController.h"
+#include "host/GlobalData.h"
+#include "host/LuaController.h"
+
+namespace {
+
+constexpr float kRowHeight = 145;
+
+/// Where a resource comes from: the castle's own output, its bonus, and the buildings that make more of it.
+struct Source {
+    int resource;
+    const char* output;
+    int effect;
+    int building;
+};
+constexpr Source kSources[] = {
+    {WorldResourceType::Wood, "oriWoodPreH", 50, FUN_BUILD_WOOD},
+    {WorldResourceType::Food, "oriFoodPreH", 53, FUN_BUILD_FOOD},
+    {WorldResourceType::Iron, "oriIronPreH", 52, FUN_BUILD_IRON},
+    {WorldResourceType::Stone, "oriStonePreH", 51, FUN_BUILD_STONE},
+};
+
+/// The castle level that brings a resource; 0 for one that is always there.
+int unlockLevel(int resource) {
+    if (resource == WorldResourceType::Iron) return FunBuildController::building_base_k3();
+    if (resource == WorldResourceType::Stone) return FunBuildController::building_base_k4();
+    return 0;
+}
+
+bool isLocked(int resource) {
+    return FunBuildController::getMainCityLv() < unlockLevel(resource);
+}
+
+void placeAfter(Node* node, const Node* before) {
+    node->setPositionX(before->getPositionX() + before->getContentSize().width * before->getScaleX());
+}
+
+NodePtr open(const Args& args) {
+    return MainCityView::create(args.integer(0));
+}
+
+const ScreenRow screens[] = {{"MainCityView", open, {FUN_BUILD_MAIN_CITY_ID}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<MainCityView> MainCityView::create(int buildId) {
+    if (buildId == 0) return nullptr;
+    auto view = std::make_shared<MainCityView>();
+    if (!MainCityView02_Lua_ui::create(*view)) return nullptr;
+    view->m_buildId = buildId;
+    CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
+    view->showTitle();
+
+    ScrollView* list = view->ui->m_infoList;
+    const Size area = list->getViewSize();
+    const float height = kRowHeight * static_cast<float>(std::size(kSources));
+    list->setScrollSize({area.width, height});
+    float top = height;
+    for (const Source& source : kSources) {
+        top -= kRowHeight;
+        const auto row = ResInfoCell::create(source.resource, buildId);
+        if (!row) continue;
+        row->setTouchNode(list);
+        row->setPosition(0, top);
+        list->getContainer()->addChild(row);
+    }
+    list->setDragEnabled(height > area.height);
+    list->setContentOffset({0, area.height - height});
+    return view;
+}
+
+void MainCityView::showTitle() {
+    const FunBuildInfo building = FunBuildController::getFunbuildForLua(m_buildId);
+    const bool hasStars = FunBuildController::checkOpenUpstar(building.type()) &&
+                          FunBuildController::building_Miracle_open() && building.starNum() >= 1;
+    const std::string rank =
+        hasStars ? getLang("160001") + " " + CC_ITOA(building.starNum()) : getLang("102272", building.level());
+    setTitleName(getLang(building.name()) + " " + rank);
+}
+
+std::shared_ptr<ResInfoCell> ResInfoCell::create(int type, int buildId) {
+    auto row = std::make_shared<ResInfoCell>();
+    if (!ResInfoCell_Lua_ui::create(*row)) return nullptr;
+    row->m_type = type;
+    row->m_buildId = buildId;
+    row->setSwallowsTouches(false);
+    if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(type))) {
+        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), 80, true);
+        row->ui->m_iconNode->addChild(icon);
+    }
+    row->updateInfo();
+    return row;
+}
+
+void ResInfoCell::onEnter() {
+    setTouchEnabled(true);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { updateInfo(); }, MSG_CITY_RESOURCES_UPDATE);
+}
+
+void ResInfoCell::onExit() {
+    setTouchEnabled(false);
+    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_CITY_RESOURCES_UPDATE);
+}
+
+void ResInfoCell::updateInfo() {
+    const std::string name = CCCommonUtilsForLua::getResourceNameByType(m_type);
+    const bool locked = isLocked(m_type);
+    ui->m_info1TitleLabel->setString(getLang("102134", name));
+    ui->m_info2TitleLabel->setString(getLang("102125"));
+    ui->m_info3Label->setString("/h");
+    ui->m_info5Label->setString("/h");
+    ui->m_lockNameLabel->setString(name);
+    ui->m_info1Node->setVisible(!locked);
+    ui->m_info2Node->setVisible(false);
+    ui->m_lockNode->setVisible(locked);
+    if (locked) {
+        ui->m_lockInfoLabel->setString(getLang("102299", unlockLevel(m_type)));
+        return;
+    }
+    if (m_type == WorldResourceType::Food) showUpkeep();
+    ui->m_info1Label->setString(CC_CMDITOA(income()));
+    ui->m_info2Label->setString("");
+    placeAfter(ui->m_info2Label, ui->m_info1Label);
+    placeAfter(ui->m_info3Label, ui->m_info2Label);
+}
+
+void ResInfoCell::showUpkeep() {
+    constexpr float kApart = 20;
+    ui->m_info4Label->setString(CC_CMDITOA(-ArmyController::getTotalUpKeep()));
+    placeAfter(ui->m_info5Label, ui->m_info4Label);
+    ui->m_info2Node->setVisible(true);
+    ui->m_info1Node->setPositionY(kApart);
+    ui->m_info2Node->setPositionY(-kApart);
+}
+
+double ResInfoCell::income() const {
+    double sum = 0;
+    for (const Source& source : kSources) {
+        if (source.resource != m_type) continue;
+        const double base = FunBuildController::outputPerHour(source.output);
+        const double bonus = CCCommonUtilsForLua::getEffectValueByNum(source.effect) / 100;
+        sum = base + base * bonus;
+        for (const FunBuildInfo& building : FunBuildController::curBuildsInfo()) {
+            if (building.type() != source.building) continue;
+            const double output = building.para(1).number();
+            const double boostEnds = building.get<double>("effectTime");
+            if (boostEnds > 0 && boostEnds > GlobalData::getWorldTime()) sum += output * (1 + bonus);
+            sum += output * (1 + getHeroEffectValue(source.effect, building.uuid()) / 100);
+        }
+    }
+    return sum;
+}
+
+bool ResInfoCell::onTouchBegan(float x, float y) {
+    if (!isTouchInside(m_touchNode, x, y) || !isTouchInside(ui->m_mianNode, x, y)) return false;
+    m_startY = y;
+    return true;
+}
+
+void ResInfoCell::onTouchEnded(float, float y) {
+    constexpr float kScrolled = 20;
+    if (std::abs(y - m_startY) < kScrolled) onClickMoreBtn();
+}
+
+void ResInfoCell::onClickMoreBtn() {
+    if (isLocked(m_type)) return;
+    LuaController::openPopViewInLua(
+        {{"name", "MainCityMoreView"}, {"m_buildId", CC_ITOA(m_buildId)}, {"m_type", CC_ITOA(m_type)}});
+}

@@ -1,0 +1,28 @@
+// Requests about the city's wall. A reply reaches the screen as a notification.
+#pragma once
+
+#include "CommonLib/LuaCommandBase.h"
+#include "host/CCSafeNotificationCenter.h"
+
+constexpr char kWallRepaired[] = "add_defense_callback";
+constexpr char kFireIsOut[] = "buy_defense_callback";
+
+/// The free repair.
+class AddDefenseCommand : public LuaCommandBase {
+public:
+    AddDefenseCommand() : LuaCommandBase("world.user.rcd") {}
+
+private:
+    void onReply(const Dictionary& params) override {
+        CCSafeNotificationCenter::postNotification(kWallRepaired, params);
+    }
+};
+
+/// Puts the fire out for gold.
+class BuyCityDefCommand : public LuaCommandBase {
+public:
+    BuyCityDefCommand() : LuaCommandBase("buy.citydef") {}
+
+private:
+    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kFireIsOut, params); }
+};

@@ -1,0 +1,288 @@
+#include "game/cityDefense/LuaCityDefenseView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/cityDefense/CityDefenseCommands.h"
+#include "game/cityDefense/WallFire.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CityWall.h"
+#include "host/FunBuildController.h"
+#include "host/GlobalData.h"
+#include "host/ParticleController.h"
+#include "host/PopupViewController.h"
+#include "host/QueueController.h"
+#include "host/TipsView.h"
+#include "host/WorldController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr int kWallEffect = 125;
+constexpr char kDespotDefense[] = "crossthrone.defense";
+/// The city scene shows or ends its fire.
+constexpr char kShowCityFire[] = "msg_show_city_fire";
+
+double wallMaximum() {
+    const FunBuildInfo wall =
+        FunBuildController::getFunbuildForLua(FunBuildController::getMaxLvBuildByType(FUN_BUILD_FORT));
+    return std::floor(wall.get<double>("para3") + CCCommonUtilsForLua::getEffectValueByNum(kWallEffect));
+}
+
+NodePtr open(const Args& args) {
+    return LuaCityDefenseView::create(args.dictionary(0));
+}
+
+const ScreenRow screens[] = {
+    {"LuaCityDefenseView", open, {Dictionary{{"itemId", "416000000"}}}, Shown::Self},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<LuaCityDefenseView> LuaCityDefenseView::create(const Dictionary&) {
+    constexpr int kSheets = 8;
+    auto view = std::make_shared<LuaCityDefenseView>();
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    if (!CityDefenseViewForLua_ui::create(*view)) return nullptr;
+    view->setTouchEnabled(true);
+    view->showFirstTexts();
+    for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) {
+        for (int i = 1; i <= 4; ++i) {
+            if (const auto fire = ParticleController::createParticle("UiFire_" + std::to_string(i)))
+                place->addChild(fire);
+        }
+    }
+    const CrossThroneManager& throne = CrossThroneManager::getInstance();
+    view->isDespot_ = throne.isDespotServer();
+    view->isInBattleZone_ = throne.isInDespotBattleZone();
+    if (view->isDespot_) CrossThroneManager::requestDefenseData();
+    view->onEnterFrame();
+    PopupViewController::addPopupInView(view, false);
+    return view;
+}
+
+void LuaCityDefenseView::showFirstTexts() {
+    setTitleName(getLang("102206"));
+    ui->m_fullbar->setVisible(false);
+    ui->m_statusTxt->setString(getLang("102335"));
+    ui->m_defMsgLabel->setString(getLang("102341"));
+    ui->m_statusDesc->setString(WallFire::firstLine());
+    ui->m_fireLabel->setString(getLang("102339"));
+    fitMarqueeStyle(ui->m_fireLabel);
+    ui->m_timeTxt->setString(getLang("102336"));
+    ui->m_timeDesc->setString(getLang("102338", ""));
+    ui->m_fuFeiBtnTxt->setString(getLang("102340"));
+    ui->m_fuFeiValue->setString(CityWall::fire("fire1_3").text());
+}
+
+void LuaCityDefenseView::onEnter() {
+    const auto observe = [this](const char* name, void (LuaCityDefenseView::*take)(const Dictionary&)) {
+        CCSafeNotificationCenter::registerScriptObserver(
+            this,
+            [this, take](const Value& reply) {
+                if (reply.isDictionary()) (this->*take)(reply.dictionary());
+            },
+            name);
+    };
+    observe(kWallRepaired, &LuaCityDefenseView::parseAddInfo);
+    observe(kFireIsOut, &LuaCityDefenseView::parseInfo);
+    observe(kDespotDefense, &LuaCityDefenseView::parseCsInfo);
+    m_updateId = schedule([this](float) { onEnterFrame(); }, 1);
+}
+
+void LuaCityDefenseView::onExit() {
+    changeST(false);
+    for (const char* name : {kWallRepaired, kFireIsOut, kDespotDefense}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+    unschedule(std::exchange(m_updateId, 0));
+}
+
+// --- What is shown, from the host's state of the wall.
+
+void LuaCityDefenseView::onEnterFrame() {
+    const double now = WorldController::getTime();
+    const double fireEnds = CityWall::cityFireStamp();
+    showRepair(now);
+    const double maximum = wallMaximum();
+    const double value = m_cityDefenseVal = wallValue(now);
+    ui->m_fufeiBtn->setEnabled(false);
+    if (value >= maximum)
+        showFull();
+    else if (now < fireEnds)
+        showBurning((fireEnds - now) / 1000);
+    else
+        showDamaged();
+    showBar(value, maximum);
+    if (!isDespot_ || !isInBattleZone_) return;
+    ui->m_defBtn->setEnabled(false);
+    ui->m_fufeiBtn->setEnabled(false);
+}
+
+void LuaCityDefenseView::showRepair(double now) {
+    constexpr double kMinute = 60000;
+    const double ready = CityWall::cityLastUpdateDefenseStamp() + CityWall::cityUpdateDefenseDelayMin() * kMinute;
+    const bool isReady = now > ready;
+    ui->m_defBtn->setEnabled(isReady);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_defBtn, isReady ? "" : format_time(std::floor((ready - now) / 1000)));
+    ui->m_fireLabel->setString(isReady ? getLang("102339") : "");
+    ui->m_defLabel->setString(isReady ? CityWall::fire("fire1_2").text() : "");
+}
+
+double LuaCityDefenseView::wallValue(double now) {
+    constexpr double kHour = 3600000;
+    const double stored = CityWall::cityDefenseVal();
+    const double fireEnds = CityWall::cityFireStamp();
+    if (now >= fireEnds) return std::floor(stored);
+    if (isDespot_ && csDefenseVal_) {
+        csDefenseVal_ = *csDefenseVal_ - fireRate_.value_or(0);
+        return std::max(0.0, *csDefenseVal_);
+    }
+    const double since = CityWall::cityStartFireStamp();
+    const double loss = since < fireEnds ? std::floor((now - since) * WallFire::rate() / kHour) : 0;
+    return std::floor(stored - loss);
+}
+
+void LuaCityDefenseView::showFull() {
+    changeST(false);
+    ui->m_middleNode->setVisible(false);
+    ui->m_repairNode->setVisible(false);
+    ui->m_fullbar->setVisible(true);
+    ui->m_defBtn->setVisible(false);
+    ui->m_defBtn->setEnabled(false);
+    ui->m_defMsgLabel->setString("");
+    ui->m_fullTip->setString(getLang("102331"));
+}
+
+void LuaCityDefenseView::showBurning(double secondsLeft) {
+    showDamaged();
+    changeST(true);
+    ui->m_fufeiBtn->setEnabled(true);
+    ui->m_defMsgLabel->setString(getLang("102332"));
+    ui->m_statusTxt->setString(getLang("102335"));
+    ui->m_statusDesc->setString(WallFire::rateLine(fireRate_));
+    ui->m_timeDesc->setString(getLang("102338", WallFire::timeLeft(secondsLeft)));
+}
+
+void LuaCityDefenseView::showDamaged() {
+    ui->m_middleNode->setVisible(true);
+    ui->m_repairNode->setVisible(true);
+    ui->m_defBtn->setVisible(true);
+    ui->m_fullbar->setVisible(false);
+    ui->m_fullTip->setString("");
+    ui->m_defMsgLabel->setString(getLang("102341"));
+    ui->m_timeTxt->setString(getLang("102336"));
+    ui->m_timeDesc->setString(getLang("102344"));
+    ui->m_statusTxt->setString(getLang("102342"));
+    ui->m_statusDesc->setString(getLang("102343"));
+    if (WorldController::getTime() >= CityWall::cityFireStamp()) changeST(false);
+}
+
+void LuaCityDefenseView::showBar(double value, double maximum) {
+    const double share = maximum > 0 ? value / maximum : 0;
+    ui->m_defbar->setScaleX(static_cast<float>(std::clamp(share, 0.0, 1.0)));
+    ui->m_defbarLabel->setString(getLang("102170", CC_CMDITOA(value), CC_CMDITOA(maximum)));
+}
+
+// --- Repairing it.
+
+void LuaCityDefenseView::onClickAddDefense() {
+    ui->m_defBtn->setEnabled(false);
+    std::make_shared<AddDefenseCommand>()->send();
+    sendAdjustStatistic("RecoverCityDef");
+}
+
+void LuaCityDefenseView::parseAddInfo(const Dictionary& reply) {
+    if (reply.has("cityDefValue")) CityWall::setCityDefenseVal(reply.number("cityDefValue"));
+    if (reply.has("lastCityDefTime")) {
+        CityWall::setCityLastUpdateDefenseStamp(reply.number("lastCityDefTime"));
+        CityWall::setCityStartFireStamp(WorldController::getTime());
+    }
+    if (reply.text("recover") == "isBlackLand") host::QueueController::setAutoRepairedOnBlackLand();
+    onEnterFrame();
+}
+
+void LuaCityDefenseView::onFuFeiClick() {
+    YesNoDialog::showButtonAndGold(getLang("102334"), tied(this, [this] { fuFeiHandle(); }), getLang("102340"),
+                                   CityWall::fire("fire1_3").integer());
+}
+
+void LuaCityDefenseView::fuFeiHandle() {
+    if (CityWall::fire("fire1_3").number() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    ui->m_fufeiBtn->setEnabled(false);
+    std::make_shared<BuyCityDefCommand>()->send();
+}
+
+void LuaCityDefenseView::parseInfo(const Dictionary& reply) {
+    CityWall::setCityDefenseVal(reply.number("cityDef", m_cityDefenseVal));
+    if (reply.has("lastCityDefTime")) CityWall::setCityLastUpdateDefenseStamp(reply.number("lastCityDefTime"));
+    const double now = WorldController::getTime();
+    CityWall::setCityStartFireStamp(now);
+    CityWall::setCityFireStamp(now);
+    onEnterFrame();
+    CCSafeNotificationCenter::postNotification(kShowCityFire);
+}
+
+void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {
+    fireRate_ = std::ceil(reply.number("fireRate"));
+    csDefenseVal_ = reply.number("cityDefenseVal");
+    CityWall::setCityDefenseVal(*csDefenseVal_);
+    CityWall::setCityFireStamp(reply.number("cityFireStamp") * 1000);
+    onEnterFrame();
+    CCSafeNotificationCenter::postNotification(kShowCityFire);
+}
+
+void LuaCityDefenseView::onHelpClick() {
+    TipsView::show(getLang("102333"));
+}
+
+// --- The fire.
+
+void LuaCityDefenseView::changeST(bool burns) {
+    if (std::exchange(burns_, burns) == burns) return;
+    if (!burns) {
+        ui->m_smokeNode->removeAllChildren();
+        m_parVec.clear();
+        return;
+    }
+    if (CityWall::isOnNeutralLand()) {
+        addParticle("BrokenCityUIFire_1", {-150, 0});
+        addParticle("BrokenCityUIFire_1", {150, 0});
+        for (int i = 2; i <= 4; ++i) addParticle("BrokenCityUIFire_" + std::to_string(i), {0, 0});
+        return;
+    }
+    for (const Vec2 place : {Vec2{-150, 20}, Vec2{-50, -40}, Vec2{60, 30}, Vec2{150, -30}}) {
+        for (int i = 1; i <= 5; ++i) addParticle("WarFire_" + std::to_string(i), place);
+    }
+}
+
+void LuaCityDefenseView::addParticle(std::string_view name, Vec2 at) {
+    const NodePtr particle = ParticleController::createParticle(name);
+    if (!particle) return;
+    particle->setPosition(at);
+    addParticleToBatch(particle);
+}
+
+void LuaCityDefenseView::addParticleToBatch(const NodePtr& particle) {
+    const auto effect = std::dynamic_pointer_cast<Particle>(particle);
+    const BlendFunc blend = effect ? effect->getBlendFunc() : BlendFunc();
+    const auto known =
+        std::find_if(m_parVec.rbegin(), m_parVec.rend(), [&](const auto& batch) { return batch.first == blend; });
+    if (known != m_parVec.rend()) return known->second->addChild(particle);
+    const NodePtr batch = ParticleController::createParticleBatch();
+    if (!batch) return;
+    ui->m_smokeNode->addChild(batch);
+    batch->addChild(particle);
+    m_parVec.emplace_back(blend, batch.get());
+}

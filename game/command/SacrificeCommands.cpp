@@ -1,0 +1,35 @@
+#include "game/command/SacrificeCommands.h"
+
+#include "game/sacrifice/Wish.h"
+#include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameController.h"
+#include "host/GlobalData.h"
+
+void SacrificeGetCommand::onReply(const Dictionary& params) {
+    GlobalData::sacrificeInfo().parse(params);
+    CCSafeNotificationCenter::postNotification(kPrayInfo);
+}
+
+void SacrificeBuyCommand::onReply(const Dictionary& params) {
+    GlobalData::sacrificeInfo().parse(params);
+    if (params.has("goldRemain")) GlobalData::playerInfo().setGold(params.number("goldRemain"));
+    for (const Wish& wish : kWishes) {
+        if (params.has(wish.total)) GlobalData::resourceInfo().setAmount(wish.held, params.number(wish.total));
+    }
+    Dictionary result;
+    if (params.has("hit")) {
+        result.set("hint", params.text("hit"));
+        result.set("resource", params.text("resource"));
+        result.set("num", params.text("num"));
+    }
+    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+    CCSafeNotificationCenter::postNotification(kPray, result);
+}
+
+/// A refused prayer must not keep the player from the next one.
+void SacrificeBuyCommand::errorCallBack(const Dictionary& params) {
+    GlobalData::sacrificeInfo().setDataReturn(true);
+    GameController::removeWaitInterface();
+    LuaCommandBase::errorCallBack(params);
+}

@@ -1,0 +1,30 @@
+// Requests to the wishing pool.
+#pragma once
+
+#include "CommonLib/LuaCommandBase.h"
+
+constexpr char kPrayInfo[] = "user.pray.info";
+constexpr char kPray[] = "user.pray";
+
+/// Fetches what the pool offers today.
+class SacrificeGetCommand : public LuaCommandBase {
+public:
+    SacrificeGetCommand() : LuaCommandBase(kPrayInfo) {}
+
+private:
+    void onReply(const Dictionary& params) override;
+};
+
+/// Prays for a resource. The gold and the amount are those that the player was shown.
+class SacrificeBuyCommand : public LuaCommandBase {
+public:
+    SacrificeBuyCommand(int resource, int gold, int num) : LuaCommandBase(kPray) {
+        putParam("resource", resource);
+        putParam("gold", gold);
+        putParam("num", num);
+    }
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+};

@@ -1,0 +1,266 @@
+#include "game/sacrifice/SacrificePopUpView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/command/SacrificeCommands.h"
+#include "game/controller/EquipmentController.h"
+#include "game/sacrifice/DropSacrificeAnim.h"
+#include "game/sacrifice/SacrificeCell.h"
+#include "game/utility/gameConst.h"
+#include "host/ActivityController.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/GameController.h"
+#include "host/GlobalData.h"
+#include "host/ParticleController.h"
+#include "host/TipsView.h"
+
+namespace {
+
+constexpr char kFont[] = "pve_fnt_boss.fnt";
+
+/// Effects by a common name and their numbers.
+void addParticles(Node* to, const std::string& name, std::initializer_list<int> numbers, Vec2 at = {}) {
+    for (const int number : numbers) {
+        const NodePtr particle = ParticleController::createParticle(name + std::to_string(number));
+        if (!particle) continue;
+        particle->setPosition(at);
+        to->addChild(particle);
+    }
+}
+
+NodePtr open(const Args&) {
+    return SacrificePopUpView::create();
+}
+const ScreenRow screens[] = {{"SacrificePopUpView", open, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<SacrificePopUpView> SacrificePopUpView::create() {
+    constexpr int kOwnBar = 6;
+    auto view = std::make_shared<SacrificePopUpView>();
+    for (const int sheets : {8, 7, 6, 310}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    if (!SacrificeCCB_Lua_ui::create(*view, kOwnBar)) return nullptr;
+    view->addGround();
+    view->addCommonAnim();
+    view->getData();
+    return view;
+}
+
+void SacrificePopUpView::addGround() {
+    constexpr float kStrip = 100;
+    if (const auto picture = CCLoadSprite::createSprite("The-fountain_tupian.png"))
+        ui->m_battlePicNode->addChild(picture);
+    const int strips = static_cast<int>(ui->m_buildBG->getContentSize().height / kStrip) + 2;
+    for (int i = 0; i < strips; ++i) {
+        const auto strip = CCLoadSprite::createSprite("technology_09.png");
+        if (!strip) return;
+        strip->setPosition(0, -kStrip * static_cast<float>(i));
+        ui->m_bgNode->addChild(strip);
+    }
+}
+
+void SacrificePopUpView::getData() {
+    GameController::showWaitInterface();
+    std::make_shared<SacrificeGetCommand>()->send();
+}
+
+void SacrificePopUpView::onEnter() {
+    setTitleName("");
+    for (const char* name : {kPrayInfo, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}) {
+        CCSafeNotificationCenter::registerScriptObserver(
+            this, [this](const Value&) { refresh(); }, name);
+    }
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value& result) { refreashData(result.dictionary()); }, kPray);
+    setTouchEnabled(true);
+    refresh();
+}
+
+void SacrificePopUpView::onExit() {
+    for (const char* name : {kPrayInfo, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, kPray}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+    ui->m_desText->stopAllActions();
+}
+
+// --- What the pool offers.
+
+void SacrificePopUpView::refresh() {
+    showFirstTip();
+    showRows();
+    showDescription();
+    GameController::removeWaitInterface();
+}
+
+void SacrificePopUpView::showFirstTip() {
+    if (!m_isInit || !GlobalData::sacrificeInfo().isFirstFree()) return;
+    m_isInit = false;
+    const float below = CCCommonUtilsForLua::isIosAndroidPad() ? 1400 : 700;
+    const int height = static_cast<int>(std::floor(Director::getInstance().getWinSize().height - below));
+    LuaController::openPopViewInLua(
+        {{"name", "TipsGuideView"}, {"msg", getLang("102330")}, {"dy", height}, {"align", 1}});
+}
+
+void SacrificePopUpView::showRows() {
+    constexpr float kRowHeight = 230;
+    std::vector<int> rows = {0, 1};
+    if (GlobalData::sacrificeInfo().isSteelOpen()) rows.push_back(2);
+    const bool scrolls = ui->m_infoList->getViewSize().height < kRowHeight * static_cast<float>(rows.size());
+    ui->m_infoList->setDragEnabled(scrolls);
+    if (std::exchange(hasRows_, true) && scrolls)
+        ui->updateTableViewDataSource<SacrificeCell>(ui->m_infoList, std::move(rows));
+    else
+        ui->setTableViewDataSource<SacrificeCell>(ui->m_infoList, std::move(rows));
+}
+
+void SacrificePopUpView::showDescription() {
+    const SacrificeInfo pool = GlobalData::sacrificeInfo();
+    const int free = pool.getLeftFreeCount();
+    std::string text = getLang("102325");
+    if (pool.canPray() && free > 0)
+        text = getLang("102324") + ":" + CC_CMDITOA(free);
+    else if (pool.canPray())
+        text = getLang("102514", std::max(0, pool.getMaxAllCount() - pool.getLeftCount()));
+    ui->m_desText->setString(text);
+}
+
+Node* SacrificePopUpView::getGuideNode(std::string_view) {
+    const auto* row = static_cast<SacrificeCell*>(ui->m_infoList->cellAtIndex(0));
+    if (!row) return nullptr;
+    const ResourceInfo held = GlobalData::resourceInfo();
+    const bool needsFood = held.amount("lWood") > held.amount("lFood");
+    return row->resourceCell(needsFood ? SacrificeCell::kRight : SacrificeCell::kLeft);
+}
+
+bool SacrificePopUpView::onTouchBegan(float x, float y) {
+    return isTouchInside(ui->m_desTouchNode, x, y);
+}
+
+/// The line about what is left leads to the wish item.
+void SacrificePopUpView::onTouchEnded(float x, float y) {
+    constexpr char kTitle[] = "104306";
+    if (!isTouchInside(ui->m_desTouchNode, x, y)) return;
+    if (CCCommonUtilsForLua::isTestPlatformAndServer("use_tool_ui"))
+        openFull("UseToolView", {USE_TOOL_WISH, Value(), kTitle});
+    else
+        LuaController::openPopViewInLua({{"name", "UseToolView"}, {"type", USE_TOOL_WISH}, {"title", kTitle}});
+}
+
+void SacrificePopUpView::onTipBtnClick() {
+    TipsView::show(getLang("102327"));
+}
+
+// --- A prayer was heard.
+
+void SacrificePopUpView::refreashData(const Dictionary& result) {
+    constexpr int kWorthTelling = 5, kMost = 10;
+    const int amount = result.integer("num");
+    const int multiplier = result.integer("hint");
+    const int resource = result.integer("resource");
+    addRewardPoolAnim();
+    addDropAnim(resource, multiplier);
+    if (resource == WorldResourceType::Silver) reportSteel(amount, multiplier);
+    showAmount(amount);
+    showMultiplier(multiplier);
+    refresh();
+    if (multiplier < kWorthTelling || !FBUtiliesInLua::fbIsLogin()) return;
+    host::ActivityController::facebookPostMethod(multiplier == kMost ? "wishing_ten" : "wishing_five",
+                                                 Array{std::to_string(multiplier)});
+}
+
+void SacrificePopUpView::reportSteel(int amount, int multiplier) {
+    CCCommonUtilsForLua::flyHintWithDefault("", "", getLang("102364", CC_CMDITOA(double(amount) * multiplier)));
+    if (multiplier < EquipmentController::smithy_history_pary()) return;
+    EquipmentController::insertScrollInfo(GlobalData::playerInfo().name() + "|2|" + CC_ITOA(amount));
+}
+
+// --- Effects.
+
+void SacrificePopUpView::addCommonAnim() {
+    const auto& u = *ui;
+    const std::pair<Node*, const char*> effects[] = {
+        {u.m_parNode1, "FountainUIBanner_0"},  {u.m_parNode2, "FountainUIBanner_2"},
+        {u.m_parNode3, "FountainUIBanner_3"},  {u.m_parNode4, "FountainUIBanner_1"},
+        {u.m_parNode5, "FountainUIspring_0"},  {u.m_parNode6, "FountainUIspring_0"},
+        {u.m_parNode7, "FountainUIspring_0"},  {u.m_parNode8, "FountainUIspring_0"},
+        {u.m_parNode9, "FountainUIspring_1"},  {u.m_parNode10, "FountainUIspring_1"},
+        {u.m_parNode11, "FountainUIspring_1"}, {u.m_parNode12, "FountainUIspring_1"},
+        {u.m_parNode13, "FountainUIspring_2"}, {u.m_parNode14, "FountainUIspring_2"},
+        {u.m_parNode15, "FountainUIspring_3"}, {u.m_parNode16, "FountainUIspring_4"},
+        {u.m_parNode17, "FountainUIspring_4"}, {u.m_parNode18, "FountainUIspring_5"},
+        {u.m_parNode19, "FountainUIspring_6"}, {u.m_parNode20, "FountainUIspring_6"},
+        {u.m_parNode21, "FountainUIspring_6"}, {u.m_parNode22, "FountainUIspring_6"},
+        {u.m_parNode23, "FountainUIspring_6"}, {u.m_parNode24, "FountainUIspring_6"}};
+    for (const auto& [place, name] : effects) {
+        if (const NodePtr effect = ParticleController::createParticle(name)) place->addChild(effect);
+    }
+}
+
+void SacrificePopUpView::addRewardPoolAnim() {
+    ui->m_middleRewardNode->removeAllChildren();
+    addParticles(ui->m_middleRewardNode, "WishPoolReward_", {1, 2, 3, 4, 5});
+}
+
+void SacrificePopUpView::addDropAnim(int resource, int multiplier) {
+    if (const auto drops = DropSacrificeAnim::create(resource, multiplier)) ui->m_dropNode->addChild(drops);
+}
+
+void SacrificePopUpView::showAmount(int amount) {
+    Label* label = ui->m_getNumText;
+    label->stopAllActions();
+    label->setVisible(true);
+    label->setScale(0.1F);
+    label->setOpacity(255);
+    label->setString(CC_CMDITOA(amount));
+    label->runAction(actions::sequence({actions::easeIn(actions::scaleTo(0.2F, 1.2F)), actions::delay(0.65F),
+                                        actions::fadeOut(0.2F), actions::hide(), actions::call([this] {
+                                            if (m_HintSpr) m_HintSpr->runAction(actions::fadeOut(0.1F));
+                                        })}));
+    ui->m_getNumNode->removeAllChildren();
+    addParticles(ui->m_getNumNode, "WishPoolReward_", {6, 7, 8, 9});
+}
+
+void SacrificePopUpView::showMultiplier(int multiplier) {
+    ui->m_hintNode->removeAllChildren();
+    m_HintSpr.reset();
+    if (multiplier <= 1) return;
+    constexpr float kFontSize = 48, kFar = 5;
+    m_HintSpr = Label::create(multiplier == 5 ? "X5" : multiplier == 10 ? "X10" : "X2", kFontSize, kFont);
+    m_HintSpr->setOpacity(0);
+    m_HintSpr->setScale(kFar);
+    ui->m_hintNode->addChild(m_HintSpr);
+    m_HintSpr->runAction(
+        actions::sequence({actions::delay(0.25F), actions::spawn({actions::fadeIn(0), actions::scaleTo(0.2F, 1)}),
+                           actions::delay(0.25F), actions::call([this, multiplier] { burst(multiplier); }),
+                           actions::delay(0.05F), actions::call([this] { addShakeAnim(); }), actions::fadeOut(0.1F)}));
+}
+
+void SacrificePopUpView::burst(int multiplier) {
+    constexpr Vec2 kShifted{20, 0};
+    if (multiplier == 5 || multiplier == 10)
+        addParticles(ui->m_hintNode, "ScienceOut_", {1, 2, 3, 4, 5, 6, 7, 8}, kShifted);
+    if (multiplier == 10) addParticles(ui->m_hintNode, "LevelUp_", {1, 3, 4, 5, 6, 7});
+}
+
+void SacrificePopUpView::addShakeAnim() {
+    constexpr float kStep = 0.1F, kLarger = 1.03F;
+    stopAllActions();
+    ui->m_totalNode->stopAllActions();
+    ui->m_totalNode->runAction(actions::sequence(
+        {actions::easeIn(actions::scaleTo(kStep, kLarger)), actions::easeIn(actions::scaleTo(kStep, 1))}));
+}

@@ -1,0 +1,24 @@
+// The host's dialog that lists missing resources and offers to buy them with gold.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string_view>
+
+#include "host/PopupViewController.h"
+
+struct MissingResources {
+    std::int64_t food = 0, wood = 0, iron = 0, stone = 0, silver = 0;
+};
+
+class ConfirmDialogView {
+public:
+    /// A dialog that may outlive the screen that asked: tie its action to the screen.
+    static void show(const MissingResources& missing, int gold, std::function<void()> yes, std::string_view text,
+                     std::string_view button) {
+        PopupViewController::addPopupView(HostRef::named("ConfirmDialogView")
+                                              .call<NodePtr>("createForLua", missing.food, missing.wood, missing.iron,
+                                                             missing.stone, missing.silver, gold,
+                                                             callback(std::move(yes)), text, button));
+    }
+};

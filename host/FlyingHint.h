@@ -1,0 +1,19 @@
+// The hint that flies over the window.
+#pragma once
+
+#include "host/SceneController.h"
+
+class FlyingHint {
+public:
+    /// Takes it away before its end, so that it doesn't lie over the next one.
+    static void dismiss() {
+        constexpr int kHintTag = 19999;
+        const NodePtr layer = SceneController::hintLayer();
+        Node* shown = layer ? layer->getChildByTag(kHintTag) : nullptr;
+        if (!shown) return;
+        const NodePtr hint = ref(shown);
+        hint->stopAllActions();
+        hint->removeFromParent();
+        HostRef::named("PopupViewController").call("removePopFlyHint", hint);
+    }
+};

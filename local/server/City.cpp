@@ -1,0 +1,98 @@
+// What the game server answers about the wishing pool and the city's wall.
+#include <algorithm>
+#include <array>
+#include <string>
+
+#include "host/enums.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Resources.h"
+#include "local/server/GameServer.h"
+
+namespace {
+
+/// A resource of the pool: the names of its amount, its cost and its new total.
+struct Wish {
+    int resource;
+    const char* amount;
+    const char* cost;
+    const char* total;
+    const char* held;
+};
+constexpr Wish kWishes[] = {{WorldResourceType::Wood, "wood", "goldwood", "WOOD", "lWood"},
+                            {WorldResourceType::Food, "food", "goldfood", "FOOD", "lFood"},
+                            {WorldResourceType::Iron, "iron", "goldiron", "IRON", "lIron"},
+                            {WorldResourceType::Stone, "silver", "goldsilver", "STONE", "lStone"},
+                            {WorldResourceType::Silver, "steel", "goldsteel", "SILVER", "lMoney"}};
+
+class Pool {
+public:
+    explicit Pool(LocalHost& host) : host_(host) {}
+
+    Value state() const { return record().copy(); }
+
+    Value pray(const Dictionary& params) {
+        const auto wish = std::find_if(std::begin(kWishes), std::end(kWishes),
+                                       [&](const Wish& w) { return w.resource == params.integer("resource", -1); });
+        const Dictionary pool = record();
+        const bool isFree = pool.boolean("canFreePray");
+        Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const double cost = wish == std::end(kWishes) || isFree ? 0 : pool.number(wish->cost);
+        if (wish == std::end(kWishes) || !pool.boolean("canPray") || cost > player.number("gold")) {
+            return Dictionary{{"errorCode", "host_not_enough"}};
+        }
+        constexpr std::array kLuck = {1, 2, 5, 1, 10, 2};
+        const int hit = kLuck[prayers_++ % kLuck.size()];
+        const int free = std::max(0, pool.integer("getLeftFreeCount") - 1);
+        const int left = pool.integer("getLeftCount") + 1;
+        const double held = host_.object("GlobalData")->data.dictionary("resourceInfo").number(wish->held);
+        Dictionary reply{{"hit", hit},
+                         {"resource", wish->resource},
+                         {"num", pool[wish->amount]},
+                         {"goldRemain", player.number("gold") - cost},
+                         {wish->total, held + pool.number(wish->amount) * hit},
+                         {"getLeftFreeCount", free},
+                         {"canFreePray", free > 0},
+                         {"getLeftCount", left},
+                         {"canPray", left < pool.integer("getMaxAllCount")},
+                         {"isFirstFree", 0}};
+        constexpr double kDearer = 1.2;
+        if (!isFree) {
+            for (const Wish& each : kWishes) reply.set(each.cost, static_cast<int>(pool.number(each.cost) * kDearer));
+        }
+        return reply;
+    }
+
+private:
+    Dictionary record() const { return host_.object("GlobalData")->data.dictionary("sacrificeInfo"); }
+
+    LocalHost& host_;
+    std::size_t prayers_ = 0;
+};
+
+/// A free repair: a part of what the wall can have.
+Value repair(LocalHost& host) {
+    const Dictionary city = host.object("GlobalData")->data;
+    const double points = city.number("cityDefenseVal") + city.dictionary("worldConfig").number("fire1_2");
+    return Dictionary{{"cityDefValue", points}, {"lastCityDefTime", host.worldTime() * 1000}};
+}
+
+/// The fire is out; the wall keeps what it has.
+Value quench(LocalHost& host) {
+    const Dictionary city = host.object("GlobalData")->data;
+    Dictionary player = city.dictionary("playerInfo");
+    player.set("gold", player.number("gold") - city.dictionary("worldConfig").number("fire1_3"));
+    return Dictionary{{"gold", player["gold"]}};
+}
+
+}  // namespace
+
+void addCityServer(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto pool = std::make_shared<Pool>(host);
+    host.server().handle("user.pray.info", [pool](const Dictionary&) { return pool->state(); });
+    host.server().handle("user.pray", [pool](const Dictionary& params) { return pool->pray(params); });
+    host.server().handle("world.user.rcd", [&host](const Dictionary&) { return repair(host); });
+    host.server().handle("buy.citydef", [&host](const Dictionary&) { return quench(host); });
+}
