@@ -1,6 +1,8 @@
 // `FunBuildController` and `QueueController`. Everything about buildings follows from `imperialInfo` of `GlobalData`.
 #include <algorithm>
 #include <cmath>
+#include <sstream>
+#include <string>
 #include <vector>
 
 #include "host/enums.h"
@@ -72,20 +74,42 @@ private:
     bool startStar(const std::string& id, int gold, bool buysMissing, int) {
         const Dictionary started = building(id).dictionary();
         if (started.empty() || started.integer("state") != BUILDING_IDLE) return false;
-        addResource(host_, WorldResourceType::Gold, -gold);
+        if (gold > resourceAmount(host_, WorldResourceType::Gold)) {
+            HostRef::named("YesNoDialog").call("gotoPayTips");
+            return false;
+        }
         if (gold > 0 && !buysMissing) {
+            pay(started, gold);
             addProgress(id);
             return true;
         }
         const double seconds = started.number("time_need");
         const int qid = HostRef::named("QueueController").call<int>("canMakeItemByType", TYPE_BUILDING, seconds);
         if (qid == QID_MAX) return false;
+        pay(started, gold);
         Dictionary queue = host_.object("QueueController")->data.dictionary("queues").dictionary(std::to_string(qid));
         queue.set("key", id);
         queue.set("finishTime", host_.worldTime() + seconds);
         record(id).set("state", BUILDING_IS_UPGRADED);
         host_.sceneLayer()->scheduleOnce([this, id] { finishWork(id); }, static_cast<float>(seconds));
         return true;
+    }
+
+    /// Takes what a star needs, as far as it is there: gold has bought the rest.
+    void pay(const Dictionary& building, int gold) {
+        addResource(host_, WorldResourceType::Gold, -gold);
+        for (const auto& [type, need] : {std::pair{WorldResourceType::Stone, "stone_need"}, {WorldResourceType::Iron, "iron_need"},
+                                         {WorldResourceType::Food, "food_need"}, {WorldResourceType::Wood, "wood_need"}}) {
+            const Value base[] = {building[need]};
+            addResource(host_, type, -call("getBuildFinalResCost", base).number());
+        }
+        std::istringstream items(building.text("tool_need"));
+        for (std::string entry; std::getline(items, entry, '|');) {
+            const std::size_t middle = entry.find(';');
+            if (middle == std::string::npos) continue;
+            const HostRef item = HostRef::named("ToolController").call<HostRef>("getToolInfoByIdForLua", entry.substr(0, middle));
+            item.call("setCNT", std::max(0, item.call<int>("getCNT") - Value(entry.substr(middle + 1)).integer()));
+        }
     }
 
     bool finishWork(const std::string& id) {

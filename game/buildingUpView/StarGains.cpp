@@ -1,5 +1,7 @@
 #include "game/buildingUpView/StarGains.h"
 
+#include <algorithm>
+
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -106,7 +108,7 @@ void Reader::wall() {
 void Reader::arrowTower() {
     constexpr std::size_t kLastLevel = 31;
     const Fields stars = split(building_.get<std::string>("starInformation"), "|");
-    const auto held = static_cast<std::size_t>(building_.starNum());
+    const auto held = static_cast<std::size_t>(std::max(0, building_.starNum()));
     if (held + 1 >= stars.size()) return;
     const Fields levels = split(building_.get<std::string>(getNewColName("information")), "|");
     const std::string level = levels.size() >= kLastLevel ? levels[kLastLevel - 1] : "";

@@ -45,7 +45,7 @@ std::shared_ptr<SacrificeCell> SacrificeCell::create(int) {
 }
 
 void SacrificeCell::setData(int row) {
-    constexpr float kSecond = 314;
+    constexpr float kSecond = 319;
     ui->m_cellNode->removeAllChildren();
     const auto [left, right] = resourcesOf(row);
     if (const auto cell = SacrificeOneCell::create(left)) ui->m_cellNode->addChild(cell, 0, kLeft);

@@ -135,7 +135,7 @@ void SacrificePopUpView::showDescription() {
     if (pool.canPray() && free > 0)
         text = getLang("102324") + ":" + CC_CMDITOA(free);
     else if (pool.canPray())
-        text = getLang("102514", std::max(0, pool.getMaxAllCount() - pool.getLeftCount()));
+        text = getLang("102514", std::max(std::int64_t{0}, std::int64_t{pool.getMaxAllCount()} - pool.getLeftCount()));
     ui->m_desText->setString(text);
 }
 

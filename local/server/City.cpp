@@ -1,6 +1,7 @@
 // What the game server answers about the wishing pool and the city's wall.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <string>
 
 #include "host/enums.h"
@@ -59,7 +60,7 @@ public:
                          {"isFirstFree", 0}};
         constexpr double kDearer = 1.2;
         if (!isFree) {
-            for (const Wish& each : kWishes) reply.set(each.cost, static_cast<int>(pool.number(each.cost) * kDearer));
+            for (const Wish& each : kWishes) reply.set(each.cost, std::floor(pool.number(each.cost) * kDearer));
         }
         return reply;
     }
