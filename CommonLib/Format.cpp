@@ -38,7 +38,7 @@ std::string CC_CMDITOA(const Value& number) {
                                                                   : Value(std::floor(number.number())).integer64();
     std::string text = std::to_string(whole);
     const int first = whole < 0 ? 1 : 0;
-    for (int i = static_cast<int>(text.size()) - 3; i > first; i -= 3) text.insert(static_cast<std::size_t>(i), ",");
+    for (int i = static_cast<int>(text.size()) - 3; i > first; i -= 3) text.insert(static_cast<std::size_t>(i), 1, ',');
     return text;
 }
 

@@ -89,7 +89,7 @@ void Texts::load() {
             if (line.empty() || line.front() == '#' || equals == std::string_view::npos) continue;
             std::string text(line.substr(equals + 1));
             for (std::size_t mark = text.find("\\n"); mark != std::string::npos; mark = text.find("\\n", mark)) {
-                text.replace(mark, 2, "\n");
+                text.replace(mark, 2, 1, '\n');
             }
             texts_.emplace(line.substr(0, equals), std::move(text));
         }
