@@ -1,5 +1,7 @@
 // `CCLoadSprite`, particles, skeletons, sounds and waiting markers.
 #include <algorithm>
+#include <iterator>
+#include <string_view>
 
 #include "engine/Director.h"
 #include "engine/Effects.h"
@@ -12,6 +14,14 @@
 #include "local/PopupStack.h"
 
 namespace {
+
+/// Fires and the sparks of a star last until they are taken away.
+bool goesOn(std::string_view effect) {
+    constexpr std::string_view kNames[] = {"UiFire_", "WarFire_", "BrokenCityUIFire_", "RaisingStars_1",
+                                           "RaisingStars_2"};
+    return std::any_of(std::begin(kNames), std::end(kNames),
+                       [&](std::string_view name) { return effect.substr(0, name.size()) == name; });
+}
 
 /// A marker that turns over a node until somebody takes it away.
 class WaitMarker : public LocalObject {
@@ -136,7 +146,11 @@ void addDisplay(LocalHost& host) {
 
     auto particles = std::make_shared<LocalObject>("ParticleController");
     for (const char* make : {"createParticle", "createParticleForLua"}) {
-        particles->offer(make, [](const std::string& name) { return Particle::create(name); });
+        particles->offer(make, [](const std::string& name) {
+            auto particle = Particle::create(name);
+            if (goesOn(name)) particle->setDuration(0);
+            return particle;
+        });
     }
     particles->offer("createParticleBatch", [] { return Node::create(); });
     host.add(particles);

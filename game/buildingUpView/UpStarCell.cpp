@@ -50,6 +50,14 @@ double secondsLeft(const QueueInfo& queue) {
     return queue.finishTime() - getWorldTime();
 }
 
+/// Ends the work that ends first. False when the host refuses.
+bool spdCallBack() {
+    const QueueInfo queue = firstToEnd();
+    const double left = secondsLeft(queue);
+    const int gold = left <= GlobalData::freeSpdT() ? 0 : CCCommonUtilsForLua::getGoldByTime(left);
+    return FunBuildController::costCD(queue.key(), gold);
+}
+
 }  // namespace
 
 std::shared_ptr<UpStarCell> UpStarCell::create(Kind kind, int itemId, double value, double initialPrice) {
@@ -130,7 +138,8 @@ void UpStarCell::showResource() {
     const bool isReduced = m_initPrice > 0;
     Label* value = ui->m_valueLabel;
     value->setString(CC_CMDITOA(isReduced ? m_initPrice : m_value));
-    value->setPositionX(ui->m_nameLabel->getPositionX());
+    constexpr float kRoomForNewPrice = 10;
+    value->setPosition(ui->m_nameLabel->getPosition() + Vec2{0, isReduced ? kRoomForNewPrice : 0});
     value->setColor(m_isOk ? kWhite : kMissing);
     setLabelReduce(value, isReduced ? Reduced::Below : Reduced::None, CC_CMDITOA(m_value), m_isOk);
     if (!isReduced || !m_isOk) return;
@@ -232,6 +241,7 @@ bool UpStarCell::onTouchBegan(float x, float y) {
     if (!ui->m_btn->isVisible() || !isTouchInside(m_touchNode, x, y) || !isTouchInside(ui->m_touchBtn, x, y))
         return false;
     constexpr float kPressed = 1.1F;
+    isPressed_ = true;
     ui->m_btn->setScale(kPressed);
     SoundController::playEffects(Music_Sfx_click_button);
     return true;
@@ -241,8 +251,13 @@ void UpStarCell::onTouchMoved(float, float) {
     ui->m_btn->setScale(1);
 }
 
-void UpStarCell::onTouchEnded(float, float) {
+void UpStarCell::onTouchCancelled(float, float) {
+    isPressed_ = false;
     ui->m_btn->setScale(1);
+}
+
+void UpStarCell::onTouchEnded(float x, float y) {
+    onTouchCancelled(x, y);
     switch (m_type) {
         case Kind::Resource:
         case Kind::Item:
@@ -283,16 +298,12 @@ void UpStarCell::goToBuilding() {
     PopupViewController::removeAllPopupView();
 }
 
+/// The screen may make its rows anew while the player is asked.
 void UpStarCell::speedUp() {
-    YesNoDialog::showTime(getLang("102120"), tied(this, [this] { spdCallBack(); }),
-                          static_cast<int>(secondsLeft(firstToEnd())), getLang("104903"));
-}
-
-void UpStarCell::spdCallBack() {
-    const QueueInfo queue = firstToEnd();
-    const double left = secondsLeft(queue);
-    const int gold = left <= GlobalData::freeSpdT() ? 0 : CCCommonUtilsForLua::getGoldByTime(left);
-    if (FunBuildController::costCD(queue.key(), gold)) removeFromParent();
+    const auto agreed = [remove = tied(this, [this] { removeFromParent(); })]() mutable {
+        if (spdCallBack()) remove();
+    };
+    YesNoDialog::showTime(getLang("102120"), agreed, static_cast<int>(secondsLeft(firstToEnd())), getLang("104903"));
 }
 
 void UpStarCell::flash() {

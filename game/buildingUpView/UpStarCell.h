@@ -18,6 +18,8 @@ public:
     static std::shared_ptr<UpStarCell> create(Kind kind, int itemId, double value, double initialPrice = 0);
 
     bool isCellOk() const { return m_isOk; }
+    /// A finger is on its button.
+    bool isPressed() const { return isPressed_; }
     /// Taps count only inside this node. The building is the one that gets the star.
     void setTouchNode(Node* node, int buildId);
     void refresh();
@@ -27,7 +29,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float x, float y) override { onTouchMoved(x, y); }
+    void onTouchCancelled(float x, float y) override;
 
     std::shared_ptr<ResUpCell02ForLua_ui> ui;
 
@@ -45,7 +47,6 @@ private:
     void buy();
     void goToBuilding();
     void speedUp();
-    void spdCallBack();
     void flash();
 
     Kind m_type = Kind::Resource;
@@ -60,4 +61,5 @@ private:
     std::string queueWork_;
     int timer_ = 0;
     bool hasEntered_ = false;
+    bool isPressed_ = false;
 };

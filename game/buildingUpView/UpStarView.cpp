@@ -115,9 +115,14 @@ void UpStarView::onEnter() {
     if (m_openNum++ > 0) updateInfo();
     for (const char* name : {kLuckyDayChanged, kRefreshStarUp}) {
         CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { updateInfo(); }, name);
+            this, [this](const Value&) { refreshRows(); }, name);
     }
-    luckyTimer_ = schedule([this](float) { updateLuckydayLbl(); }, 1);
+    luckyTimer_ = schedule(
+        [this](float) {
+            updateLuckydayLbl();
+            if (isOutdated_) refreshRows();
+        },
+        1);
 }
 
 void UpStarView::onExit() {
@@ -301,6 +306,13 @@ void UpStarView::showRows() {
     const float top = area.height - height;
     m_scrollView->setContentOffset({0, scrolls && !isFirst ? std::clamp(top + fromTop, top, 0.0F) : top});
     rows_.clear();
+}
+
+void UpStarView::refreshRows() {
+    const auto& rows = m_scrollView->getContainer()->getChildren();
+    isOutdated_ = std::any_of(rows.begin(), rows.end(),
+                              [](const NodePtr& row) { return static_cast<const UpStarCell&>(*row).isPressed(); });
+    if (!isOutdated_) updateInfo();
 }
 
 // --- Starting it.

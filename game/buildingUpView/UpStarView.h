@@ -41,6 +41,8 @@ private:
     bool addBuildings(const FunBuildInfo& building);
     void addQueue();
     void showRows();
+    /// Waits while the player presses a row, which would be gone before the finger lifts.
+    void refreshRows();
 
     /// Asks first when the castle is about to lose its protection.
     void warned(std::function<void()> goOn);
@@ -68,5 +70,6 @@ private:
     ScrollView* m_scrollView = nullptr;
     std::vector<std::shared_ptr<UpStarCell>> rows_;
     float nextRow_ = 0;
+    bool isOutdated_ = false;
     int luckyTimer_ = 0;
 };

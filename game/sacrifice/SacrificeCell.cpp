@@ -147,7 +147,8 @@ void SacrificeOneCell::onTouchEnded(float, float y) {
 }
 
 void SacrificeOneCell::askToPay() {
-    const auto pay = tied(this, [this] { buyPray(); });
+    // The pool makes its cells anew with each answer, also while the player is asked.
+    const auto pay = [cell = ref(this)] { cell->buyPray(); };
     if (ToolController::getToolInfoByIdForLua(kWishItem).getCNT() <= 0) {
         YesNoDialog::showButtonAndGold(getLang("102329"), pay, getLang("102148"), wish_->costNow());
         return;
