@@ -188,7 +188,10 @@ bool HostDialog::onTouchBegan(float x, float y) {
 }
 
 void HostDialog::onTouchEnded(float x, float y) {
-    if (beganOutside_ && !panel_->isPointInside({x, y})) answer(false);
+    if (!beganOutside_ || panel_->isPointInside({x, y})) return;
+    // A "no" with a title of its own is a choice, not the way out.
+    if (!content_.noTitle.empty()) content_.no = {};
+    answer(false);
 }
 
 DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {
