@@ -11,16 +11,23 @@
 #include "engine/Files.h"
 #include "game/guiCommon.h"
 #include "host/HostObject.h"
+#include "host/SceneController.h"
 #include "local/LocalHost.h"
 
 namespace {
 
 constexpr float kFrame = 1.0f / 64;
-constexpr int kCityScene = 0;
 
 LocalHost& host() { return LocalHost::getInstance(); }
 
 void fire(const char* event, const Value& data = {}) { host().fireEvent(event, data); }
+
+/// The host hands over the places that the feature layer fills, and says which scene is shown.
+void fillMainScreen() {
+    fire("int_UIComponent_in_lua", withHostObjects("int_UIComponent_in_lua", {}));
+    fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
+    fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", SceneController::getCurrentSceneId()}});
+}
 
 }  // namespace
 
@@ -55,21 +62,17 @@ void Game::start(const Device& device, bool sampleData) {
 /// The host's side of a login: the player's data, then the main screen, then the word that all is there.
 void Game::logIn() {
     const Dictionary login = readTogether("login");
+    const HostRef events = HostRef::named("ActivityController");
     fire("init_preEnterGame_data");
     fire("init_data", login);
     fire("initConfigData", login.dictionary("dataConfig"));
+    fire("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
+    for (const Value& running : events.get<Array>("activities")) fire("createActLuaObj", Dictionary{{"params", running}});
+    host().fireEvent("onActivityPageController", events.get("activityPages"), "paraseActObj");
     fire("imperialScene_init", withHostObjects("imperialScene_init", {}));
-    buildMainScreen();
+    fillMainScreen();
     host().fireEvent("fireToolEvent", HostRef::named("ToolController").call("sellItems"), "retGetSellItems");
-    host().fireEvent("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
     fire("data_init_end");
-}
-
-/// The features fill the nodes that the host gives them for it.
-void Game::buildMainScreen() {
-    fire("int_UIComponent_in_lua", withHostObjects("int_UIComponent_in_lua", {}));
-    fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
-    fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", kCityScene}});
 }
 
 void Game::setDevice(const Dictionary& settings) {
@@ -77,7 +80,12 @@ void Game::setDevice(const Dictionary& settings) {
     host().setDevice(settings);
     if (Director::getInstance().getWinSize() == before) return;
     MainScreen::getInstance().build();
-    if (host().hasSampleData()) buildMainScreen();
+    if (host().hasSampleData()) fillMainScreen();
+}
+
+void Game::logInAgain() {
+    fire("purge_controller");
+    logIn();
 }
 
 void Game::wait(double seconds) {

@@ -24,6 +24,8 @@ public:
 
     /// Changes what the host says of the device; a window of another size gets its main screen anew.
     void setDevice(const Dictionary& settings);
+    /// The player leaves and comes back.
+    void logInAgain();
 
     /// Lets time pass frame by frame. Frames have one length, a power of two, so that whole seconds come out even.
     void wait(double seconds);
@@ -39,7 +41,6 @@ public:
 private:
     Game() : canvas_({}) {}
     void logIn();
-    void buildMainScreen();
 
     Canvas canvas_;
     /// What is still to pass; below 0 when the last frame went beyond what was asked for.

@@ -1,10 +1,16 @@
 #include "client/MainScreen.h"
 
+#include <algorithm>
+
 #include "client/Index.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/SceneController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 
@@ -12,8 +18,14 @@ namespace {
 
 constexpr Size kDesign{640, 1136};
 constexpr float kBarHeight = 84;
-/// The component layer's column of entries starts above the quest bar.
-constexpr float kQuestBarHeight = 160;
+/// The component layer starts above the chapter's bar and the host's quests, whose place its entries may take.
+constexpr float kLayerFoot = 200;
+constexpr Rect kQuestPlace{0, kLayerFoot - 95, 90, 80};
+constexpr Rect kChapterPlace{0, 20, 360, 40};
+/// Half of the entries on the layer's top edge stands above it.
+constexpr float kTopEdge = 34;
+/// Tablets hang the progress bar close to the top: there it needs room below those entries.
+constexpr float kLowerOnTablets = 50;
 constexpr Color4 kBar{30, 34, 48, 235};
 constexpr Color3 kText{255, 238, 208};
 
@@ -42,7 +54,19 @@ constexpr Block kCity[] = {
 constexpr Color4 kSky[] = {{196, 132, 104, 255}, {168, 112, 108, 255}, {132, 94, 112, 255}, {96, 78, 112, 255},
                            {70, 64, 104, 255},  {50, 52, 90, 255},   {36, 42, 76, 255}};
 
+/// Open land: woods, a river, and the castles of other players.
+constexpr Color4 kPlain{96, 122, 74, 255}, kField{116, 138, 82, 255}, kWood{58, 88, 60, 255}, kWater{74, 118, 146, 255}, kSand{168, 150, 110, 255};
+constexpr Block kLand[] = {
+    {{0, 0, 640, 1400}, kPlain},     {{40, 260, 210, 150}, kField},  {{360, 640, 240, 170}, kField}, {{90, 820, 190, 130}, kField},
+    {{0, 540, 260, 54}, kWater},     {{220, 500, 230, 54}, kWater},  {{420, 540, 220, 54}, kWater},  {{0, 528, 250, 12}, kSand},
+    {{450, 528, 190, 12}, kSand},    {{470, 220, 130, 110}, kWood},  {{500, 330, 70, 40}, kWood},    {{30, 660, 110, 90}, kWood},
+    {{60, 750, 60, 34}, kWood},      {{250, 1010, 150, 80}, kWood},  {{0, 1130, 640, 60}, kWood},
+};
+constexpr Vec2 kCastles[] = {{300, 330}, {120, 460}, {480, 440}, {200, 700}, {440, 880}, {80, 970}};
+
 float scale() { return Director::getInstance().getWinSize().width / kDesign.width; }
+/// The window in the design's points.
+Size designSize() { return Director::getInstance().getWinSize() * (1 / scale()); }
 
 void addBlock(Node& to, const Rect& area, Color4 color) {
     auto block = LayerColor::create(color, area.size());
@@ -59,14 +83,69 @@ std::shared_ptr<Label> addLabel(Node& to, float fontSize, Vec2 position, Vec2 an
     return label;
 }
 
+/// A group that is drawn in the design's points.
+NodePtr addGroup(Node& layer) {
+    NodePtr group = Node::create();
+    group->setScale(scale());
+    layer.addChild(group);
+    return group;
+}
+
 /// Placed like the host's own nodes: by the bottom left corner.
-NodePtr hostNode(Node& layer, std::string_view name, const Rect& area) {
+NodePtr hostNode(Node& group, std::string_view name, const Rect& area) {
     NodePtr node = Node::create();
     node->setName(name);
     node->setContentSize(area.size());
     node->setPosition(area.origin());
-    layer.addChild(node);
+    group.addChild(node);
     return node;
+}
+
+NodePtr buildCity(Node& layer) {
+    constexpr float kHorizon = 560;
+    const float band = (designSize().height - kHorizon) / std::size(kSky);
+    NodePtr city = addGroup(layer);
+    for (std::size_t i = 0; i < std::size(kSky); ++i) {
+        addBlock(*city, {0, kHorizon + band * static_cast<float>(i), kDesign.width, band + 1}, kSky[i]);
+    }
+    for (const Block& block : kCity) addBlock(*city, block.area, block.color);
+    return city;
+}
+
+NodePtr buildWorld(Node& layer) {
+    NodePtr world = addGroup(layer);
+    for (const Block& block : kLand) addBlock(*world, block.area, block.color);
+    for (const Vec2 at : kCastles) {
+        addBlock(*world, {at.x, at.y, 56, 34}, kWall);
+        for (const float tower : {-8.0f, 50.0f}) addBlock(*world, {at.x + tower, at.y, 14, 46}, kTower);
+        addBlock(*world, {at.x + 18, at.y + 30, 20, 24}, kKeep);
+        addBlock(*world, {at.x + 16, at.y + 54, 24, 8}, kRoof);
+        addBlock(*world, {at.x + 22, at.y, 12, 16}, kGate);
+    }
+    return world;
+}
+
+/// Holds the feature layer's progress bar, which takes no touches itself: the host tells it of them.
+class BarPlace : public Node {
+public:
+    BarPlace() { setTouchEnabled(true); }
+    bool onTouchBegan(float x, float y) override {
+        return std::any_of(getChildren().begin(), getChildren().end(),
+                           [at = Vec2{x, y}](const NodePtr& bar) { return bar->isVisible() && bar->isPointInside(at); });
+    }
+    void onTouchEnded(float x, float y) override {
+        if (onTouchBegan(x, y)) LocalHost::getInstance().fireEvent("uI_monster_pro_touched", HostRef::named("UIComponent").get("m_monsterProNode"));
+    }
+    void onTouchCancelled(float, float) override {}
+};
+
+std::shared_ptr<Button> addButton(Node& group, const std::string& text, float y, std::string_view handler, std::function<void()> click) {
+    constexpr Size kButton{190, 60};
+    auto button = Button::create(text, 24, "btn_index", kButton);
+    button->setPosition(kDesign.width - kButton.width / 2 - 16, y);
+    button->addHandler(kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
+    group.addChild(button);
+    return button;
 }
 
 }  // namespace
@@ -82,31 +161,37 @@ void MainScreen::build() {
     Node& hud = *host.hudLayer();
     scene.removeAllChildren();
     hud.removeAllChildren();
-    buildCity(scene);
+    city_ = buildCity(scene);
+    world_ = buildWorld(scene);
     buildPlayerBar(hud);
-    buildIndexButton(hud);
 
-    const Size window = Director::getInstance().getWinSize();
-    const float top = window.height - kBarHeight * scale();
+    const Size window = designSize();
+    const NodePtr places = addGroup(hud);
+    const NodePtr quests = hostNode(*places, "m_UIQuestNode", kQuestPlace);
+    auto questPicture = Sprite::create("icon_quest.png");
+    questPicture->setPosition(kQuestPlace.width / 2, kQuestPlace.height / 2);
+    quests->addChild(questPicture);
     hostNodes_ = {
-        {"node", hostNode(hud, "node", {0, kQuestBarHeight, window.width, top - kQuestBarHeight})},
-        {"m_UIQuestNode", hostNode(hud, "m_UIQuestNode", {0, kQuestBarHeight - 95, 90, 80})},
-        {"m_chapterBaseNode", hostNode(hud, "m_chapterBaseNode", {0, 24, 360, 40})},
+        {"node", hostNode(*places, "node", {0, kLayerFoot, window.width, window.height - kBarHeight - kTopEdge - kLayerFoot})},
+        {"m_UIQuestNode", quests},
+        {"m_chapterBaseNode", hostNode(*places, "m_chapterBaseNode", kChapterPlace)},
     };
-    host.object("UIComponent")->data.set("m_luaNode", hostNode(hud, "m_luaNode", {0, window.height, 0, 0}));
+    auto barPlace = std::make_shared<BarPlace>();
+    barPlace->setName("m_luaNode");
+    barPlace->setPosition(0, (window.height - (CCCommonUtilsForLua::isIosAndroidPad() ? kLowerOnTablets : 0)) * scale());
+    host.object("UIComponent")->data.set("m_luaNode", barPlace);
+    hud.addChild(std::move(barPlace));
+    buildButtons(hud);
+
+    CCSafeNotificationCenter::registerScriptObserver(places.get(), [this](const Value&) { showScene(); }, "scene_changed");
+    showScene();
 }
 
-void MainScreen::buildCity(Node& layer) const {
-    const Size window = Director::getInstance().getWinSize();
-    constexpr float kHorizon = 560;
-    const float band = (window.height / scale() - kHorizon) / std::size(kSky);
-    NodePtr city = Node::create();
-    city->setScale(scale());
-    for (std::size_t i = 0; i < std::size(kSky); ++i) {
-        addBlock(*city, {0, kHorizon + band * static_cast<float>(i), kDesign.width, band + 1}, kSky[i]);
-    }
-    for (const Block& block : kCity) addBlock(*city, block.area, block.color);
-    layer.addChild(std::move(city));
+void MainScreen::showScene() const {
+    const bool isOnMap = SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
+    if (const auto city = city_.lock()) city->setVisible(!isOnMap);
+    if (const auto world = world_.lock()) world->setVisible(isOnMap);
+    if (const auto button = sceneButton_.lock()) button->setTitle(isOnMap ? "City" : "World map");
 }
 
 void MainScreen::buildPlayerBar(Node& layer) {
@@ -129,12 +214,10 @@ void MainScreen::refresh() const {
     if (const auto gold = gold_.lock()) gold->setString(numberText(player.gold()));
 }
 
-void MainScreen::buildIndexButton(Node& layer) const {
-    constexpr Size kButton{190, 64};
-    const Size window = Director::getInstance().getWinSize();
-    auto button = Button::create("All screens", 24, "btn_index", kButton);
-    button->setScale(scale());
-    button->setPosition(window.width - (kButton.width / 2 + 16) * scale(), (kButton.height / 2 + 16) * scale());
-    button->addHandler(kTouchUpInside, [](Node*, int) { openIndex(); }, "onIndexClick");
-    layer.addChild(std::move(button), 10);
+void MainScreen::buildButtons(Node& layer) {
+    const NodePtr buttons = addGroup(layer);
+    addButton(*buttons, "All screens", 46, "onIndexClick", openIndex);
+    sceneButton_ = addButton(*buttons, "", 114, "onSceneClick", [] {
+        SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
+    });
 }

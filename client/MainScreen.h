@@ -1,4 +1,5 @@
-// The host's own part of the main screen: the city behind it, the player's bar, and the nodes that features fill.
+// The host's own part of the main screen: the city or the world map behind it, the player's bar, and the nodes that
+// features fill.
 #pragma once
 
 #include <memory>
@@ -9,6 +10,7 @@
 #include "engine/Node.h"
 #include "host/Value.h"
 
+class Button;
 class Label;
 
 class MainScreen {
@@ -21,11 +23,13 @@ public:
     const std::vector<std::pair<std::string, NodePtr>>& hostNodes() const { return hostNodes_; }
 
 private:
-    void buildCity(Node& layer) const;
     void buildPlayerBar(Node& layer);
-    void buildIndexButton(Node& layer) const;
+    void buildButtons(Node& layer);
     void refresh() const;
+    void showScene() const;
 
     std::vector<std::pair<std::string, NodePtr>> hostNodes_;
     std::weak_ptr<Label> name_, gold_;
+    std::weak_ptr<Node> city_, world_;
+    std::weak_ptr<Button> sceneButton_;
 };

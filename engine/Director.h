@@ -81,6 +81,9 @@ public:
     /// Drops what was removed; done by each step.
     void releaseRemoved();
 
+    /// Nodes with timers or actions.
+    std::size_t tickingCount() const { return ticking_.size(); }
+
     Scheduler& scheduler() { return scheduler_; }
     TouchDispatcher& touches() { return touches_; }
 

@@ -113,7 +113,7 @@ Sign iconSign(std::string_view name) {
     if (hasWord(name, {"mail", "book", "task", "quest", "chapter", "rename", "*map"})) return Sign::Scroll;
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return Sign::Clock;
     if (hasWord(name, {"lock", "suo"})) return Sign::Lock;
-    if (hasWord(name, {"chest", "box", "gift", "reward", "bag", "libao", "xiangzi"})) return Sign::Chest;
+    if (hasWord(name, {"chest", "box", "gift", "reward", "bag", "libao", "xiangzi", "xiang"})) return Sign::Chest;
     if (hasWord(name, {"stamina", "potion", "energy", "tili"})) return Sign::Flask;
     if (hasWord(name, {"wood"})) return Sign::Log;
     if (hasWord(name, {"iron", "stone", "steel", "silver"})) return Sign::Ingot;
@@ -250,7 +250,7 @@ StandIn kindOf(std::string_view name) {
     if (hasWord(name, {"body"})) return StandIn::Figure;
     if (hasWord(name, {"*bg", "di", "frame", "kuang", "panel", "board", "background"})) return StandIn::Panel;
     if (hasWord(name, {"arrow", "jiantou", "tick", "gou", "duihao", "wrong", "cuowu"})) return StandIn::Mark;
-    if (hasWord(name, {"icon", "item", "logo", "ui", "tubiao"})) return StandIn::Icon;
+    if (hasWord(name, {"icon", "item", "logo", "ui", "tubiao", "xiang"})) return StandIn::Icon;
     return StandIn::Picture;
 }
 

@@ -42,6 +42,7 @@ public:
     static void showRandomActPop() { object().call("showRandomActPop"); }
     /// Opens the event centre.
     static void openActivityView() { object().call("openActivityView"); }
+    static NeutralLandState neutralState() { return object().get<NeutralLandState>("m_neutralState"); }
     static Array getSortedActivityPageIds() { return object().call<Array>("getSortedActivityPageIds"); }
     /// Wall points an hour that a fire takes on servers of the dragon battle and of the battle field.
     static double wa_fire_k1() { return object().get<double>("wa_fire_k1"); }

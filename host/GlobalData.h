@@ -131,6 +131,9 @@ public:
     static int kingCompensateCount() { return host().get<int>("KingCompensateCount"); }
     /// The player is watching a throne battle of other servers.
     static bool crossThroneObTag() { return host().get<bool>("crossThroneObTag"); }
+    /// The recharge for newcomers runs, until a time in seconds.
+    static bool bFreshRechargeOpen() { return host().get<bool>("bFreshRechargeOpen"); }
+    static double bFreshRechargeEndTime() { return host().get<double>("bFreshRechargeEndTime"); }
     /// Codes of the languages that keep the former icons.
     static std::string newIconCountry() { return host().get<std::string>("newIcon_country"); }
     static bool checkModelAllow(std::string_view module) { return host().call<bool>("checkModelAllow", module); }

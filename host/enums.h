@@ -101,6 +101,15 @@ enum ServerType : int {
     SERVER_EMPIRE = 11,
 };
 
+/// Where the event of the neutral land stands.
+enum NeutralLandState : int {
+    NeutralLandInit = 0,
+    NeutralLandPreFight = 1,
+    NeutralLandFight = 2,
+    NeutralLandPreCarry = 3,
+    NeutralLandCarry = 4,
+};
+
 /// Where an event stands.
 enum ActivityStage : int {
     ActivityStage_Comming = 0,

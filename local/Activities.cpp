@@ -7,6 +7,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/server/GameServer.h"
 
 namespace {
 
@@ -51,6 +52,16 @@ public:
             constexpr double kDay = 86400;
             return std::floor(time / kDay) == std::floor(host_.worldTime() / kDay);
         });
+        if (host_.hasSampleData()) {
+            // The hunt's progress comes as a push of its own.
+            host_.server().handle("trigger.activity", [this](const Dictionary& params) {
+                constexpr int kHunt = 49;
+                if (const Value hunt = data["hunt"]; hunt && params.integer("type") == kHunt) {
+                    host_.answerLater([this, hunt] { host_.push("push.server.action", Dictionary{{"type", 10}, {"params", hunt}}); });
+                }
+                return Dictionary{{"type", params["type"]}};
+            });
+        }
         order("startGetWorldBossTime", [this](int boss) {
             host_.answerLater([this, boss] { host_.postNotification("MSG_WORLD_BOSS_TIME_GET", boss); });
         });

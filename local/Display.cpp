@@ -132,7 +132,11 @@ void addDisplay(LocalHost& host) {
     packs->offer("create", [](int kind) { return entry(kind == 0 ? "icon_gift_packs.png" : "icon_lucky_day.png"); });
     host.add(packs);
     auto events = std::make_shared<LocalObject>("ActivityBox_v2");
-    events->offer("create", [] { return entry("icon_events.png"); });
+    events->offer("create", [] {
+        const NodePtr panel = entry("icon_events.png");
+        panel->setAnchorPoint(0.5f, 0);
+        return panel;
+    });
     host.add(events);
 
     auto sprites = std::make_shared<LocalObject>("CCLoadSprite");

@@ -75,6 +75,7 @@ void LocalHost::start(bool sampleData) {
     addCityServer(*this);
     addWorld(*this);
     addActivities(*this);
+    addGiftPacks(*this);
     addRewards(*this);
     addContentPackages(*this);
 

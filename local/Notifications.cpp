@@ -1,5 +1,7 @@
 #include "local/Notifications.h"
 
+#include <algorithm>
+
 #include "local/Journal.h"
 
 Notifications::Notifications() : LocalObject("CCSafeNotificationCenter") {
@@ -28,6 +30,11 @@ void Notifications::forget(const Value& observer, const std::string& name) {
         known->active = false;
         return true;
     });
+}
+
+std::size_t Notifications::count() const {
+    return static_cast<std::size_t>(
+        std::count_if(observers_.begin(), observers_.end(), [](const auto& known) { return !known->object.expired(); }));
 }
 
 void Notifications::post(const std::string& name, const Value& object) {

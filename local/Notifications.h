@@ -14,6 +14,8 @@ public:
     void observe(const Value& observer, const Value& handler, const std::string& name);
     void forget(const Value& observer, const std::string& name);
     void post(const std::string& name, const Value& object);
+    /// Registrations whose observers are alive.
+    std::size_t count() const;
 
 private:
     struct Observer {

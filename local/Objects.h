@@ -25,6 +25,8 @@ void addCity(LocalHost& host);
 void addWorld(LocalHost& host);
 /// `ActivityController`, `WorldBossController`, `MailController` and `DragonController`.
 void addActivities(LocalHost& host);
+/// `LiBaoController`: the gift packs on sale.
+void addGiftPacks(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.
 void addRewards(LocalHost& host);
 /// `DynamicResourceController2`: downloaded packs.

@@ -70,6 +70,7 @@ class PlayerData : public LocalObject {
 public:
     explicit PlayerData(LocalHost& host) : LocalObject("GlobalData"), host_(host) {
         for (const char* record : {"playerInfo", "resourceInfo"}) data.set(record, Dictionary());
+        data.set("serverType", SERVER_NORMAL);
         offer("getPlayerInfo", [this] { return getProperty("playerInfo"); });
         offer("getArmyInfoById", [this](const Value& id) {
             const Value army = data.dictionary("armyList")[id.text()];

@@ -65,6 +65,7 @@ public:
         order("gotoScene", [this](int scene) {
             data.set("currentScene", scene);
             host_.fireEvent("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", scene}});
+            host_.postNotification("scene_changed", scene);
         });
     }
 

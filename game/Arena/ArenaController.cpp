@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 
@@ -26,6 +28,13 @@ void ArenaController::pushArenaData(const Dictionary& push) {
     time = push.number("time");
     CCSafeNotificationCenter::postNotification("msg_arena_enter");
 }
+
+void ArenaController::startArenaInfo() {
+    state = 0;
+    request("arena.info", {}, [this](const Dictionary& reply) { pushArenaData(reply); });
+}
+
+void ArenaController::openArenaView() { openDialog("ArenaEnterView"); }
 
 void ArenaController::scroePushHandler(const Dictionary& push) {
     if (!push.has("fightArenaScore0") || !push.has("fightArenaScore1")) return;

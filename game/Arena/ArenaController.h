@@ -19,6 +19,9 @@ public:
     void pushArenaData(const Dictionary& push);
     void scroePushHandler(const Dictionary& push);
     void purge() { *this = {}; }
+    /// Asks where the player's arena stands; until the answer it counts as not begun.
+    void startArenaInfo();
+    static void openArenaView();
 
     /// The side of a player; nothing when he does not take part.
     const ArenaPlayer* find(std::string_view uid) const;

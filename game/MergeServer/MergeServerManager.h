@@ -5,6 +5,9 @@
 
 #include "host/Value.h"
 
+/// The player may apply for a merge of his server: the king alone, unless his office doesn't matter.
+bool getMergeServerState(bool withOutOfficer);
+
 class MergeServerManager {
 public:
     static MergeServerManager& getInstance();
@@ -22,4 +25,5 @@ public:
     double m_matchTime = 0;
     double m_mergeBreak = 0;
     int m_serverLimit = 0;
+    bool hasData = false;
 };

@@ -1,13 +1,33 @@
 // What the feature layer adds to the host's main screen: the progress bar over the world map.
 #pragma once
 
+#include <functional>
+#include <string_view>
+#include <vector>
+
 #include "engine/Node.h"
 #include "host/HostObject.h"
 
-/// The progress bar of a server type; a tap on it arrives as a host event.
+/// The progress bar of a server type, shown on the world map alone. A tap on it arrives as a host event.
 class HudProgressBar : public Node {
 public:
-    virtual void onTouched() = 0;
+    virtual void onTouched() {}
+    void onEnter() override;
+    void onExit() override;
+
+protected:
+    /// Sizes the bar for the device and puts its layout's `content` into the middle; `main` is what grows.
+    void place(const NodePtr& content, Node& main);
+    /// Makes room for the marches that the host lists beside it.
+    void moveBesideMarches();
+    /// Decides anew what the bar shows, and whether it does.
+    virtual void refreshSelf() = 0;
+    virtual void onSceneChanged() { refreshSelf(); }
+    /// Calls that last while the bar is in the scene.
+    void observe(std::string_view name, std::function<void(const Value&)> handler);
+
+private:
+    std::vector<std::string_view> observed_;
 };
 
 /// Puts the bar that fits the server type into the host's main screen.

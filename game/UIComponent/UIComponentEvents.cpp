@@ -18,7 +18,7 @@ void onComponentEvent(const Dictionary& data) {
         const auto layer = controller.create(data);
         if (parent && layer) parent->addChild(layer);
     } else if (type == kSceneChanged) {
-        if (const auto layer = controller.getCompoentLayer()) layer->onSceneChanged(data.integer("sceneId"));
+        if (const auto layer = controller.getCompoentLayer()) layer->onSceneChanged(enumNumber(data["sceneId"]));
     }
 }
 

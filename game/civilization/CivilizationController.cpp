@@ -7,7 +7,9 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
+#include "engine/Files.h"
 #include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/DynamicUpdateController.h"
 #include "host/GlobalData.h"
 #include "host/PopupViewController.h"
@@ -54,8 +56,23 @@ void CivilizationController::setAllCivPrestige(const Dictionary& sent) {
     if (sent.has("civilization_score")) player.set("civilizationScore", sent.integer("civilization_score"));
     for (const Value& entry : sent.array("prestiges")) {
         const Dictionary prestige = entry.dictionary();
-        allCivPrestige_[prestige.integer("civilization_type")] = prestige.number("civilization_prestige");
+        const int type = prestige.integer("civilization_type");
+        const double points = prestige.number("civilization_prestige");
+        allCivPrestige_[type] = points;
+        if (type == getCivilizationType()) rememberLevel(type, points);
     }
+}
+
+void CivilizationController::rememberLevel(int civilization, double prestige) const {
+    const Level* level = levelOfPoints(prestige);
+    if (!level || civilization == 0) return;
+    KeyValueStore& store = KeyValueStore::shared();
+    const std::string key = GlobalData::playerInfo().uid() + "_updateCivLevel_" + std::to_string(civilization);
+    const std::string known = store.getString(key);
+    if (!known.empty() && Value(known).integer() >= level->level) return;
+    if (!known.empty()) CCSafeNotificationCenter::postNotification("Civilization_group_level_up", level->level);
+    store.setString(key, std::to_string(level->level));
+    store.flush();
 }
 
 void CivilizationController::fireCommonEvent(std::string_view newKey, const Value& data) {

@@ -55,6 +55,8 @@ private:
     const Level* levelOfPoints(double points) const;
     const Level* find(int level) const;
     void setAllCivPrestige(const Dictionary& sent);
+    /// Announces a level that the player's civilization never had before.
+    void rememberLevel(int civilization, double prestige) const;
 
     double prestigeDonateTipsTime_ = 0;
     std::map<int, double> allCivPrestige_;

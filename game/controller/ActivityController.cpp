@@ -7,6 +7,7 @@
 #include "CommonLib/Openers.h"
 #include "game/fortress/FortressController.h"
 #include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
 
 std::shared_ptr<ActivityEventObjForLua> ActivityController::createActObjByParams(const Dictionary& params) {
     constexpr std::array kOwnTypes = {35, 37, 38, 39, 47, 54, 57, 58};
@@ -17,6 +18,23 @@ std::shared_ptr<ActivityEventObjForLua> ActivityController::createActObjByParams
     constexpr int kExpedition = 37;
     if (type == kExpedition) FortressController::getInstance().parseActivityPanelInfo(params);
     return std::make_shared<ActivityEventObjForLua>(params.copy());
+}
+
+std::string ActivityController::getIconFrame(const ItemId& id) {
+    const ActivityObj event = getActObj(id);
+    if (!event) return {};
+    CCLoadSprite::loadDynamicResourceByName(event.getDyResName());
+    const std::string icon = CCCommonUtilsForLua::getPropById(id, "icon");
+    const std::string frames[] = {
+        "activity_" + id.text() + "_list_cell_head_new.png",
+        icon.empty() ? icon : icon + ".png",
+        "Ativity_iconLogo_" + event.get<std::string>("type") + ".png",
+        "Ativity_iconLogo_" + id.text() + ".png",
+    };
+    const auto found = std::find_if(std::begin(frames), std::end(frames), [](const std::string& frame) {
+        return !frame.empty() && CCLoadSprite::loadResource(frame);
+    });
+    return found == std::end(frames) ? std::string() : *found;
 }
 
 void ActivityController::shouActUIById(const ItemId& id) {

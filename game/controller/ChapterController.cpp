@@ -1,12 +1,22 @@
 #include "game/controller/ChapterController.h"
 
+#include <algorithm>
+
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/controller/UiCompoentControoller.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+/// How far a task is.
+enum TaskState { kOpen, kComplete, kClaimed };
+
+}  // namespace
 
 ChapterController& ChapterController::getInstance() {
     static ChapterController controller;
@@ -22,18 +32,46 @@ void ChapterController::praseData(const Dictionary& reply) {
     init = true;
     index = reply.has("section") ? std::optional(reply.integer("section")) : std::nullopt;
     if (const Dictionary chapter = getCHapterData(index.value_or(0)); !chapter.empty()) m_base = chapter;
+    if (!reply.has("storyTaskList")) return;
+    constexpr int kWholeChapter = 1;
     task_list.clear();
-    for (const Value& task : reply.array("storyTaskList")) task_list.push_back(task.dictionary());
-    CCSafeNotificationCenter::postNotification("MSG_GET_TASK_INFO");
+    const Array tasks = reply.array("storyTaskList");
+    for (const Value& task : tasks) {
+        if (task.dictionary().integer("type") != kWholeChapter) task_list.push_back(task.dictionary());
+    }
+    setIsOldAccount(tasks.empty());
+    if (!tasks.empty()) CCSafeNotificationCenter::postNotification("MSG_GET_TASK_INFO");
+}
+
+void ChapterController::setIsOldAccount(bool isOld) {
+    isOldAccount_ = isOld;
+    if (const auto layer = UiCompoentControoller::getInstance().getCompoentLayer()) layer->refreshChapgerNode(!isOld);
+}
+
+bool ChapterController::isChapterOpen() const {
+    return isFunOpenByKey("story_guile_open") && !isOldAccount_;
+}
+
+ChapterController::Progress ChapterController::getProgress() const {
+    const auto done = std::count_if(task_list.begin(), task_list.end(),
+                                    [](const Dictionary& task) { return task.integer("state") >= kComplete; });
+    return {static_cast<int>(done), static_cast<int>(task_list.size())};
+}
+
+bool ChapterController::hasRewardTask() const {
+    const auto isIn = [](TaskState state) {
+        return [state](const Dictionary& task) { return task.integer("state") == state; };
+    };
+    return std::any_of(task_list.begin(), task_list.end(), isIn(kComplete)) ||
+           std::none_of(task_list.begin(), task_list.end(), isIn(kOpen));
 }
 
 void ChapterController::parsePushTask(const Dictionary& push) {
-    constexpr int kComplete = 1;
     constexpr int kHintSheets = 504;
     if (push.integer("state") != kComplete) return;
     const std::string id = push.text("id");
     for (Dictionary& task : task_list) {
-        if (task.text("id") == id) task.set("state", kComplete);
+        if (task.text("id") == id) task.set("state", static_cast<int>(kComplete));
     }
     CCSafeNotificationCenter::postNotification("MSG_GET_TASK_INFO");
     if (CCCommonUtilsForLua::getPropById(id, "tip") != "1") return;

@@ -15,15 +15,28 @@
 namespace {
 
 const char* const kMainShop = "0";
+const char* const kShopPack = "3";
 
 std::vector<std::string> ids(const Dictionary& from, std::string_view key) {
     const std::string list = from.text(key);
     return list.empty() ? std::vector<std::string>() : splitString(list, ",");
 }
 
+bool isBought(const Dictionary& pack) {
+    return pack.text("bought") == "1";
+}
+bool isClosed(const Dictionary& pack) {
+    return pack.text("popup_image") == "close";
+}
+/// Packs without a place stand in the main shop.
+std::string placeOf(const Dictionary& pack) {
+    const std::string place = pack.text("show_type");
+    return place.empty() ? kMainShop : place;
+}
+
 /// Packs of the shop that can still be bought.
 bool isShown(const Dictionary& pack) {
-    return pack.text("type") == "3" && pack.text("bought") != "1" && pack.text("popup_image") != "close";
+    return pack.text("type") == kShopPack && !isBought(pack) && !isClosed(pack);
 }
 
 /// A stored list of ids for this player.
@@ -164,13 +177,34 @@ bool LiBaoController::checkHasGoldItemByShowType(const std::string& showType) co
     return !getExchangeListByShowType(showType).empty();
 }
 
-std::vector<Dictionary> LiBaoController::getExchangeListByShowType(const std::string& showType) const {
-    std::vector<Dictionary> offered;
+std::optional<Dictionary> LiBaoController::hasItemByType(const std::string& type) const {
     for (const auto& [id, pack] : packs_) {
-        const std::string place = pack.text("show_type");
-        if (isShown(pack) && (place.empty() ? kMainShop : place) == showType) offered.push_back(pack);
+        if (pack.text("type") == type && !isBought(pack) && (type != kShopPack || !isClosed(pack))) return pack;
     }
-    return offered;
+    return std::nullopt;
+}
+
+Dictionary LiBaoController::getGoldExchangeItemById(const std::string& id) const {
+    const auto pack = packs_.find(id);
+    return pack == packs_.end() ? Dictionary() : pack->second;
+}
+
+std::vector<Dictionary> LiBaoController::getExchangeListByShowType(const std::string& showType) const {
+    std::vector<Dictionary> list;
+    for (const auto& [id, pack] : packs_) {
+        if (placeOf(pack) == showType && !isBought(pack) && !isClosed(pack)) list.push_back(pack);
+    }
+    return list;
+}
+
+std::map<int, std::vector<Dictionary>> LiBaoController::getTabShowTypeBySort() const {
+    std::map<int, std::vector<Dictionary>> tabs;
+    for (const std::string& id : order_) {
+        double tab = 0;
+        const Dictionary pack = getGoldExchangeItemById(id);
+        if (!pack.empty() && spellsNumber(pack.text("para4"), tab)) tabs[Value(tab).integer()].push_back(pack);
+    }
+    return tabs;
 }
 
 void LiBaoController::getExchangeDataRefersh(int showType) {
@@ -221,9 +255,7 @@ void LiBaoController::countPopupItem(const Dictionary& shown) {
 
 void LiBaoController::showLiBaoView(std::string_view newKey, const Value& data) {
     if (newKey == "showExchangePopup") {
-        const bool hasPack =
-            std::any_of(packs_.begin(), packs_.end(), [](const auto& pack) { return isShown(pack.second); });
-        if (hasPack) openDialog("LibaoCommonPopupView");
+        if (hasInitData_ && hasItemByType(kShopPack)) openDialog("LibaoCommonPopupView");
     } else if (newKey == "showGoldBuyPanel") {
         openFull(isFunOpenByKey("libao_tab_group_show") ? "LibaoTabGroupView"
                  : isFunOpenByKey("libao_falls_show")   ? "LibaoFallsView"

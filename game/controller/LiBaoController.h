@@ -3,6 +3,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,8 +34,14 @@ public:
     /// Fills the array under "data" with the ids of the packs that a place shows.
     void getCurLiBaoMap(const Dictionary& question) const;
     bool checkHasGoldItemByShowType(const std::string& showType) const;
-    /// The packs that a place offers; "0" is the main shop.
+    /// A pack of that type that is not bought; nothing when there is none.
+    std::optional<Dictionary> hasItemByType(const std::string& type) const;
+    /// Empty for an unknown id.
+    Dictionary getGoldExchangeItemById(const std::string& id) const;
+    /// The packs of a place that can be bought.
     std::vector<Dictionary> getExchangeListByShowType(const std::string& showType) const;
+    /// The packs in their order by the shop's tabs, counted from 1.
+    std::map<int, std::vector<Dictionary>> getTabShowTypeBySort() const;
     /// Has the host fetch the packs anew.
     static void getExchangeDataRefersh(int showType = 0);
     void countPopupItem(const Dictionary& shown);

@@ -18,9 +18,13 @@ void UiCompoentControoller::purge() {
 }
 
 std::shared_ptr<UiCompoentLayer> UiCompoentControoller::create(const Dictionary& hostNodes) {
-    if (const auto earlier = getCompoentLayer()) earlier->removeFromParent();
+    if (const auto earlier = shown_.lock()) earlier->removeFromParent();
     const auto layer =
         std::dynamic_pointer_cast<UiCompoentLayer>(Screens::getInstance().create("UiCompoentLuaLayer", {hostNodes}));
-    layer_ = layer;
+    layer_ = shown_ = layer;
     return layer;
+}
+
+void UiCompoentControoller::exit(const UiCompoentLayer& layer) {
+    if (getCompoentLayer().get() == &layer) layer_.reset();
 }

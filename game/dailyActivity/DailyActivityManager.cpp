@@ -9,6 +9,14 @@ DailyActivityManager& DailyActivityManager::getInstance() {
     return manager;
 }
 
+bool DailyActivityManager::showTip() {
+    initConfig();
+    return std::any_of(rows_.begin(), rows_.end(), [](const Dictionary& row) {
+        const std::string functionOn = row.text("function_on");
+        return functionOn.empty() || isFunOpenByKey(functionOn);
+    });
+}
+
 void DailyActivityManager::initConfig() {
     if (!rows_.empty()) return;
     for (const auto& [id, row] : getGroupByKey("event_conform")) {

@@ -13,6 +13,9 @@ public:
     void initConfig();
     void purge() { rows_.clear(); }
 
+    /// Something in the hub is open to the player.
+    bool showTip();
+
     /// Configuration rows in their order.
     const std::vector<Dictionary>& getActivityData() const { return rows_; }
 

@@ -1,7 +1,10 @@
 #include "game/fortress/FortressController.h"
 
+#include <algorithm>
+
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "game/controller/ActivityController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
@@ -24,8 +27,32 @@ void FortressController::parseConfig(const Dictionary& login) {
 void FortressController::parseActivityPanelInfo(const Dictionary& info) {
     curStage_ = info.integer("state", curStage_);
     extraCount_ = info.integer("count", extraCount_);
+    myPoint_ = info.number("score", myPoint_);
+    myAllPoint_ = info.number("alliancescore", myAllPoint_);
+    if (info.has("rewardlist")) rewardedList_ = info.array("rewardlist");
     if (info.has("kingdominfolist")) kingdoms_ = info.array("kingdominfolist");
     CCSafeNotificationCenter::postNotification("msg_fortress_point_data_back");
+}
+
+void FortressController::startGetPointData() {
+    request("newexpidition.activityinfo", {}, [this](const Dictionary& reply) { parseActivityPanelInfo(reply); });
+}
+
+bool FortressController::isClaimed(const std::string& milestone) const {
+    return std::any_of(rewardedList_.begin(), rewardedList_.end(), [&](const Value& id) { return id.text() == milestone; });
+}
+
+bool FortressController::isHasRewardNotGet() const {
+    constexpr int kHonourFrom = 30, kPersonal = 1;
+    const int castle = FunBuildController::getMainCityLv();
+    const int level = castle >= kHonourFrom ? castle + FunBuildController::getMainCityHonorLv() : castle;
+    const Dictionary milestones = getGroupByKey("new_wk_person_reward");
+    return std::any_of(milestones.begin(), milestones.end(), [&](const auto& entry) {
+        const Dictionary row = entry.second.dictionary();
+        const double points = row.integer("type") == kPersonal ? myPoint_ : myAllPoint_;
+        return row.integer("stage") == curStage_ && row.integer("castle_min") <= level && level <= row.integer("castle_max") &&
+               row.number("target") <= points && !isClaimed(row.text("id", entry.first));
+    });
 }
 
 bool FortressController::checkServerCanJoin(int serverId) const {

@@ -16,6 +16,10 @@ public:
     /// The state of the event, as the server tells it with the event and in its replies.
     void parseActivityPanelInfo(const Dictionary& info);
     void purge() { *this = {}; }
+    /// Asks for the points and the state of the event.
+    void startGetPointData();
+    /// The player or his alliance has reached a milestone whose reward nobody took yet.
+    bool isHasRewardNotGet() const;
 
     int getCurStage() const { return curStage_; }
     int getKingThroneQianChengCnt() const { return extraCount_; }
@@ -34,8 +38,14 @@ public:
     double throneRate = 0;
 
 private:
+    bool isClaimed(const std::string& milestone) const;
+
     int curStage_ = 0;
     int extraCount_ = 0;
+    double myPoint_ = 0;
+    double myAllPoint_ = 0;
+    /// Ids of the milestones whose rewards were taken.
+    Array rewardedList_;
     /// The kingdoms' records, each with its "serverid".
     Array kingdoms_;
 };

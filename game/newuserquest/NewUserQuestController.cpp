@@ -1,8 +1,19 @@
 #include "game/newuserquest/NewUserQuestController.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/controller/UiCompoentControoller.h"
 #include "host/CCSafeNotificationCenter.h"
+
+namespace {
+constexpr int kClaimable = 2;
+}
 
 NewUserQuestController& NewUserQuestController::getInstance() {
     static NewUserQuestController controller;
@@ -16,19 +27,19 @@ void NewUserQuestController::initData(const Dictionary& login) {
     begin = login.dictionary("newplayercarnival").boolean("begin", begin);
 }
 
+bool NewUserQuestController::takeTask(const Dictionary& sent) {
+    const auto quest = questData.find(sent.text("taskId"));
+    if (quest == questData.end()) return false;
+    quest->second.set("curProgress", sent["current"]);
+    quest->second.set("state", sent["status"]);
+    quest->second.set("items", sent["rewards"]);
+    quest->second.set("order", sent["order"]);
+    return sent.integer("status") == kClaimable;
+}
+
 void NewUserQuestController::parsePushTask(const Dictionary& push) {
-    constexpr int kClaimable = 2;
     bool someClaimable = false;
-    for (const Value& entry : push.array("updateTasks")) {
-        const Dictionary sent = entry.dictionary();
-        const auto quest = questData.find(sent.text("taskId"));
-        if (quest == questData.end()) continue;
-        quest->second.set("curProgress", sent["current"]);
-        quest->second.set("state", sent["status"]);
-        quest->second.set("items", sent["rewards"]);
-        quest->second.set("order", sent["order"]);
-        someClaimable = someClaimable || sent.integer("status") == kClaimable;
-    }
+    for (const Value& task : push.array("updateTasks")) someClaimable = takeTask(task.dictionary()) || someClaimable;
     if (someClaimable) CCSafeNotificationCenter::postNotification("MSG_carnival_data");
     finalScore = push.integer("finalScore", finalScore);
     finalStatus = push.integer("finalStatus", finalStatus);
@@ -40,12 +51,55 @@ void NewUserQuestController::parseBegin() {
 }
 
 void NewUserQuestController::sendGetQuestData() {
-    if (!isFunOpenByKey("Novice_Carnival")) return;
-    request("newplayercarnival.get", {}, [this](const Dictionary& reply) {
-        isOldAccount_ = reply.number("leftTime") <= 0 || !reply.has("dayTasks");
-    });
+    if (!isFunOpenByKey("Novice_Carnival") || !begin) return;
+    request("newplayercarnival.get", {}, [this](const Dictionary& reply) { praseData(reply); });
+}
+
+void NewUserQuestController::praseData(const Dictionary& reply) {
+    if (!reply.has("dayTasks")) return setIsOldAccount(true);
+    for (const Value& day : reply.array("dayTasks")) {
+        for (const Value& task : day.array()) takeTask(task.dictionary());
+    }
+    finalScore = reply.integer("finalScore");
+    finalStatus = reply.integer("finalStatus");
+    regDay = reply.integer("regDay");
+    const double left = reply.number("leftTime") / 1000;
+    m_activeTime = getWorldTime() + left;
+    setIsOldAccount(left <= 0);
+    if (std::exchange(opensWithData_, false)) openCarnvialView();
+}
+
+void NewUserQuestController::setIsOldAccount(bool isOld) {
+    isOldAccount_ = isOld;
+    if (const auto layer = UiCompoentControoller::getInstance().getCompoentLayer()) layer->showCarnivalNode(!isOld);
+}
+
+bool NewUserQuestController::isOpen() const {
+    return isFunOpenByKey("Novice_Carnival") && !isOldAccount_.value_or(false);
+}
+
+int NewUserQuestController::getRewardQuestCount() const {
+    return static_cast<int>(std::count_if(questData.begin(), questData.end(), [](const auto& quest) {
+        return quest.second.integer("state") == kClaimable;
+    }));
+}
+
+void NewUserQuestController::openView() {
+    constexpr int kDays = 7;
+    const double today = kDays - std::floor((m_activeTime - getWorldTime()) / SEC_OF_DAY);
+    if (today > regDay) {
+        opensWithData_ = true;
+        sendGetQuestData();
+    } else {
+        openCarnvialView();
+    }
+}
+
+void NewUserQuestController::openCarnvialView() const {
+    postEventLog("NewPlayerCarnivalOpenView", {{"day", regDay}});
+    openFull("NewUserQuestView");
 }
 
 void NewUserQuestController::Trigger(int event) {
-    if (isFunOpenByKey("Novice_Carnival") && !isOldAccount_) request("newplayercarnival.trigger", {{"event", event}});
+    if (isOpen()) request("newplayercarnival.trigger", {{"event", event}});
 }

@@ -64,6 +64,9 @@ constexpr char MSG_DRAGON_REFRESH_VIEW[] = "msg_dragon_refresh_view";
 /// A reward definition that was asked for has arrived: its id.
 constexpr char MSG_GET_REWARD_DETAIL_BACK[] = "MSG_GET_REWARD_DETAIL_BACK";
 constexpr char UICOMPONENT_QUESTNODE_CHANGE[] = "uicomponent.questnode.change";
+/// What waits on the pages of the welfare center has changed: whether anything does, or how much.
+constexpr char MSG_UPDATE_WELFARE_ICON_TIP_FAST[] = "update_welfare_icon_red_tip_fast";
+constexpr char MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY[] = "update_welfare_icon_red_tip_data_ready";
 
 // --- Kinds of the list of tools to use or buy.
 constexpr char USE_TOOL_CITY_MOVE[] = "USE_TOOL_CITY_MOVE";

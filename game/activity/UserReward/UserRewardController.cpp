@@ -3,6 +3,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 
 UserRewardController& UserRewardController::getInstance() {
@@ -27,5 +28,6 @@ void UserRewardController::getDataInfo() {
     request("userpayreward.info", {}, [this](const Dictionary& reply) {
         info = reply;
         CCSafeNotificationCenter::postNotification("userpayreward.info.key");
+        CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });
 }

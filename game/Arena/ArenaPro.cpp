@@ -1,0 +1,70 @@
+// The arena's time and scores, over the world map of an arena server.
+#include <algorithm>
+
+#include "ArenaPro_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Arena/ArenaController.h"
+#include "game/UIComponent/UIComponent.h"
+#include "host/CCLoadSprite.h"
+#include "host/GlobalData.h"
+#include "host/SceneController.h"
+
+namespace {
+
+class ArenaPro : public HudProgressBar {
+public:
+    static std::shared_ptr<ArenaPro> create() {
+        constexpr int kSheets = 305;
+        CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+        auto bar = std::make_shared<ArenaPro>();
+        bar->setName("m_monsterProNode");
+        bar->ui = CCBReaderLoad<ArenaPro_ui>(*bar);
+        if (!bar->ui) return nullptr;
+        bar->place(bar->ui->nodeccb, *bar->ui->m_pNode10);
+        bar->refreshSelf();
+        return bar;
+    }
+
+    void onEnter() override {
+        HudProgressBar::onEnter();
+        tick();
+        entry_ = schedule([this](float) { tick(); }, 1);
+    }
+    void onExit() override {
+        HudProgressBar::onExit();
+        unschedule(entry_);
+    }
+
+    std::shared_ptr<ArenaPro_ui> ui;
+
+private:
+    void tick() {
+        const ArenaController& arena = ArenaController::getInstance();
+        const double left = std::max(0.0, arena.endTime - getTimeStamp());
+        const double share = arena.totalTime > 0 ? left / arena.totalTime : 0;
+        ui->m_time->setString(getLang("164056", format_time(left)));
+        ui->m_timeProgress->setPercentage(static_cast<float>((1 - share) * 100));
+        ui->m_greenScore->setString(getLang("165266", CC_CMDITOA(arena.ownScore)));
+        ui->m_blueScore->setString(getLang("106235", CC_CMDITOA(arena.enemyScore)));
+    }
+
+    void refreshSelf() override {
+        const ServerType server = GlobalData::serverType();
+        setVisible(SceneController::getCurrentSceneId() == SCENE_ID_WORLD &&
+                   (server == SERVER_ARENA || server == SERVER_ARENA_TEST));
+        moveBesideMarches();
+    }
+
+    int entry_ = 0;
+};
+
+const ScreenRow screens[] = {
+    {"ArenaPro", [](const Args&) { return ArenaPro::create(); }, {}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace

@@ -1,0 +1,33 @@
+// What the entries of the main screen are drawn from.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/Effects.h"
+#include "engine/Label.h"
+#include "engine/Node.h"
+
+namespace hudParts {
+
+constexpr Size kEntry{90, 80};
+constexpr Vec2 kMiddle{kEntry.width / 2, kEntry.height / 2};
+
+/// A picture whose longer side measures `size`, whatever the host's art measures; nothing when the host lacks it.
+NodePtr addPicture(Node& to, std::string_view frame, float size, Vec2 at = kMiddle);
+/// The square ground behind a picture.
+void addPlate(Node& to, Vec2 at = kMiddle, std::string_view frame = "icon_BG.png");
+/// A strip with a line of text, across the foot of an entry.
+struct Strip {
+    NodePtr node;
+    std::shared_ptr<Label> label;
+};
+Strip addStrip(Node& to, std::string_view frame, Vec2 at, const std::string& text = {}, Size size = {88, 22});
+/// A green mark with a number in it.
+Strip addBadge(Node& to, Vec2 at);
+/// Nothing when one of its files is missing.
+std::shared_ptr<SkeletonAnimation> createSkeleton(const std::string& dataFile, const std::string& atlasFile);
+void addParticle(Node& to, std::string_view effect, Vec2 at = kMiddle);
+
+}  // namespace hudParts

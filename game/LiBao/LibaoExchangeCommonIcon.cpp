@@ -1,0 +1,76 @@
+#include "game/LiBao/LibaoExchangeCommonIcon.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/soundConst.h"
+#include "host/ActivityBox.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/SoundController.h"
+
+std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
+    constexpr int kFirstTab = 1;
+    const auto tabs = LiBaoController::getInstance().getTabShowTypeBySort();
+    const auto first = tabs.find(kFirstTab);
+    if (first == tabs.end()) return nullptr;
+
+    constexpr Size kSize{80, 80};
+    constexpr Size kStrip{90, 20};
+    auto icon = std::make_shared<LibaoExchangeCommonIcon>();
+    icon->itemData = first->second.front();
+    icon->setContentSize(kSize);
+    icon->setAnchorPoint(0.5f, 0.5f);
+    if (const auto chest = CCLoadSprite::createSprite("icon_gift_packs.png")) {
+        CCCommonUtilsForLua::setSpriteMaxSize(chest.get(), kSize.width, true);
+        chest->setPosition(kSize.width / 2, kSize.height / 2);
+        icon->addChild(chest);
+    }
+    if (const auto strip = CCLoadSprite::createScale9Sprite("time_bg.png")) {
+        strip->setContentSize(kStrip);
+        strip->setPosition(kSize.width / 2, 4);
+        icon->addChild(strip);
+    }
+    icon->m_timeLabel = Label::create("", 16);
+    icon->m_timeLabel->setName("m_timeLabel");
+    icon->m_timeLabel->setPosition(kSize.width / 2, 4);
+    icon->addChild(icon->m_timeLabel);
+    return icon;
+}
+
+void LibaoExchangeCommonIcon::onEnter() {
+    update();
+    timer_ = schedule([this](float) { update(); }, 1);
+}
+
+void LibaoExchangeCommonIcon::onExit() {
+    unschedule(timer_);
+}
+
+double LibaoExchangeCommonIcon::secondsLeft() const {
+    const double left = itemData.number("end") - getWorldTime();
+    const double period = itemData.number("time") * SEC_OF_HOUR;
+    return std::max(0.0, period > 0 ? left - period * std::floor(left / period) : left);
+}
+
+void LibaoExchangeCommonIcon::update() {
+    m_timeLabel->setString(format_time(secondsLeft()));
+}
+
+NodePtr createGiftPackBox() {
+    if (isFunOpenByKey("Gold_Icon_In_Lua")) return LibaoExchangeCommonIcon::create();
+    return ActivityBox::create(ActivityBox::GiftPacks);
+}
+
+void openGiftPackPopup() {
+    constexpr int kMainScreen = 2;
+    SoundController::playEffects(Music_Sfx_click_button);
+    postEventLog(LOG_SHOW_GIFT, {{"pos", kMainScreen}});
+    LiBaoController::getInstance().showLiBaoView("showExchangePopup", {});
+}

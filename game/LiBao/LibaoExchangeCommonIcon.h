@@ -1,0 +1,32 @@
+// The gift packs' entry on the main screen: the pack that heads the shop, with the time left of it.
+#pragma once
+
+#include <memory>
+
+#include "engine/Node.h"
+#include "host/Value.h"
+
+class Label;
+
+class LibaoExchangeCommonIcon : public Node {
+public:
+    /// Nothing while the shop's first tab is empty.
+    static std::shared_ptr<LibaoExchangeCommonIcon> create();
+
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void update();
+    /// Some packs start anew every few hours until they end.
+    double secondsLeft() const;
+
+    Dictionary itemData;
+    std::shared_ptr<Label> m_timeLabel;
+    int timer_ = 0;
+};
+
+/// The entry's box: this icon or the host's, as the switch says. Nothing while there is none.
+NodePtr createGiftPackBox();
+/// What a tap on the box does.
+void openGiftPackPopup();

@@ -1,0 +1,125 @@
+// The miracle's defence, over the world map of a neutral land.
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "MonsterPro_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/NeutralLand/NeutralLandManager.h"
+#include "game/UIComponent/UIComponent.h"
+#include "host/CCLoadSprite.h"
+#include "host/GlobalData.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+enum MiracleState { Creating = 1, Defending = 2, Fixing = 3, Destroying = 4, Protecting = 5 };
+
+/// Between two reports of the server the value moves on by itself.
+class MiraclePro : public HudProgressBar {
+public:
+    static std::shared_ptr<MiraclePro> create() {
+        constexpr int kSheets = 305;
+        CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+        auto bar = std::make_shared<MiraclePro>();
+        bar->setName("m_monsterProNode");
+        bar->ui = CCBReaderLoad<MonsterPro_ui>(*bar);
+        if (!bar->ui) return nullptr;
+        bar->place(bar->ui->nodeccb, *bar->ui->m_mainNode);
+        bar->clipNode = Node::create();
+        bar->clipNode->setClipping(true);
+        bar->ui->m_node->addChild(bar->clipNode);
+        for (Node* fill : bar->fills()) bar->clipNode->addChild(bar->ui->m_node->takeChild(fill));
+        bar->refreshSelf();
+        return bar;
+    }
+
+    void onEnter() override {
+        HudProgressBar::onEnter();
+        entry_ = schedule([this](float) { refreshSelf(); }, 1);
+    }
+    void onExit() override {
+        HudProgressBar::onExit();
+        unschedule(entry_);
+    }
+
+    void onTouched() override {
+        if (!isVisible() || PopupViewController::getCurrViewCount() > 0) return;
+        const WorldMapView map = WorldMapView::instance();
+        constexpr int kMiracle = 1;
+        for (const auto& [id, entry] : getGroupByKey("item_neutralServer_building")) {
+            const Dictionary row = entry.dictionary();
+            if (row.integer("type") != kMiracle || !map) continue;
+            const int tile =
+                WorldController::getIndexByPoint(Dictionary{{"x", row.integer("x")}, {"y", row.integer("y")}});
+            return map.gotoTilePoint(WorldController::getPointByIndex(tile));
+        }
+    }
+
+    std::shared_ptr<MonsterPro_ui> ui;
+
+private:
+    std::vector<Node*> fills() const { return {ui->m_spr, ui->m_sprGreen, ui->m_sprBlue}; }
+
+    void showFill(const Node* shown) {
+        for (Node* fill : fills()) fill->setVisible(fill == shown);
+    }
+
+    double shownValue(const NeutralLandManager::Miracle& miracle) {
+        const double length = std::max(0.0, miracle.updateTime - miracle.startTime);
+        const double share = length > 0 ? std::max(0.0, getTimeStamp() - miracle.startTime) / length : 0;
+        double value = miracle.defence;
+        switch (miracle.state) {
+            case Creating:
+            case Defending:
+            case Protecting:
+                showFill(ui->m_sprBlue);
+                return value;
+            case Fixing:
+                showFill(ui->m_sprGreen);
+                value += (miracle.maxDefence - value) * share;
+                break;
+            case Destroying:
+                showFill(ui->m_spr);
+                value *= 1 - share;
+                break;
+            default:
+                return value;
+        }
+        return std::clamp(value, 0.0, miracle.maxDefence);
+    }
+
+    void refreshSelf() override {
+        setVisible(false);
+        const NeutralLandManager& land = NeutralLandManager::getInstance();
+        if (land.miracle.maxDefence <= 0) return;
+        const double value = shownValue(land.miracle);
+        ui->m_label->setString(getLang("165040") + numberText(std::trunc(value)) + "/" +
+                               numberText(std::trunc(land.miracle.maxDefence)));
+        const Size full = ui->m_node->getContentSize();
+        clipNode->setContentSize(full.width * static_cast<float>(std::clamp(value / land.miracle.maxDefence, 0.0, 1.0)),
+                                 full.height);
+        const ServerType server = GlobalData::serverType();
+        const bool isThere = server == SERVER_NEUTRAL_LAND || server == SERVER_NEUTRAL_LAND_TEST;
+        if (SceneController::getCurrentSceneId() != SCENE_ID_WORLD || !isThere || land.state != NeutralLandFight)
+            return;
+        setVisible(true);
+        moveBesideMarches();
+    }
+
+    NodePtr clipNode;
+    int entry_ = 0;
+};
+
+const ScreenRow screens[] = {
+    {"MiraclePro", [](const Args&) { return MiraclePro::create(); }, {}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace

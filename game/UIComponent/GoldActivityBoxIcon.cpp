@@ -1,0 +1,50 @@
+#include "game/UIComponent/GoldActivityBoxIcon.h"
+
+#include "CommonLib/Screens.h"
+#include "game/CommonPopup/UiCompoentParts.h"
+#include "game/LiBao/LibaoExchangeCommonIcon.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"GoldActivityBoxIcon", [](const Args&) { return GoldActivityBoxIcon::create(hudParts::kEntry); }, {}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<GoldActivityBoxIcon> GoldActivityBoxIcon::create(Size nodeSize) {
+    auto icon = std::make_shared<GoldActivityBoxIcon>();
+    icon->setName("GoldActivityBoxIcon");
+    icon->setContentSize(nodeSize);
+    icon->refreshData();
+    return icon;
+}
+
+void GoldActivityBoxIcon::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { refreshData(); }, GOLDEXCHANGE_LIST_CHANGE);
+}
+
+void GoldActivityBoxIcon::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, GOLDEXCHANGE_LIST_CHANGE);
+}
+
+void GoldActivityBoxIcon::refreshData() {
+    removeAllChildren();
+    setVisible(false);
+    if (!LiBaoController::getInstance().hasItemByType("3")) return;
+    const NodePtr box = createGiftPackBox();
+    if (!box) return;
+    constexpr float kOffset = 10;
+    box->setPosition(getContentSize().width / 2 + kOffset, getContentSize().height / 2 + kOffset);
+    addChild(box);
+    setVisible(true);
+}
+
+void GoldActivityBoxIcon::touchEvent() {
+    openGiftPackPopup();
+}

@@ -1,0 +1,16 @@
+// The gift packs' entry as an icon of its own.
+#pragma once
+
+#include "game/UIComponent/HudIcon.h"
+
+class GoldActivityBoxIcon : public HudIcon {
+public:
+    static std::shared_ptr<GoldActivityBoxIcon> create(Size nodeSize);
+
+    void onEnter() override;
+    void onExit() override;
+    void touchEvent() override;
+
+private:
+    void refreshData();
+};

@@ -1,0 +1,147 @@
+#include "game/UIComponent/MonsterPro.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/LuaActivityController.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "host/CCLoadSprite.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/WorldBossController.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+/// Kinds of the hunt's progress.
+constexpr int kSnowMonsters = 1, kNpcBoss = 2;
+
+const LuaActivityController& hunt() {
+    return LuaActivityController::getInstance();
+}
+bool isOnMap() {
+    return SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
+}
+
+const ScreenRow screens[] = {
+    {"MonsterPro", [](const Args&) { return MonsterPro::create(); }, {}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<MonsterPro> MonsterPro::create() {
+    constexpr int kSheets = 305;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    auto bar = std::make_shared<MonsterPro>();
+    bar->setName("m_monsterProNode");
+    bar->ui = CCBReaderLoad<MonsterPro_ui>(*bar);
+    if (!bar->ui) return nullptr;
+    bar->place(bar->ui->nodeccb, *bar->ui->m_mainNode);
+    bar->clipNode = Node::create();
+    bar->clipNode->setClipping(true);
+    bar->ui->m_node->addChild(bar->clipNode);
+    bar->clipNode->addChild(bar->ui->m_node->takeChild(bar->ui->m_spr));
+    bar->refreshSelf();
+    return bar;
+}
+
+void MonsterPro::onEnter() {
+    HudProgressBar::onEnter();
+    observe("msg_act_value_pro_change", [this](const Value&) { refreshSelf(); });
+    observe("MSG_WORLD_BOSS_TIME_GET", [this](const Value& bossType) { onBossTime(bossType); });
+}
+
+void MonsterPro::onExit() {
+    HudProgressBar::onExit();
+    endRequest();
+}
+
+const MonsterPro::Boss* MonsterPro::currentBoss() {
+    static constexpr Boss kSnowBosses[] = {{"57170", 3}, {"57183", 11}, {"57184", 12}, {"57185", 13}};
+    static constexpr Boss kNpc{"57128", 4};
+    const auto runs = [](const Boss& boss) { return ActivityController::isActivityOpen(boss.activity); };
+    if (hunt().actProType == kNpcBoss) return runs(kNpc) ? &kNpc : nullptr;
+    if (hunt().actProType != kSnowMonsters) return nullptr;
+    const auto boss = std::find_if(std::begin(kSnowBosses), std::end(kSnowBosses), runs);
+    return boss == std::end(kSnowBosses) ? nullptr : &*boss;
+}
+
+void MonsterPro::refreshSelf() {
+    setVisible(false);
+    const int current = hunt().actValue, all = hunt().actMaxValue, type = hunt().actProType;
+    if (all == 0 || type == 0) return;
+    const Size full = ui->m_node->getContentSize();
+    const float share = std::clamp(static_cast<float>(current) / static_cast<float>(all), 0.0f, 1.0f);
+    clipNode->setContentSize(full.width * share, full.height);
+    if (type == kSnowMonsters || type == kNpcBoss) {
+        ui->m_label->setString(getLang(type == kSnowMonsters ? "152321" : "151919") + " " + std::to_string(current) +
+                               "/" + std::to_string(all));
+    }
+    if (!isOnMap() || requestedBoss_ != 0 || !checkBShowInWorld()) return;
+    if (CrossThroneManager::getInstance().isDespotServer() || CrossThroneManager::isEmpireServer()) return;
+    setVisible(true);
+    moveBesideMarches();
+}
+
+bool MonsterPro::checkBShowInWorld() const {
+    const Boss* boss = WorldBossController::exists() ? currentBoss() : nullptr;
+    return boss &&
+           (hunt().actValue < hunt().actMaxValue || WorldBossController::getBossInfoByType(boss->type).state() > 0);
+}
+
+bool MonsterPro::getRequestBossInfo() {
+    const Boss* boss = currentBoss();
+    if (!boss || requestedBoss_ != 0) return false;
+    requestedBoss_ = boss->type;
+    // An answer that never comes must not hide the bar for good.
+    constexpr float kPatience = 10;
+    timeout_ = scheduleOnce(
+        [this] {
+            endRequest();
+            refreshSelf();
+        },
+        kPatience);
+    ActivityController::startGetWorldBossTime(boss->type);
+    return true;
+}
+
+void MonsterPro::endRequest() {
+    requestedBoss_ = 0;
+    isTouched = false;
+    unschedule(std::exchange(timeout_, 0));
+}
+
+void MonsterPro::onSceneChanged() {
+    if (isOnMap()) getRequestBossInfo();
+    refreshSelf();
+}
+
+void MonsterPro::onTouched() {
+    if (!isVisible() || isTouched || PopupViewController::getCurrViewCount() > 0) return;
+    isTouched = getRequestBossInfo();
+}
+
+void MonsterPro::onBossTime(const Value& bossType) {
+    // The hunt may have turned to another kind meanwhile: what counts is the boss that was asked for.
+    if (!bossType || requestedBoss_ == 0 || bossType.integer() != requestedBoss_) return;
+    const WorldBossInfo info = WorldBossController::getBossInfoByType(requestedBoss_);
+    const Boss* boss = currentBoss();
+    const bool isCurrent = boss && boss->type == requestedBoss_;
+    const bool wasTap = isTouched;
+    endRequest();
+    refreshSelf();
+    if (!wasTap || !isCurrent || PopupViewController::getCurrViewCount() > 0) return;
+    const WorldMapView map = WorldMapView::instance();
+    if (info.state() > 0 && isOnMap() && map) {
+        WorldController::setOpenTargetIndex(info.tileIndex());
+        map.gotoTilePoint(WorldController::getPointByIndex(info.tileIndex()));
+    } else {
+        ActivityController::shouActUIById(boss->activity);
+    }
+}

@@ -1,0 +1,58 @@
+#include "game/UIComponent/TalentPointTip.h"
+
+#include "CommonLib/Screens.h"
+#include "game/CommonPopup/UiCompoentParts.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GeneralManager.h"
+#include "host/GlobalData.h"
+
+namespace {
+
+constexpr char kWorldBack[] = "world_back";
+
+const ScreenRow screens[] = {
+    {"TalentPointTip", [](const Args&) { return TalentPointTip::create(hudParts::kEntry, {}); }, {}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<TalentPointTip> TalentPointTip::create(Size nodeSize, Size layerSize) {
+    constexpr float kMark = 24;
+    constexpr float kAboveLayer = 153, kMoreOnTablets = 140;
+    auto icon = std::make_shared<TalentPointTip>();
+    icon->setName("TalentPointTip");
+    icon->setContentSize(nodeSize);
+    icon->setPosition(120,
+                      layerSize.height + kAboveLayer + (CCCommonUtilsForLua::isIosAndroidPad() ? kMoreOnTablets : 0));
+    icon->mark_ = hudParts::addPicture(*icon, "info_green.png", kMark, {nodeSize.width / 2, nodeSize.height / 2});
+    return icon;
+}
+
+void TalentPointTip::onEnter() {
+    AniStart();
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { AniStart(); }, kWorldBack);
+    m_entryId2 = schedule([this](float) { onEnterFrame(); }, 1);
+}
+
+void TalentPointTip::onExit() {
+    unschedule(m_entryId2);
+    CCSafeNotificationCenter::unregisterScriptObserver(this, kWorldBack);
+}
+
+void TalentPointTip::AniStart() {
+    if (!mark_) return;
+    mark_->stopAllActions();
+    mark_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    mark_->runAction(actions::sequence(
+        {actions::moveBy(0.2f, {0, 5}), actions::moveBy(0.4f, {0, -10}), actions::moveBy(0.2f, {0, 5})}));
+}
+
+void TalentPointTip::onEnterFrame() {
+    const GeneralInfo lord = GlobalData::getSelfGeneralInfo();
+    const Dictionary generals = GlobalData::generals();
+    if (!lord || generals.empty()) return;
+    setVisible(GeneralManager::getTotalFreeSkillPoint((*generals.begin()).second, lord.curMapIdx()) > 0);
+}

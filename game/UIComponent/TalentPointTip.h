@@ -1,0 +1,19 @@
+// A mark beside the lord's picture while he has talent points to spend.
+#pragma once
+
+#include "game/UIComponent/HudIcon.h"
+
+class TalentPointTip : public HudIcon {
+public:
+    static std::shared_ptr<TalentPointTip> create(Size nodeSize, Size layerSize);
+
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void AniStart();
+    void onEnterFrame();
+
+    NodePtr mark_;
+    int m_entryId2 = 0;
+};

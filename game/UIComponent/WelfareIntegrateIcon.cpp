@@ -1,0 +1,148 @@
+#include "game/UIComponent/WelfareIntegrateIcon.h"
+
+#include <algorithm>
+#include <limits>
+#include <optional>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Sprite.h"
+#include "game/CommonPopup/UiCompoentParts.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FunBuildController.h"
+
+namespace {
+
+constexpr int kPictureTag = 623;
+constexpr float kPicture = 76;
+constexpr char kDefaultPicture[] = "n_libaozhenghe_icon.png";
+constexpr std::string_view kTimedReward = "integrateRewardShow", kNewcomers = "integrateFreshRecharge";
+
+/// The place that the configuration gives a page, if any.
+std::optional<double> orderOf(std::string_view key, const Dictionary& rows) {
+    for (const auto& [id, entry] : rows) {
+        const Dictionary row = entry.dictionary();
+        if (row.text("name") == key && !row.text("order").empty()) return row.number("order");
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+std::shared_ptr<WelfareIntegrateIcon> WelfareIntegrateIcon::create(Size nodeSize) {
+    const std::string needed = CCCommonUtilsForLua::getPropById("99048", "k1");
+    const double level = needed.empty() ? 1 : tonumber(needed);
+    if (!isFunOpenByKey("entrance_integration") || FunBuildController::getMainCityLv() < level) return nullptr;
+    auto icon = std::make_shared<WelfareIntegrateIcon>();
+    icon->initView(nodeSize);
+    return icon;
+}
+
+void WelfareIntegrateIcon::initView(Size nodeSize) {
+    constexpr int kSheets = 11;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    setName("WelfareIntegrateIcon");
+    setContentSize(nodeSize);
+    addIcon(CCLoadSprite::createSprite(kDefaultPicture));
+    const Vec2 middle{nodeSize.width / 2, nodeSize.height / 2};
+    if (const auto effect =
+            hudParts::createSkeleton("Spine/Imperial/fulizhongxin_icon_eff.json", "Imperial/Imperial_32.atlas")) {
+        effect->setPosition(middle);
+        effect->setAnimation(0, "animation", true);
+        addChild(effect);
+    }
+    hudParts::addStrip(*this, "Recharge_hongdai.png", {middle.x, 4}, getLang("900085"));
+    const hudParts::Strip tip = hudParts::addBadge(*this, {nodeSize.width * 0.8f, nodeSize.width * 0.8f});
+    m_redTip = tip.node;
+    m_tipCount = tip.label;
+    if (!m_redTip) return;
+    m_redTip->setName("m_redTip");
+    m_tipCount->setName("m_tipCount");
+}
+
+void WelfareIntegrateIcon::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { updateRedTipFast(); }, MSG_UPDATE_WELFARE_ICON_TIP_FAST);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { updateRedTip(); }, MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
+    updateRedTip();
+    constexpr float kSeconds = 2;
+    m_entryId = schedule([this](float) { updateRwdTime(); }, kSeconds);
+}
+
+void WelfareIntegrateIcon::onExit() {
+    unschedule(std::exchange(m_entryId, 0));
+    for (const char* name : {MSG_UPDATE_WELFARE_ICON_TIP_FAST, MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+}
+
+void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {
+    if (!icon) return;
+    removeChildByTag(kPictureTag);
+    CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kPicture, true);
+    const Size size = getContentSize();
+    icon->setPosition(size.width / 2, size.height / 2);
+    addChild(icon, -1, kPictureTag);
+}
+
+void WelfareIntegrateIcon::updateRedTip() {
+    if (!m_redTip) return;
+    calRwdTimeShowCtr = nullptr;
+    const std::vector<Entry> pages = WelfareIntegrateMainController::getAvailableCtrlTbl();
+    const Dictionary order = getGroupByKey("activity_sort");
+    // What has no place in the order gives way to what has one; of equal ones the first counts.
+    constexpr double kLast = std::numeric_limits<double>::infinity();
+    const Entry* chosen = nullptr;
+    const Entry* fallback = nullptr;
+    double best = kLast;
+    int sum = 0;
+    for (const Entry& page : pages) {
+        const int count = page.ctrl->getTipsCount();
+        sum += count;
+        if (page.key == kTimedReward) {
+            calRwdTimeShowCtr = page.ctrl;
+            rwdTimeShowStatus = count;
+        }
+        if (count > 0) {
+            const double place = orderOf(page.key, order).value_or(kLast);
+            if (chosen && place >= best) continue;
+            chosen = &page;
+            best = place;
+        } else if (page.key == kNewcomers) {
+            fallback = &page;
+        }
+    }
+    updateIcon(chosen ? chosen : fallback);
+    m_redTip->setVisible(sum > 0);
+    if (sum > 0) m_tipCount->setString(sum);
+}
+
+void WelfareIntegrateIcon::updateIcon(const Entry* page) {
+    const std::string_view key = page ? page->key : std::string_view();
+    if (key == recordIconKey) return;
+    recordIconKey = key;
+    addIcon(page ? page->ctrl->getObjIcon() : CCLoadSprite::createSprite(kDefaultPicture));
+}
+
+void WelfareIntegrateIcon::updateRedTipFast() {
+    if (!m_redTip) return;
+    m_redTip->setVisible(WelfareIntegrateMainController::hasTipCount() ||
+                         (calRwdTimeShowCtr && calRwdTimeShowCtr->getTipsCount() > 0));
+}
+
+void WelfareIntegrateIcon::updateRwdTime() {
+    if (!calRwdTimeShowCtr) return unschedule(std::exchange(m_entryId, 0));
+    if (rwdTimeShowStatus != 1 && calRwdTimeShowCtr->getTipsCount() > 0) updateRedTip();
+}
+
+void WelfareIntegrateIcon::touchEvent() {
+    postEventLog("homepage");
+    openFull("WelfareIntegrateMainView");
+}

@@ -1,0 +1,48 @@
+#include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+constexpr std::string_view kOrder[] = {
+    "integrateDailyRecharge", "integrateGoldVow",        "integrateNewPlayerSignin",
+    "integrateSevenSignIn",   "integrateGrowthFundView", "integrateDragonGift",
+    "integrateMonthCard",     "integrateRewardShow",     "integrateFreshRecharge",
+};
+
+using Pages = std::map<std::string_view, std::function<std::shared_ptr<WelfarePage>()>>;
+Pages& pages() {
+    static Pages pages;
+    return pages;
+}
+
+std::map<int, int>& tipCounts() {
+    static std::map<int, int> counts;
+    return counts;
+}
+
+}  // namespace
+
+WelfarePageRow::WelfarePageRow(std::string_view key, std::function<std::shared_ptr<WelfarePage>()> create) {
+    pages()[key] = std::move(create);
+}
+
+std::vector<WelfareIntegrateMainController::Entry> WelfareIntegrateMainController::getAvailableCtrlTbl() {
+    std::vector<Entry> open;
+    for (const std::string_view key : kOrder) {
+        const auto page = pages().find(key);
+        if (page == pages().end()) continue;
+        const auto controller = page->second();
+        if (controller->checkOpen()) open.push_back({controller, false, static_cast<int>(open.size()) + 1, key});
+    }
+    return open;
+}
+
+void WelfareIntegrateMainController::setCellCurrentTipCount(int index, int count) {
+    tipCounts()[index] = count;
+}
+
+bool WelfareIntegrateMainController::hasTipCount() {
+    return std::any_of(tipCounts().begin(), tipCounts().end(), [](const auto& entry) { return entry.second > 0; });
+}

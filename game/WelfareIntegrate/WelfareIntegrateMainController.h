@@ -1,0 +1,49 @@
+// The pages of the welfare center and what waits on them.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Node.h"
+
+/// What the center asks of a page. Made anew for each question, so it keeps nothing.
+class WelfarePage {
+public:
+    virtual ~WelfarePage() = default;
+
+    virtual bool checkOpen() const = 0;
+    /// How much waits for the player on the page.
+    virtual int getTipsCount() const = 0;
+    /// Nothing when the host lacks the picture.
+    virtual NodePtr getObjIcon() const = 0;
+    virtual std::string getObjName() const = 0;
+    /// The page itself; nothing when it can't be built.
+    virtual NodePtr createView(Size size) const = 0;
+};
+
+/// Registers a page beside its feature: `const WelfarePageRow row("integrateRewardShow", [] { ... });`
+struct WelfarePageRow {
+    WelfarePageRow(std::string_view key, std::function<std::shared_ptr<WelfarePage>()> create);
+};
+
+namespace WelfareIntegrateMainController {
+
+struct Entry {
+    std::shared_ptr<WelfarePage> ctrl;
+    bool beSelect = false;
+    /// From 1.
+    int index = 0;
+    std::string_view key;
+};
+
+/// The open pages in the order of the center.
+std::vector<Entry> getAvailableCtrlTbl();
+/// What a tab last showed.
+void setCellCurrentTipCount(int index, int count);
+bool hasTipCount();
+
+}  // namespace WelfareIntegrateMainController

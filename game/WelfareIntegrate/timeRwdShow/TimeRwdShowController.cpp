@@ -1,0 +1,33 @@
+// The timed reward's page in the welfare center.
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Sprite.h"
+#include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+#include "host/CCLoadSprite.h"
+#include "host/LuaController.h"
+#include "host/PortActController.h"
+
+namespace {
+
+class TimeRwdShowController : public WelfarePage {
+public:
+    bool checkOpen() const override { return true; }
+    int getTipsCount() const override {
+        return !PortActController::getRewardInfo().empty() && PortActController::getRemainTimes() <= getTimeStamp() ? 1
+                                                                                                                    : 0;
+    }
+    NodePtr getObjIcon() const override { return CCLoadSprite::createSprite("time_rwd_showicon.png"); }
+    std::string getObjName() const override { return getLang("133104"); }
+    NodePtr createView(Size size) const override {
+        postEventLog("ShowintegrateTimeRwdShowView");
+        NodePtr view = Node::create();
+        view->setContentSize(size);
+        LuaController::openPopViewInLua({{"name", "TimeRwdShowView"}, {"node", view}});
+        return view;
+    }
+};
+
+const WelfarePageRow row("integrateRewardShow", [] { return std::make_shared<TimeRwdShowController>(); });
+
+}  // namespace

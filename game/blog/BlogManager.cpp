@@ -1,0 +1,18 @@
+#include "game/blog/BlogManager.h"
+
+#include "CommonLib/Request.h"
+#include "host/CCSafeNotificationCenter.h"
+
+BlogManager& BlogManager::getInstance() {
+    static BlogManager manager;
+    return manager;
+}
+
+void BlogManager::getBlogInfo() {
+    request("blogs.view", {}, [this](const Dictionary& reply) {
+        if (!reply.has("blogs")) return;
+        BlogInfo = reply.array("blogs");
+        createTime = BlogInfo.empty() ? 0 : BlogInfo[0].dictionary().number("nowTime");
+        CCSafeNotificationCenter::postNotification("blogView_refresh");
+    });
+}

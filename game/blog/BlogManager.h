@@ -1,0 +1,18 @@
+// The news of the kingdom.
+#pragma once
+
+#include <optional>
+
+#include "host/Value.h"
+
+class BlogManager {
+public:
+    static BlogManager& getInstance();
+
+    void getBlogInfo();
+
+    /// The newest first, as the server sends them.
+    Array BlogInfo;
+    /// Time of the newest one; 0 without news, nothing before the first reply.
+    std::optional<double> createTime;
+};

@@ -1,0 +1,186 @@
+#include <gtest/gtest.h>
+
+#include "CommonLib/Config.h"
+#include "client/Game.h"
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/UiCompoentLuaLayer.h"
+#include "game/UIComponent/ActivityPageListIcon.h"
+#include "game/UIComponent/GoldActivityBoxIcon.h"
+#include "game/UIComponent/TalentPointTip.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "local/Journal.h"
+#include "local/LocalHost.h"
+#include "local/Notifications.h"
+
+namespace {
+
+std::size_t countNodes(const Node& node) {
+    std::size_t count = 1;
+    for (const NodePtr& child : node.getChildren()) count += countNodes(*child);
+    return count;
+}
+
+class HudTest : public testing::Test {
+protected:
+    HudTest() {
+        files::setDataPath("data");
+        Game::getInstance().start({}, true);
+        Game::getInstance().wait(1.5);
+    }
+    ~HudTest() override {
+        host.stop();
+        host.features = {};
+        Director::getInstance().setWinSize({640, 1136});
+    }
+
+    Node* find(std::string_view name) const { return host.hudLayer()->findByName(name); }
+    bool isShown(std::string_view name) const { return find(name) && find(name)->isShown(); }
+    static std::shared_ptr<UiCompoentLuaLayer> layer() {
+        return std::dynamic_pointer_cast<UiCompoentLuaLayer>(UiCompoentControoller::getInstance().getCompoentLayer());
+    }
+    static void notify(std::string_view name, const Value& object = {}) {
+        CCSafeNotificationCenter::postNotification(name, object);
+    }
+
+    LocalHost& host = LocalHost::getInstance();
+};
+
+struct Counts {
+    std::size_t nodes, ticking, observers;
+    int timers;
+    bool operator==(const Counts&) const = default;
+};
+
+void PrintTo(const Counts& counts, std::ostream* out) {
+    *out << counts.nodes << " nodes, " << counts.ticking << " ticking, " << counts.observers << " observers, "
+         << counts.timers << " timers";
+}
+
+Counts countAll() {
+    LocalHost& host = LocalHost::getInstance();
+    const auto center = std::dynamic_pointer_cast<Notifications>(host.object("CCSafeNotificationCenter"));
+    const Director& director = Director::getInstance();
+    return {countNodes(*director.getScene()), director.tickingCount(), center->count(),
+            Director::getInstance().scheduler().count()};
+}
+
+}  // namespace
+
+TEST_F(HudTest, AHundredLoginsLeaveNothingBehind) {
+    const auto logInAgain = [] {
+        Game::getInstance().logInAgain();
+        Game::getInstance().wait(1.5);
+    };
+    logInAgain();
+    const Counts first = countAll();
+    for (int i = 0; i < 100; ++i) logInAgain();
+    EXPECT_EQ(countAll(), first);
+}
+
+TEST_F(HudTest, APurgeForgetsTheLayerAndTheNextOneTakesItsPlace) {
+    UiCompoentControoller& controller = UiCompoentControoller::getInstance();
+    const auto old = controller.getCompoentLayer();
+    host.fireEvent("purge_controller");
+    EXPECT_FALSE(controller.getCompoentLayer());
+    EXPECT_FALSE(controller.checkHasInitData());
+    EXPECT_TRUE(old->isRunning());
+    Game::getInstance().logInAgain();
+    EXPECT_FALSE(old->isRunning());
+    ASSERT_TRUE(controller.getCompoentLayer());
+    EXPECT_NE(controller.getCompoentLayer(), old);
+}
+
+TEST_F(HudTest, EntriesNeverShareAPlace) {
+    constexpr const char* kNames[] = {"m_rechargeNode",      "m_activityCarnivalNode", "m_activityPanelNode",
+                                      "m_randomNode",        "WelfareIntegrateIcon",   "m_luckyDayNode",
+                                      "m_subscribeNode",     "m_kingCompensateNode",   "m_mergeServerNode",
+                                      "m_17_wkNode",         "m_NeutralNode",          "m_chapterNode",
+                                      "m_timeLimitBuffNode", "m_newKingdomWarNode",    "m_monsterProNode"};
+    const std::pair<bool, int> settings[] = {
+        {false, SCENE_ID_MAIN}, {false, SCENE_ID_WORLD}, {true, SCENE_ID_WORLD}, {true, SCENE_ID_MAIN}};
+    for (const auto& [isTablet, scene] : settings) {
+        Game::getInstance().setDevice({{"tablet", isTablet}});
+        const Size window = Director::getInstance().getWinSize();
+        HostRef::named("SceneController").call("gotoScene", scene);
+        Game::getInstance().wait(1.5);
+        std::vector<std::pair<std::string, Rect>> places;
+        for (const char* name : kNames) {
+            if (!isShown(name)) continue;
+            const Size size = find(name)->getContentSize();
+            const Rect area = find(name)->nodeToWorld().bounds({0, 0, size.width, size.height});
+            EXPECT_TRUE(area.x >= 0 && area.y >= 0 && area.x + area.width <= window.width &&
+                        area.y + area.height <= window.height)
+                << name;
+            for (const auto& [other, place] : places) {
+                const bool apart = area.x + area.width <= place.x || place.x + place.width <= area.x ||
+                                   area.y + area.height <= place.y || place.y + place.height <= area.y;
+                EXPECT_TRUE(apart) << name << " and " << other << " in scene " << scene
+                                   << (isTablet ? " on a tablet" : "");
+            }
+            places.emplace_back(name, area);
+        }
+        EXPECT_GE(places.size(), scene == SCENE_ID_MAIN ? 11u : 7u);
+    }
+}
+
+TEST_F(HudTest, NewsArenaAndRouletteShowOnceTheyAreMade) {
+    EXPECT_FALSE(find("m_blogNode"));
+    host.setSwitches({{"kingdom_news_ui", true}, {"blog", true}, {"fight_arena", true}, {"hero_roulette", true}});
+    functionOpenKeyInit();
+    KeyValueStore::shared().remove("blogPreTime");
+    layer()->resetBlogNode();
+    layer()->resetArenaNode();
+    layer()->resetHeroRouletteNode();
+    EXPECT_FALSE(isShown("m_blogNode"));
+    Game::getInstance().wait(1);
+    EXPECT_TRUE(isShown("m_blogNode"));
+    EXPECT_FALSE(isShown("m_arenaNode"));
+    // Chapter, expedition, subscription and news leave no room for it.
+    EXPECT_FALSE(isShown("m_heroRouletteNode"));
+    host.setSwitches({{"17_wk_ui", false}, {"blog", false}});
+    functionOpenKeyInit();
+    notify("blogView_refresh");
+    Game::getInstance().wait(1);
+    EXPECT_FALSE(isShown("m_blogNode"));
+    EXPECT_TRUE(isShown("m_heroRouletteNode"));
+    host.set("GlobalData", {{"serverType", "SERVER_ARENA"}});
+    layer()->refreshArenaNode();
+    EXPECT_TRUE(isShown("m_arenaNode"));
+}
+
+TEST_F(HudTest, TheActivityIconTurnsFromPageToPage) {
+    const auto icon = ActivityPageListIcon::create({90, 80});
+    EXPECT_FALSE(icon->isVisible());
+    host.hudLayer()->addChild(icon);
+    EXPECT_TRUE(icon->isVisible());
+    const auto* time = dynamic_cast<const Label*>(icon->findByName("timeLabel"));
+    const std::string first = time->getString();
+    EXPECT_EQ(first.substr(0, 1), "2");
+    Game::getInstance().wait(9.5);
+    EXPECT_EQ(time->getString().substr(0, 1), "6");
+    notify("msg.activityPage.refresh");
+    EXPECT_EQ(time->getString().substr(0, 1), "2");
+}
+
+TEST_F(HudTest, TheTalentMarkShowsWhilePointsAreLeft) {
+    const auto mark = TalentPointTip::create({90, 80}, {640, 800});
+    host.hudLayer()->addChild(mark);
+    EXPECT_EQ(mark->getPositionY(), 953);
+    host.set("GlobalData", {{"generals", Dictionary{{"1", Dictionary{{"id", "1"}}}}}});
+    Game::getInstance().wait(1.1);
+    EXPECT_FALSE(mark->isVisible());
+    host.set("GeneralManager", {{"getTotalFreeSkillPoint", 2}});
+    Game::getInstance().wait(1.1);
+    EXPECT_TRUE(mark->isVisible());
+}
+
+TEST_F(HudTest, TheGiftBoxIconFollowsThePacks) {
+    const auto icon = GoldActivityBoxIcon::create({90, 80});
+    host.hudLayer()->addChild(icon);
+    EXPECT_TRUE(icon->isVisible());
+    host.fireEvent("push_insertNewLibao", Array{});
+    notify("GoldExchange.Change");
+    EXPECT_FALSE(icon->isVisible());
+}
