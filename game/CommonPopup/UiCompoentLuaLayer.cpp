@@ -84,6 +84,7 @@ void UiCompoentLuaLayer::initView(const Dictionary& hostNodes) {
     const auto place = hostNodes["node"].as<Node>();
     const Size size = place ? place->getContentSize() : Director::getInstance().getWinSize();
     setContentSize(size);
+    setAnchorPoint(0, 0);
     setTouchEnabled(true);
     m_UIQuestNode = hostNodes["m_UIQuestNode"].as<Node>();
     m_chapterBaseNode = hostNodes["m_chapterBaseNode"].as<Node>();
