@@ -53,6 +53,7 @@ void UiCompoentLuaLayer::createChapterNode() {
     m_chapterBaseNode->addChild(m_chapterNode);
 
     m_chapterParticlNode = Node::create();
+    m_chapterParticlNode->setName("m_chapterParticlNode");
     m_chapterParticlNode->setPosition(kChapterBar.width / 2, kChapterY);
     if (const auto frame = CCLoadSprite::createScale9Sprite("kuang_eff.png")) {
         frame->setContentSize(kChapterBar);

@@ -173,6 +173,7 @@ void UiCompoentLuaLayer::resetTimeLimitBuffNode() {
     if (m_timeLimitBuffNode) return;
     const Size size = getContentSize();
     m_timeLimitBuffNode = makeTopEntry("m_timeLimitBuffNode", size.width - 500, m_timeLimitBuffBg);
+    if (m_timeLimitBuffBg) m_timeLimitBuffBg->setName("m_timeLimitBuffBg");
     // The art comes with the game's downloads.
     const std::string folder = files::writablePath() + "/dresource/";
     buffSkeleton_ = hudParts::createSkeleton(folder + "skeleton.json", folder + "sk_TimeLimitBuffCell_face.atlas");
@@ -189,6 +190,7 @@ void UiCompoentLuaLayer::resetNewKingdomWarNode() {
     if (m_newKingdomWarNode) return;
     CCLoadSprite::doLoadResource("World/World_2.plist");
     m_newKingdomWarNode = makeTopEntry("m_newKingdomWarNode", getContentSize().width / 2, m_newKingdomWarBg2);
+    if (m_newKingdomWarBg2) m_newKingdomWarBg2->setName("m_newKingdomWarBg2");
     hudParts::addPicture(*m_newKingdomWarNode, "icon_216000.png", kTopEntry - 14, {kTopEntry / 2, kTopEntry / 2});
 }
 
