@@ -29,6 +29,7 @@ bool CCCommonUtilsForLua::isIOS() { return host().call<bool>("isIOS"); }
 std::string CCCommonUtilsForLua::getLanguage() { return host().call<std::string>("getLanguage"); }
 bool CCCommonUtilsForLua::isKuaFu() { return host().call<bool>("isKuaFu"); }
 bool CCCommonUtilsForLua::isFlip() { return host().call<bool>("isFlip"); }
+bool CCCommonUtilsForLua::isServerCrossOpen() { return host().call<bool>("isServerCrossOpen"); }
 double CCCommonUtilsForLua::getEffectValueByNum(int number) { return host().call<double>("getEffectValueByNum", number); }
 double CCCommonUtilsForLua::getEffectValueByNum(int number, std::string_view buildingUuid) {
     return host().call<double>("getEffectValueByNum", number, true, buildingUuid);

@@ -40,6 +40,8 @@ public:
     static bool isKuaFu();
     /// True for languages that are read from the right.
     static bool isFlip();
+    /// Players may go to other kingdoms.
+    static bool isServerCrossOpen();
     static double getEffectValueByNum(int number);
     /// The same with what holds for one building only.
     static double getEffectValueByNum(int number, std::string_view buildingUuid);

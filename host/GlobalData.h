@@ -18,6 +18,8 @@ public:
     double gold() const { return get<double>("gold"); }
     void setGold(double gold) const { set("gold", gold); }
     int currentServerId() const { return get<int>("currentServerId"); }
+    /// The player's own server, wherever he is now.
+    int selfServerId() const { return get<int>("selfServerId"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
     int SVIPLevel() const { return get<int>("SVIPLevel"); }
     int SVIPPoint() const { return get<int>("SVIPPoint"); }

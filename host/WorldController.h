@@ -38,6 +38,23 @@ public:
     /// Where a war for the kingdom stands.
     static int getKingActivityStateByType(int type) { return host().call<int>("getKingActivityStateByType", type); }
 
+    /// Where the player last went by typing a position: "lastInputX", "lastInputY" and "lastInputZ" for the kingdom.
+    static int lastInput(std::string_view name) {
+        constexpr int kNever = -1;
+        return host().get(name).integer(kNever);
+    }
+    static void setLastInput(std::string_view name, int number) { host().set(name, number); }
+    static int currentMapType() { return host().get<int>("currentMapType"); }
+    /// Sides of a kind of map, in tiles.
+    static int getMapXByType(int mapType) { return host().call<int>("getMapXByType", mapType); }
+    static int getMapYByType(int mapType) { return host().call<int>("getMapYByType", mapType); }
+    /// The player may go to that kingdom.
+    static bool isServerListed(int serverId) {
+        return host().get<Dictionary>("m_serverListMap").has(std::to_string(serverId));
+    }
+    /// The map belongs to several kingdoms.
+    static bool isInCrossMap() { return host().call<bool>("isInCrossMap"); }
+
 private:
     static HostRef host() { return HostRef::named("WorldController"); }
 };

@@ -14,6 +14,8 @@ public:
     static void afterCityMove(const Dictionary& choice) { HostRef::named("WorldMapView").call("afterCityMove", choice); }
     static void afterMarchCancel(const Dictionary& march) { HostRef::named("WorldMapView").call("afterMarchCancel", march); }
     void gotoTilePoint(const Value& point, std::optional<bool> animated = {}) const { call("gotoTilePoint", point, animated); }
+    /// Moves the map to a point of a kingdom, which may be another one.
+    void gotoTilePoint1(const Value& point, int serverId) const { call("gotoTilePoint1", point, serverId, false); }
     /// The layer of the labels and buttons that stand on the map.
     NodePtr getUnBatchLabelNode() const { return call<NodePtr>("getUnBatchLabelNode"); }
     /// Marks a city whose tile is shared.

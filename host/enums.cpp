@@ -3,10 +3,12 @@
 #include <unordered_map>
 
 #include "host/Value.h"
+#include "host/WorldCityType.h"
 
 namespace {
 
 int numberOf(std::string_view name) {
+    using enum WorldCityType;
     static const std::unordered_map<std::string_view, int> kNumbers = {
         {"CCLoadSpriteType_DEFAULT", CCLoadSpriteType_DEFAULT},
         {"CCLoadSpriteType_RESOURCE", CCLoadSpriteType_RESOURCE},
@@ -111,6 +113,10 @@ int numberOf(std::string_view name) {
         {"FUN_BUILD_NEWARMY_CURE", FUN_BUILD_NEWARMY_CURE},
         {"FUN_BUILD_NEWARMY_IMPROVE", FUN_BUILD_NEWARMY_IMPROVE},
         {"FUN_BUILD_HEROHALL", FUN_BUILD_HEROHALL},
+        {"Throne", int(Throne)},
+        {"Trebuchet", int(Trebuchet)},
+        {"Barbarian", int(Barbarian)},
+        {"KingdomMiracle", int(KingdomMiracle)},
         {"SPE_BUILD_EXCHANGE_UI", SPE_BUILD_EXCHANGE_UI},
         {"SPE_BUILD_PRESTIGE", SPE_BUILD_PRESTIGE},
         {"SPE_BUILD_QIJI", SPE_BUILD_QIJI},

@@ -71,6 +71,7 @@ void LocalHost::start(bool sampleData) {
     addItems(*this);
     addEquipment(*this);
     addHeroes(*this);
+    addBookmarks(*this);
     addCity(*this);
     addCityServer(*this);
     addWorld(*this);

@@ -19,6 +19,8 @@ void addEquipment(LocalHost& host);
 void addHeroes(LocalHost& host);
 /// What the game server answers about the wishing pool and the city's wall.
 void addCityServer(LocalHost& host);
+/// What the game server answers about marked positions.
+void addBookmarks(LocalHost& host);
 /// `FunBuildController` and `QueueController`: buildings, statuses and queues.
 void addCity(LocalHost& host);
 /// `SceneController` with `ImperialScene` and `WorldMapView`, and `WorldController`: scenes, tiles and marches.

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "host/enums.h"
+#include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -27,6 +28,7 @@ public:
         offer("getIndexByPoint", [](const Dictionary& point) {
             return point.integer("y") * kTilesInRow + point.integer("x") + 1;
         });
+        for (const char* side : {"getMapXByType", "getMapYByType"}) offer(side, [] { return kTilesInRow; });
         offer("getCityInfoByIndex", [this](const Value& index) { return data.dictionary("tiles")[index.text()]; });
         offer("getWorldMarchInfoByUuid", [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });
         offer("getCurrentMarchCount", [this] { return static_cast<int>(data.dictionary("m_marchInfo").size()); });
@@ -84,9 +86,23 @@ public:
     }
 };
 
+/// The host's editor of a marked position, as far as it is needed here: it says which one it is for.
+std::shared_ptr<LocalObject> bookmarkEditor(LocalHost& host) {
+    class Editor : public LocalObject {
+    public:
+        explicit Editor(LocalHost& host) : LocalObject("AddFavorite") {
+            order("create", [&host](int, const std::string& name) {
+                return std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{.title = host.text("host_bookmark"), .text = name});
+            });
+        }
+    };
+    return std::make_shared<Editor>(host);
+}
+
 }  // namespace
 
 void addWorld(LocalHost& host) {
+    host.add(bookmarkEditor(host));
     host.add(std::make_shared<World>(host));
     host.add(std::make_shared<Scenes>(host));
     host.add(std::make_shared<SceneView>("WorldMapView", "instance", SCENE_ID_WORLD));

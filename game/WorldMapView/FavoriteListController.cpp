@@ -1,9 +1,12 @@
 #include "game/WorldMapView/FavoriteListController.h"
 
+#include <algorithm>
+
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/WorldController.h"
 
 FavoriteListController& FavoriteListController::getInstance() {
     static FavoriteListController controller;
@@ -28,17 +31,43 @@ void FavoriteListController::favoriteListMsg(std::string_view newKey, const Valu
 
 void FavoriteListController::getInfo() {
     request("world.favo.get", {{"server", GlobalData::playerInfo().currentServerId()}},
-            [this](const Dictionary& reply) {
-                items_.clear();
-                for (const Value& item : reply.array("favo")) parseFavoriteItem(item.dictionary());
-                CCSafeNotificationCenter::postNotification(MSG_WORLD_FAVO_GET);
-            });
+            [this](const Dictionary& reply) { getInfoCallBack(reply); });
+}
+
+void FavoriteListController::getInfoCallBack(const Dictionary& reply) {
+    items_.clear();
+    for (const Value& item : reply.array("favo")) parseFavoriteItem(item.dictionary());
+    CCSafeNotificationCenter::postNotification(MSG_WORLD_FAVO_GET);
 }
 
 void FavoriteListController::parseFavoriteItem(const Dictionary& sent) {
-    if (!sent.has("point")) return;
-    const FavoriteItem item{sent.integer("point"),   sent.text("name"),         sent.integer("type"),
-                            sent.integer("server"),  sent.number("createTime"), sent.integer("cityType"),
-                            sent.integer("resType"), sent.integer("serverType")};
-    items_[getFavoriteKey(item.serverId, item.index)] = item;
+    constexpr int kNone = -1;
+    const int index = sent.integer("point", kNone);
+    if (index == kNone) return;
+    auto item = std::make_shared<FavoriteItem>();
+    item->index = index;
+    item->point = WorldController::getPointByIndex(index);
+    item->name = sent.text("name");
+    item->type = sent.integer("type", kNone);
+    item->serverId = sent.integer("server");
+    item->createTime = sent.number("createTime");
+    item->cityType = std::max(0, enumNumber(sent["cityType"]));
+    item->resType = sent.integer("resType");
+    item->serverType = sent.integer("serverType");
+    items_[getFavoriteKey(item->serverId, index)] = std::move(item);
+}
+
+void FavoriteListController::delItems(const Array& points, const Array& servers) {
+    request("world.favo.delme", {{"point", points}, {"server", servers}},
+            [this](const Dictionary& reply) { getDelItemCallBack(reply); });
+}
+
+/// The server says what it has deleted, which need not be all that was asked for.
+void FavoriteListController::getDelItemCallBack(const Dictionary& reply) {
+    const Array points = reply.array("pointArray");
+    const Array servers = reply.array("serverArray");
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        items_.erase(getFavoriteKey(servers[i].integer(), points[i].integer()));
+    }
+    CCSafeNotificationCenter::postNotification(MSG_WORLD_FAVO_GET);
 }

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -10,31 +11,45 @@
 
 struct FavoriteItem {
     int index = 0;
+    /// The tile's "x" and "y".
+    Value point;
     std::string name;
+    /// 0 to 3; others are kept and stand in no list.
     int type = 0;
     int serverId = 0;
     double createTime = 0;
+    /// A `WorldCityType`.
     int cityType = 0;
     int resType = 0;
     int serverType = 0;
+    /// Ticked while the player edits the list.
+    bool selected = false;
 };
+using FavoriteList = std::map<std::int64_t, std::shared_ptr<FavoriteItem>>;
 
 class FavoriteListController {
 public:
     /// Posted when the list has changed.
     static constexpr std::string_view MSG_WORLD_FAVO_GET = "world_favo_get";
+    /// The player starts or ends editing the list, or changes all ticks at once: whether it is being edited.
+    static constexpr std::string_view MSG_CHECK_BTN_CHANGE = "msg_check_btn_change";
 
     static FavoriteListController& getInstance();
 
     void favoriteListMsg(std::string_view newKey, const Value& data);
     void getInfo();
+    /// Tile indexes and their kingdoms, in the same order.
+    void delItems(const Array& points, const Array& servers);
     void parseFavoriteItem(const Dictionary& sent);
     void purge() { items_.clear(); }
 
     /// One number for a tile of a kingdom.
     static std::int64_t getFavoriteKey(int serverId, int index) { return std::int64_t{serverId} * 10000000 + index; }
-    const std::map<std::int64_t, FavoriteItem>& getFavoriteList() const { return items_; }
+    const FavoriteList& getFavoriteList() const { return items_; }
 
 private:
-    std::map<std::int64_t, FavoriteItem> items_;
+    void getInfoCallBack(const Dictionary& reply);
+    void getDelItemCallBack(const Dictionary& reply);
+
+    FavoriteList items_;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
@@ -53,11 +54,21 @@ void CrossThroneManager::homeBack() {
 }
 
 bool CrossThroneManager::isDespotServer() const {
-    if (GlobalData::serverType() == SERVER_DESPOT) return true;
     // A player who watches a battle stands on its server while he plays on his own.
+    return GlobalData::serverType() == SERVER_DESPOT || !serverHere().empty();
+}
+
+Dictionary CrossThroneManager::serverHere() const {
     const std::string here = std::to_string(GlobalData::playerInfo().currentServerId());
-    return std::any_of(servers_.begin(), servers_.end(),
-                       [&](const auto& server) { return server.second.dictionary().text("server_id", "1") == here; });
+    const auto* found = std::find_if(servers_.begin(), servers_.end(), [&](const auto& server) {
+        return server.second.dictionary().text("server_id", "1") == here;
+    });
+    return found == servers_.end() ? Dictionary() : found->second.dictionary();
+}
+
+std::string CrossThroneManager::getDespotCastleNameByServerId() const {
+    const std::string name = serverHere().text("name");
+    return name.empty() ? name : getLang(name);
 }
 
 bool CrossThroneManager::isEmpireServer() {

@@ -23,6 +23,8 @@ public:
     bool isInDespotBattleZone() const;
     /// Fetches what the player's wall is on the despot server; it arrives as the notification "crossthrone.defense".
     static void requestDefenseData();
+    /// The name of the castle that is fought for here; empty where there is none.
+    std::string getDespotCastleNameByServerId() const;
     static bool isEmpireServer();
     /// The type of the shields that take the place of the ordinary ones here; 0 for none.
     int useCrossThroneProtect() const;
@@ -37,6 +39,8 @@ public:
 private:
     bool isInBattleZone(int x, int y) const;
     void homeBack();
+    /// The battle server that the player is on; empty anywhere else.
+    Dictionary serverHere() const;
 
     /// The group "overlord": a row for each battle server.
     Dictionary servers_;

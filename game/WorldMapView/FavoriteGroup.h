@@ -1,0 +1,32 @@
+// One kind of marked positions in their list: a head that opens and closes it, and a row for each of them.
+#pragma once
+
+#include "Lua_FavoriteGroup_ui.h"
+#include "engine/ScrollView.h"
+#include "game/WorldMapView/FavoriteCell.h"
+#include "game/WorldMapView/FavoriteListView.h"
+
+class FavoriteGroup : public TableViewCell {
+public:
+    static std::shared_ptr<FavoriteGroup> create(FavoriteListView& list, const FavoriteListView::Group& group);
+    static Size sizeOf(const FavoriteListView::Group& group);
+
+    void refresh(const FavoriteListView::Group& group);
+
+    void onEnter() override;
+    void onExit() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchMoved(float x, float y) override { touch_.follow(x, y); }
+    void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float, float) override {}
+
+    std::shared_ptr<Lua_FavoriteGroup_ui> ui;
+
+private:
+    void showRows(const FavoriteListView::Group& group);
+
+    FavoriteListView* list_ = nullptr;
+    std::vector<FavoriteCell*> rows_;
+    int index_ = 0;
+    StillTouch touch_;
+};

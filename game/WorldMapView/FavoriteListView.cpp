@@ -1,0 +1,168 @@
+#include "game/WorldMapView/FavoriteListView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Display.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Files.h"
+#include "game/WorldMapView/FavoriteGroup.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr int kGroups = 4;
+/// Holds the number of the open group less one.
+constexpr char kOpenKey[] = "Favor_open_num";
+
+const ScreenRow screens[] = {
+    {"FavoriteListView", [](const Args&) { return FavoriteListView::create(); }, {}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<FavoriteListView> FavoriteListView::create() {
+    constexpr int kOwnBar = 1;
+    auto view = std::make_shared<FavoriteListView>();
+    if (!Lua_FavoriteList_ui::create(*view, kOwnBar)) return nullptr;
+    view->initView();
+    return view;
+}
+
+void FavoriteListView::initView() {
+    setTouchEnabled(true);
+    addWrapSprite(ui->m_wallBgNode, "Mail_diban.png", ui->nodeccb->getContentSize().height);
+    ui->m_titleTxt->setString(getLang("108521"));
+    ui->m_checkokbtn->setVisible(false);
+    ui->m_bottomNode->setVisible(false);
+    FavoriteListController::getInstance().getInfo();
+}
+
+void FavoriteListView::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { getDataBack(); },
+                                                     FavoriteListController::MSG_WORLD_FAVO_GET);
+    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onUpdateDelItem(); },
+                                                     On_DEL_ITEM_SELECT_NOTIFY);
+}
+
+void FavoriteListView::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, FavoriteListController::MSG_WORLD_FAVO_GET);
+    CCSafeNotificationCenter::unregisterScriptObserver(this, On_DEL_ITEM_SELECT_NOTIFY);
+    if (openIndex_ == 0) return;
+    KeyValueStore::shared().setInteger(kOpenKey, openIndex_ - 1);
+    KeyValueStore::shared().flush();
+}
+
+void FavoriteListView::getDataBack() {
+    openIndex_ = static_cast<int>(std::max(KeyValueStore::shared().getInteger(kOpenKey) + 1, 1LL));
+    groups_.clear();
+    for (int index = 1; index <= kGroups; ++index) groups_.push_back({index, {}, index == openIndex_});
+    for (const auto& [key, item] : FavoriteListController::getInstance().getFavoriteList()) {
+        if (item->type < 0 || item->type >= kGroups) continue;
+        item->selected = false;
+        groups_[static_cast<std::size_t>(item->type)].dataList.push_back(item);
+    }
+    for (Group& group : groups_) {
+        std::stable_sort(group.dataList.begin(), group.dataList.end(),
+                         [](const auto& a, const auto& b) { return a->createTime > b->createTime; });
+    }
+    onUpdateDelItem();
+    showList();
+}
+
+void FavoriteListView::showList() {
+    if (list_) {
+        list_->reloadData();
+        return;
+    }
+    TableViewExt::Param param;
+    param.size = ui->m_listNode->getContentSize();
+    param.direction = Direction::Vertical;
+    param.numFunc = [] { return kGroups; };
+    param.cellSizeFunc = [this](TableView&, int idx) {
+        return FavoriteGroup::sizeOf(groups_[static_cast<std::size_t>(idx)]);
+    };
+    param.createFunc = [this](int idx) { return FavoriteGroup::create(*this, groups_[static_cast<std::size_t>(idx)]); };
+    param.refreshFunc = [this](TableViewCell& cell, int idx) {
+        static_cast<FavoriteGroup&>(cell).refresh(groups_[static_cast<std::size_t>(idx)]);
+    };
+    const auto list = TableViewExt::create(std::move(param));
+    if (!list) return;
+    list_ = list.get();
+    ui->m_listNode->addChild(list);
+    if (m_checkall_) setChecking(true);
+}
+
+void FavoriteListView::setOpenNum(int index) {
+    openIndex_ = index;
+    for (Group& group : groups_) group.openState = group.index == index && !group.openState;
+    showList();
+}
+
+void FavoriteListView::setChecking(bool isChecking) {
+    m_checkall_ = isChecking;
+    ui->m_checkbtn->setVisible(!isChecking);
+    ui->m_checkokbtn->setVisible(isChecking);
+    ui->m_bottomNode->setVisible(isChecking);
+    setSelected(false);
+    onUpdateDelItem();
+    if (!list_) return;
+    // The bar of the edit mode takes the lower end of the list.
+    const Size full = ui->m_listNode->getContentSize();
+    const float bar = isChecking ? ui->m_bottomNode->getContentSize().height : 0;
+    list_->setPositionY(bar);
+    list_->setViewSize({full.width, full.height - bar});
+    list_->reloadData();
+}
+
+void FavoriteListView::selectAll(bool selected) {
+    setSelected(selected);
+    ui->m_select->setVisible(selected);
+    ui->m_unselect->setVisible(!selected);
+    onUpdateDelItem();
+}
+
+void FavoriteListView::setSelected(bool selected) {
+    for (const Group& group : groups_) {
+        for (const auto& item : group.dataList) item->selected = selected;
+    }
+    CCSafeNotificationCenter::postNotification(FavoriteListController::MSG_CHECK_BTN_CHANGE, m_checkall_);
+}
+
+std::vector<std::shared_ptr<FavoriteItem>> FavoriteListView::selectedItems() const {
+    std::vector<std::shared_ptr<FavoriteItem>> selected;
+    for (const Group& group : groups_) {
+        std::copy_if(group.dataList.begin(), group.dataList.end(), std::back_inserter(selected),
+                     [](const auto& item) { return item->selected; });
+    }
+    return selected;
+}
+
+void FavoriteListView::onUpdateDelItem() {
+    const std::size_t count = selectedItems().size();
+    ui->m_delNum->setString("(" + std::to_string(count) + ")");
+    if (count > 0) return;
+    ui->m_select->setVisible(false);
+    ui->m_unselect->setVisible(true);
+}
+
+void FavoriteListView::onDelOpration() {
+    if (!m_checkall_) return;
+    if (selectedItems().empty()) {
+        CCCommonUtilsForLua::flyHint("", "", getLang("108906"));
+        return;
+    }
+    YesNoDialog::show(getLang("108526"), tied(this, [this] {
+                          Array points;
+                          Array servers;
+                          for (const auto& item : selectedItems()) {
+                              points.add(item->index);
+                              servers.add(item->serverId);
+                          }
+                          FavoriteListController::getInstance().delItems(points, servers);
+                      }));
+}

@@ -1,0 +1,176 @@
+#include "game/WorldMapView/MoveToView.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "CommonLib/Display.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "game/WorldMapView/TileDiamond.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/GlobalData.h"
+#include "host/PopupViewController.h"
+#include "host/UIComponent.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+constexpr char kLastX[] = "lastInputX";
+constexpr char kLastY[] = "lastInputY";
+constexpr char kLastKingdom[] = "lastInputZ";
+constexpr int kNowhere = -1;
+constexpr int kUnbounded = 0;
+
+std::optional<int> numberIn(const EditBox& box) {
+    double number = 0;
+    if (!spellsNumber(box.getText(), number)) return std::nullopt;
+    return Value(number).integer();
+}
+
+/// Where the player went last, or where the map is now.
+void showCoordinate(EditBox& box, std::string_view last, std::string_view hudLabel) {
+    const int wentTo = WorldController::lastInput(last);
+    const std::string text = wentTo == kNowhere ? UIComponent::coordText(hudLabel) : std::to_string(wentTo);
+    if (!text.empty()) box.setText(text);
+}
+
+/// What the shared maps are called, by the kind of server.
+const char* nameOfMap(ServerType server) {
+    switch (server) {
+        case SERVER_BATTLE_FIELD:
+            return "138038";
+        case SERVER_DRAGON_BATTLE:
+        case SERVER_DRAGON_BATTLE_GLOBAL:
+            return "140001";
+        case SERVER_NEUTRAL_LAND:
+            return "165160";
+        default:
+            return nullptr;
+    }
+}
+
+const ScreenRow screens[] = {
+    {"MoveToView", [](const Args&) { return MoveToView::create(); }},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<MoveToView> MoveToView::create() {
+    auto view = std::make_shared<MoveToView>();
+    if (!Lua_MoveToView_ui::create(*view)) return nullptr;
+    view->initView();
+    view->initViewData();
+    view->initKingdom();
+    return view;
+}
+
+void MoveToView::initView() {
+    watchOutside(ui->m_touchNode);
+    ui->m_input->setString(getLang("108528"));
+    ui->m_xLabel->setString(getLang("108529"));
+    ui->m_yLabel->setString(getLang("108530"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_GotoBtn, getLang("119069"));
+    m_xEdit_ = addEditBox(ui->m_xNode, "m_xEdit", kWorldTiles);
+    m_yEdit_ = addEditBox(ui->m_yNode, "m_yEdit", kWorldTiles);
+    m_zEdit_ = addEditBox(ui->m_zNode, "m_zEdit", kUnbounded);
+}
+
+EditBox* MoveToView::addEditBox(Node* place, std::string_view name, int tiles) {
+    constexpr int kLongest = 4;
+    const auto box = EditBox::create(place->getContentSize(), "01_24.png");
+    box->setName(name);
+    box->setAnchorPoint(0, 0);
+    box->setMaxLength(kLongest);
+    box->setFontSize(26);
+    box->setText("0");
+    EditBox* edit = box.get();
+    edit->began = [this] { m_editOpen_ = true; };
+    edit->returned = [this, edit, tiles] { editBoxReturn(*edit, tiles); };
+    place->addChild(box);
+    return edit;
+}
+
+void MoveToView::initViewData() {
+    showCoordinate(*m_xEdit_, kLastX, "m_xCoordText");
+    showCoordinate(*m_yEdit_, kLastY, "m_yCoordText");
+    const int wentTo = WorldController::lastInput(kLastKingdom);
+    const bool isKnown = wentTo != kNowhere && GlobalData::serverType() < SERVER_BATTLE_FIELD;
+    m_zEdit_->setText(std::to_string(isKnown ? wentTo : GlobalData::playerInfo().currentServerId()));
+}
+
+void MoveToView::initKingdom() {
+    constexpr float kFreedRow = 50;
+    constexpr float kLabelWidth = 110;
+    if (CCCommonUtilsForLua::isServerCrossOpen()) {
+        ui->m_kingdom1->setString(getLang("108755"));
+        setMaxScaleXByWidth(ui->m_kingdom1, kLabelWidth);
+    } else {
+        m_zEdit_->setVisible(false);
+        ui->m_input->setPositionY(ui->m_input->getPositionY() - kFreedRow);
+    }
+
+    const CrossThroneManager& thrones = CrossThroneManager::getInstance();
+    isDespotServer_ = thrones.isDespotServer();
+    if (isDespotServer_) {
+        showPlaceName(thrones.getDespotCastleNameByServerId());
+    } else if (WorldController::isInCrossMap()) {
+        if (const char* name = nameOfMap(GlobalData::serverType())) showPlaceName(getLang(name));
+    }
+}
+
+/// There is only this place to go to.
+void MoveToView::showPlaceName(const std::string& name) {
+    ui->m_kingdom1->setString(name);
+    ui->m_kingdom1->setScaleX(ui->m_kingdom1->getScaleY());
+    ui->m_kingdom1->setPositionX(ui->m_touchNode->getContentSize().width / 2);
+    m_zEdit_->setVisible(false);
+    m_zEdit_->setEnabled(false);
+}
+
+void MoveToView::editBoxReturn(EditBox& box, int tiles) {
+    m_editOpen_ = false;
+    const std::optional<int> number = numberIn(box);
+    if (!number || tiles == kUnbounded) return;
+    const int nearest = std::clamp(*number, 0, tiles - 1);
+    if (nearest != *number) box.setText(std::to_string(nearest));
+}
+
+bool MoveToView::endsTyping() {
+    return std::exchange(m_editOpen_, false);
+}
+
+void MoveToView::keyPressedBtnGoto() {
+    if (endsTyping()) return;
+    const std::optional<int> x = numberIn(*m_xEdit_);
+    const std::optional<int> y = numberIn(*m_yEdit_);
+    const std::optional<int> kingdom = numberIn(*m_zEdit_);
+    if (!x || !y || !kingdom) return;
+    const int map = WorldController::currentMapType();
+    const bool isOnMap = *x >= 0 && *x < WorldController::getMapXByType(map) &&  //
+                         *y >= 0 && *y < WorldController::getMapYByType(map);
+    if (!isOnMap) return;
+    if (*kingdom != GlobalData::playerInfo().currentServerId() && !WorldController::isServerListed(*kingdom)) {
+        ui->m_hintText->setString(getLang("108757"));
+        return;
+    }
+    if (!isDespotServer_) {
+        WorldController::setLastInput(kLastX, *x);
+        WorldController::setLastInput(kLastY, *y);
+        WorldController::setLastInput(kLastKingdom, *kingdom);
+    }
+    WorldMapView::instance().gotoTilePoint1(Dictionary{{"x", *x}, {"y", *y}}, *kingdom);
+    PopupViewController::removePopupView(this);
+}
+
+void MoveToView::onFavoriteBtnClick() {
+    if (endsTyping()) return;
+    PopupViewController::removePopupView(this);
+    openFull("FavoriteListView");
+}
+
+bool MoveToView::onTouchBegan(float x, float y) {
+    return !endsTyping() && PanelPopup::onTouchBegan(x, y);
+}
