@@ -43,10 +43,10 @@ void FavoriteListView::initView() {
 }
 
 void FavoriteListView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { getDataBack(); },
-                                                     FavoriteListController::MSG_WORLD_FAVO_GET);
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onUpdateDelItem(); },
-                                                     On_DEL_ITEM_SELECT_NOTIFY);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { getDataBack(); }, FavoriteListController::MSG_WORLD_FAVO_GET);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { onUpdateDelItem(); }, On_DEL_ITEM_SELECT_NOTIFY);
 }
 
 void FavoriteListView::onExit() {

@@ -57,7 +57,8 @@ Guide goldGuide() {
 
 Guide battleGuide() {
     constexpr std::string_view kTile = "ziyuanzhan_02.png";
-    return {getLang("149613"), {{"", getLang("149614"), {freeTile(kTile)}}, {"", getLang("149615"), {heldTile(kTile)}}}};
+    return {getLang("149613"),
+            {{"", getLang("149614"), {freeTile(kTile)}}, {"", getLang("149615"), {heldTile(kTile)}}}};
 }
 
 Guide shortGuide(std::string_view title, std::string_view heading, const std::string& text, std::string_view frame) {
@@ -191,6 +192,6 @@ NodePtr TipsWithPicView::addPic(std::string_view resourceIcon, std::string_view 
         add(icon1, kButton, kMiddle);
         if (const auto arrow = add("UI_world_Arrow.png", kArrow, kMiddle)) arrow->setFlippedX(true);
     }
-    add(icon2, {kTileFoot.x, top}, {0.5F, 1});
+    add(icon2, {kTileFoot.x, top}, kMiddle);
     return node;
 }
