@@ -92,7 +92,8 @@ std::shared_ptr<LocalObject> bookmarkEditor(LocalHost& host) {
     public:
         explicit Editor(LocalHost& host) : LocalObject("AddFavorite") {
             order("create", [&host](int, const std::string& name) {
-                return std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{.title = host.text("host_bookmark"), .text = name});
+                const DialogContent content{.title = host.text("host_bookmark"), .text = name};
+                return std::make_shared<HostDialog>(ref(&host.popups()), content);
             });
         }
     };

@@ -192,6 +192,6 @@ NodePtr TipsWithPicView::addPic(std::string_view resourceIcon, std::string_view 
         add(icon1, kButton, kMiddle);
         if (const auto arrow = add("UI_world_Arrow.png", kArrow, kMiddle)) arrow->setFlippedX(true);
     }
-    add(icon2, {kTileFoot.x, top}, kMiddle);
+    add(icon2, {kTileFoot.x, top}, {0.5F, 0.75F});
     return node;
 }
