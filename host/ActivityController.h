@@ -44,6 +44,9 @@ public:
     static void openActivityView() { object().call("openActivityView"); }
     static NeutralLandState neutralState() { return object().get<NeutralLandState>("m_neutralState"); }
     static Array getSortedActivityPageIds() { return object().call<Array>("getSortedActivityPageIds"); }
+    /// The new throne battle goes on; its hospitals hold that many percent.
+    static bool isInNewThroneBattle() { return object().call<bool>("isInNewThroneBattle"); }
+    static double getHealEff() { return object().call<double>("getHealEff"); }
     /// Wall points an hour that a fire takes on servers of the dragon battle and of the battle field.
     static double wa_fire_k1() { return object().get<double>("wa_fire_k1"); }
     static double wb_fire_k1() { return object().get<double>("wb_fire_k1"); }

@@ -1,12 +1,30 @@
 // The player's troops as a whole.
 #pragma once
 
+#include <string>
+
+#include "host/ArmyInfo.h"
 #include "host/HostObject.h"
 
 class ArmyController {
 public:
+    /// Whose room `getMaxNumByType` tells.
+    enum Capacity : int { FORT = 1, TREAT_ARMY = 2 };
+
+    /// Soldiers at home, all soldiers, and traps.
+    static double getTotalFree() { return host().call<double>("getTotalFree"); }
+    static double getTotalArmyMan() { return host().call<double>("getTotalArmyMan"); }
+    static double getTotalFortNum() { return host().call<double>("getTotalFortNum"); }
     /// Food that all troops eat in an hour.
     static double getTotalUpKeep() { return host().call<double>("getTotalUpKeep"); }
+    static double getMaxNumByType(Capacity kind) { return host().call<double>("getMaxNumByType", kind); }
+    static int getStarlvById(const ItemId& armyId) { return host().call<int>("getStarlvById", armyId); }
+    /// What one soldier carries.
+    static double getLoad(const ArmyInfo& info) { return host().call<double>("getLoad", info); }
+    /// Ids of what a building trains, from its configuration's "open_arms".
+    static Array getCreateSoldierIds(std::string_view openArms) {
+        return host().call<Array>("getCreateSoldierIds", openArms, false);
+    }
 
 private:
     static HostRef host() { return HostRef::named("ArmyController"); }

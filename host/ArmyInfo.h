@@ -12,18 +12,73 @@ public:
     using HostRef::HostRef;
 
     std::string armyId() const { return get<std::string>("armyId"); }
+    /// False for traps.
+    bool isArmy() const { return get<bool>("isArmy"); }
     /// At home, and away on marches.
     std::int64_t free() const { return get<int>("free"); }
     void setFree(std::int64_t count) const { set("free", count); }
     std::int64_t march() const { return get<int>("march"); }
+    /// Wounded ones, of an entry of `treatList`.
+    std::int64_t dead() const { return get<int>("dead"); }
+    void setDead(std::int64_t count) const { set("dead", count); }
+    /// Counted from 0.
+    int armyLevel() const { return get<int>("armyLevel"); }
     /// Food for one soldier.
     double upkeep() const { return get<double>("upkeep"); }
     double power() const { return get<double>("power"); }
+    double attack() const { return get<double>("attack"); }
+    double defence() const { return get<double>("defence"); }
+    double health() const { return get<double>("health"); }
+    double speed() const { return get<double>("speed"); }
+    /// In tenths.
+    double range() const { return get<double>("range"); }
 
-    /// Every kind of the player, by id.
-    static Dictionary armyList() { return HostRef::named("GlobalData").get<Dictionary>("armyList"); }
+    std::string getName() const { return call<std::string>("getName"); }
+    std::string getBodyIcon() const { return call<std::string>("getBodyIcon"); }
+    std::string getHeadIcon() const { return call<std::string>("getHeadIcon"); }
+    /// A kind of the new army.
+    bool isNewArms() const { return call<bool>("isNewArms"); }
+    /// Type of the building that makes it; empty when there is none.
+    std::string getBuildId() const { return call<std::string>("getBuildId"); }
+
+    /// Icon of a special attribute, without its ending; empty when this kind lacks the attribute.
+    std::string getAttrIcon(int attribute) const { return call<std::string>("getAttrIcon", attribute); }
+    /// Text ids of an attribute.
+    struct Attribute {
+        std::string title;
+        std::string description;
+    };
+    Attribute getAttrDesc(int attribute) const {
+        const Array texts = filled("getAttrDesc", attribute);
+        return {texts[0].text(), texts[1].text()};
+    }
+    /// An attribute's level at a number of stars, and the level after it: "0" at the top, empty when there is none.
+    std::string getLvInfo(int attribute, int stars) const { return filled("getLvInfo", attribute, stars)[0].text(); }
+    std::string getNextLvInfo(int attribute, int stars) const { return filled("getNextLvInfo", attribute, stars)[0].text(); }
+
+    /// Every kind of the player, by id: troops, traps and wounded.
+    static Dictionary armyList() { return host().get<Dictionary>("armyList"); }
+    static Dictionary fortList() { return host().get<Dictionary>("fortList"); }
+    static Dictionary treatList() { return host().get<Dictionary>("treatList"); }
     /// Empty for a kind that the host does not know.
-    static ArmyInfo byId(const ItemId& id) {
-        return HostRef::named("GlobalData").call<ArmyInfo>("getArmyInfoById", id);
+    static ArmyInfo byId(const ItemId& id) { return host().call<ArmyInfo>("getArmyInfoById", id); }
+    /// The building level from which the skill of the stars is shown.
+    static double soldierskillStar() { return host().get<double>("soldierskillStar"); }
+    /// March formations are available.
+    static bool hasFormations() {
+        constexpr int kOn = 2;
+        return host().get<int>("march_formation_switch") == kOn;
+    }
+
+private:
+    static HostRef host() { return HostRef::named("GlobalData"); }
+
+    /// The host fills a list that it is given; a plain record answers with its list.
+    template <class... Args>
+    Array filled(std::string_view operation, const Args&... arguments) const {
+        Array list;
+        const Value answer = call(operation, arguments..., list);
+        if (!list.empty()) return list;
+        return answer.isArray() ? answer.array() : Array{answer};
     }
 };

@@ -11,4 +11,8 @@ public:
     static Dictionary getGroupByKey(std::string_view group) {
         return HostRef::named("DBXMLManager").call<Dictionary>("getGroupByKey", group);
     }
+    /// A row by its id, in whatever group holds it.
+    static Dictionary getObjectByKey(std::string_view rowId) {
+        return HostRef::named("DBXMLManager").call<Dictionary>("getObjectByKey", rowId);
+    }
 };

@@ -6,6 +6,8 @@
 
 class VipUtil {
 public:
+    /// The player has the higher VIP.
+    static bool isSVIP() { return host().call<bool>("isSVIP"); }
     static int getVipLevel(int points) { return host().call<int>("getVipLevel", points); }
     static int getMaxPoint() { return host().call<int>("getMaxPoint"); }
     static int getMaxSpoint() { return host().call<int>("getMaxSpoint"); }

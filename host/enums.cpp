@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "host/MarchInfo.h"
 #include "host/Value.h"
 #include "host/WorldCityType.h"
 
@@ -71,6 +72,10 @@ int numberOf(std::string_view name) {
         {"TYPE_HIGHTECH", TYPE_HIGHTECH},
         {"TYPE_NEWARMY", TYPE_NEWARMY},
         {"TYPE_NEWARMY_CURE", TYPE_NEWARMY_CURE},
+        {"PlayerNone", PlayerNone},
+        {"PlayerSelf", PlayerSelf},
+        {"PlayerAlliance", PlayerAlliance},
+        {"PlayerOther", PlayerOther},
         {"SERVER_NORMAL", SERVER_NORMAL},
         {"SERVER_TEST", SERVER_TEST},
         {"SERVER_INNER_TEST", SERVER_INNER_TEST},

@@ -240,15 +240,5 @@ private:
 
 void addCity(LocalHost& host) {
     host.add(std::make_shared<City>(host));
-    auto troops = std::make_shared<LocalObject>("ArmyController");
-    troops->offer("getTotalUpKeep", [&host] {
-        double food = 0;
-        for (const auto& [id, entry] : host.object("GlobalData")->data.dictionary("armyList")) {
-            const Dictionary army = entry.dictionary();
-            food += (army.number("free") + army.number("march")) * army.number("upkeep");
-        }
-        return food;
-    });
-    host.add(troops);
     host.add(std::make_shared<Queues>(host));
 }

@@ -236,6 +236,7 @@ void addCommonServices(LocalHost& host) {
 
     auto tables = std::make_shared<LocalObject>("DBXMLManager");
     tables->offer("getGroupByKey", [&host](const std::string& name) { return host.configuration().group(name); });
+    tables->offer("getObjectByKey", [&host](const std::string& id) { return host.configuration().row(id); });
     auto database = std::make_shared<LocalObject>("LocalController");
     database->offer("DBXMLManager", [tables] { return tables; });
     host.add(tables);

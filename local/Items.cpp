@@ -484,6 +484,7 @@ public:
             for (const Value& needed : data.array("levels")) level += points >= needed.number();
             return level;
         });
+        offer("isSVIP", [this] { return host_.object("GlobalData")->data.dictionary("playerInfo").integer("SVIPLevel") > 0; });
         offer("getMaxPoint", [this] { return last("levels"); });
         offer("getMaxSpoint", [this] { return last("svipLevels"); });
         offer("isVipPointId", [this](const std::string& id) { return is(id, kVipPoints, false); });

@@ -74,6 +74,7 @@ void LocalHost::start(bool sampleData) {
     addBookmarks(*this);
     addCity(*this);
     addCityServer(*this);
+    addTroops(*this);
     addWorld(*this);
     addActivities(*this);
     addGiftPacks(*this);

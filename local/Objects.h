@@ -23,6 +23,8 @@ void addCityServer(LocalHost& host);
 void addBookmarks(LocalHost& host);
 /// `FunBuildController` and `QueueController`: buildings, statuses and queues.
 void addCity(LocalHost& host);
+/// `ArmyController`, the icons of soldiers, and what the game server answers about troops.
+void addTroops(LocalHost& host);
 /// `SceneController` with `ImperialScene` and `WorldMapView`, and `WorldController`: scenes, tiles and marches.
 void addWorld(LocalHost& host);
 /// `ActivityController`, `WorldBossController`, `MailController` and `DragonController`.

@@ -1,0 +1,33 @@
+// Requests about the world map that several screens send. Whoever is shown hears the answer as a notification.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "CommonLib/LuaCommandBase.h"
+
+/// Posted with the reply's parameters.
+constexpr char GET_WORLD_DETAIL_CMD_BACK[] = "GET_WORLD_DETAIL_CMD_BACK";
+constexpr char GET_MARCH_DETAIL_UPDATE_COMMAND[] = "GET_MARCH_DETAIL_UPDATE_COMMAND";
+
+/// The details of a tile.
+class WorldDetailCommand : public LuaCommandBase {
+public:
+    static std::shared_ptr<WorldDetailCommand> create(int tileIndex, int serverId);
+
+    WorldDetailCommand() : LuaCommandBase("world.get.detail") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+};
+
+/// The details of a march: its troops, its hero and its dragon.
+class WorldMarchDetailUpdateCommand : public LuaCommandBase {
+public:
+    static std::shared_ptr<WorldMarchDetailUpdateCommand> create(const std::string& uuid);
+
+    WorldMarchDetailUpdateCommand() : LuaCommandBase("world.get.march") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+};

@@ -1,0 +1,42 @@
+#include "game/command/fireandcomman.h"
+
+#include "CommonLib/Lang.h"
+#include "game/utility/gameConst.h"
+#include "host/ArmyInfo.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+
+std::shared_ptr<fireandcomman> fireandcomman::create(const std::string& armyId, std::int64_t num,
+                                                     const std::string& command) {
+    auto request = std::make_shared<fireandcomman>();
+    request->initWithName(command);
+    request->putParam("id", armyId);
+    request->putParam("num", num);
+    return request;
+}
+
+bool fireandcomman::handleReceive(const Dictionary& reply) {
+    const std::string command = reply.text("cmd");
+    const bool isArmy = command == "army.fire", isFort = command == "fort.destory";
+    if (!isArmy && !isFort && command != "hospital.fire") return false;
+
+    const Dictionary params = reply.dictionary("params");
+    if (const std::string error = params.text("errorCode"); !error.empty()) {
+        CCCommonUtilsForLua::flyText(getLang(error));
+        return true;
+    }
+    if (isArmy || isFort) {
+        const std::string id = params.text("id");
+        const ArmyInfo kind = isArmy ? ArmyInfo::byId(id) : ArmyInfo(ArmyInfo::fortList()[id]);
+        if (params.has("free")) kind.setFree(params.integer64("free"));
+    } else {
+        const Dictionary wounded = ArmyInfo::treatList();
+        for (const Value& entry : params.array("hospital")) {
+            ArmyInfo(wounded[entry.dictionary().text("id")]).setDead(entry.dictionary().integer64("dead"));
+        }
+    }
+    for (const char* name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_UPDATE_ARMY_DATA}) {
+        CCSafeNotificationCenter::postNotification(name);
+    }
+    return true;
+}

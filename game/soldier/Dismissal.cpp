@@ -1,0 +1,101 @@
+#include "game/soldier/Dismissal.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <string>
+#include <utility>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/command/fireandcomman.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+std::string digitsOf(const std::string& text) {
+    std::string digits;
+    std::copy_if(text.begin(), text.end(), std::back_inserter(digits), [](char c) { return c >= '0' && c <= '9'; });
+    return digits.empty() ? "0" : digits;
+}
+
+}  // namespace
+
+void Dismissal::start(const Controls& controls, std::function<ArmyInfo()> kind) {
+    constexpr int kMostCharacters = 12;
+    controls_ = controls;
+    kind_ = std::move(kind);
+
+    const auto slider = Slider::create(controls.sliderContainer->getContentSize());
+    slider->setName("m_trainSlider");
+    slider->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
+    slider->setAnchorPoint(0, 0);
+    slider->addHandler(kValueChanged, [this](Node*, int) { sliderCallBack(); });
+    controls.sliderContainer->addChild(slider);
+    m_trainSlider = slider.get();
+
+    const auto box = EditBox::create(controls.editBoxNode->getContentSize(), "frame_3.png");
+    box->setName("m_editBox");
+    box->setAnchorPoint(0, 0);
+    box->setInput(EditBox::Input::Number);
+    box->setMaxLength(kMostCharacters);
+    box->setText("0");
+    box->began = [this] { m_editOpen = true; };
+    box->changed = [this] { editBoxTextChanged(); };
+    // Leaving the box counts as the return key does.
+    box->ended = [this] { editBoxReturn(); };
+    controls.editBoxNode->addChild(box);
+    m_editBox = box.get();
+    refreshNum();
+}
+
+void Dismissal::sliderCallBack() {
+    /// A share such as 126 / 250 may come back a little short of the whole number that it stands for.
+    constexpr double kRounding = 1e-6;
+    m_hireNum = static_cast<std::int64_t>(std::floor(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + kRounding));
+    refreshNum();
+}
+
+void Dismissal::refreshNum() {
+    const std::int64_t free = kind_().free();
+    m_hireNum = std::clamp<std::int64_t>(m_hireNum, 0, std::max<std::int64_t>(free, 0));
+    m_editBox->setText(CC_CMDITOA(m_hireNum));
+    controls_.okBtn->setEnabled(m_hireNum > 0);
+    controls_.count->setString(CC_CMDITOA(free));
+    m_trainSlider->setTouchEnabled(free > 0);
+}
+
+void Dismissal::setShare(double amount) {
+    const std::int64_t free = kind_().free();
+    m_trainSlider->setValue(free > 0 ? amount / static_cast<double>(free) : 0);
+}
+
+void Dismissal::add(int more) {
+    setShare(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + more);
+}
+
+void Dismissal::clear() {
+    m_trainSlider->setValue(0);
+}
+
+void Dismissal::editBoxTextChanged() {
+    m_editBox->setText(CC_CMDITOA(Value(digitsOf(m_editBox->getText())).integer64()));
+}
+
+void Dismissal::editBoxReturn() {
+    setShare(Value(digitsOf(m_editBox->getText())).number());
+}
+
+void Dismissal::ask(const Node* screen) {
+    if (m_hireNum <= 0) return;
+    YesNoDialog::show(getLang(kind_().isArmy() ? "102317" : "102318"), tied(screen, [this] { goToDismissAction(); }));
+}
+
+void Dismissal::goToDismissAction() {
+    const ArmyInfo kind = kind_();
+    if (!kind || m_hireNum <= 0) return;
+    fireandcomman::create(kind.armyId(), m_hireNum, kind.isArmy() ? "army.fire" : "fort.destory")->send();
+    clear();
+}

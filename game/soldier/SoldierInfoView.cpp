@@ -1,0 +1,140 @@
+#include "game/soldier/SoldierInfoView.h"
+
+#include <array>
+#include <string>
+#include <utility>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/soldier/SoldierAttributes.h"
+#include "game/soldier/TipsNewView.h"
+#include "game/utility/gameConst.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/ParticleController.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr std::array kSheets = {502, 510};
+constexpr int kBuildingsOfType = 1000;
+
+NodePtr open(const Args& args) {
+    const Value info = args.value(0);
+    return SoldierInfoView::create(info.isText() || info.isNumber() ? ArmyInfo::byId(info.text()) : ArmyInfo(info),
+                                   args.integer(1));
+}
+
+const ScreenRow screens[] = {
+    {"SoldierInfoView", open, {"107001", 423000001}},
+    {"SoldierInfoView.trap", open, {"107910", 416000000}},
+};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<SoldierInfoView> SoldierInfoView::create(const ArmyInfo& info, int buildingId) {
+    auto view = std::make_shared<SoldierInfoView>();
+    for (const int sheet : kSheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
+    if (!SoldierInfoView_lua_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->m_info = info;
+    view->m_buildingId = buildingId;
+    view->showKind();
+    view->setTouchEnabled(true);
+    return view;
+}
+
+void SoldierInfoView::showKind() {
+    constexpr float kPicture = 190;
+    for (Button* button : {ui->m_infoBtn0, ui->m_infoBtn1, ui->m_infoBtn2}) {
+        const std::string icon = m_info.getAttrIcon(button->getTag());
+        button->setVisible(!icon.empty());
+        if (!icon.empty()) CCCommonUtilsForLua::setButtonSprite(button, icon + ".png");
+    }
+    ui->m_iconSp->setFrame(m_info.getBodyIcon());
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSp, kPicture, true);
+    ui->m_nameTxt->setString(m_info.getName());
+    showAttributes(m_info, soldierLabels(*ui));
+    ui->m_countTxt->setString(getLang("104907", ""));
+
+    const std::string dismiss = getLang(m_info.isArmy() ? "102135" : "102121");
+    CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, dismiss);
+    ui->m_jieguTxt->setString(dismiss);
+    dismissal_.start({ui->m_sliderContainer, ui->m_editBoxNode, ui->m_okBtn, ui->m_countNum}, [this] { return m_info; });
+    showDismissal(false);
+    if (m_buildingId / kBuildingsOfType == FUN_BUILD_FORT) showTrapWorkshop();
+}
+
+void SoldierInfoView::showTrapWorkshop() {
+    constexpr float kLower = 20;
+    constexpr int kFirstFire = 2, kLastFire = 6;
+    ui->m_iconSp->setPositionY(ui->m_iconSp->getPositionY() - kLower);
+    for (int fire = kFirstFire; fire <= kLastFire; ++fire) {
+        if (const auto particle = ParticleController::createParticle("WeaponsFire_Wood_" + std::to_string(fire))) {
+            ui->m_icon->addChild(particle);
+        }
+    }
+    ui->m_rangeNode->setPosition(ui->m_defenseNode->getPosition());
+    ui->m_fightNode->setPosition(ui->m_lifeNode->getPosition());
+    for (Node* row : {ui->m_defenseNode, ui->m_lifeNode, ui->m_speedNode, ui->m_weightNode, ui->m_upkeepNode}) {
+        row->setVisible(false);
+    }
+}
+
+void SoldierInfoView::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { dismissal_.refreshNum(); }, ARMY_NUM_CHANGE);
+}
+
+void SoldierInfoView::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, ARMY_NUM_CHANGE);
+}
+
+void SoldierInfoView::onCleanup() {
+    for (const int sheet : kSheets) CCLoadSprite::doResourceByCommonIndex(sheet, false);
+}
+
+void SoldierInfoView::showDismissal(bool isShown) {
+    ui->m_jieguNode->setVisible(isShown);
+    for (Button* button : {ui->m_infoBtn0, ui->m_infoBtn1, ui->m_infoBtn2}) button->setEnabled(!isShown);
+}
+
+void SoldierInfoView::onOkclick() {
+    dismissal_.ask(this);
+    showDismissal(false);
+}
+
+void SoldierInfoView::onInfoDetailClick(Node* sender, int) {
+    const ArmyInfo::Attribute attribute = m_info.getAttrDesc(sender->getTag());
+    PopupViewController::addPopupView(TipsNewView::create(getLang(attribute.title), getLang(attribute.description)));
+}
+
+void SoldierInfoView::onCloseclick() {
+    PopupViewController::goBackPopupView();
+}
+
+bool SoldierInfoView::onTouchBegan(float x, float y) {
+    if (ui->m_jieguNode->isVisible() && !touchInside(ui->m_bgColorLayerS, x, y)) {
+        // The tap that closes the keyboard leaves the panel open.
+        return !std::exchange(dismissal_.m_editOpen, false);
+    }
+    if (touchInside(ui->m_jieguSp, x, y) || !touchInside(ui->m_touchNode, x, y)) return true;
+    dismissal_.m_editOpen = false;
+    return false;
+}
+
+void SoldierInfoView::onTouchEnded(float x, float y) {
+    if (ui->m_jieguNode->isVisible() && !touchInside(ui->m_bgColorLayerS, x, y)) {
+        showDismissal(false);
+    } else if (touchInside(ui->m_jieguSp, x, y)) {
+        showDismissal(true);
+    } else if (!touchInside(ui->m_touchNode, x, y)) {
+        onCloseclick();
+    }
+}

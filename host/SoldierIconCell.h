@@ -1,0 +1,15 @@
+// The icon of a kind of soldier with the stars of its building.
+#pragma once
+
+#include <string_view>
+
+#include "engine/Node.h"
+#include "host/HostObject.h"
+#include "host/ItemId.h"
+
+class SoldierIconCell {
+public:
+    static NodePtr create(std::string_view picture, float size, const ItemId& armyId, int stars, bool isGray = false) {
+        return HostRef::named("SoldierIconCell").call<NodePtr>("create", picture, size, armyId, true, stars, isGray);
+    }
+};

@@ -1,0 +1,91 @@
+// `ArmyController`: everything about troops follows from `armyList` and `fortList` of `GlobalData`.
+#include <algorithm>
+#include <string>
+
+#include "engine/Sprite.h"
+#include "host/ArmyInfo.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/FunBuildController.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/server/GameServer.h"
+
+namespace {
+
+class Troops : public LocalObject {
+public:
+    explicit Troops(LocalHost& host) : LocalObject("ArmyController"), host_(host) {
+        offer("getTotalFree", [this] { return total("armyList", [](const Dictionary& kind) { return kind.number("free"); }); });
+        offer("getTotalArmyMan", [this] { return total("armyList", soldiers); });
+        offer("getTotalFortNum", [this] { return total("fortList", soldiers); });
+        offer("getTotalUpKeep", [this] {
+            return total("armyList", [](const Dictionary& kind) { return soldiers(kind) * kind.number("upkeep"); });
+        });
+        offer("getLoad", [](const Value& info) { return HostRef(info).get<double>("load"); });
+        offer("getStarlvById", [](const Value& id) {
+            const int building = Value(ArmyInfo::byId(id.text()).getBuildId()).integer();
+            return FunBuildController::getFunbuildForLua(FunBuildController::getMaxLvBuildByType(building)).starNum();
+        });
+        offer("getCreateSoldierIds", [](const std::string& openArms) {
+            Array ids;
+            for (const std::string& id : CCCommonUtilsForLua::splitString(openArms, ";")) ids.add(id);
+            return ids;
+        });
+    }
+
+private:
+    static double soldiers(const Dictionary& kind) { return kind.number("free") + kind.number("march"); }
+
+    template <class Count>
+    double total(std::string_view list, const Count& count) const {
+        double sum = 0;
+        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary(list)) sum += count(kind.dictionary());
+        return sum;
+    }
+
+    LocalHost& host_;
+};
+
+NodePtr soldierIcon(const std::string& picture, float size, const Value&, bool, int stars, bool isGray) {
+    constexpr float kStar = 0.16F;
+    auto icon = Node::create();
+    const auto soldier = Sprite::create(picture);
+    const Size full = soldier->getContentSize();
+    soldier->setScale(size / std::max({full.width, full.height, 1.0F}));
+    soldier->setGray(isGray);
+    icon->addChild(soldier);
+    for (int i = 0; i < stars; ++i) {
+        const auto star = Sprite::create("hero_star.png");
+        star->setScale(size * kStar / std::max(star->getContentSize().width, 1.0F));
+        star->setPosition((static_cast<float>(i) - static_cast<float>(stars - 1) / 2) * size * kStar, -size * 0.42F);
+        icon->addChild(star);
+    }
+    return icon;
+}
+
+/// What is left of a kind when some are sent away.
+Value dismiss(LocalHost& host, std::string_view list, const Dictionary& params) {
+    const std::string id = params.text("id");
+    const Dictionary kind = host.object("GlobalData")->data.dictionary(list).dictionary(id);
+    return Dictionary{{"id", id}, {"free", std::max(0, kind.integer("free") - params.integer("num"))}};
+}
+
+}  // namespace
+
+void addTroops(LocalHost& host) {
+    host.add(std::make_shared<Troops>(host));
+    auto icons = std::make_shared<LocalObject>("SoldierIconCell");
+    icons->offer("create", soldierIcon);
+    host.add(icons);
+    auto buildings = std::make_shared<LocalObject>("FunBuildInfo");
+    buildings->offer("create", [](const Dictionary& row) { return row; });
+    host.add(buildings);
+
+    if (!host.hasSampleData()) return;
+    host.server().handle("army.fire", [&host](const Dictionary& params) { return dismiss(host, "armyList", params); });
+    host.server().handle("fort.destory", [&host](const Dictionary& params) { return dismiss(host, "fortList", params); });
+    host.server().handle("world.get.march", [&host](const Dictionary& params) {
+        return host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(params.text("uuid")).copy();
+    });
+}
