@@ -50,8 +50,8 @@ public:
     /// Wall points an hour that a fire takes on servers of the dragon battle and of the battle field.
     static double wa_fire_k1() { return object().get<double>("wa_fire_k1"); }
     static double wb_fire_k1() { return object().get<double>("wb_fire_k1"); }
-    /// Offers the player to tell friends about a stroke of luck.
-    static void facebookPostMethod(std::string_view key, const Array& values) {
+    /// Offers the player to tell friends about it.
+    static void facebookPostMethod(std::string_view key, const Value& values = {}) {
         object().call("facebookPostMethod", key, values);
     }
     /// Fetches a boss's data; "MSG_WORLD_BOSS_TIME_GET" is posted with the boss type when it is there.

@@ -19,6 +19,8 @@ public:
     static WaitInterface showWaitInterface1(Node* over) {
         return host().call<WaitInterface>("showWaitInterface1", ref(over));
     }
+    /// The program is ending: nobody needs to hear of what closes.
+    static bool isQuitGame() { return host().call<bool>("IsQuitGame"); }
 
 private:
     static HostRef host() { return HostRef::named("GameController"); }

@@ -191,5 +191,15 @@ void addDisplay(LocalHost& host) {
         *marker = std::make_shared<WaitMarker>(over);
     });
     game->offer("removeWaitInterface", clear);
+    game->offer("IsQuitGame", [] { return false; });
     host.add(game);
+
+    auto heads = std::make_shared<LocalObject>("HFHeadImgNode");
+    heads->offer("create", [] {
+        // Uploaded pictures lie on the game's servers: the built-in one stays.
+        auto loader = std::make_shared<LocalObject>("HFHeadImgNode");
+        loader->order("initHeadImgUrl2", [] {});
+        return loader;
+    });
+    host.add(heads);
 }

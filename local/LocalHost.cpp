@@ -26,7 +26,7 @@ constexpr Size kTablet{1536, 2048};
 
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
-    "AllianceDailyController", "AppLibHelper",    "ArmedRankController",   "AvatarController",    "CLuckdayController",
+    "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "AvatarController",    "CLuckdayController",
     "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",   "GeneralManager",
     "GuideController",         "KnightTitleController", "LogController",   "PayController",       "UIComponent",
 };

@@ -1,0 +1,37 @@
+// One treasure in a list of the alliance's treasures.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "AllianceDailyPublishCell_ui.h"
+#include "engine/ScrollView.h"
+#include "host/HFHeadImgNode.h"
+
+class AllianceDailyTask;
+
+enum class DailyPage : std::uint8_t { Own = 1, Published = 2, Help = 3 };
+
+class AllianceDailyCell : public TableViewCell {
+public:
+    struct Row {
+        std::string itemData;  ///< the treasure's uid
+        DailyPage viewType;
+    };
+
+    static std::shared_ptr<AllianceDailyCell> create();
+    void refreshCell(const Row& row, int) { refresh(row); }
+    void refresh(const Row& row);
+
+    static std::string_view getIconPic(std::string_view nameId);
+
+    std::shared_ptr<AllianceDailyPublishCell_ui> ui;
+
+private:
+    void hideAll();
+    void showIcon(const AllianceDailyTask& task);
+    void showPublisher(const AllianceDailyTask& task);
+
+    HFHeadImgNode m_headImgNode;
+};

@@ -1,0 +1,29 @@
+#include "game/alliance/AllianceDailyController.h"
+
+#include "CommonLib/Lang.h"
+#include "host/CCCommonUtilsForLua.h"
+
+namespace alliance {
+
+void AllianceDailyQuestInfo::update(const Dictionary& data) {
+    id = data.text("taskId");
+    nameId = name = color = description = "";
+    if (id.empty()) return;
+    nameId = CCCommonUtilsForLua::getPropById(id, "name");
+    name = getLang(nameId);
+    color = CCCommonUtilsForLua::getPropById(id, "color");
+    description = CCCommonUtilsForLua::getPropById(id, "m_description");
+}
+
+std::unique_ptr<AllianceDailyController> AllianceDailyController::instance_;
+
+AllianceDailyController& AllianceDailyController::getInstance() {
+    if (!instance_) instance_ = std::make_unique<AllianceDailyController>();
+    return *instance_;
+}
+
+void AllianceDailyController::purge() { instance_.reset(); }
+
+void AllianceDailyController::getAllianceDailyInfo() { AllianceDailyGetInfo::create()->send(); }
+
+}  // namespace alliance

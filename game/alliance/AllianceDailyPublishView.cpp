@@ -1,0 +1,139 @@
+#include "game/alliance/AllianceDailyPublishView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "host/AllianceDailyController.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/LuaController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+NodePtr open(const Args& args) { return AllianceDailyPublishView::create(args.text(0)); }
+const ScreenRow screens[] = {{"AllianceDailyPublishView", open, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+constexpr DailyPage kPages[] = {DailyPage::Own, DailyPage::Published, DailyPage::Help};
+constexpr std::size_t indexOf(DailyPage page) { return static_cast<std::size_t>(page) - 1; }
+
+void showBadge(Node* badge, Label* label, int count) {
+    badge->setVisible(count != 0);
+    label->setString(std::to_string(count));
+}
+
+}  // namespace
+
+std::shared_ptr<AllianceDailyPublishView> AllianceDailyPublishView::create(const std::string& uid) {
+    constexpr int kOwnBar = 1, kSheets = 7;
+    auto view = std::make_shared<AllianceDailyPublishView>();
+    view->uid_ = uid;
+    LuaController::doResourceByCommonIndex(kSheets, true);
+    if (!AllianceDailyPublishView_ui::create(*view, kOwnBar)) return nullptr;
+    CCCommonUtilsForLua::makeBatchBG(view->ui->m_mainNode);
+    return view;
+}
+
+void AllianceDailyPublishView::onEnter() {
+    setTitleName(getLang("134000"));
+    UIComponent::showPopupView(1);
+    AllianceDailyController::setIsNumTip(false);
+    showInterFaceCover(1);
+    if (uid_.empty())
+        AllianceDailyController::startGetSendQuests();
+    else
+        AllianceDailyController::setLocuuid(uid_);
+    AllianceDailyController::startGetDailyQuests();
+    timer_ = schedule([this](float dt) { updateTime(dt); }, 1);
+    setData();
+}
+
+void AllianceDailyPublishView::onExit() {
+    AllianceDailyController::setIsNumTip(false);
+    showInterFaceCover(0);
+    unschedule(timer_);
+}
+
+void AllianceDailyPublishView::showInterFaceCover(int type) {
+    if (type == 0) {
+        cover_.remove();
+        cover_ = {};
+    } else if (!cover_) {
+        cover_ = GameController::showWaitInterface1(ui->m_putBtn);
+    }
+}
+
+/// The host's answers come without a word: the lists follow what it holds.
+void AllianceDailyPublishView::updateTime(float) {
+    const bool isSame = std::ranges::all_of(kPages, [this](DailyPage page) { return uids_[indexOf(page)] == getMapData(page); });
+    if (!isSame) setData();
+}
+
+void AllianceDailyPublishView::showPage(DailyPage page) {
+    page_ = page;
+    setData();
+}
+
+void AllianceDailyPublishView::setData() {
+    Node* const pages[] = {ui->m_pageNode1, ui->m_pageNode2, ui->m_pageNode3};
+    Button* const tabs[] = {ui->m_tabBtn1, ui->m_tabBtn2, ui->m_tabBtn3};
+    for (const DailyPage page : kPages) {
+        const std::size_t i = indexOf(page);
+        pages[i]->setVisible(page == page_);
+        tabs[i]->setEnabled(page != page_);
+        uids_[i] = getMapData(page);
+    }
+    showRefreshPrice();
+    ui->m_sendCountLabel->setString(getLang("134077", std::max(0, AllianceDailyController::sendCount())));
+    const bool isEmpty = uids_[indexOf(page_)].empty();
+    ui->m_emptyLabel->setVisible(isEmpty);
+    ui->m_emptyLabel->setString(isEmpty ? getLang("134045") : "");
+    changeTaskNum();
+    changeHelpTaskNum();
+    initDataView();
+}
+
+AllianceDailyPublishView::Uids AllianceDailyPublishView::getMapData(DailyPage page) {
+    Uids uids;
+    if (page == DailyPage::Published) {
+        for (const auto& [uid, task] : AllianceDailyController::myDailyMap()) uids.push_back(uid);
+        return uids;
+    }
+    const Array listed = page == DailyPage::Own ? AllianceDailyController::dailySendMapData()
+                                                : AllianceDailyController::dailyMapData();
+    for (const Value& uid : listed) {
+        if (!uid.text().empty()) uids.push_back(uid.text());
+    }
+    return uids;
+}
+
+void AllianceDailyPublishView::showRefreshPrice() {
+    // The host's mark for the first price.
+    constexpr int kFirstPriceMark = 1111, kFirstPrice = 100;
+    const int price = AllianceDailyController::getRefreshNeedGold();
+    const bool costs = price > 0 && AllianceDailyController::refreshCount() < 1;
+    ui->m_priceNode->setVisible(costs);
+    ui->m_refreshBtn->setTitle(costs ? "" : getLang("134022"));
+    ui->m_priceLabel->setString(std::to_string(price == kFirstPriceMark ? kFirstPrice : price));
+}
+
+void AllianceDailyPublishView::initDataView() {
+    TableView* const lists[] = {ui->m_infoList1, ui->m_infoList2, ui->m_infoList3};
+    TableView* list = lists[indexOf(page_)];
+    std::vector<AllianceDailyCell::Row> rows;
+    for (const std::string& uid : uids_[indexOf(page_)]) rows.push_back({uid, page_});
+    if (list->getCellCount() == static_cast<int>(rows.size()))
+        ui->updateTableViewDataSource<AllianceDailyCell>(list, std::move(rows));
+    else
+        ui->setTableViewDataSource<AllianceDailyCell>(list, std::move(rows));
+}
+
+void AllianceDailyPublishView::changeTaskNum() {
+    showBadge(ui->m_taskNumNode, ui->m_taskNumLabel, AllianceDailyController::getMydailyTaskNum());
+}
+
+void AllianceDailyPublishView::changeHelpTaskNum() {
+    showBadge(ui->m_helpNumNode, ui->m_helpNumLabel, AllianceDailyController::getHelpRewardNum());
+}

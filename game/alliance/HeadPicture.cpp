@@ -1,0 +1,15 @@
+#include "game/alliance/HeadPicture.h"
+
+#include "engine/Sprite.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+
+void addHead(Node* place, const std::string& picture, float size) {
+    constexpr char kUsual[] = "g044.png";
+    const bool isNamed = !picture.empty() && picture != "0";
+    auto head = CCLoadSprite::createSprite(isNamed ? picture + ".png" : kUsual, CCLoadSpriteType_HEAD_ICON);
+    if (!head) head = CCLoadSprite::createSprite(kUsual);
+    if (!head) return;
+    CCCommonUtilsForLua::setSpriteMaxSize(head.get(), size, true);
+    place->addChild(head);
+}

@@ -1,0 +1,28 @@
+#include "game/command/AllianceHelpCommands.h"
+
+#include "CommonLib/Lang.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+
+bool AllianceHelpCmd::handleReceive(const Dictionary& reply) {
+    if (reply.text("cmd") != getName()) return false;
+    if (!reply["params"].isDictionary()) return true;
+    const Dictionary params = reply.dictionary("params");
+    if (!params.has("errorCode")) {
+        onReply(params);
+        return true;
+    }
+    const std::string code = params.text("errorCode");
+    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
+    return true;
+}
+
+void AllianceShowHelpCmd::onReply(const Dictionary& params) {
+    CCSafeNotificationCenter::postNotification(kAllianceHelpData, params);
+}
+
+std::shared_ptr<AllianceRenderHelpCmd> AllianceRenderHelpCmd::create(const std::string& helpId) {
+    auto command = std::make_shared<AllianceRenderHelpCmd>("al.renderhelp");
+    command->putParam("helpId", helpId);
+    return command;
+}

@@ -1,0 +1,34 @@
+// The requests of alliance help.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "CommonLib/LuaCommandBase.h"
+
+/// Posted with what the server says of the open requests.
+constexpr char kAllianceHelpData[] = "al.helpdata.back";
+
+/// A refusal is told by the mere presence of its code, and shown unless the host does that in its own way.
+class AllianceHelpCmd : public LuaCommandBase {
+public:
+    using LuaCommandBase::LuaCommandBase;
+    bool handleReceive(const Dictionary& reply) override;
+};
+
+/// Fetches the open requests of the alliance.
+class AllianceShowHelpCmd : public AllianceHelpCmd {
+public:
+    static std::shared_ptr<AllianceShowHelpCmd> create() { return std::make_shared<AllianceShowHelpCmd>("al.showhelp"); }
+    using AllianceHelpCmd::AllianceHelpCmd;
+
+private:
+    void onReply(const Dictionary& params) override;
+};
+
+/// Helps one request.
+class AllianceRenderHelpCmd : public AllianceHelpCmd {
+public:
+    static std::shared_ptr<AllianceRenderHelpCmd> create(const std::string& helpId);
+    using AllianceHelpCmd::AllianceHelpCmd;
+};

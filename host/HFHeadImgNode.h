@@ -1,0 +1,22 @@
+// Loads the head pictures that players have uploaded.
+#pragma once
+
+#include <string_view>
+
+#include "engine/Node.h"
+#include "host/HostObject.h"
+
+class HFHeadImgNode : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    static HFHeadImgNode create() { return HostRef::named("HFHeadImgNode").call<HFHeadImgNode>("create"); }
+
+    /// Puts the player's own picture into `place` once it is loaded. A player without one keeps what is there.
+    void load(Node* place, std::string_view uid, int version, float size) const {
+        const HostRef utils = HostRef::named("CCCommonUtilsForLua");
+        if (!object() || !utils.call<bool>("isUseCustomPic", version)) return;
+        constexpr float kScale = 1;
+        call("initHeadImgUrl2", ref(place), utils.call<std::string>("getCustomPicUrl", uid, version), kScale, size, true);
+    }
+};
