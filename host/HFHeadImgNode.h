@@ -17,6 +17,7 @@ public:
         const HostRef utils = HostRef::named("CCCommonUtilsForLua");
         if (!object() || !utils.call<bool>("isUseCustomPic", version)) return;
         constexpr float kScale = 1;
-        call("initHeadImgUrl2", ref(place), utils.call<std::string>("getCustomPicUrl", uid, version), kScale, size, true);
+        call("initHeadImgUrl2", ref(place), utils.call<std::string>("getCustomPicUrl", uid, version), kScale, size,
+             true);
     }
 };

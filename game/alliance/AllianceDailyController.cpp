@@ -22,8 +22,12 @@ AllianceDailyController& AllianceDailyController::getInstance() {
     return *instance_;
 }
 
-void AllianceDailyController::purge() { instance_.reset(); }
+void AllianceDailyController::purge() {
+    instance_.reset();
+}
 
-void AllianceDailyController::getAllianceDailyInfo() { AllianceDailyGetInfo::create()->send(); }
+void AllianceDailyController::getAllianceDailyInfo() {
+    AllianceDailyGetInfo::create()->send();
+}
 
 }  // namespace alliance

@@ -12,12 +12,16 @@
 
 namespace {
 
-NodePtr open(const Args& args) { return AllianceDailyPublishView::create(args.text(0)); }
+NodePtr open(const Args& args) {
+    return AllianceDailyPublishView::create(args.text(0));
+}
 const ScreenRow screens[] = {{"AllianceDailyPublishView", open, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 constexpr DailyPage kPages[] = {DailyPage::Own, DailyPage::Published, DailyPage::Help};
-constexpr std::size_t indexOf(DailyPage page) { return static_cast<std::size_t>(page) - 1; }
+constexpr std::size_t indexOf(DailyPage page) {
+    return static_cast<std::size_t>(page) - 1;
+}
 
 void showBadge(Node* badge, Label* label, int count) {
     badge->setVisible(count != 0);
@@ -67,7 +71,8 @@ void AllianceDailyPublishView::showInterFaceCover(int type) {
 
 /// The host's answers come without a word: the lists follow what it holds.
 void AllianceDailyPublishView::updateTime(float) {
-    const bool isSame = std::ranges::all_of(kPages, [this](DailyPage page) { return uids_[indexOf(page)] == getMapData(page); });
+    const bool isSame =
+        std::ranges::all_of(kPages, [this](DailyPage page) { return uids_[indexOf(page)] == getMapData(page); });
     if (!isSame) setData();
 }
 
@@ -101,8 +106,8 @@ AllianceDailyPublishView::Uids AllianceDailyPublishView::getMapData(DailyPage pa
         for (const auto& [uid, task] : AllianceDailyController::myDailyMap()) uids.push_back(uid);
         return uids;
     }
-    const Array listed = page == DailyPage::Own ? AllianceDailyController::dailySendMapData()
-                                                : AllianceDailyController::dailyMapData();
+    const Array listed =
+        page == DailyPage::Own ? AllianceDailyController::dailySendMapData() : AllianceDailyController::dailyMapData();
     for (const Value& uid : listed) {
         if (!uid.text().empty()) uids.push_back(uid.text());
     }

@@ -29,7 +29,9 @@ namespace {
 constexpr char kNewHelp[] = "msg_alliance_new_help";
 constexpr char kHelpProgress[] = "msg_alliance_help_one_num";
 
-NodePtr open(const Args&) { return AllianceHelpView::create(); }
+NodePtr open(const Args&) {
+    return AllianceHelpView::create();
+}
 const ScreenRow screens[] = {{"AllianceHelpView", open, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 

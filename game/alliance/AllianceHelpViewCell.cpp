@@ -49,7 +49,9 @@ std::shared_ptr<AllianceHelpViewCell> AllianceHelpViewCell::create() {
     return AllianceHelpViewCell_ui::create(*cell) ? cell : nullptr;
 }
 
-const HelpEntry* AllianceHelpViewCell::GetHelpData() const { return view_ ? view_->GetHelpsData(idx_) : nullptr; }
+const HelpEntry* AllianceHelpViewCell::GetHelpData() const {
+    return view_ ? view_->GetHelpsData(idx_) : nullptr;
+}
 
 void AllianceHelpViewCell::bind(AllianceHelpView* view, int idx) {
     constexpr float kTextWidth = 380, kBarWidth = 286, kBarHeight = 23;
@@ -64,7 +66,8 @@ void AllianceHelpViewCell::bind(AllianceHelpView* view, int idx) {
     ui->m_nameLabel->setString(entry->name);
     ui->m_progressLabel->setString(getLang("115078") + " " + std::to_string(entry->currentHelp) + "/" +
                                    std::to_string(entry->amount));
-    const float done = entry->amount > 0 ? static_cast<float>(entry->currentHelp) / static_cast<float>(entry->amount) : 0;
+    const float done =
+        entry->amount > 0 ? static_cast<float>(entry->currentHelp) / static_cast<float>(entry->amount) : 0;
     ui->m_progressBar->setContentSize(kBarWidth * std::clamp(done, 0.0F, 1.0F), kBarHeight);
     ui->m_progressBar->setVisible(done > 0);
     ui->m_helpBtn->setVisible(entry->canHelp);

@@ -19,7 +19,9 @@ public:
 /// Fetches the open requests of the alliance.
 class AllianceShowHelpCmd : public AllianceHelpCmd {
 public:
-    static std::shared_ptr<AllianceShowHelpCmd> create() { return std::make_shared<AllianceShowHelpCmd>("al.showhelp"); }
+    static std::shared_ptr<AllianceShowHelpCmd> create() {
+        return std::make_shared<AllianceShowHelpCmd>("al.showhelp");
+    }
     using AllianceHelpCmd::AllianceHelpCmd;
 
 private:

@@ -32,7 +32,8 @@ TEST_F(AllianceDailyTest, RepliesOfOtherCommandsAreNotClaimed) {
     const auto published = AllianceDailyGetInfo::create(AllianceDailyGetInfo::kPublished);
     EXPECT_FALSE(published->handleReceive({{"cmd", "al.task.get.available"}, {"params", Dictionary()}}));
     EXPECT_TRUE(published->handleReceive({{"cmd", "al.task.get.published"}}));
-    EXPECT_TRUE(published->handleReceive({{"cmd", "al.task.get.published"}, {"params", Dictionary{{"errorCode", ""}}}}));
+    EXPECT_TRUE(
+        published->handleReceive({{"cmd", "al.task.get.published"}, {"params", Dictionary{{"errorCode", ""}}}}));
 }
 
 TEST_F(AllianceDailyTest, PicturesByName) {
