@@ -72,10 +72,11 @@ double hospitalCapacity() {
     if (host::ActivityController::isInNewThroneBattle()) {
         MarchInfo::setDragonPlayoffHospitalAddition(host::ActivityController::getHealEff());
     }
+    if (GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL) {
+        return beds + std::max(0.0, MarchInfo::worldcupHospitalAdditionNum());
+    }
     const double percent = MarchInfo::dragonPlayoffHospitalAddition();
-    const double more = MarchInfo::worldcupHospitalAdditionNum();
-    if (percent <= 0 && more <= 0) return beds;
-    return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL ? beds + more : beds * percent / 100;
+    return percent > 0 ? beds * percent / 100 : beds;
 }
 
 }  // namespace

@@ -80,7 +80,7 @@ void SoldierMoreInfoView::initView() {
     ui->m_subtitlename2->setString(getLang("160112"));
     ui->m_subtitlename3->setString(getLang("103698"));
     dismissal_.start({ui->m_sliderContainer, ui->m_editBoxNode, ui->m_okBtn, ui->m_curnum}, [this] { return current(); });
-    ui->m_jieguNode->setVisible(false);
+    showDismissal(false);
     ui->m_soldierHNode->addChild(SoldierScrollHView::create(m_Idvect, m_buildingId, m_index, m_bscroll));
 }
 
@@ -91,10 +91,10 @@ ArmyInfo SoldierMoreInfoView::current() const {
 
 void SoldierMoreInfoView::skillDatacellSet() {
     constexpr float kRowHeight = 123;
-    Node* rows = m_scrollView->getContainer();
-    rows->removeAllChildren();
     const ArmyInfo info = current();
     if (!info) return;
+    Node* rows = m_scrollView->getContainer();
+    rows->removeAllChildren();
     const int level = FunBuildController::getFunbuildForLua(m_buildingId).level();
     const bool hasStars = level >= ArmyInfo::soldierskillStar() || info.isNewArms();
     const int count = hasStars ? SoldierSkillCell::kStarAttribute + 1 : SoldierSkillCell::kStarAttribute;
@@ -138,9 +138,15 @@ void SoldierMoreInfoView::onCleanup() {
     for (const int sheet : kSheets) CCLoadSprite::doResourceByCommonIndex(sheet, false);
 }
 
+void SoldierMoreInfoView::showDismissal(bool isShown) {
+    ui->m_jieguNode->setVisible(isShown);
+    // A tap on the list then reaches this screen, which hides the panel.
+    m_scrollView->setTouchEnabled(!isShown);
+}
+
 void SoldierMoreInfoView::onOkclick() {
     dismissal_.ask(this);
-    ui->m_jieguNode->setVisible(false);
+    showDismissal(false);
 }
 
 void SoldierMoreInfoView::onCloseClick() {
@@ -160,9 +166,9 @@ bool SoldierMoreInfoView::onTouchBegan(float x, float y) {
 
 void SoldierMoreInfoView::onTouchEnded(float x, float y) {
     if (isDismissing() && !touchInside(ui->m_bgColorLayerS, x, y)) {
-        ui->m_jieguNode->setVisible(false);
+        showDismissal(false);
     } else if (touchInside(ui->m_jieguSp, x, y)) {
-        ui->m_jieguNode->setVisible(true);
+        showDismissal(true);
         dismissal_.clear();
     }
 }

@@ -37,6 +37,7 @@ private:
     ArmyInfo current() const;
     void skillDatacellSet();
     void refreshSkill(const Dictionary& change);
+    void showDismissal(bool isShown);
 
     ArmyInfo m_info;
     int m_buildingId = 0;

@@ -48,6 +48,7 @@ std::shared_ptr<SoldierScrollHView> SoldierScrollHView::create(const std::vector
     auto view = std::make_shared<SoldierScrollHView>();
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     view->setContentSize(SOLDIERHCELLW, kHeight);
+    view->setSwallowsTouches(false);
     view->m_idData = ids;
     view->m_buildingid = buildingId;
     view->m_index = index;
