@@ -45,8 +45,8 @@ std::string roman(int level) {
 }
 
 /// Writes a number behind its caption. In languages that are read from the right both start at the right end.
-void write(Label* caption, const std::string& text, Label* number, const std::string& value) {
-    constexpr float kApart = 10, kLine = 280;
+void write(Label* caption, const std::string& text, Label* number, const std::string& value, float line = 280) {
+    constexpr float kApart = 10;
     caption->setString(text);
     number->setString(value);
     const bool isFlipped = CCCommonUtilsForLua::isFlip();
@@ -54,8 +54,8 @@ void write(Label* caption, const std::string& text, Label* number, const std::st
     const float start = caption->getPositionX();
     if (isFlipped) {
         for (Label* label : {caption, number}) label->setAnchorPoint(1, 0.5F);
-        caption->setPositionX(start + kLine);
-        number->setPositionX(start + kLine - width - kApart);
+        caption->setPositionX(start + line);
+        number->setPositionX(start + line - width - kApart);
     } else {
         number->setPositionX(start + width + kApart);
     }
@@ -135,9 +135,10 @@ std::shared_ptr<NewTroopsArmyTitle> NewTroopsArmyTitle::create() {
 std::shared_ptr<NewTroopsTrapTitle> NewTroopsTrapTitle::create() {
     auto row = std::make_shared<NewTroopsTrapTitle>();
     if (!NewTroopsTrapTitle_lua_ui::create(*row)) return nullptr;
+    constexpr float kWholeLine = 580;
     const double traps = ArmyController::getTotalFortNum();
     write(row->ui->m_trapLabel, getLang("102185"), row->ui->m_trapNum,
-          CC_CMDITOA(traps) + "/" + CC_CMDITOA(ArmyController::getMaxNumByType(ArmyController::FORT)));
+          CC_CMDITOA(traps) + "/" + CC_CMDITOA(ArmyController::getMaxNumByType(ArmyController::FORT)), kWholeLine);
     row->ui->m_tipLabel->setString(traps <= 0 ? getLang("103696") : "");
     return row;
 }
