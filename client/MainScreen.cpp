@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "client/Index.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
@@ -203,7 +204,9 @@ void MainScreen::buildPlayerBar(Node& layer) {
     bar->setPosition(0, window.height - kBarHeight * scale());
     name_ = addLabel(*bar, 26, {kMargin, kBarHeight / 2}, {0, 0.5f});
     gold_ = addLabel(*bar, 26, {kDesign.width - kMargin, kBarHeight / 2}, {1, 0.5f});
+    gold_.lock()->setName("m_gold");
     bar->schedule([this](float) { refresh(); }, 1);
+    CCSafeNotificationCenter::registerScriptObserver(bar.get(), [this](const Value&) { refresh(); }, "city_resources_update");
     layer.addChild(std::move(bar));
     refresh();
 }
@@ -211,7 +214,7 @@ void MainScreen::buildPlayerBar(Node& layer) {
 void MainScreen::refresh() const {
     const PlayerInfo player = GlobalData::playerInfo();
     if (const auto name = name_.lock()) name->setString(player.name());
-    if (const auto gold = gold_.lock()) gold->setString(numberText(player.gold()));
+    if (const auto gold = gold_.lock()) gold->setString(CC_CMDITOA(player.gold()));
 }
 
 void MainScreen::buildButtons(Node& layer) {

@@ -3,6 +3,7 @@
 #include <iterator>
 #include <string_view>
 
+#include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
 #include "engine/Label.h"
@@ -78,6 +79,39 @@ private:
     Label* text_;
 };
 
+/// What the king gives his people to make up for a lost battle.
+class KingRewards : public PopupBaseView {
+public:
+    KingRewards() {
+        constexpr Size kSize{520, 280};
+        const float scale = Director::getInstance().getWinSize().width > 1000 ? 2.4f : 1;
+        init();
+        setName("KingRewardPopUpView");
+        setContentSize(kSize * scale);
+        auto panel = Scale9Sprite::create("dialog_panel.png", kSize);
+        panel->setAnchorPoint(0, 0);
+        panel->setScale(scale);
+        LocalHost& host = LocalHost::getInstance();
+        auto text = Label::create(host.text("king_rewards"), 26);
+        text->setDimensions({kSize.width - 80, 120});
+        text->setPosition(kSize.width / 2, 180);
+        panel->addChild(text);
+        auto take = Button::create(host.text("king_rewards_take"), 24, "btn_green", {210, 64});
+        take->setPosition(kSize.width / 2, 68);
+        take->addHandler(kTouchUpInside, [this](Node*, int) { this->take(); }, "onTakeClick");
+        panel->addChild(take);
+        addChild(panel);
+    }
+
+private:
+    void take() {
+        LocalHost& host = LocalHost::getInstance();
+        host.object("GlobalData")->data.set("KingCompensateCount", 0);
+        host.popups().remove(ref<Node>(this));
+        host.postNotification("push.battle.compensate");
+    }
+};
+
 /// An entry of the main screen that the host draws.
 NodePtr entry(std::string_view picture) {
     auto box = Node::create();
@@ -121,11 +155,7 @@ void addDisplay(LocalHost& host) {
     host.add(downloaded);
 
     auto kingRewards = std::make_shared<LocalObject>("KingRewardPopUpView");
-    kingRewards->offer("create", [] {
-        auto screen = std::make_shared<HostScreen>();
-        screen->setContentSize(560, 300);
-        return screen;
-    });
+    kingRewards->offer("create", [] { return std::make_shared<KingRewards>(); });
     host.add(kingRewards);
 
     auto packs = std::make_shared<LocalObject>("ActivityBox");
