@@ -44,6 +44,7 @@ std::shared_ptr<MonsterPro> MonsterPro::create() {
     if (!bar->ui) return nullptr;
     bar->place(bar->ui->nodeccb, *bar->ui->m_mainNode);
     bar->clipNode = Node::create();
+    bar->clipNode->setName("clipNode");
     bar->clipNode->setClipping(true);
     bar->ui->m_node->addChild(bar->clipNode);
     bar->clipNode->addChild(bar->ui->m_node->takeChild(bar->ui->m_spr));
@@ -62,14 +63,17 @@ void MonsterPro::onExit() {
     endRequest();
 }
 
+const std::array<MonsterPro::Boss, 5> MonsterPro::kBosses{{{"57170", 3, kSnowMonsters},
+                                                           {"57183", 11, kSnowMonsters},
+                                                           {"57184", 12, kSnowMonsters},
+                                                           {"57185", 13, kSnowMonsters},
+                                                           {"57128", 4, kNpcBoss}}};
+
 const MonsterPro::Boss* MonsterPro::currentBoss() {
-    static constexpr Boss kSnowBosses[] = {{"57170", 3}, {"57183", 11}, {"57184", 12}, {"57185", 13}};
-    static constexpr Boss kNpc{"57128", 4};
-    const auto runs = [](const Boss& boss) { return ActivityController::isActivityOpen(boss.activity); };
-    if (hunt().actProType == kNpcBoss) return runs(kNpc) ? &kNpc : nullptr;
-    if (hunt().actProType != kSnowMonsters) return nullptr;
-    const auto boss = std::find_if(std::begin(kSnowBosses), std::end(kSnowBosses), runs);
-    return boss == std::end(kSnowBosses) ? nullptr : &*boss;
+    const auto boss = std::find_if(kBosses.begin(), kBosses.end(), [](const Boss& each) {
+        return each.hunt == hunt().actProType && ActivityController::isActivityOpen(each.activity);
+    });
+    return boss == kBosses.end() ? nullptr : &*boss;
 }
 
 void MonsterPro::refreshSelf() {
@@ -128,11 +132,14 @@ void MonsterPro::onTouched() {
 }
 
 void MonsterPro::onBossTime(const Value& bossType) {
-    // The hunt may have turned to another kind meanwhile: what counts is the boss that was asked for.
-    if (!bossType || requestedBoss_ == 0 || bossType.integer() != requestedBoss_) return;
-    const WorldBossInfo info = WorldBossController::getBossInfoByType(requestedBoss_);
-    const Boss* boss = currentBoss();
-    const bool isCurrent = boss && boss->type == requestedBoss_;
+    if (!bossType || requestedBoss_ == 0) return;
+    const auto boss = std::find_if(kBosses.begin(), kBosses.end(),
+                                   [type = bossType.integer()](const Boss& each) { return each.type == type; });
+    if (boss == kBosses.end()) return;
+    // The hunt may have turned to another kind meanwhile: the answer for the boss that was asked for ends the wait.
+    const bool isCurrent = boss->hunt == hunt().actProType;
+    if (!isCurrent && boss->type != requestedBoss_) return;
+    const WorldBossInfo info = WorldBossController::getBossInfoByType(boss->type);
     const bool wasTap = isTouched;
     endRequest();
     refreshSelf();

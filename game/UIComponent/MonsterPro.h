@@ -1,6 +1,8 @@
 // How far the players' hunt has come toward the next world boss.
 #pragma once
 
+#include <array>
+
 #include "MonsterPro_ui.h"
 #include "game/UIComponent/UIComponent.h"
 
@@ -19,7 +21,10 @@ private:
     struct Boss {
         const char* activity;
         int type;
+        /// The kind of hunt that calls it.
+        int hunt;
     };
+    static const std::array<Boss, 5> kBosses;
     /// The boss that the hunt calls now; nothing while none of its events runs.
     static const Boss* currentBoss();
 
