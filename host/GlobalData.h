@@ -133,6 +133,7 @@ public:
     static int kingCompensateCount() { return host().get<int>("KingCompensateCount"); }
     /// The player is watching a throne battle of other servers.
     static bool crossThroneObTag() { return host().get<bool>("crossThroneObTag"); }
+    static void setCrossThroneObTag(bool isWatching) { host().set("crossThroneObTag", isWatching); }
     /// The recharge for newcomers runs, until a time in seconds.
     static bool bFreshRechargeOpen() { return host().get<bool>("bFreshRechargeOpen"); }
     static double bFreshRechargeEndTime() { return host().get<double>("bFreshRechargeEndTime"); }
