@@ -1,9 +1,5 @@
 #include "game/UIComponent/WelfareIntegrateIcon.h"
 
-#include <algorithm>
-#include <limits>
-#include <optional>
-
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -23,15 +19,6 @@ constexpr int kPictureTag = 623;
 constexpr float kPicture = 76;
 constexpr char kDefaultPicture[] = "n_libaozhenghe_icon.png";
 constexpr std::string_view kTimedReward = "integrateRewardShow", kNewcomers = "integrateFreshRecharge";
-
-/// The place that the configuration gives a page, if any.
-std::optional<double> orderOf(std::string_view key, const Dictionary& rows) {
-    for (const auto& [id, entry] : rows) {
-        const Dictionary row = entry.dictionary();
-        if (row.text("name") == key && !row.text("order").empty()) return row.number("order");
-    }
-    return std::nullopt;
-}
 
 }  // namespace
 
@@ -96,12 +83,10 @@ void WelfareIntegrateIcon::updateRedTip() {
     if (!m_redTip) return;
     calRwdTimeShowCtr = nullptr;
     const std::vector<Entry> pages = WelfareIntegrateMainController::getAvailableCtrlTbl();
-    const Dictionary order = getGroupByKey("activity_sort");
     // What has no place in the order gives way to what has one; of equal ones the first counts.
-    constexpr double kLast = std::numeric_limits<double>::infinity();
     const Entry* chosen = nullptr;
     const Entry* fallback = nullptr;
-    double best = kLast;
+    double best = 0;
     int sum = 0;
     for (const Entry& page : pages) {
         const int count = page.ctrl->getTipsCount();
@@ -111,7 +96,7 @@ void WelfareIntegrateIcon::updateRedTip() {
             rwdTimeShowStatus = count;
         }
         if (count > 0) {
-            const double place = orderOf(page.key, order).value_or(kLast);
+            const double place = WelfareIntegrateMainController::placeOf(page.key);
             if (chosen && place >= best) continue;
             chosen = &page;
             best = place;

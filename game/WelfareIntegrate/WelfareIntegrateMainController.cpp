@@ -1,7 +1,10 @@
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
+
+#include "CommonLib/Config.h"
 
 namespace {
 
@@ -37,6 +40,14 @@ std::vector<WelfareIntegrateMainController::Entry> WelfareIntegrateMainControlle
         if (controller->checkOpen()) open.push_back({controller, false, static_cast<int>(open.size()) + 1, key});
     }
     return open;
+}
+
+double WelfareIntegrateMainController::placeOf(std::string_view key) {
+    for (const auto& [id, entry] : getGroupByKey("activity_sort")) {
+        const Dictionary row = entry.dictionary();
+        if (row.text("name") == key && !row.text("order").empty()) return row.number("order");
+    }
+    return std::numeric_limits<double>::infinity();
 }
 
 void WelfareIntegrateMainController::setCellCurrentTipCount(int index, int count) {

@@ -42,6 +42,8 @@ struct Entry {
 
 /// The open pages in the order of the center.
 std::vector<Entry> getAvailableCtrlTbl();
+/// The place that the configuration gives a page; infinite without one.
+double placeOf(std::string_view key);
 /// What a tab last showed.
 void setCellCurrentTipCount(int index, int count);
 bool hasTipCount();

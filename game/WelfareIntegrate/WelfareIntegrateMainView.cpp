@@ -1,4 +1,6 @@
 // The welfare center: its open pages, and what waits on each.
+#include <algorithm>
+
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -17,8 +19,12 @@ public:
 
 private:
     static Rows pages() {
+        auto open = WelfareIntegrateMainController::getAvailableCtrlTbl();
+        std::stable_sort(open.begin(), open.end(), [](const auto& a, const auto& b) {
+            return WelfareIntegrateMainController::placeOf(a.key) < WelfareIntegrateMainController::placeOf(b.key);
+        });
         Rows rows;
-        for (const auto& page : WelfareIntegrateMainController::getAvailableCtrlTbl()) {
+        for (const auto& page : open) {
             const int waiting = page.ctrl->getTipsCount();
             WelfareIntegrateMainController::setCellCurrentTipCount(page.index, waiting);
             rows.push_back({page.ctrl->getObjName(),
