@@ -28,7 +28,7 @@ constexpr char kNeutralLand[] = "57131";
 /// Pictures of events on their plates.
 constexpr float kEventPicture = 60;
 /// Size of the entries on the top edge, before their scale.
-constexpr float kTopEntry = 90;
+constexpr float kTopEntry = 90, kTopPicture = 76;
 
 FortressController& expedition() {
     return FortressController::getInstance();
@@ -176,14 +176,18 @@ void UiCompoentLuaLayer::resetTimeLimitBuffNode() {
     if (m_timeLimitBuffBg) m_timeLimitBuffBg->setName("m_timeLimitBuffBg");
     // The art comes with the game's downloads.
     const std::string folder = files::writablePath() + "/dresource/";
+    NodePtr picture = Node::create();
+    picture->setName("m_timeLimitBuffAniNode");
+    picture->setPosition(kTopEntry / 2, kTopEntry / 2);
+    m_timeLimitBuffNode->addChild(picture);
     buffSkeleton_ = hudParts::createSkeleton(folder + "skeleton.json", folder + "sk_TimeLimitBuffCell_face.atlas");
     if (!buffSkeleton_) {
-        hudParts::addPicture(*m_timeLimitBuffNode, "icon_speed_up.png", kTopEntry - 14, {kTopEntry / 2, kTopEntry / 2});
+        hudParts::addPicture(*picture, "icon_speed_up.png", kTopPicture, {});
         return;
     }
-    buffSkeleton_->setPosition(kTopEntry / 2, kTopEntry / 2 - 30);
+    buffSkeleton_->setPosition(0, -30);
     buffSkeleton_->setAnimation(0, "animation", false);
-    m_timeLimitBuffNode->addChild(buffSkeleton_);
+    picture->addChild(buffSkeleton_);
 }
 
 void UiCompoentLuaLayer::resetNewKingdomWarNode() {
@@ -191,7 +195,9 @@ void UiCompoentLuaLayer::resetNewKingdomWarNode() {
     CCLoadSprite::doLoadResource("World/World_2.plist");
     m_newKingdomWarNode = makeTopEntry("m_newKingdomWarNode", getContentSize().width / 2, m_newKingdomWarBg2);
     if (m_newKingdomWarBg2) m_newKingdomWarBg2->setName("m_newKingdomWarBg2");
-    hudParts::addPicture(*m_newKingdomWarNode, "icon_216000.png", kTopEntry - 14, {kTopEntry / 2, kTopEntry / 2});
+    const NodePtr picture = hudParts::addPicture(*m_newKingdomWarNode, "icon_216000.png", kTopPicture,
+                                                 {kTopEntry / 2, kTopEntry / 2});
+    if (picture) picture->setName("m_newKingdomWarBg");
 }
 
 NodePtr UiCompoentLuaLayer::makeTopEntry(std::string_view name, float x, NodePtr& ground) {

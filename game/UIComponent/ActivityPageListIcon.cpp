@@ -28,11 +28,13 @@ std::shared_ptr<ActivityPageListIcon> ActivityPageListIcon::create(Size nodeSize
     icon->setVisible(false);
     // It turns around its middle.
     icon->m_ani = Node::create();
+    icon->m_ani->setName("m_ani");
     icon->m_ani->setContentSize(nodeSize);
     icon->m_ani->setAnchorPoint(0.5f, 0.5f);
     icon->m_ani->setPosition(nodeSize.width / 2, nodeSize.height / 2);
     icon->addChild(icon->m_ani);
     icon->m_aniNode = Node::create();
+    icon->m_aniNode->setName("m_aniNode");
     icon->m_aniNode->setPosition(nodeSize.width / 2, nodeSize.height * 0.6f);
     icon->m_ani->addChild(icon->m_aniNode);
     icon->timeLabel = hudParts::addStrip(*icon->m_ani, "shengdianBoard_03.png", {nodeSize.width / 2, 8}).label;
