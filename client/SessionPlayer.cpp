@@ -307,12 +307,8 @@ std::string SessionPlayer::type(const Value& value, const Dictionary& step) {
     if (!box->isEnabled()) return value.text() + " is not enabled";
 
     const NodePtr held = ref<Node>(box);
-    std::string text = step.text("text");
-    const bool confirms = !text.empty() && text.back() == '\n';
-    if (confirms) text.pop_back();
     box->open();
-    box->type(text);
-    if (confirms) box->pressReturn();
+    box->type(step.text("text"));
     box->close();
     Game::getInstance().settle();
     return {};

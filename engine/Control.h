@@ -180,7 +180,7 @@ public:
     void erase();
     void pressReturn();
 
-    std::function<void()> began, changed, ended, returned;
+    std::function<void()> began, changed, ended, returned;  ///< `returned` follows `ended`, however the player leaves
 
     using Control::setContentSize;
     void setContentSize(Size size) override;

@@ -114,6 +114,7 @@ void EditBox::close() {
     unschedule(caretTimer_);
     refresh();
     if (ended) ended();
+    if (returned) returned();
 }
 
 void EditBox::type(const std::string& text) {
@@ -137,13 +138,8 @@ void EditBox::erase() {
 }
 
 void EditBox::pressReturn() {
-    if (multiLine_) {
-        insert("\n");
-        return;
-    }
-    const auto held = ref(this);
-    close();
-    if (returned) returned();
+    if (multiLine_) insert("\n");
+    else close();
 }
 
 void EditBox::onTouchEnded(float x, float y) {

@@ -152,17 +152,18 @@ void FavoriteListView::onUpdateDelItem() {
 
 void FavoriteListView::onDelOpration() {
     if (!m_checkall_) return;
-    if (selectedItems().empty()) {
+    // Taken now: the list may come anew, without ticks, before the player answers.
+    Array points;
+    Array servers;
+    for (const auto& item : selectedItems()) {
+        points.add(item->index);
+        servers.add(item->serverId);
+    }
+    if (points.empty()) {
         CCCommonUtilsForLua::flyHint("", "", getLang("108906"));
         return;
     }
-    YesNoDialog::show(getLang("108526"), tied(this, [this] {
-                          Array points;
-                          Array servers;
-                          for (const auto& item : selectedItems()) {
-                              points.add(item->index);
-                              servers.add(item->serverId);
-                          }
+    YesNoDialog::show(getLang("108526"), tied(this, [points, servers] {
                           FavoriteListController::getInstance().delItems(points, servers);
                       }));
 }

@@ -52,7 +52,7 @@ const char* nameOfMap(ServerType server) {
 }
 
 const ScreenRow screens[] = {
-    {"MoveToView", [](const Args&) { return MoveToView::create(); }},
+    {"MoveToView", [](const Args&) { return MoveToView::create(); }, {}},
 };
 const ScreenRows rows(screens);
 
@@ -87,8 +87,7 @@ EditBox* MoveToView::addEditBox(Node* place, std::string_view name, int tiles) {
     box->setFontSize(26);
     box->setText("0");
     EditBox* edit = box.get();
-    edit->began = [this] { m_editOpen_ = true; };
-    edit->returned = [this, edit, tiles] { editBoxReturn(*edit, tiles); };
+    edit->returned = [edit, tiles] { editBoxReturn(*edit, tiles); };
     place->addChild(box);
     return edit;
 }
@@ -131,7 +130,6 @@ void MoveToView::showPlaceName(const std::string& name) {
 }
 
 void MoveToView::editBoxReturn(EditBox& box, int tiles) {
-    m_editOpen_ = false;
     const std::optional<int> number = numberIn(box);
     if (!number || tiles == kUnbounded) return;
     const int nearest = std::clamp(*number, 0, tiles - 1);
@@ -139,7 +137,9 @@ void MoveToView::editBoxReturn(EditBox& box, int tiles) {
 }
 
 bool MoveToView::endsTyping() {
-    return std::exchange(m_editOpen_, false);
+    EditBox* box = EditBox::focused();
+    if (box) box->close();
+    return box != nullptr;
 }
 
 void MoveToView::keyPressedBtnGoto() {

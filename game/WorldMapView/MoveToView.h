@@ -21,14 +21,13 @@ private:
     void initViewData();
     void initKingdom();
     EditBox* addEditBox(Node* place, std::string_view name, int tiles);
-    void editBoxReturn(EditBox& box, int tiles);
+    static void editBoxReturn(EditBox& box, int tiles);
     void showPlaceName(const std::string& name);
-    /// The first tap after typing only ends it.
-    bool endsTyping();
+    /// The first tap while the player types only ends that.
+    static bool endsTyping();
 
     EditBox* m_xEdit_ = nullptr;
     EditBox* m_yEdit_ = nullptr;
     EditBox* m_zEdit_ = nullptr;
-    bool m_editOpen_ = false;
     bool isDespotServer_ = false;
 };

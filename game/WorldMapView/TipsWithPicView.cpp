@@ -155,11 +155,12 @@ void TipsWithPicView::layOut(int sections) {
     ui->m_infoList->addChild(scroll);
 
     float height = 0;
-    for (int i = sections; i-- > 0;) {
-        const auto at = static_cast<std::size_t>(i);
-        height += kHeadingAndPicture + texts[at]->getContentSize().height * texts[at]->getScaleY() + kGap;
-        if (sections > 1) bands[at]->setPositionY(height);
-        scroll->getContainer()->addChild(ref(bands[at]));
+    for (std::size_t i = bands.size(); i-- > 0;) {
+        scroll->getContainer()->addChild(ref(bands[i]));
+        bands[i]->setVisible(static_cast<int>(i) < sections);
+        if (!bands[i]->isVisible()) continue;
+        height += kHeadingAndPicture + texts[i]->getContentSize().height * texts[i]->getScaleY() + kGap;
+        if (sections > 1) bands[i]->setPositionY(height);
     }
     if (sections == 1) height = view.height;
     scroll->setScrollSize({view.width, height});

@@ -195,7 +195,7 @@ TEST_F(ControlTest, EditBoxTellsWhatThePlayerDoes) {
     tap({100, 100});
     tap({100, 200});
     EXPECT_EQ(EditBox::focused(), other.get());
-    EXPECT_EQ(log, "began ended ");
+    EXPECT_EQ(log, "began ended returned ");
     other->removeFromParent();
     EXPECT_EQ(EditBox::focused(), nullptr);
 }
