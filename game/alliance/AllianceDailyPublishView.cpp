@@ -69,8 +69,9 @@ void AllianceDailyPublishView::showInterFaceCover(int type) {
     }
 }
 
-/// The host's answers come without a word: the lists follow what it holds.
+/// The host's answers come without a word: the screen follows what it holds.
 void AllianceDailyPublishView::updateTime(float) {
+    showCounters();
     const bool isSame =
         std::ranges::all_of(kPages, [this](DailyPage page) { return uids_[indexOf(page)] == getMapData(page); });
     if (!isSame) setData();
@@ -90,13 +91,10 @@ void AllianceDailyPublishView::setData() {
         tabs[i]->setEnabled(page != page_);
         uids_[i] = getMapData(page);
     }
-    showRefreshPrice();
-    ui->m_sendCountLabel->setString(getLang("134077", std::max(0, AllianceDailyController::sendCount())));
+    showCounters();
     const bool isEmpty = uids_[indexOf(page_)].empty();
     ui->m_emptyLabel->setVisible(isEmpty);
     ui->m_emptyLabel->setString(isEmpty ? getLang("134045") : "");
-    changeTaskNum();
-    changeHelpTaskNum();
     initDataView();
 }
 
@@ -112,6 +110,13 @@ AllianceDailyPublishView::Uids AllianceDailyPublishView::getMapData(DailyPage pa
         if (!uid.text().empty()) uids.push_back(uid.text());
     }
     return uids;
+}
+
+void AllianceDailyPublishView::showCounters() {
+    showRefreshPrice();
+    ui->m_sendCountLabel->setString(getLang("134077", std::max(0, AllianceDailyController::sendCount())));
+    changeTaskNum();
+    changeHelpTaskNum();
 }
 
 void AllianceDailyPublishView::showRefreshPrice() {

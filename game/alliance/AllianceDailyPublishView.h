@@ -37,6 +37,7 @@ private:
 
     static Uids getMapData(DailyPage page);
     void showPage(DailyPage page);
+    void showCounters();
     void showRefreshPrice();
 
     std::string uid_;
