@@ -18,6 +18,11 @@ public:
     std::int64_t free() const { return get<int>("free"); }
     void setFree(std::int64_t count) const { set("free", count); }
     std::int64_t march() const { return get<int>("march"); }
+    /// In training, and when that ends; 0 when nobody is.
+    void setTrain(std::int64_t count) const { set("train", count); }
+    void setFinishTime(double seconds) const { set("finishTime", seconds); }
+    /// Takes both from a reply.
+    void setFinishiTime(const Dictionary& reply) const { call("setFinishiTime", reply); }
     /// Wounded ones, of an entry of `treatList`.
     std::int64_t dead() const { return get<int>("dead"); }
     void setDead(std::int64_t count) const { set("dead", count); }

@@ -48,6 +48,8 @@ public:
         return object().call<int>("canMakeItemByType", type, seconds);
     }
     static void rentQueue(int qid, double seconds, bool isNew) { object().call("rentQueue", qid, seconds, isNew); }
+    /// Takes in the queue of a reply.
+    static void addQueueInfo(const Dictionary& queue) { object().call("addQueueInfo", queue); }
     /// The wall was repaired by itself while the city stood on burning land.
     static void setAutoRepairedOnBlackLand() { object().set("autoRepairWall_isBlackLand", true); }
     /// Leads to the training of a kind of soldier.

@@ -1,6 +1,8 @@
 // The host's main screen.
 #pragma once
 
+#include <cstdint>
+
 #include "engine/Node.h"
 #include "host/HostObject.h"
 
@@ -12,6 +14,8 @@ public:
     static void onPopupReturnClick(int event) { host().call("onPopupReturnClick", Value(), event); }
     /// The player's resources stay in sight above a popup.
     static void showResourceBar(bool isShown) { host().call("showResourceBar", isShown); }
+    /// The player's new total of gold.
+    static void updateGold(std::int64_t total) { host().call("updateGold", total); }
     /// The main screen's picture of a resource, such as "m_woodIcon"; nothing when it is not there.
     static NodePtr icon(std::string_view name) { return host().get<NodePtr>(name); }
     /// Lets the picture of a resource flash.

@@ -6,7 +6,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
+#include "game/command/NewArmyCommands.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
@@ -162,16 +162,32 @@ void Glory6Manager::cancelCure() {
 }
 
 void Glory6Manager::cureComplete(std::string_view queueUuid) {
-    request("weakness.cureComplete", {{"uuid", queueUuid}}, [](const Dictionary& reply) {
-        for (const Value& entry : reply.array("army")) {
-            const Dictionary cured = entry.dictionary();
-            const std::string id = cured.text("id");
-            ArmyInfo::byId(id).setFree(cured.integer("free"));
-            auto& armies = getInstance().weakArmies_;
-            if (const auto army = armies.find(id); army != armies.end())
-                army->second.heal = army->second.prepareToCure = 0;
-        }
-    });
+    Glory6CureCompleteCmd::create(std::string(queueUuid))->send();
+}
+
+void Glory6Manager::weakCureComplete(const Dictionary& reply) {
+    for (const Value& entry : reply.array("army")) {
+        const Dictionary cured = entry.dictionary();
+        const std::string id = cured.text("id");
+        ArmyInfo::byId(id).setFree(cured.integer64("free"));
+        if (const auto army = weakArmies_.find(id); army != weakArmies_.end())
+            army->second.heal = army->second.prepareToCure = 0;
+    }
+}
+
+void Glory6Manager::syncArmyTrain(const std::string& armyId, std::int64_t num) {
+    if (const ArmyInfo army = ArmyInfo::byId(armyId)) army.setTrain(num);
+}
+
+void Glory6Manager::syncWeakArmyByCure(std::string_view armys) {
+    for (const std::string& pair : CCCommonUtilsForLua::splitString(armys, "|")) {
+        const auto parts = CCCommonUtilsForLua::splitString(pair, ";");
+        if (parts.size() < 2) continue;
+        const auto army = weakArmies_.find(parts[0]);
+        if (army == weakArmies_.end()) continue;
+        army->second.heal = Value(parts[1]).integer64();
+        army->second.weakNum -= army->second.heal;
+    }
 }
 
 void Glory6Manager::finishCureNewArmy() {

@@ -43,6 +43,11 @@ public:
 
     void cancelCure();
     void cureComplete(std::string_view queueUuid);
+    void weakCureComplete(const Dictionary& reply);
+    /// So many soldiers of a kind are in training.
+    static void syncArmyTrain(const std::string& armyId, std::int64_t num);
+    /// These go from the weakened to the cure: "id;count" pairs with "|" between them.
+    void syncWeakArmyByCure(std::string_view armys);
     void finishCureNewArmy();
     /// The host calls it every second.
     void updateWeakInClient();

@@ -52,12 +52,12 @@ void TipsNewView::place() {
     const float title = ui->m_titleLabel->getContentSize().height;
     const float message = ui->m_msgLabel->getContentSize().height;
     const float next = hasNext ? ui->m_msgnext->getContentSize().height : 0;
-    const float height = title + message + next + kMargin + (hasNext ? kBetween : 0);
+    const float height = title + message + next + kMargin;
     const Vec2 middle = ui->m_buildBG->getPosition();
     ui->m_buildBG->setContentSize(ui->m_buildBG->getContentSize().width, height);
 
-    constexpr float kAbove = (kMargin - kAfterTitle - kAfterLine) / 2;
-    float y = middle.y + height / 2 - kAbove - title / 2;
+    const float above = (kMargin - kAfterTitle - kAfterLine - (hasNext ? kBetween : 0)) / 2;
+    float y = middle.y + height / 2 - above - title / 2;
     ui->m_titleLabel->setPositionY(y);
     y -= title / 2 + kAfterTitle;
     ui->m_buildBG2->setPositionY(y);
