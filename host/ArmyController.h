@@ -1,10 +1,12 @@
 // The player's troops as a whole.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "host/ArmyInfo.h"
 #include "host/HostObject.h"
+#include "host/ItemId.h"
 
 class ArmyController {
 public:
@@ -24,6 +26,13 @@ public:
     /// Ids of what a building trains, from its configuration's "open_arms".
     static Array getCreateSoldierIds(std::string_view openArms) {
         return host().call<Array>("getCreateSoldierIds", openArms, false);
+    }
+    /// The head's frame and the name of a kind, as a civilization has them.
+    static std::string getArmyIconById(const ItemId& armyId, std::optional<int> race = {}) {
+        return host().call<std::string>("getArmyIconById", armyId.text(), race);
+    }
+    static std::string getArmyNameById(const ItemId& armyId, std::optional<int> race = {}) {
+        return host().call<std::string>("getArmyNameById", armyId.text(), race);
     }
 
 private:

@@ -9,8 +9,9 @@ class ChatController {
 public:
     /// Posts a message to a channel. `attachment` is JSON text that comes back when somebody taps the message.
     static void sendCountryOldChatFromStandalone(int channel, int messageType, std::string_view text,
-                                                 std::string_view dialog, std::string_view attachment) {
+                                                 std::string_view dialog, std::string_view attachment,
+                                                 std::string_view dialogArguments = "") {
         HostRef::named("ChatController")
-            .call("sendCountryOldChatFromStandalone", channel, messageType, text, dialog, "", attachment);
+            .call("sendCountryOldChatFromStandalone", channel, messageType, text, dialog, dialogArguments, attachment);
     }
 };

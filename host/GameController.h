@@ -21,6 +21,10 @@ public:
     }
     /// The program is ending: nobody needs to hear of what closes.
     static bool isQuitGame() { return host().call<bool>("IsQuitGame"); }
+    /// Opens an address outside the game; what an address can't hold is escaped first.
+    static void goTurntoUrl(std::string_view address) {
+        host().call("goTurntoUrl", HostRef::named("LuaController").call<std::string>("encodeUrl", address));
+    }
 
 private:
     static HostRef host() { return HostRef::named("GameController"); }

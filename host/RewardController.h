@@ -17,6 +17,10 @@ public:
     static std::string getPicByType(int type, const ItemId& idOrAmount = -1) {
         return host().call<std::string>("getPicByType", type, idOrAmount);
     }
+    /// The kind of reward that servers write as this name.
+    static int getTypeByName(std::string_view name) { return host().call<int>("getTypeByName", name); }
+    /// The resources of a record as rows of "type", "value" and "notCollect".
+    static Array getRewardArr(const Value& resources) { return host().call<Array>("getRewardArr", resources); }
     /// The text that lists rewards. Takes them into the player's data.
     static std::string retReward(const Value& rewards) { return host().call<std::string>("retReward", rewards); }
 

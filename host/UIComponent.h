@@ -12,6 +12,8 @@ public:
     static void showPopupView(int kind) { host().call("showPopupView", kind); }
     /// What its return button does.
     static void onPopupReturnClick(int event) { host().call("onPopupReturnClick", Value(), event); }
+    /// For a screen that draws the way back itself.
+    static void hideReturnBtn() { host().call("hideReturnBtn"); }
     /// The player's resources stay in sight above a popup.
     static void showResourceBar(bool isShown) { host().call("showResourceBar", isShown); }
     /// The player's new total of gold.

@@ -12,5 +12,8 @@ enum class WorldCityType : int {
     AllianceTower = 20,
     AllianceWarehouse = 21,
     Barbarian = 44,
+    Tile_allianceArea = 45,
+    tile_flagsbuilding = 46,
+    tile_Cannon = 47,
     KingdomMiracle = 50,
 };

@@ -16,6 +16,10 @@ public:
 class WorldController {
 public:
     static Value getPointByIndex(int index) { return host().call("getPointByIndex", index); }
+    /// On the map of another type of server.
+    static Value getPointByMapTypeAndIndex(int index, int serverType) {
+        return host().call("getPointByMapTypeAndIndex", index, serverType);
+    }
     static int getIndexByPoint(const Value& point) { return host().call<int>("getIndexByPoint", point); }
     /// Where the player's city stands: its "x" and "y".
     static HostRef selfPoint() { return host().get<HostRef>("selfPoint"); }

@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "host/MailType.h"
 #include "host/MarchInfo.h"
 #include "host/Value.h"
 #include "host/WorldCityType.h"
@@ -121,6 +122,10 @@ int numberOf(std::string_view name) {
         {"Throne", int(Throne)},
         {"Trebuchet", int(Trebuchet)},
         {"Barbarian", int(Barbarian)},
+        {"Tile_allianceArea", int(Tile_allianceArea)},
+        {"tile_flagsbuilding", int(tile_flagsbuilding)},
+        {"tile_Cannon", int(tile_Cannon)},
+        {"MAIL_DETECT", MAIL_DETECT},
         {"KingdomMiracle", int(KingdomMiracle)},
         {"SPE_BUILD_EXCHANGE_UI", SPE_BUILD_EXCHANGE_UI},
         {"SPE_BUILD_PRESTIGE", SPE_BUILD_PRESTIGE},

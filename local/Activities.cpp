@@ -90,10 +90,6 @@ void addActivities(LocalHost& host) {
     host.add(std::make_shared<Activities>(host));
     host.add(std::make_shared<LocalObject>("WorldBossController"));
 
-    auto mails = std::make_shared<LocalObject>("MailController");
-    mails->offer("getMailInfoByMailUid", [store = mails.get()](const Value& id) { return store->data.dictionary("mails")[id.text()]; });
-    host.add(mails);
-
     // Any name of a dragon is free.
     auto dragons = std::make_shared<LocalObject>("DragonController");
     dragons->order("checkDragonNickName", [&host](const std::string& name) {

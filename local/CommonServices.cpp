@@ -1,5 +1,6 @@
 // `LuaController` and `CCCommonUtilsForLua`.
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 
 #include "engine/Control.h"
@@ -188,6 +189,18 @@ public:
         order("openBagView", [this](int) { hostScreen("StoreView"); });
         order("showFAQ", [this](const Value&) { hostScreen("FAQ"); });
         order("gotoWorldTile", [this](const Value&) { hostScreen("WorldMapView"); });
+        offer("encodeUrl", [](const std::string& address) {
+            constexpr std::string_view kAllowed = "-._~:/?#[]@!$&'()*+,;=%";
+            constexpr std::string_view kDigits = "0123456789ABCDEF";
+            std::string encoded;
+            for (const char letter : address) {
+                const auto byte = static_cast<unsigned char>(letter);
+                const bool isPlain = byte < 0x80 && std::isalnum(byte);
+                if (isPlain || kAllowed.find(letter) != kAllowed.npos) encoded += letter;
+                else (encoded += '%') += {kDigits[byte / 16], kDigits[byte % 16]};
+            }
+            return encoded;
+        });
         offer("addItemIcon", [](const NodePtr& node, const Value& id, const std::shared_ptr<Label>& name) {
             HostRef::named("CCCommonUtilsForLua").call("createGoodsIcon", id, node, Array{80, 80}, Value(), name);
         });

@@ -77,6 +77,7 @@ void LocalHost::start(bool sampleData) {
     addTroops(*this);
     addWorld(*this);
     addActivities(*this);
+    addMails(*this);
     addGiftPacks(*this);
     addRewards(*this);
     addContentPackages(*this);

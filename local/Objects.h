@@ -27,8 +27,10 @@ void addCity(LocalHost& host);
 void addTroops(LocalHost& host);
 /// `SceneController` with `ImperialScene` and `WorldMapView`, and `WorldController`: scenes, tiles and marches.
 void addWorld(LocalHost& host);
-/// `ActivityController`, `WorldBossController`, `MailController` and `DragonController`.
+/// `ActivityController`, `WorldBossController` and `DragonController`.
 void addActivities(LocalHost& host);
+/// `MailController`, and what mails show of players and troops.
+void addMails(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.
 void addGiftPacks(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.

@@ -102,6 +102,7 @@ PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_
     offer("forceClearAll", [this] { removeAll(true); });
     offer("getCurrentPopupView", [this] { return top(); });
     offer("getCurrViewCount", [this] { return count(); });
+    offer("getPlayingInAnim", [this] { return fadesIn && isOpening(top()); });
     offer("removePopFlyHint", [](const NodePtr& hint) { if (hint) hint->removeFromParent(); });
 }
 
@@ -154,6 +155,13 @@ bool PopupStack::goBack() {
     const NodePtr screen = last->frame->view;
     while (find(screen)) removeTop();
     return true;
+}
+
+void PopupStack::hideWayBack() {
+    const auto isFull = [](const Entry& entry) { return entry.frame->full; };
+    const auto last = std::find_if(entries_.rbegin(), entries_.rend(), isFull);
+    if (last == entries_.rend()) return;
+    if (Node* back = last->frame->findByName("host_back")) back->setVisible(false);
 }
 
 void PopupStack::leave(const Entry& entry) {
@@ -265,7 +273,7 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
         change(popup, [&](PopupLook& look) { look.touchPriority = priority; });
     });
     // The frame is the same for these; what they mark is the host's business alone.
-    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setCallbackNative", "setCallbackViewName"}) {
+    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setMailUuid", "setCallbackNative", "setCallbackViewName"}) {
         offer(mark, [] {});
     }
     offer("changeBGHeight", [this](const NodePtr&, const NodePtr& background) { changeHeight(background); });

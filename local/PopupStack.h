@@ -56,6 +56,9 @@ public:
     /// Goes back from the topmost full screen; dialogs over it close first.
     bool goBack();
 
+    /// The topmost full screen draws the way back itself.
+    void hideWayBack();
+
     NodePtr top() const;
     int count() const;
     bool isCovered() const;

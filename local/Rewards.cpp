@@ -42,6 +42,12 @@ constexpr Amount kAmounts[] = {
     {R_LIMESTONE, "resource_limestone", "item_limestone.png", WorldResourceType::Limestone},
 };
 
+constexpr std::pair<std::string_view, int> kTypeNames[] = {
+    {"wood", R_WOOD},       {"stone", R_STONE}, {"iron", R_IRON},       {"food", R_FOOD},     {"silver", R_SILVER},
+    {"gold", R_GOLD},       {"exp", R_EXP},     {"goods", R_GOODS},     {"general", R_GENERAL}, {"power", R_POWER},
+    {"chip", R_CHIP},       {"diamond", R_DIAMOND}, {"equip", R_EQUIP}, {"effect", R_EFFECT}, {"crystal", R_CRYSTAL},
+};
+
 const Amount* amount(int type) {
     const auto found = std::find_if(std::begin(kAmounts), std::end(kAmounts), [&](const Amount& a) { return a.type == type; });
     return found == std::end(kAmounts) ? nullptr : found;
@@ -91,6 +97,19 @@ void addRewards(LocalHost& host) {
     auto rewards = std::make_shared<LocalObject>("RewardController");
     rewards->offer("getNameByType", [&host](const Value& type, const Value& id) { return nameOf(host, enumNumber(type), id); });
     rewards->offer("getPicByType", [](const Value& type, const Value& id) { return pictureOf(enumNumber(type), id); });
+    rewards->offer("getTypeByName", [](const std::string& name) {
+        const auto found = std::find_if(std::begin(kTypeNames), std::end(kTypeNames), [&](const auto& known) { return known.first == name; });
+        return found == std::end(kTypeNames) ? 0 : found->second;
+    });
+    rewards->offer("getRewardArr", [](const Dictionary& resources) {
+        Array rows;
+        for (const auto& [name, type] : kTypeNames) {
+            if (!resources.has(name)) continue;
+            const Dictionary stock = resources.dictionary(name);
+            rows.add(Dictionary{{"type", type}, {"value", stock["value"]}, {"notCollect", stock["notCollect"]}});
+        }
+        return rows;
+    });
     rewards->order("retReward", [&host](const Array& list) { return take(host, list); });
     host.add(rewards);
 

@@ -21,6 +21,11 @@ public:
             const int tile = std::max(0, index - 1);
             return Dictionary{{"x", tile % kTilesInRow}, {"y", tile / kTilesInRow}};
         });
+        // Every map has the same width here.
+        offer("getPointByMapTypeAndIndex", [this](int index) {
+            const Value tile[] = {index};
+            return call("getPointByIndex", tile);
+        });
         offer("getSelfCityIndex", [this] {
             const Value point[] = {data["selfPoint"]};
             return call("getIndexByPoint", point);

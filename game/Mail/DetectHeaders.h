@@ -1,0 +1,56 @@
+// The headers of scouting mails: who was scouted, and who scouted the player.
+#pragma once
+
+#include <string>
+
+#include "DetectPlayerInfoCell_ui.h"
+#include "DetectedByPlayerCell_ui.h"
+#include "host/MailController.h"
+
+/// A part of the header can be tapped, as far as it is inside the list's visible area.
+class DetectHeader : public Layer {
+public:
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+    /// The list took the touch over.
+    void onTouchCancelled(float, float) override {}
+
+protected:
+    virtual void tapped() = 0;
+    MailInfo getMail() const { return MailController::getMailInfoByMailUid(mailUid_); }
+
+    std::string mailUid_;
+    Node* area_ = nullptr;
+    Node* target_ = nullptr;
+
+private:
+    Vec2 start_;
+};
+
+class DetectPlayerInfoCell : public DetectHeader {
+public:
+    static std::shared_ptr<DetectPlayerInfoCell> create(const std::string& mailUid, Node* area);
+
+    std::shared_ptr<DetectPlayerInfoCell_ui> ui;
+
+protected:
+    /// Shows the scouted tile on the world map.
+    void tapped() override;
+
+private:
+    void showTarget(const MailInfo& mail, const Dictionary& report);
+};
+
+class DetectedByPlayerCell : public DetectHeader {
+public:
+    static std::shared_ptr<DetectedByPlayerCell> create(const std::string& mailUid, Node* area);
+
+    std::shared_ptr<DetectedByPlayerCell_ui> ui;
+
+protected:
+    /// Shows what can be done about the scouter.
+    void tapped() override;
+};
+
+/// A player's name behind the short name of his alliance.
+std::string nameWithAlliance(const Dictionary& player);

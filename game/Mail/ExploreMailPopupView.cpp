@@ -1,0 +1,75 @@
+#include "game/Mail/ExploreMailPopupView.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Mail/ExploreCells.h"
+#include "host/CCLoadSprite.h"
+#include "host/WorldController.h"
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"ExploreMailPopupView",
+     [](const Args& args) { return ExploreMailPopupView::create(args.text(0)); },
+     {"mail_exploration"},
+     Shown::Full},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ExploreMailPopupView> ExploreMailPopupView::create(const std::string& mailUid) {
+    auto view = std::make_shared<ExploreMailPopupView>();
+    return view->initView(mailUid) ? view : nullptr;
+}
+
+bool ExploreMailPopupView::initView(const std::string& mailUid) {
+    if (!MailController::getMailInfoByMailUid(mailUid) || !ExploreMailPopupView_ui::create(*this, kViewType)) return false;
+    setFrame(*ui, mailUid);
+    setTitles(getLang("108675"), "");
+    ui->m_battlePicNode->addChild(CCLoadSprite::createSprite("Mail_yijitanxian.png"));
+    addHead(*ui->m_moveNode);
+    ui->m_moveNode->setPosition(ui->m_listContainer->getContentSize().width / 2, 0);
+    showContent();
+    return true;
+}
+
+void ExploreMailPopupView::refreshView() {
+    const MailInfo mail = getMail();
+    const HostRef point(WorldController::getPointByIndex(mail.get<int>("mazeIndex")));
+    const std::string place = getLang("108655") + point.get<std::string>("x") + "," + point.get<std::string>("y");
+    ui->m_contentText->setString(getLang("105561", format_time(tonumber(mail.get("mazeTime"))), place));
+    listHeight_ = -ui->m_moveNode->getContentSize().height;
+    addReward();
+    addLost();
+}
+
+void ExploreMailPopupView::addReward() {
+    const Array rewards = getMail().get<Array>("mazeReward");
+    if (rewards.empty()) return;
+    const auto section = addSection(getLang("105562"));
+    if (!section) return;
+    for (const Value& entry : rewards) {
+        const Dictionary reward = entry.dictionary();
+        const int type = reward.integer("type");
+        const auto cell = ExploreRewardCell::create(type, reward.number("value"), type == R_GOODS ? reward["itemId"] : Value(0));
+        section->appendChild(cell, cell->getContentSize().height);
+    }
+    endSection(*section);
+}
+
+void ExploreMailPopupView::addLost() {
+    const Dictionary soldiers = getMail().get<Dictionary>("mazeSodiler");
+    if (soldiers.empty()) return;
+    const auto section = addSection(getLang("105544"));
+    if (!section) return;
+    CCLoadSprite::doResourceByCommonIndex(204, true);
+    for (const auto& [id, count] : soldiers) {
+        const auto cell = ExploreLoseCell::create(id, count);
+        section->appendChild(cell, cell->getContentSize().height);
+    }
+    endSection(*section);
+}

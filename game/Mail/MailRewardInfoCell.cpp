@@ -1,0 +1,79 @@
+#include "game/Mail/MailRewardInfoCell.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/CommonPopup/RewardPicture.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/EquipmentController.h"
+#include "host/RewardController.h"
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"MailRewardInfoCell",
+     [](const Args& args) { return MailRewardInfoCell::create(args.dictionary(0)); },
+     {Dictionary{{"type", R_GOODS}, {"itemId", 200021}, {"num", 3}, {"status", 0}}},
+     Shown::Node},
+};
+const ScreenRows rows(screens);
+
+constexpr char kClaimed[] = "mail_reward_get";
+constexpr float kPicture = 94;
+
+std::string existing(const std::string& frame) { return CCLoadSprite::getSF(frame) ? frame : "no_iconFlag.png"; }
+
+}  // namespace
+
+std::shared_ptr<MailRewardInfoCell> MailRewardInfoCell::create(const Dictionary& reward) {
+    auto cell = std::make_shared<MailRewardInfoCell>();
+    if (!CCBLoadFile<MailRewardInfoCell_ui>(*cell)) return nullptr;
+    cell->setAnchorPoint(0, 0);
+    cell->reward_ = reward;
+    cell->refreshView();
+    return cell;
+}
+
+void MailRewardInfoCell::refreshView() {
+    ui->m_picNode->removeAllChildren();
+    ui->m_nameText->setString(showPicture(reward_.integer("type"), reward_["itemId"]));
+    ui->m_numText->setString(CC_ITOA(reward_["num"]));
+    if (reward_.integer("status") == 1) refreshStatus();
+}
+
+/// Answers the reward's name.
+std::string MailRewardInfoCell::showPicture(int type, const Value& itemId) {
+    const std::string id = itemId.text();
+    Node& place = *ui->m_picNode;
+    switch (type) {
+        case R_GOODS:
+            CCCommonUtilsForLua::createGoodsIcon(id, &place, {kPicture, kPicture});
+            return CCCommonUtilsForLua::getNameById(id);
+        case R_GENERAL:
+            addPicture(place, CCLoadSprite::createSprite(existing(CCCommonUtilsForLua::getIcon(id))), kPicture);
+            return CCCommonUtilsForLua::getNameById(id);
+        case R_EQUIP: {
+            constexpr float kGround = 85;
+            if (const EquipInfo equipment = host::EquipmentController::getEquipInfoById(id)) {
+                addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equipment.color())), kGround);
+            }
+            const std::string icon = existing(CCCommonUtilsForLua::getIcon(id));
+            addPicture(place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_EQUIP), kPicture);
+            return CCCommonUtilsForLua::getNameById(id);
+        }
+        default:
+            addPicture(place, CCLoadSprite::createSprite(existing(RewardController::getPicByType(type, -1))), kPicture);
+            return RewardController::getNameByType(type, -1);
+    }
+}
+
+void MailRewardInfoCell::refreshStatus() { ui->m_picNode->setColor({90, 85, 81}); }
+
+void MailRewardInfoCell::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshStatus(); }, kClaimed);
+}
+
+void MailRewardInfoCell::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kClaimed); }

@@ -1,0 +1,29 @@
+#include "game/Mail/NicknameCell.h"
+
+#include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCSafeNotificationCenter.h"
+
+std::shared_ptr<NicknameCell> NicknameCell::create(int) {
+    auto cell = std::make_shared<NicknameCell>();
+    return CCBLoadFile<NicknameCell_ui>(*cell) ? cell : nullptr;
+}
+
+void NicknameCell::refreshCell(const Row& title, int) {
+    m_type = title.id;
+    ui->m_nameLabel->setString(getLang(title.text));
+    ui->m_yesSprite->setVisible(title.isSelected(title.id));
+}
+
+void NicknameCell::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { ui->m_yesSprite->setVisible(false); }, kSelected);
+}
+
+void NicknameCell::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kSelected); }
+
+void NicknameCell::onSelectButtonClick() {
+    CCSafeNotificationCenter::postNotification(kSelected, m_type);
+    ui->m_yesSprite->setVisible(true);
+}

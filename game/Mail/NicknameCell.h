@@ -1,0 +1,33 @@
+// A title that can be given as a nickname. The chosen one has a check mark.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "NicknameCell_ui.h"
+#include "engine/ScrollView.h"
+
+class NicknameCell : public TableViewCell {
+public:
+    /// Told with the id of the title that the player chose.
+    static constexpr char kSelected[] = "MSG_REMOVE_FOCUS";
+
+    struct Row {
+        int id = 0;
+        /// Text id.
+        std::string text;
+        std::function<bool(int id)> isSelected;
+    };
+
+    static std::shared_ptr<NicknameCell> create(int idx);
+
+    void refreshCell(const Row& title, int idx);
+    void onSelectButtonClick();
+    void onEnter() override;
+    void onExit() override;
+
+    std::shared_ptr<NicknameCell_ui> ui;
+
+private:
+    int m_type = 0;
+};

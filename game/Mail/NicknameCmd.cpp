@@ -1,0 +1,25 @@
+#include "game/Mail/NicknameCmd.h"
+
+#include "CommonLib/Lang.h"
+#include "engine/Files.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+
+NicknameCmd::NicknameCmd(const std::string& titleId, const std::string& uid, std::string time, std::string name)
+    : LuaCommandBase("nickname.add"), mTime(std::move(time)), mName(std::move(name)) {
+    putParam("tableId", titleId);
+    putParam("uid", uid);
+    putParam("time", mTime);
+}
+
+void NicknameCmd::onReply(const Dictionary& params) {
+    if (params.text("success") != "1") return;
+    CCCommonUtilsForLua::flyHint("", "", getLang("165615", mName));
+    KeyValueStore::shared().setInteger(mTime, 1);
+    KeyValueStore::shared().flush();
+    CCSafeNotificationCenter::postNotification("mail.remove.nicknamebutton");
+}
+
+void NicknameCmd::errorCallBack(const Dictionary& params) {
+    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
+}

@@ -1,0 +1,62 @@
+#include "game/Mail/NicknameView.h"
+
+#include <vector>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "game/Mail/NicknameCell.h"
+#include "game/Mail/NicknameCmd.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"NicknameView",
+     [](const Args& args) { return NicknameView::create(args.text(0), args.value(1), args.text(2)); },
+     {"700000002", "1798761600000", "Second"}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<NicknameView> NicknameView::create(const std::string& uid, const Value& time, const std::string& name) {
+    constexpr int kWithoutTitleBar = 1;
+    auto view = std::make_shared<NicknameView>();
+    if (!NicknameView_ui::create(*view, kWithoutTitleBar)) return nullptr;
+    view->m_give_uid = uid;
+    view->m_tittle_time = time.text();
+    view->m_enemy_name = name;
+    const auto& ui = *view->ui;
+    ui.m_titleLabel->setString(getLang("165603"));
+    ui.m_desLabel1->setString(getLang("165604"));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_okButton, getLang("165601"));
+
+    std::vector<NicknameCell::Row> titles;
+    for (const auto& [key, entry] : getGroupByKey("bestow_title")) {
+        const Dictionary title = entry.dictionary();
+        titles.push_back({.id = title.integer("id"),
+                          .text = title.text("dialog_id"),
+                          .isSelected = [self = view.get()](int id) { return self->m_type == id; }});
+    }
+    view->ui->setTableViewDataSource<NicknameCell>(ui.m_listNode, std::move(titles));
+    return view;
+}
+
+void NicknameView::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value& title) { m_type = title.integer(); }, NicknameCell::kSelected);
+}
+
+void NicknameView::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, NicknameCell::kSelected); }
+
+void NicknameView::onOkButtonClick() {
+    if (!m_type) return;
+    std::make_shared<NicknameCmd>(std::to_string(*m_type), m_give_uid, m_tittle_time, m_enemy_name)->send();
+    onCloseButtonClick();
+}
+
+void NicknameView::onCloseButtonClick() { PopupViewController::removePopupView(this); }

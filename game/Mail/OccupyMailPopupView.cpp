@@ -1,0 +1,100 @@
+#include "game/Mail/OccupyMailPopupView.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Mail/MailForceCells.h"
+#include "host/CCLoadSprite.h"
+#include "host/PicCircleSprite.h"
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"OccupyMailPopupView",
+     [](const Args& args) { return OccupyMailPopupView::create(args.text(0)); },
+     {"mail_occupation"},
+     Shown::Full},
+};
+const ScreenRows rows(screens);
+
+bool isDarkSoil(const MailInfo& mail) {
+    return mail.pointType() == WorldCityType::Throne || mail.pointType() == WorldCityType::Trebuchet;
+}
+
+template <class Cell>
+void append(MailCommonBg& section, const Dictionary& info) {
+    if (const auto cell = Cell::create(info)) section.appendChild(cell, cell->getContentSize().height);
+}
+
+}  // namespace
+
+std::shared_ptr<OccupyMailPopupView> OccupyMailPopupView::create(const std::string& mailUid) {
+    auto view = std::make_shared<OccupyMailPopupView>();
+    return view->initView(mailUid) ? view : nullptr;
+}
+
+bool OccupyMailPopupView::initView(const std::string& mailUid) {
+    const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
+    if (!mail || !OccupyMailPopupView_ui::create(*this, kViewType)) return false;
+    CCLoadSprite::loadDynamicResourceByName("dragonCave");
+    setFrame(*ui, mailUid);
+    setTitles(mail.fromName(), getLang("105536"));
+    addHead(*ui->m_moveNode);
+    ui->m_moveNode->setPosition(ui->m_listContainer->getContentSize().width / 2, 0);
+    showContent();
+    return true;
+}
+
+void OccupyMailPopupView::refreshView() {
+    const MailInfo mail = getMail();
+    ui->m_battlePicNode->removeAllChildren();
+    ui->m_battlePicNode->addChild(
+        CCLoadSprite::createSprite(isDarkSoil(mail) ? "Mail_darksoil.png" : "Mail_zhaying_succeed.png"));
+    listHeight_ = -ui->m_moveNode->getContentSize().height;
+    addUserInfo(mail.get<Dictionary>("user"));
+    if (isDarkSoil(mail) || mail.get<Array>("occupyGeneral").empty()) return;
+    const auto section = addSection("", getLang("108557"), getLang("105558"));
+    if (!section) return;
+    addDragon(mail, *section);
+    addHero(mail, *section);
+    addArmy(mail, *section);
+    endSection(*section);
+}
+
+void OccupyMailPopupView::addUserInfo(const Dictionary& user) {
+    const bool isKnown = !user.empty();
+    ui->m_playerNode->setVisible(isKnown);
+    ui->m_failNode->setVisible(!isKnown);
+    ui->m_failText->setString(getLang("114009"));
+    if (!isKnown) return;
+    ui->m_playName->setString(user.text("name") + " Lv." + user.text("lv"));
+    ui->m_picHeadNode->removeAllChildren();
+    if (const NodePtr head = PicCircleSprite::create(user.text("pic"), user.integer("picVer"), user.text("uid"))) {
+        ui->m_picHeadNode->addChild(head);
+    }
+}
+
+void OccupyMailPopupView::addDragon(const MailInfo& mail, MailCommonBg& section) {
+    for (const Value& entry : mail.get<Array>("occupyDragon")) {
+        const Dictionary dragon = entry.dictionary();
+        append<MailDragonInfoCell>(section, {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}});
+    }
+}
+
+void OccupyMailPopupView::addHero(const MailInfo& mail, MailCommonBg& section) {
+    for (const Value& entry : mail.get<Array>("occupyHero")) {
+        const Dictionary hero = entry.dictionary();
+        append<MailHeroInfoCell>(section, {{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}});
+    }
+}
+
+void OccupyMailPopupView::addArmy(const MailInfo& mail, MailCommonBg& section) {
+    for (const Value& entry : mail.get<Array>("occupyGeneral")) {
+        const Dictionary army = entry.dictionary();
+        append<MailArmyInfoCell>(section, {{"armId", army.text("armyId")},
+                                           {"num", army.number("armyNum")},
+                                           {"starLevel", 0},
+                                           {"isAbout", false}});
+    }
+}

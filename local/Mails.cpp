@@ -1,0 +1,77 @@
+// `MailController`: the mails are records by uid. A mail without `isReadContent` gets it when its content is read.
+#include <algorithm>
+
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "local/Dialogs.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/PopupStack.h"
+
+namespace {
+
+class Mails : public LocalObject {
+public:
+    explicit Mails(LocalHost& host) : LocalObject("MailController") {
+        data.set("mails", Dictionary());
+        offer("getMailInfoByMailUid", [this](const Value& uid) { return data.dictionary("mails")[uid.text()]; });
+        order("readMailFromServer", [this, &host](const std::string& uid, const std::string&) {
+            host.answerLater([this, &host, uid] {
+                const Value mail = data.dictionary("mails")[uid];
+                if (!mail) return;
+                mail.dictionary().set("isReadContent", true);
+                host.postNotification("mailContentRead", uid);
+            });
+        });
+        order("removeMail", [this](const std::string& uid, const std::string&) { data.dictionary("mails").remove(uid); });
+        order("mailGetReward", [](const std::string&, int) {});
+        order("stopReturnToChat", [] {});
+    }
+};
+
+NodePtr headPicture(const std::string& picture) {
+    constexpr float kSize = 100;
+    if (picture.empty()) return headPicture("head_icon");
+    auto sprite = Sprite::create(picture.ends_with(".png") ? picture : picture + ".png");
+    const Size size = sprite->getContentSize();
+    sprite->setScale(kSize / std::max({size.width, size.height, 1.0F}));
+    auto head = Node::create();
+    head->addChild(sprite);
+    return head;
+}
+
+Dictionary armyOf(const std::string& id) { return HostRef::named("GlobalData").call<Dictionary>("getArmyInfoById", id); }
+
+}  // namespace
+
+void addMails(LocalHost& host) {
+    host.add(std::make_shared<Mails>(host));
+
+    auto heads = std::make_shared<LocalObject>("PicCircleSprite");
+    heads->offer("create", headPicture);
+    host.add(heads);
+
+    auto labels = std::make_shared<LocalObject>("CCLabelZKBMFont");
+    labels->offer("create3", [](const std::string& text, const std::string& font, float size) {
+        // Bitmap fonts are drawn larger than their size says.
+        constexpr float kPoints = 2.5F;
+        return Label::create(text, size * kPoints, font);
+    });
+    host.add(labels);
+
+    auto players = std::make_shared<LocalObject>("PlayerInfoBtnPopUpView");
+    players->order("create", [&host] { return std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{}); });
+    players->order("InitCommonBtns", [](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
+        if (popup) popup->setContent({.title = name, .text = uid});
+    });
+    host.add(players);
+
+    const auto troops = host.object("ArmyController");
+    troops->offer("getArmyIconById", [](const std::string& id) { return armyOf(id).text("getHeadIcon", "ico" + id + ".png"); });
+    troops->offer("getArmyNameById", [](const std::string& id) {
+        return armyOf(id).text("getName", CCCommonUtilsForLua::getNameById(id));
+    });
+    host.object("UIComponent")->order("hideReturnBtn", [&host] { host.popups().hideWayBack(); });
+}
