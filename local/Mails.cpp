@@ -1,9 +1,11 @@
 // `MailController`: the mails are records by uid. A mail without `isReadContent` gets it when its content is read.
 #include <algorithm>
+#include <vector>
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCCommonUtilsForLua.h"
+#include "host/RewardController.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -11,6 +13,21 @@
 #include "local/PopupStack.h"
 
 namespace {
+
+/// What an announcement brings: "TYPE,ITEM,AMOUNT", joined by "|".
+Array rewardsOf(const Dictionary& mail) {
+    Array rewards;
+    if (mail.integer("rewardStatus") != 0) return rewards;
+    for (const std::string& entry : CCCommonUtilsForLua::splitString(mail.text("rewardId"), "|")) {
+        const std::vector<std::string> fields = CCCommonUtilsForLua::splitString(entry, ",");
+        if (fields.size() != 3) continue;
+        const int type = RewardController::getTypeByName(fields[0]);
+        const Value amount = Value(fields[2]).integer();
+        rewards.add(Dictionary{{"type", type},
+                               {"value", type == R_GOODS ? Value(Dictionary{{"id", fields[1]}, {"num", amount}}) : amount}});
+    }
+    return rewards;
+}
 
 class Mails : public LocalObject {
 public:
@@ -26,7 +43,10 @@ public:
             });
         });
         order("removeMail", [this](const std::string& uid, const std::string&) { data.dictionary("mails").remove(uid); });
-        order("mailGetReward", [](const std::string&, int) {});
+        order("mailGetReward", [this, &host](const std::string& uid, int) {
+            const Array rewards = rewardsOf(data.dictionary("mails")[uid].dictionary());
+            host.answerLater([rewards] { RewardController::retReward(rewards); });
+        });
         order("stopReturnToChat", [] {});
     }
 };

@@ -152,7 +152,7 @@ void AnnounceMailPopupView::showText(const MailInfo& mail) {
     text_->setAnchorPoint(0, 1);
     text_->setPosition(place.getPosition());
     ui->m_moveNode->addChild(text_);
-    ui->m_updateContent->removeFromParent();
+    if (!place_) place_ = ui->m_updateContent->getParent()->takeChild(ui->m_updateContent);
     listHeight_ -= text_->getContentSize().height - text_->getPositionY();
 }
 

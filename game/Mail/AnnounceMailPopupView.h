@@ -27,4 +27,6 @@ private:
 
     Action m_versionNum = Action::None;
     NodePtr text_;
+    /// The layout's label, once the text has replaced it: the next text takes the same place.
+    NodePtr place_;
 };

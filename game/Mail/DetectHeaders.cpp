@@ -115,13 +115,13 @@ void DetectPlayerInfoCell::tapped() {
     MailController::stopReturnToChat();
     WorldController::setOpenTargetIndex(tile);
     const Value point = pointOf(mail, tile);
-    if (mail.serverType() >= SERVER_BATTLE_FIELD && GlobalData::serverType() < SERVER_BATTLE_FIELD) {
-        YesNoDialog::show(getLang("140195"));
-    }
+    const bool isElsewhere = mail.serverType() >= SERVER_BATTLE_FIELD && GlobalData::serverType() < SERVER_BATTLE_FIELD;
     if (owner.has("serverId")) GlobalData::playerInfo().set("currentServerId", owner.integer("serverId"));
     if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(point);
     else SceneController::gotoWorldTile(WorldController::getIndexByPoint(point));
     PopupViewController::forceClearAll(true);
+    // Only now: it would have gone with the other popups.
+    if (isElsewhere) YesNoDialog::show(getLang("140195"));
 }
 
 std::shared_ptr<DetectedByPlayerCell> DetectedByPlayerCell::create(const std::string& mailUid, Node* area) {

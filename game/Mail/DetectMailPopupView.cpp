@@ -69,7 +69,7 @@ NodePtr otherReward(const Dictionary& reward) {
     else addPicture(addPlace(*row, kHeight), CCLoadSprite::createSprite(RewardController::getPicByType(type, 0)), kHeight);
     const std::string name = type == R_GOODS ? CCCommonUtilsForLua::getNameById(item) : RewardController::getNameByType(type, 0);
     addText(*row, name, kNameAt, 0, "m_nameText");
-    addText(*row, reward.text("v"), kAmountAt, 1, "m_numText");
+    addText(*row, reward.text("v", "0"), kAmountAt, 1, "m_numText");
     return row;
 }
 
@@ -153,7 +153,7 @@ void DetectMailPopupView::addBarbarianRewards(const Dictionary& report) {
         const Dictionary drop = entry.dictionary();
         const NodePtr row = makeRow(kHeight);
         addText(*row, CCCommonUtilsForLua::getNameById(drop.text("t")) + getLang("165000"), kLeft, 0, "m_nameText");
-        addText(*row, drop.text("v"), kAmountAt, 1, "m_numText");
+        addText(*row, drop.text("v", "0"), kAmountAt, 1, "m_numText");
         section->appendChild(row, kHeight);
     }
     const Array others = report.array("otherReward");

@@ -23,8 +23,15 @@ const ScreenRows rows(screens);
 
 constexpr char kClaimed[] = "mail_reward_get";
 constexpr float kPicture = 94;
+/// The host's own icons carry it too.
+constexpr int kPictureTag = 99;
 
 std::string existing(const std::string& frame) { return CCLoadSprite::getSF(frame) ? frame : "no_iconFlag.png"; }
+
+void showIcon(Node& place, const std::shared_ptr<Sprite>& icon) {
+    if (icon) icon->setTag(kPictureTag);
+    addPicture(place, icon, kPicture);
+}
 
 }  // namespace
 
@@ -53,24 +60,28 @@ std::string MailRewardInfoCell::showPicture(int type, const Value& itemId) {
             CCCommonUtilsForLua::createGoodsIcon(id, &place, {kPicture, kPicture});
             return CCCommonUtilsForLua::getNameById(id);
         case R_GENERAL:
-            addPicture(place, CCLoadSprite::createSprite(existing(CCCommonUtilsForLua::getIcon(id))), kPicture);
+            showIcon(place, CCLoadSprite::createSprite(existing(CCCommonUtilsForLua::getIcon(id))));
             return CCCommonUtilsForLua::getNameById(id);
         case R_EQUIP: {
             constexpr float kGround = 85;
             if (const EquipInfo equipment = host::EquipmentController::getEquipInfoById(id)) {
                 addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equipment.color())), kGround);
             }
+            CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_EQUIP);
             const std::string icon = existing(CCCommonUtilsForLua::getIcon(id));
-            addPicture(place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_EQUIP), kPicture);
+            showIcon(place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_EQUIP));
             return CCCommonUtilsForLua::getNameById(id);
         }
         default:
-            addPicture(place, CCLoadSprite::createSprite(existing(RewardController::getPicByType(type, -1))), kPicture);
+            showIcon(place, CCLoadSprite::createSprite(existing(RewardController::getPicByType(type, -1))));
             return RewardController::getNameByType(type, -1);
     }
 }
 
-void MailRewardInfoCell::refreshStatus() { ui->m_picNode->setColor({90, 85, 81}); }
+void MailRewardInfoCell::refreshStatus() {
+    Node* picture = ui->m_picNode->getChildByTag(kPictureTag);
+    (picture ? picture : ui->m_picNode)->setColor({90, 85, 81});
+}
 
 void MailRewardInfoCell::onEnter() {
     CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshStatus(); }, kClaimed);

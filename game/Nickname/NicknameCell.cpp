@@ -1,4 +1,4 @@
-#include "game/Mail/NicknameCell.h"
+#include "game/Nickname/NicknameCell.h"
 
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"

@@ -1,4 +1,4 @@
-#include "game/Mail/NicknameCmd.h"
+#include "game/Nickname/NicknameCmd.h"
 
 #include "CommonLib/Lang.h"
 #include "engine/Files.h"

@@ -1,4 +1,4 @@
-#include "game/Mail/NicknameView.h"
+#include "game/Nickname/NicknameView.h"
 
 #include <vector>
 
@@ -6,8 +6,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
-#include "game/Mail/NicknameCell.h"
-#include "game/Mail/NicknameCmd.h"
+#include "game/Nickname/NicknameCell.h"
+#include "game/Nickname/NicknameCmd.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/PopupViewController.h"
