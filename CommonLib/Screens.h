@@ -58,7 +58,7 @@ struct ScreenRow {
     std::string_view name;
     std::function<std::shared_ptr<Node>(const Args&)> create;
     /// Arguments with which the screen opens filled, from the sample data.
-    Values sample;
+    Values sample = {};
     Shown shown = Shown::Dialog;
     /// The folder of the feature that it belongs to; known from where the row stands.
     std::string_view feature = {};

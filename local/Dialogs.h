@@ -18,16 +18,18 @@ struct DialogContent {
     std::string title;
     std::string text;
     /// What is said below the text.
-    std::string detail;
-    std::string icon;
-    std::string yesTitle;
-    std::string noTitle;
+    std::string detail = {};
+    std::string icon = {};
+    std::string yesTitle = {};
+    std::string noTitle = {};
     int price = 0;
     /// The picture beside the price.
     std::string currency = "ui_gold.png";
     int seconds = 0;
     bool cancel = false;
-    Value yes, no, closed;
+    Value yes = {};
+    Value no = {};
+    Value closed = {};
 };
 
 /// A dialog on the window. It closes before its action runs, so that the action finds the screen below on top.

@@ -118,6 +118,9 @@ TEST(PictureTest, SurvivesAbsurdPlaces) {
 }
 
 TEST(SpriteFrameTest, MissingArtIsToldByItsName) {
+    SpriteFrameCache::getInstance().clear();
+    const Folder empty;
+    SpriteFrameCache::getInstance().setArtFolder(empty.path.string());
     const std::pair<const char*, StandIn> names[] = {
         {"btn_yellow.png", StandIn::Button},
         {"Btn_grey", StandIn::Button},

@@ -100,6 +100,8 @@ TEST_F(HudTest, EntriesNeverShareAPlace) {
                                       "m_timeLimitBuffNode", "m_newKingdomWarNode",    "m_monsterProNode"};
     const std::pair<bool, int> settings[] = {
         {false, SCENE_ID_MAIN}, {false, SCENE_ID_WORLD}, {true, SCENE_ID_WORLD}, {true, SCENE_ID_MAIN}};
+    // Marches push the progress bar aside, right up to the frames of the entries.
+    HostRef::named("WorldController").set("m_marchInfo", Dictionary());
     for (const auto& [isTablet, scene] : settings) {
         Game::getInstance().setDevice({{"tablet", isTablet}});
         const Size window = Director::getInstance().getWinSize();
