@@ -30,31 +30,12 @@ constexpr float kLowerOnTablets = 50;
 constexpr Color4 kBar{30, 34, 48, 235};
 constexpr Color3 kText{255, 238, 208};
 
-/// A city at dusk, in rectangles of the design's points, from the back to the front.
+/// The world map in rectangles of the design's points, from the back to the front.
 struct Block {
     Rect area;
     Color4 color;
 };
-constexpr Color4 kFarHill{86, 78, 104, 255}, kNearHill{66, 72, 84, 255}, kMeadow{58, 84, 66, 255}, kRoad{128, 112, 92, 255};
-constexpr Color4 kWall{112, 104, 108, 255}, kWallEdge{136, 126, 126, 255}, kTower{126, 116, 118, 255}, kRoof{120, 62, 54, 255};
-constexpr Color4 kKeep{142, 130, 128, 255}, kGate{52, 42, 42, 255}, kLight{255, 196, 96, 255}, kHouse{150, 122, 96, 255};
-constexpr Block kCity[] = {
-    {{0, 560, 640, 110}, kFarHill},   {{90, 660, 240, 40}, kFarHill},   {{420, 650, 180, 50}, kFarHill},
-    {{0, 500, 640, 90}, kNearHill},   {{0, 0, 640, 520}, kMeadow},      {{280, 0, 80, 330}, kRoad},
-    {{230, 440, 180, 300}, kKeep},    {{215, 735, 210, 22}, kWallEdge}, {{245, 757, 34, 26}, kKeep},
-    {{303, 757, 34, 26}, kKeep},      {{361, 757, 34, 26}, kKeep},      {{262, 650, 18, 34}, kLight},
-    {{311, 650, 18, 34}, kLight},     {{360, 650, 18, 34}, kLight},     {{262, 570, 18, 34}, kLight},
-    {{360, 570, 18, 34}, kLight},     {{120, 440, 90, 90}, kHouse},     {{110, 530, 110, 34}, kRoof},
-    {{150, 470, 20, 26}, kLight},     {{430, 450, 96, 84}, kHouse},     {{420, 534, 116, 34}, kRoof},
-    {{468, 478, 20, 26}, kLight},     {{0, 320, 640, 130}, kWall},      {{0, 450, 640, 14}, kWallEdge},
-    {{40, 320, 80, 210}, kTower},     {{30, 530, 100, 18}, kWallEdge},  {{70, 450, 16, 34}, kLight},
-    {{520, 320, 80, 210}, kTower},    {{510, 530, 100, 18}, kWallEdge}, {{552, 450, 16, 34}, kLight},
-    {{270, 320, 100, 110}, kGate},    {{282, 320, 6, 100}, kWallEdge},  {{317, 320, 6, 100}, kWallEdge},
-    {{352, 320, 6, 100}, kWallEdge},
-};
-constexpr Color4 kSky[] = {{196, 132, 104, 255}, {168, 112, 108, 255}, {132, 94, 112, 255}, {96, 78, 112, 255},
-                           {70, 64, 104, 255},  {50, 52, 90, 255},   {36, 42, 76, 255}};
-
+constexpr Color4 kWall{112, 104, 108, 255}, kTower{126, 116, 118, 255}, kRoof{120, 62, 54, 255}, kKeep{142, 130, 128, 255}, kGate{52, 42, 42, 255};
 /// Open land: woods, a river, and the castles of other players.
 constexpr Color4 kPlain{96, 122, 74, 255}, kField{116, 138, 82, 255}, kWood{58, 88, 60, 255}, kWater{74, 118, 146, 255}, kSand{168, 150, 110, 255};
 constexpr Block kLand[] = {
@@ -100,17 +81,6 @@ NodePtr hostNode(Node& group, std::string_view name, const Rect& area) {
     node->setPosition(area.origin());
     group.addChild(node);
     return node;
-}
-
-NodePtr buildCity(Node& layer) {
-    constexpr float kHorizon = 560;
-    const float band = (designSize().height - kHorizon) / std::size(kSky);
-    NodePtr city = addGroup(layer);
-    for (std::size_t i = 0; i < std::size(kSky); ++i) {
-        addBlock(*city, {0, kHorizon + band * static_cast<float>(i), kDesign.width, band + 1}, kSky[i]);
-    }
-    for (const Block& block : kCity) addBlock(*city, block.area, block.color);
-    return city;
 }
 
 NodePtr buildWorld(Node& layer) {
@@ -160,9 +130,9 @@ void MainScreen::build() {
     LocalHost& host = LocalHost::getInstance();
     Node& scene = *host.sceneLayer();
     Node& hud = *host.hudLayer();
-    scene.removeAllChildren();
+    if (const auto earlier = world_.lock()) earlier->removeFromParent();
     hud.removeAllChildren();
-    city_ = buildCity(scene);
+    city_ = ref(scene.findByName("city"));
     world_ = buildWorld(scene);
     buildPlayerBar(hud);
 

@@ -40,6 +40,8 @@ std::string whoCovers(const Node& target) {
     const std::vector<NodePtr> claimers = Director::getInstance().touches().claimers(kFinger);
     for (const NodePtr& claimer : claimers) {
         if (isWithin(claimer.get(), &target) || isWithin(&target, claimer.get())) return {};
+        // The city lies behind everything.
+        if (isWithin(claimer.get(), host().sceneLayer())) return {};
     }
     return claimers.empty() ? std::string() : members::describe(*claimers.front());
 }

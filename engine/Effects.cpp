@@ -30,6 +30,14 @@ std::shared_ptr<Particle> Particle::create(std::string name) {
     return particle;
 }
 
+const Texture* Particle::getTexture() const { return &standIns::glow(); }
+
+std::shared_ptr<ParticleBatch> ParticleBatch::create(const Texture* texture) {
+    auto batch = std::make_shared<ParticleBatch>();
+    batch->texture_ = texture;
+    return batch;
+}
+
 void Particle::onEnter() {
     if (timer_ != 0) return;
     timer_ = schedule([this](float dt) {

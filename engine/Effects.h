@@ -6,6 +6,8 @@
 
 #include "engine/Node.h"
 
+class Texture;
+
 /// How colours are mixed with what is behind them: the factors of both.
 struct BlendFunc {
     int source = 1;
@@ -25,6 +27,7 @@ public:
     /// Seconds that one play lasts; 0 for an effect that goes on.
     void setDuration(float seconds) { duration_ = seconds; }
     void setAutoRemoveOnFinish(bool remove) { autoRemove_ = remove; }
+    const Texture* getTexture() const;
     void onEnter() override;
 
 protected:
@@ -37,6 +40,20 @@ private:
     float age_ = 0;
     int timer_ = 0;
     bool autoRemove_ = false;
+};
+
+/// Particles of one texture and one blend mode.
+class ParticleBatch : public Node {
+public:
+    static std::shared_ptr<ParticleBatch> create(const Texture* texture);
+
+    const Texture* getTexture() const { return texture_; }
+    BlendFunc getBlendFunc() const { return blend_; }
+    void setBlendFunc(BlendFunc blend) { blend_ = blend; }
+
+private:
+    const Texture* texture_ = nullptr;
+    BlendFunc blend_;
 };
 
 /// A skeleton animation from its data file and atlas.

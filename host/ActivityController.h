@@ -43,6 +43,8 @@ public:
     /// Opens the event centre.
     static void openActivityView() { object().call("openActivityView"); }
     static NeutralLandState neutralState() { return object().get<NeutralLandState>("m_neutralState"); }
+    /// When the gold wheel ends, in seconds; 0 without one.
+    static double goldBoxEndTime() { return object().get<double>("goldBoxEndTime"); }
     static Array getSortedActivityPageIds() { return object().call<Array>("getSortedActivityPageIds"); }
     /// The new throne battle goes on; its hospitals hold that many percent.
     static bool isInNewThroneBattle() { return object().call<bool>("isInNewThroneBattle"); }

@@ -34,6 +34,8 @@ public:
     // --- Device and player.
     static bool isIosAndroidPad();
     static bool isIOS();
+    /// Whose buildings the city shows: 0 to 2.
+    static int RACETYPE();
     /// The language's code, such as "en" or "ar".
     static std::string getLanguage();
     /// The player is visiting another server.

@@ -57,6 +57,10 @@ public:
     }
     /// True while a special building is still locked.
     static bool checkSpeBuildLock(SpecialBuilding building) { return host().call<bool>("checkSpeBuildLock", building); }
+    /// The player has entered the city in this run.
+    static void setIsFirst(bool first) { host().call("setIsFirst", first); }
+    /// Ids of the buildings that are being built or upgraded.
+    static Array getCurBuildingUpingBuildId() { return host().call<Array>("getCurBuildingUpingBuildId"); }
     /// Ids of the statuses that the city can have, in the order in which they are shown.
     static Array getCityItemStatus() { return host().call<Array>("getCityItemStatus"); }
     /// True while an effect of items of this type lasts.

@@ -99,6 +99,8 @@ public:
     static double renewTime(double milliseconds) { return host().call<double>("renewTime", milliseconds); }
     /// A server time in seconds on the client's clock.
     static double changeTime(double seconds) { return host().call<double>("changeTime", seconds); }
+    /// When a status of the player ends, in seconds; -1 for never.
+    static double getEndTimeByStatus(int status) { return host().call<double>("getEndTimeByStatus", status); }
     static int getTimeZone() { return host().call<int>("getTimeZone"); }
     /// The next daily reset, as last told by the server.
     static double tomorrowTime() { return host().get<double>("tomorrow_time"); }

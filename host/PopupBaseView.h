@@ -22,6 +22,10 @@ public:
     /// Excluded popups stay when the host clears the others.
     void setExcluded(bool excluded);
     void setModelLayerOpacity(int opacity);
+    /// Without its layer the scene behind a full screen stays in view.
+    void setModelLayerDisplay(bool display);
+    /// Every node under a touch is asked at once.
+    void setNeedCheckUpperAllAtOneceListenner(bool check);
     void setCallbackNative(bool native);
     void setCallbackViewName(const std::string& name);
     /// The opening animation has ended.

@@ -8,15 +8,17 @@
 
 class SceneController {
 public:
-    static int getCurrentSceneId() { return host().call<int>("getCurrentSceneId"); }
-    static void gotoScene(int sceneId) { host().call("gotoScene", sceneId); }
+    static int getCurrentSceneId() { return object().call<int>("getCurrentSceneId"); }
+    static void gotoScene(int sceneId) { object().call("gotoScene", sceneId); }
     /// The layer that holds the scene itself; empty between two scenes.
-    static ImperialScene currentScene() { return host().call<ImperialScene>("getCurrentLayerByLevel", 0); }
+    static host::ImperialScene currentScene() { return object().call<host::ImperialScene>("getCurrentLayerByLevel", 0); }
     /// The layer over everything else, where hints fly.
-    static NodePtr hintLayer() { return host().call<NodePtr>("getCurrentLayerByLevel", 5); }
+    static NodePtr hintLayer() { return object().call<NodePtr>("getCurrentLayerByLevel", 5); }
     /// Shows the world map at a tile.
-    static void gotoWorldTile(int tileIndex) { host().call("gotoScene", SCENE_ID_WORLD, false, true, tileIndex); }
+    static void gotoWorldTile(int tileIndex) { object().call("gotoScene", SCENE_ID_WORLD, false, true, tileIndex); }
+    /// A layer of the current scene; higher levels lie in front of lower ones.
+    static NodePtr getCurrentLayerByLevel(int level) { return object().call<NodePtr>("getCurrentLayerByLevel", level); }
 
 private:
-    static HostRef host() { return HostRef::named("SceneController"); }
+    static HostRef object() { return HostRef::named("SceneController"); }
 };

@@ -43,6 +43,16 @@ public:
     double limitTime() const { return get<double>("limitTime"); }
 };
 
+/// An entry of the item shop that sells a skin.
+class AvatarSellItem : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    int price() const { return get<int>("m_value1"); }
+    /// On sale now.
+    bool isValidToSell() const { return call<bool>("isValidToSell"); }
+};
+
 /// After a use or a purchase the host posts "msg_refreash_tool_data" and "msg.tool.change"; read counts again then.
 class ToolController {
 public:
@@ -63,6 +73,9 @@ public:
     static bool isBuyUseOn() { return host().call<bool>("isBuyUseOn"); }
     /// Buys units of an entry of the item shop.
     static void shopBuyTool(const ItemId& sellId, int count, int totalPrice, std::function<void()> done = {});
+    /// The shop's entry for a skin's item; 0 for none.
+    static int getAvatarSellMapIdByItemId(const ItemId& id) { return host().call<int>("getAvatarSellMapIdByItemId", id); }
+    static AvatarSellItem getSellItemInfoBySellId(int sellId) { return host().call<AvatarSellItem>("getSellItemInfoBySellId", sellId); }
     /// True when the host asks the player itself and runs `action` on consent; false: the caller asks.
     static bool checkUseStateTool(const ItemId& id, std::function<void()> action);
     static void useItemChnageName(const ItemId& id, std::string_view name) { host().call("useItemChnageName", id, name); }

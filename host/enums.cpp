@@ -130,6 +130,14 @@ int numberOf(std::string_view name) {
         {"SPE_BUILD_EXCHANGE_UI", SPE_BUILD_EXCHANGE_UI},
         {"SPE_BUILD_PRESTIGE", SPE_BUILD_PRESTIGE},
         {"SPE_BUILD_QIJI", SPE_BUILD_QIJI},
+        {"AvatarType_Castle", AvatarType_Castle},
+        {"AvatarType_March", AvatarType_March},
+        {"AvatarType_ChatBg", AvatarType_ChatBg},
+        {"AvatarType_Nameplate", AvatarType_Nameplate},
+        {"AvatarType_CastleEffect", AvatarType_CastleEffect},
+        {"AvatarType_Wings", AvatarType_Wings},
+        {"AvatarType_Ground", AvatarType_Ground},
+        {"AvatarType_MAX", AvatarType_MAX},
         {"eTriggerEventPromotion_ClickOnGift", eTriggerEventPromotion_ClickOnGift},
     };
     const auto found = kNumbers.find(name);

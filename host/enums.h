@@ -176,5 +176,18 @@ enum SpecialBuilding : int {
     SPE_BUILD_QIJI = 9990015,
 };
 
+/// What skins there are for. Below `AVATAR_ITEM_IDS` a number is such a type and no item.
+enum AvatarType : int {
+    AvatarType_Castle = 100,
+    AvatarType_March,
+    AvatarType_ChatBg,
+    AvatarType_Nameplate,
+    AvatarType_CastleEffect,
+    AvatarType_Wings,
+    AvatarType_Ground,
+    AvatarType_MAX,
+};
+constexpr int AVATAR_ITEM_IDS = 200;
+
 /// Steps of a player that the advertising services are told of.
 enum TriggerEventPromotionType : int { eTriggerEventPromotion_ClickOnGift = 0 };

@@ -6,6 +6,7 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
+#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sound.h"
 #include "engine/Sprite.h"
@@ -176,6 +177,13 @@ void addDisplay(LocalHost& host) {
     for (const char* look : {"loadResource", "getSF"}) {
         sprites->offer(look, [](const std::string& name) { return name.empty() ? Value() : Value(name); });
     }
+    // The packs that come with this client lie beside its other art.
+    sprites->order("loadDynamicResourceByName", [sprites = sprites.get()](const std::string& pack) {
+        const auto name = files::safeName(pack);
+        const std::string sheet = files::dataPath() + "/art/" + name.value_or("") + ".json";
+        if (name && files::exists(sheet)) SpriteFrameCache::getInstance().addSheet(sheet);
+        return sprites->data["loadDynamicResourceByName"];
+    });
     host.add(sprites);
 
     auto particles = std::make_shared<LocalObject>("ParticleController");

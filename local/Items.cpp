@@ -61,6 +61,13 @@ public:
               [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
         order("shopBuyTool", &Items::buyInShop);
         order("checkUseStateTool", &Items::asksToReplace);
+        offer("getAvatarSellMapIdByItemId", [this](const std::string& item) -> Value {
+            for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap")) {
+                if (entry.dictionary().text("m_item_id") == item && entry.dictionary().has("m_value1")) return id;
+            }
+            return 0;
+        });
+        offer("getSellItemInfoBySellId", [this](const std::string& id) { return data.dictionary("m_SellItemInfoMap")[id]; });
         offer("chooseCount", &Items::chooseCount);
         order("useItemChnageName",
               [this](const Value& id, const std::string& name) { rename(id.text(), "name", name); });
@@ -216,6 +223,7 @@ private:
         if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
         if (id == kTreasureNote) tally("AllianceDailyController", "itemPublishUseCount", uses);
         if (type == kStatusItem) startStatus(kind, gain);
+        HostRef::named("AvatarController").call("takeItem", id, uses);
         if (type == kLastingItem) prolong(type, gain);
         if (type != kGeneralItem || gain <= 0) return false;
         if (kind == kVipPoints) {

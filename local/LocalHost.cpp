@@ -26,7 +26,7 @@ constexpr Size kTablet{1536, 2048};
 
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
-    "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "AvatarController",    "CLuckdayController",
+    "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "CLuckdayController",
     "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",   "GeneralManager",
     "GuideController",         "KnightTitleController", "LogController",   "PayController",       "UIComponent",
 };
@@ -53,8 +53,8 @@ void LocalHost::start(bool sampleData) {
 
     popups_ = std::make_shared<PopupStack>(*popupLayer_);
     popups_->fadesIn = animated_;
-    popups_->covered = [this](bool covered) {
-        scene_->setVisible(!covered);
+    popups_->covered = [this](bool covered, bool showsScene) {
+        scene_->setVisible(!covered || showsScene);
         hud_->setVisible(!covered);
     };
     notifications_ = std::make_shared<Notifications>();
@@ -76,6 +76,8 @@ void LocalHost::start(bool sampleData) {
     addCityServer(*this);
     addTroops(*this);
     addWorld(*this);
+    addCityScene(*this);
+    addSkins(*this);
     addActivities(*this);
     addMails(*this);
     addGiftPacks(*this);

@@ -25,8 +25,10 @@ void addBookmarks(LocalHost& host);
 void addCity(LocalHost& host);
 /// `ArmyController`, the icons of soldiers, and what the game server answers about troops.
 void addTroops(LocalHost& host);
-/// `SceneController` with `ImperialScene` and `WorldMapView`, and `WorldController`: scenes, tiles and marches.
+/// `SceneController` with `WorldMapView`, and `WorldController`: scenes, tiles and marches.
 void addWorld(LocalHost& host);
+/// `ImperialScene`: the city that the player sees, and the camera over it.
+void addCityScene(LocalHost& host);
 /// `ActivityController`, `WorldBossController` and `DragonController`.
 void addActivities(LocalHost& host);
 /// `MailController`, and what mails show of players and troops.
@@ -37,3 +39,5 @@ void addGiftPacks(LocalHost& host);
 void addRewards(LocalHost& host);
 /// `DynamicResourceController2`: downloaded packs.
 void addContentPackages(LocalHost& host);
+/// `AvatarController`: the catalogue of skins, what the player owns and what he wears.
+void addSkins(LocalHost& host);

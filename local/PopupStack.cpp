@@ -41,6 +41,7 @@ void PopupFrame::apply(const PopupLook& look) {
     setTouchPriority(look.touchPriority);
     if (!full) ground_->setOpacity(static_cast<std::uint8_t>(std::clamp(look.dimming, 0, 255)));
     const bool fillsWindow = view->getBoundingBox().width >= window().width - 1;
+    ground_->setVisible(!full || look.ground);
     // A full screen always has the way back. Of another type it draws its own bar, unless it names a title for the host's.
     const bool hasBar = full || (look.viewType == 0 && fillsWindow && !look.title.empty());
     if (hasBar && !title_) buildTitleBar(look.viewType == 0 || !look.title.empty());
@@ -194,7 +195,8 @@ void PopupStack::arrange() {
     for (std::size_t i = 0; i < entries.size(); ++i) {
         if (entries[i].frame->full) lowest = i;
     }
-    if (covered) covered(isCovered());
+    const bool showsScene = isCovered() && !look(entries[lowest].frame->view).ground;
+    if (covered) covered(isCovered(), showsScene);
     for (std::size_t i = 0; i < entries.size(); ++i) {
         PopupFrame* frame = entries[i].frame.get();
         const bool shown = frame->getParent() != nullptr;
@@ -269,11 +271,15 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
     offer("setModelLayerOpacity", [change](const NodePtr& popup, int opacity) {
         change(popup, [&](PopupLook& look) { look.dimming = opacity; });
     });
+    offer("setModelLayerDisplay", [change](const NodePtr& popup, bool display) {
+        change(popup, [&](PopupLook& look) { look.ground = display; });
+    });
     offer("setModelLayerTouchPriority", [change](const NodePtr& popup, int priority) {
         change(popup, [&](PopupLook& look) { look.touchPriority = priority; });
     });
     // The frame is the same for these; what they mark is the host's business alone.
-    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setMailUuid", "setCallbackNative", "setCallbackViewName"}) {
+    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setMailUuid", "setCallbackNative", "setCallbackViewName",
+                             "setNeedCheckUpperAllAtOneceListenner"}) {
         offer(mark, [] {});
     }
     offer("changeBGHeight", [this](const NodePtr&, const NodePtr& background) { changeHeight(background); });

@@ -18,6 +18,8 @@ struct PopupLook {
     int dimming = 150;
     int touchPriority = 0;
     bool excluded = false;
+    /// A full screen without it lets the scene show.
+    bool ground = true;
 };
 
 /// Holds one popup on the window: the dimmed or opaque ground behind it, and its title bar.
@@ -71,7 +73,7 @@ public:
     /// Lets new popups fade in. A played session has no use for it.
     bool fadesIn = false;
     /// Called when a full screen hides what is behind the popups, or gives it free.
-    std::function<void(bool)> covered;
+    std::function<void(bool covered, bool showsScene)> covered;
 
 private:
     struct Entry {

@@ -1,5 +1,6 @@
-// `SceneController` with its scenes, and `WorldController`. Tiles are records by index, marches records by uuid.
+// `SceneController` with the world map, and `WorldController`. Tiles are records by index, marches records by uuid.
 #include <algorithm>
+#include <map>
 
 #include "host/enums.h"
 #include "local/Dialogs.h"
@@ -67,7 +68,7 @@ public:
         offer("getCurrentLayerByLevel", [this](int level) -> Value {
             constexpr int kHints = 5;
             if (level == kHints) return ref(host_.hintLayer());
-            return level == 0 ? HostRef::named("ImperialScene").call("getInstance") : Value();
+            return level == 0 ? HostRef::named("ImperialScene").call("getInstance") : Value(layer(level));
         });
         order("gotoScene", [this](int scene) {
             data.set("currentScene", scene);
@@ -77,7 +78,18 @@ public:
     }
 
 private:
+    /// Layers over the whole window, made when they are first asked for.
+    NodePtr layer(int level) {
+        NodePtr known = layers_[level].lock();
+        if (!known) {
+            layers_[level] = known = Layer::create();
+            host_.sceneLayer()->getParent()->addChild(known, level);
+        }
+        return known;
+    }
+
     LocalHost& host_;
+    std::map<int, std::weak_ptr<Node>> layers_;
 };
 
 /// A scene that is there only while the window shows it.
@@ -112,5 +124,4 @@ void addWorld(LocalHost& host) {
     host.add(std::make_shared<World>(host));
     host.add(std::make_shared<Scenes>(host));
     host.add(std::make_shared<SceneView>("WorldMapView", "instance", SCENE_ID_WORLD));
-    host.add(std::make_shared<SceneView>("ImperialScene", "getInstance", SCENE_ID_MAIN));
 }

@@ -2,8 +2,9 @@
 #include "CommonLib/Events.h"
 #include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
-#include "game/ImperialScene/ImperialNpc.h"
+#include "game/ImperialScene/ImperialScene.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
+#include "game/ImperialScene/NpcController.h"
 #include "host/PopupViewController.h"
 #include "host/enums.h"
 
@@ -15,11 +16,8 @@ void openAvatarFromChat(const Value&, std::string_view) {
 }
 
 const EventRow events[] = {
-    // The scene's citizens, boxes and effects come with the part of this name.
     {"imperialScene_init",
-     [](const Value& scene, std::string_view) {
-         if (scene) openSelf("ImperialScene", {scene});
-     }},
+     [](const Value& scene, std::string_view) { ImperialScene::initInLua(host::ImperialScene(scene)); }},
     {"open_LuaCityDefenseView", opensSelfWithData<"LuaCityDefenseView">},
     {"open_UpstarView", opensSelfWithData<"UpStarView">},
     {"open_MainCityView", [](const Value&, std::string_view) { openFull("MainCityView", {FUN_BUILD_MAIN_CITY_ID}); }},

@@ -1,6 +1,17 @@
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
 
 #include "CommonLib/Config.h"
+#include "game/ImperialScene/NpcController.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FunBuildController.h"
+
+namespace {
+
+/// With the map of the hero hall there are three states of the city, without it two.
+bool hasHeroMap() { return isFunOpenByKey("hero_building"); }
+
+}  // namespace
 
 ImperialSceneLuaManager& ImperialSceneLuaManager::getInstance() {
     static ImperialSceneLuaManager manager;
@@ -8,14 +19,49 @@ ImperialSceneLuaManager& ImperialSceneLuaManager::getInstance() {
 }
 
 void ImperialSceneLuaManager::initData(const Dictionary& login) {
-    const Dictionary levels = login.dictionary("dataConfig").dictionary("subcity_reward");
-    leftSceneLevel_ = levels.integer("k4", leftSceneLevel_);
-    heroSceneLevel_ = levels.integer("k5", heroSceneLevel_);
-    // The area may have been opened since: an answer that is there stays until the purge.
-    if (!branchCityOpen_) branchCityOpen_ = login["branchcityopen"];
+    const Dictionary config = login.dictionary("dataConfig");
+    if (config.has("subcity_reward")) {
+        const Dictionary levels = config.dictionary("subcity_reward");
+        leftSceneOpenMinLevel_ = levels.integer("k4");
+        heroSceneOpenMinLevel_ = levels.integer("k5");
+    }
+    if (!m_branchCityData_) m_branchCityData_ = login["branchcityopen"];
+}
+
+void ImperialSceneLuaManager::setBranchOpenType() {
+    if (!m_branchCityData_) return;
+    branchcityopen_ = hasHeroMap() ? m_branchCityData_.integer() : m_branchCityData_.boolean();
+    m_branchCityData_ = {};
+    CCSafeNotificationCenter::postNotification("msg_config_hfviewport");
 }
 
 bool ImperialSceneLuaManager::isLeftSceneOpened() const {
-    const bool open = branchCityOpen_.text() == "1" || branchCityOpen_.text() == "true";
-    return open && isFunOpenByKey("subcity");
+    return branchcityopen_ == LeftCity && CCCommonUtilsForLua::isFunOpenByKey("subcity");
+}
+
+bool ImperialSceneLuaManager::isShowBuildFenCheng() const {
+    const int level = hasHeroMap() ? 13 : 20;
+    return branchcityopen_ == OnlyMainCity && FunBuildController::getMainCityLv() >= level;
+}
+
+void ImperialSceneLuaManager::handleOpenLeftScene(const Value& opened) {
+    if (!opened) return;
+    bool opensLeftCity = false;
+    if (hasHeroMap()) {
+        branchcityopen_ = opened.integer();
+        opensLeftCity = branchcityopen_ == LeftCity;
+        if (branchcityopen_ == HeroMap) CCSafeNotificationCenter::postNotification("hero_scene_opened");
+    } else {
+        // The answer is the state before it: true says that the left city was open already.
+        opensLeftCity = !opened.boolean();
+        branchcityopen_ = LeftCity;
+    }
+    if (!opensLeftCity) return;
+    CCSafeNotificationCenter::postNotification("left_scene_opened");
+    NpcController::getInstance().getNpcRwd();
+}
+
+int ImperialSceneLuaManager::getPosIdByBuildingId(const Value& buildingId) {
+    constexpr int kPlaces = 100;
+    return buildingId.integer() % kPlaces;
 }

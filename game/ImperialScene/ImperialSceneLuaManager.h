@@ -1,7 +1,7 @@
-// Which parts of the city the player has opened.
+// Which parts of the city the player has opened, and at which levels of the main city they open.
 #pragma once
 
-#include "host/Value.h"
+#include "CommonLib/LuaCommandBase.h"
 
 class ImperialSceneLuaManager {
 public:
@@ -10,13 +10,40 @@ public:
     void initData(const Dictionary& login);
     void purge() { *this = {}; }
 
-    /// The second city area.
+    /// Applies what the login data said, once the city is there to show it.
+    void setBranchOpenType();
     bool isLeftSceneOpened() const;
-    int leftSceneLevel() const { return leftSceneLevel_; }
-    int heroSceneLevel() const { return heroSceneLevel_; }
+    /// The left city is still being built.
+    bool isShowBuildFenCheng() const;
+    /// The hook for opening the left city once the main city is large enough. Until now it opens with the login data.
+    void checkAndOpenLeftScene() {}
+    /// The server has opened a part of the city.
+    void handleOpenLeftScene(const Value& opened);
+    /// Number of the place on which a building stands.
+    static int getPosIdByBuildingId(const Value& buildingId);
+
+    int heroSceneOpenMinLevel() const { return heroSceneOpenMinLevel_; }
 
 private:
-    int leftSceneLevel_ = 0;
-    int heroSceneLevel_ = 0;
-    Value branchCityOpen_;
+    enum Opened : int { OnlyMainCity = 0, LeftCity = 1, HeroMap = 2 };
+
+    int leftSceneOpenMinLevel_ = 100;
+    int heroSceneOpenMinLevel_ = 100;
+    int branchcityopen_ = OnlyMainCity;
+    /// From the login data, until the scene applies it.
+    Value m_branchCityData_;
+};
+
+/// Asks the server to open a part of the city; without a type it chooses the next one.
+class OpenBranchCityCmd : public LuaCommandBase {
+public:
+    explicit OpenBranchCityCmd(int branchCityType = -1) : LuaCommandBase("branchcity.open") {
+        if (branchCityType != -1) putParam("branchCityType", branchCityType);
+    }
+
+private:
+    void onReply(const Dictionary& params) override {
+        ImperialSceneLuaManager::getInstance().handleOpenLeftScene(params["branchcityopen"]);
+    }
+    void errorCallBack(const Dictionary&) override {}
 };

@@ -289,7 +289,7 @@ void UpStarCell::buy() {
 }
 
 void UpStarCell::goToBuilding() {
-    const ImperialScene city = ImperialScene::getInstance();
+    const host::ImperialScene city = host::ImperialScene::getInstance();
     if (m_gotoBuildId <= 0 || !city || !SceneController::currentScene()) return;
     if (m_gotoBuildId == SPE_BUILD_QIJI)
         city.onMoveToSpeBuildAndPlay(m_gotoBuildId, true);

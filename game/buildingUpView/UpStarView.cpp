@@ -341,7 +341,7 @@ void UpStarView::onLastUp() {
     if (building().state() != BUILDING_IDLE) return;
     if (!FunBuildController::startUpStar(m_buildId, missingGold_, missingGold_ > 0)) return;
     SceneController::currentScene().showBuildBtns(m_buildId);
-    ImperialScene::getInstance().showBuildBtns(m_buildId);
+    host::ImperialScene::getInstance().showBuildBtns(m_buildId);
     PopupViewController::removeAllPopupView();
 }
 

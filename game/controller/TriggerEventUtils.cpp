@@ -1,10 +1,10 @@
+#include "game/avatar/AvatarController.h"
 #include "game/controller/TriggerEventUtils.h"
 
 #include <memory>
 
 #include "CommonLib/LuaCommandBase.h"
 #include "game/controller/LuaActivityController.h"
-#include "host/AvatarController.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"

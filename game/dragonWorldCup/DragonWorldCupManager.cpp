@@ -1,6 +1,7 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 
 #include "CommonLib/Config.h"
+#include "host/GlobalData.h"
 
 DragonWorldCupManager& DragonWorldCupManager::getInstance() {
     static DragonWorldCupManager manager;
@@ -10,3 +11,5 @@ DragonWorldCupManager& DragonWorldCupManager::getInstance() {
 void DragonWorldCupManager::initConfig() {
     if (areas_.empty()) areas_ = getGroupByKey("wag_area");
 }
+
+bool DragonWorldCupManager::isDragonGlobalServer() { return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL; }

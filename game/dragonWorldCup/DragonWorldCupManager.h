@@ -11,6 +11,9 @@ public:
     void initConfig();
     void purge() { *this = {}; }
 
+    /// The player is on the server where the battles of all kingdoms are fought.
+    static bool isDragonGlobalServer();
+
     const Dictionary& areas() const { return areas_; }
 
 private:

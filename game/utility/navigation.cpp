@@ -30,7 +30,7 @@ void openBag(BagPage page) {
 }
 
 void goToBuilding(int target) {
-    const ImperialScene city = ImperialScene::getInstance();
+    const host::ImperialScene city = host::ImperialScene::getInstance();
     if (!city) return;
     // Greater numbers are building types.
     constexpr int kHighestId = 1000;
@@ -44,7 +44,7 @@ void goToBuilding(int target) {
 
 void goToPosition(const std::string& position) {
     const auto parts = CCCommonUtilsForLua::splitString(position, ",");
-    const ImperialScene city = ImperialScene::getInstance();
+    const host::ImperialScene city = host::ImperialScene::getInstance();
     if (parts.size() == 2 && city) city.onMoveToPos(Value(parts[0]).number(), Value(parts[1]).number());
 }
 
@@ -118,7 +118,7 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
         case 3:
             return UIComponent::onMoveAndPlay(number);
         case 4:
-            if (const ImperialScene city = ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(number);
+            if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(number);
             return;
         case 6:
             return goToPosition(goItemId.text());

@@ -414,7 +414,7 @@ void NewHeroMainView::onClickInfo() {
     if (!building) return;
     const int buildId = building.itemId();
     PopupViewController::removeAllPopupView();
-    const ImperialScene city = ImperialScene::getInstance();
+    const host::ImperialScene city = host::ImperialScene::getInstance();
     if (!city) return;
     city.onMoveToBuildAndOpen(buildId);
     openFull("HeroGarrisonView",

@@ -1,0 +1,247 @@
+#include "game/ImperialScene/ImperialScene.h"
+
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Screens.h"
+#include "engine/Files.h"
+#include "game/ImperialScene/ImperialFigures.h"
+#include "game/ImperialScene/ImperialNpc.h"
+#include "game/ImperialScene/ImperialSceneLuaManager.h"
+#include "game/ImperialScene/ImperialSceneUsedClass.h"
+#include "game/ImperialScene/Skeletons.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/recall/RecallController.h"
+#include "host/ActivityController.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/DynamicResourceController2.h"
+#include "host/FunBuildController.h"
+#include "host/ImperialData.h"
+#include "host/LuaController.h"
+#include "host/ParticleController.h"
+
+namespace {
+
+constexpr int kGoldBoxTag = 57153;
+/// In front of every building.
+constexpr int kParticleOrder = 2000;
+constexpr int kConstructionOrder = 2030;
+
+std::weak_ptr<ImperialScene>& current() {
+    static std::weak_ptr<ImperialScene> scene;
+    return scene;
+}
+
+bool isPresent(std::string_view pack) { return DynamicResourceController2::checkDynamicResource(pack); }
+
+/// How long the entry of the gold wheel stays after the event, in minutes.
+double goldBoxGrace() {
+    for (const auto& [id, row] : getGroupByKey("golden_roulette")) {
+        if (const Value time = row.dictionary()["rewardSendTime"]; !time.text().empty()) return time.number(-1);
+    }
+    return 0;
+}
+
+bool isGoldBoxDue() {
+    if (DragonWorldCupManager::isDragonGlobalServer()) return false;
+    const double end = host::ActivityController::goldBoxEndTime(), grace = goldBoxGrace();
+    return end > 0 && grace >= 0 && LuaController::getWorldTime() < end + 60 * grace;
+}
+
+}  // namespace
+
+std::shared_ptr<ImperialScene> ImperialScene::getInstance() {
+    return host::ImperialScene::getInstance() ? current().lock() : nullptr;
+}
+
+void ImperialScene::initInLua(const host::ImperialScene& scene) {
+    const NodePtr layer = scene.getTouchLayer();
+    if (!layer) return;
+    if (const auto earlier = current().lock()) earlier->clearCity();
+
+    auto city = std::make_shared<ImperialScene>();
+    current() = city;
+    city->scene_ = scene;
+    city->touchLayer_ = layer;
+    city->fenChengCartoonNode_ = Node::create();
+    city->addToCity(city->fenChengCartoonNode_, kConstructionOrder);
+    city->RACE_TYPE_ = CCCommonUtilsForLua::RACETYPE();
+    city->addParticles();
+    city->addSkeletons();
+    city->configHFViewPort();
+    layer->addChild(city);
+}
+
+void ImperialScene::addToCity(const NodePtr& node, int zOrder) {
+    const NodePtr layer = touchLayer_.lock();
+    if (!layer || !node) return;
+    layer->addChild(node, zOrder);
+    std::erase_if(added_, [](const auto& known) { return known.expired(); });
+    added_.push_back(node);
+}
+
+void ImperialScene::clearCity() {
+    const NodePtr self = ref<Node>(this);
+    removeFromParent();
+    for (const auto& known : added_) {
+        if (const NodePtr node = known.lock(); node && node->getParent()) node->removeFromParent();
+    }
+}
+
+void ImperialScene::onEnter() {
+    checkNewCreateUpBuild();
+    entry_ = schedule([this](float) { checkNewCreateUpBuild(); }, 1);
+    if (RACE_TYPE_ == 0) checkAndCreateNpc();
+    placeGoldBox();
+    registerNotificationListener();
+    // The scene has come in by the next frame.
+    scheduleOnce([this] { onEnterTransitionFinish(); }, 0);
+}
+
+void ImperialScene::onExit() {
+    unschedule(entry_);
+    for (const char* name : {"remove_baoxiang_by_index", "baoxiang_data_refresh", "msg_config_hfviewport",
+                             "msg_update_create_building", "left_scene_opened", "hero_scene_opened",
+                             "notify_data_init_end"}) {
+        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    }
+}
+
+void ImperialScene::registerNotificationListener() {
+    const auto observe = [this](std::string_view name, std::function<void(const Value&)> handler) {
+        CCSafeNotificationCenter::registerScriptObserver(this, std::move(handler), name);
+    };
+    observe("remove_baoxiang_by_index", [this](const Value& index) { onGetRmvBaoxiang(index.integer()); });
+    observe("baoxiang_data_refresh", [this](const Value&) { refreshAllBaoxiang(); });
+    observe("msg_config_hfviewport", [this](const Value&) { configHFViewPort(); });
+    observe("msg_update_create_building", [](const Value& building) {
+        if (building.integer() != FUN_BUILD_MAIN_CITY_ID) return;
+        ImperialSceneLuaManager::getInstance().checkAndOpenLeftScene();
+    });
+    observe("left_scene_opened", [this](const Value&) { onGetOpenLeftSceneMsg(); });
+    observe("hero_scene_opened", [this](const Value&) { onGetOpenHeroSceneMsg(); });
+    observe("notify_data_init_end", [this](const Value&) { onGetDataInitEnd(); });
+}
+
+void ImperialScene::onEnterTransitionFinish() {
+    ImperialSceneLuaManager::getInstance().setBranchOpenType();
+    askForRewards();
+    FunBuildController::setIsFirst(true);
+    fixBuildFenChengCartoon();
+    triggerActivity();
+}
+
+void ImperialScene::onGetDataInitEnd() {
+    askForRewards();
+    configHFViewPort();
+    placeGoldBox();
+}
+
+void ImperialScene::askForRewards() const {
+    ImperialSceneLuaManager& parts = ImperialSceneLuaManager::getInstance();
+    if (parts.isLeftSceneOpened()) {
+        NpcController::getInstance().getNpcRwd();
+    } else {
+        parts.checkAndOpenLeftScene();
+    }
+}
+
+void ImperialScene::configHFViewPort() const {
+    const CityViewport viewport = scene_.getHFViewport();
+    if (!viewport) return;
+    using City = ImperialData;
+    const ImperialSceneLuaManager& parts = ImperialSceneLuaManager::getInstance();
+    const bool showsHeroMap = FunBuildController::getMainCityLv() >= parts.heroSceneOpenMinLevel() && isFunOpenByKey("hero_building");
+    // How far to the left, and whether up to the right edge: the first view of the main city ends before it.
+    float left = 1200, right = City::RightSceneWidth;
+    if (parts.isLeftSceneOpened()) {
+        left = City::LeftSceneWidth;
+    } else if (showsHeroMap) {
+        left = RACE_TYPE_ == 1   ? City::Race1HeroSceneWidth
+               : RACE_TYPE_ == 2 ? City::Race2HeroSceneWidth
+                                 : City::HeroSceneWidth;
+    } else if (RACE_TYPE_ == 1 || RACE_TYPE_ == 2) {
+        left = RACE_TYPE_ == 1 ? City::Race1SceneInitWidth : City::Race2SceneInitWidth;
+    } else {
+        right -= 300;
+    }
+    viewport.setWorldBound({-left, -City::BottomSceneHeight, left + right, City::TopSceneHeight + City::BottomSceneHeight});
+}
+
+Node* ImperialScene::getRecallNpc() const { return recallNpc_.lock().get(); }
+
+void ImperialScene::addParticles() {
+    if (RACE_TYPE_ == 0) {
+        for (const char* name : {"InstituteBuilding_0", "InstituteBuilding_1", "InstituteBuilding_2"}) {
+            addParticle(name, {-1840, 1028});
+        }
+        for (const char* name : {"InstituteBuilding_3", "InstituteBuilding_4"}) addParticle(name, {-1859.3f, 700.2f});
+    }
+    if (!isFunOpenByKey("civilization") || CivilizationController::getCivilizationType() <= 0 ||
+        FunBuildController::checkSpeBuildLock(SPE_BUILD_PRESTIGE)) {
+        return;
+    }
+    constexpr float kAboveRoof = 30;
+    const Vec2 tower = RACE_TYPE_ == 1 ? Vec2{1234, 1181} : RACE_TYPE_ == 2 ? Vec2{1498, 1018} : Vec2{1217, 1239};
+    const auto height = static_cast<float>(CivilizationController::getInstance().getPrestigeBuildingHeight());
+    for (const char* name : {"ShengWangTa_1", "ShengWangTa_2", "ShengWangTa_3", "ShengWangTa_4"}) {
+        addParticle(name, tower + Vec2{0, height + kAboveRoof});
+    }
+}
+
+void ImperialScene::addParticle(std::string_view name, Vec2 position) {
+    const auto particle = std::dynamic_pointer_cast<Particle>(ParticleController::createParticle(name));
+    if (!particle) return;
+    particle->setPosition(position);
+    getParticleBatchLayerByZorder(kParticleOrder)->addParticle(particle);
+}
+
+std::shared_ptr<ParticelBatchLayer> ImperialScene::getParticleBatchLayerByZorder(int zOrder) {
+    auto& layer = parBatchLayers_[zOrder];
+    if (!layer) {
+        layer = ParticelBatchLayer::create();
+        addToCity(layer, zOrder);
+    }
+    return layer;
+}
+
+void ImperialScene::addSkeletons() {
+    constexpr int kOrder = 1232;
+    if (RACE_TYPE_ != 0 || !isPresent("HighTech_face")) return;
+    const NodePtr observatory = createDownloadedSkeleton("HighTech_guanxingyi.json", "sk_HighTech_guanxingyi.atlas", "animation");
+    if (!observatory) return;
+    observatory->setPosition(-1815, 930);
+    addToCity(observatory, kOrder);
+}
+
+void ImperialScene::checkAndCreateNpc() {
+    for (const char* pack : {"Npc_Worker_face", "Npc_Citizen_face", "Npc_Head_face"}) {
+        if (isPresent(pack)) CCLoadSprite::loadDynamicResourceByName(pack);
+    }
+    if (!isPresent("Npc_Head_face")) return;
+    const auto figure = TmpHeadNpc::create();
+    addToCity(figure, figure->getZOrder());
+}
+
+void ImperialScene::triggerActivity() {
+    if (!RecallController::getInstance().isRecallOpen() || !isPresent("Npc_Citizen_face")) return;
+    const auto npc = ImperialNpcBase::create<RecallNpc>();
+    addToCity(npc, npc->getZOrder());
+    recallNpc_ = npc;
+}
+
+void ImperialScene::placeGoldBox() {
+    if (const NodePtr layer = touchLayer_.lock()) layer->removeChildByTag(kGoldBoxTag);
+    createGoldBoxNpc();
+}
+
+void ImperialScene::createGoldBoxNpc() {
+    if (!isGoldBoxDue()) return;
+    const NodePtr entry = Screens::getInstance().create("ActivityGoldBox");
+    if (!entry) return;
+    addToCity(entry, entry->getZOrder());
+    entry->setTag(kGoldBoxTag);
+}

@@ -1,0 +1,101 @@
+#include "game/ImperialScene/NpcController.h"
+
+#include "CommonLib/LuaCommandBase.h"
+#include "game/ImperialScene/ImperialSceneLuaManager.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/DynamicResourceController2.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
+
+namespace {
+
+class GetNpcRwdCmd : public LuaCommandBase {
+public:
+    GetNpcRwdCmd() : LuaCommandBase("branchcity.enter") {}
+
+private:
+    void onReply(const Dictionary& params) override { NpcController::getInstance().onGetNewRwdData(params); }
+    /// Nobody asked for the boxes: the city does without them.
+    void errorCallBack(const Dictionary&) override {}
+};
+
+class OpenRwdCmd : public LuaCommandBase {
+public:
+    explicit OpenRwdCmd(int id) : LuaCommandBase("branchcity.takereward") { putParam("id", id); }
+
+private:
+    void onReply(const Dictionary& params) override { NpcController::getInstance().onReceiveRwd(params); }
+};
+
+}  // namespace
+
+NpcController& NpcController::getInstance() {
+    static NpcController controller;
+    return controller;
+}
+
+void NpcController::initNpcDyResource() {
+    struct Pack {
+        const char* row;
+        const char* name;
+    };
+    constexpr Pack packs[] = {
+        {"511002", "Npc_Citizen_face"}, {"511001", "Npc_Worker_face"}, {"511000", "Npc_Head_face"}};
+    const char* digestField = CCCommonUtilsForLua::isIOS() ? "md5" : "androidmd5";
+    for (const Pack& pack : packs) {
+        DynamicResourceController2::initAvatarResource(pack.name,
+                                                       CCCommonUtilsForLua::getPropById(pack.row, digestField));
+    }
+}
+
+const NpcFrames& NpcController::getCachedNpcFrames(std::string_view npctypename, int direction, std::string_view key,
+                                                   int framecnt, int firstframerepeatcnt) {
+    const auto [entry, isNew] = cachedFrames_.try_emplace({std::string(npctypename), direction, std::string(key)});
+    NpcFrames& frames = entry->second;
+    if (!isNew) return frames;
+    const std::string name = std::string(npctypename) + "_" + std::string(key) + "_" + std::to_string(direction) + "_";
+    for (int i = 0; i < framecnt; ++i) {
+        if (auto frame = CCLoadSprite::loadResource(name + std::to_string(i) + ".png")) frames.push_back(std::move(frame));
+    }
+    if (!frames.empty() && firstframerepeatcnt > 0) {
+        const SpriteFramePtr first = frames.front();
+        frames.insert(frames.end(), static_cast<std::size_t>(firstframerepeatcnt), first);
+    }
+    return frames;
+}
+
+void NpcController::getNpcRwd() {
+    if (ImperialSceneLuaManager::getInstance().isLeftSceneOpened()) std::make_shared<GetNpcRwdCmd>()->send();
+}
+
+bool NpcController::receiveRwd(int rwdIdx) {
+    const auto reward = rwds_.find(rwdIdx);
+    if (reward == rwds_.end() || !reward->second.has("id")) return false;
+    std::make_shared<OpenRwdCmd>(reward->second.integer("id"))->send();
+    return true;
+}
+
+void NpcController::onGetNewRwdData(const Dictionary& reply) {
+    rwds_.clear();
+    int index = 0;
+    for (const Value& reward : reply.array("rewardarray")) rwds_[++index] = reward.dictionary();
+    CCSafeNotificationCenter::postNotification("baoxiang_data_refresh");
+}
+
+void NpcController::onReceiveRwd(const Dictionary& reply) {
+    int opened = 0;
+    for (auto reward = rwds_.begin(); reward != rwds_.end();) {
+        if (!reward->second.has("id") || reward->second.number("id") != reply.integer("id")) {
+            ++reward;
+            continue;
+        }
+        opened = reward->first;
+        reward = rwds_.erase(reward);
+    }
+    CCSafeNotificationCenter::postNotification("remove_baoxiang_by_index", opened);
+    const Value granted = reply["rewardarray"];
+    PortActController::flyReward(granted, true);
+    CCCommonUtilsForLua::flyHint("", "", RewardController::retReward(granted));
+}

@@ -1,0 +1,23 @@
+// An area around a point of the city that is tapped: pressed and released inside of it, with hardly a move between.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/Node.h"
+
+class TapArea : public Node {
+public:
+    /// What lies below gets the touch too unless the area swallows it.
+    static std::shared_ptr<TapArea> create(float side, bool swallows, std::function<void()> tapped);
+
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+private:
+    std::function<void()> tapped_;
+    Vec2 startTouchPt_;
+};
+
+/// Hardly a move between press and release.
+bool isTap(Vec2 began, Vec2 ended);

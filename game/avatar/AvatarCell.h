@@ -1,0 +1,33 @@
+// One skin in the store or in the wardrobe.
+#pragma once
+
+#include "AvatarCellNew_ui.h"
+#include "engine/ScrollView.h"
+#include "game/avatar/AvatarView.h"
+
+class AvatarCell : public TableViewCell {
+public:
+    /// Presses outside of `listNode` are not taken.
+    static std::shared_ptr<AvatarCell> create(int position, AvatarView* view, Node* listNode);
+    void setData(int position);
+
+    void onEnter() override;
+    void onExit() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+    std::shared_ptr<AvatarCellNew_ui> ui;
+
+private:
+    void showStoreItem(int itemId, const AvatarInfo& skin);
+    void showWardrobeEntry(const AvatarViewWardrobeShowInfo& entry, const AvatarInfo& skin);
+    void showPermanent();
+    void showTimeLeft();
+
+    AvatarView* view_ = nullptr;
+    Node* listNode_ = nullptr;
+    NodePtr permanent_;
+    int position_ = 0;
+    int timer_ = 0;
+    Vec2 startTouchPt_;
+};

@@ -1,0 +1,58 @@
+#include "game/avatar/AvatarTagCell.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/NodeHelpers.h"
+#include "host/CCCommonUtilsForLua.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+constexpr auto kTouched = "MSG_AVATARTAGCELL_TOUCHED";
+
+}  // namespace
+
+float avatarTapDistance() { return CCCommonUtilsForLua::isIosAndroidPad() ? 20 : 10; }
+
+std::shared_ptr<AvatarTagCell> AvatarTagCell::create(int type, AvatarView* view) {
+    auto cell = std::make_shared<AvatarTagCell>();
+    cell->view_ = view;
+    if (!AvatarBtnCell_ui::create(*cell)) return nullptr;
+    cell->setTouchEnabled(true);
+    cell->setSwallowsTouches(false);
+    cell->setData(type);
+    return cell;
+}
+
+void AvatarTagCell::setData(int type) {
+    type_ = type;
+    showSelected(view_->activeTag() == type);
+}
+
+void AvatarTagCell::showSelected(bool selected) {
+    constexpr float kIconSize = 90;
+    ui->m_light->setVisible(selected);
+    // The grey picture of the chat ground is one of its own.
+    const bool hasGrayPicture = type_ == AvatarType_ChatBg;
+    const char* ending = hasGrayPicture && !selected ? "_gray.png" : ".png";
+    ui->m_spr->setFrame(CCLoadSprite::loadResource("avatar_zhanshi_" + std::to_string(type_) + ending));
+    CCCommonUtilsForLua::setSpriteGray(ui->m_spr, !hasGrayPicture && !selected);
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_spr, kIconSize, true);
+}
+
+void AvatarTagCell::onEnter() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value& type) { showSelected(type.integer() == type_); }, kTouched);
+}
+
+void AvatarTagCell::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kTouched); }
+
+bool AvatarTagCell::onTouchBegan(float x, float y) {
+    startTouchPt_ = {x, y};
+    return isTouchInside(ui->m_bg, x, y) && view_->activeTag() != type_;
+}
+
+void AvatarTagCell::onTouchEnded(float x, float y) {
+    if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance() || !isTouchInside(ui->m_bg, x, y)) return;
+    CCSafeNotificationCenter::postNotification(kTouched, type_);
+}

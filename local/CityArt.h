@@ -1,0 +1,13 @@
+// The look of the city: ground, streets, houses and the castle, from plain shapes.
+#pragma once
+
+#include "engine/Node.h"
+
+namespace cityArt {
+
+/// The middle of the main castle, in city coordinates.
+constexpr Vec2 kCastle{560, 1000};
+
+void build(Node& layer);
+
+}  // namespace cityArt

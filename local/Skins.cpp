@@ -1,0 +1,89 @@
+// `AvatarController`. `skins` is the catalogue by item, `wardrobe` holds what the player owns, `worn` the item worn for
+// each type.
+#include "host/enums.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+
+namespace {
+
+class Skins : public LocalObject {
+public:
+    explicit Skins(LocalHost& host) : LocalObject("AvatarController"), host_(host) {
+        offer("dumpAvatarListForLua", [this](const Value& handler) {
+            const Dictionary skins = data.dictionary("skins").copy();
+            for (const auto& [item, skin] : skins) {
+                if (!handler({find("getItemId", item)}).boolean()) return;
+            }
+        });
+        offer("dumpWardrobeForLua", [this](const Value& handler) {
+            for (const Value& record : data.array("wardrobe")) {
+                // What is worn is told by its status alone.
+                const Dictionary skin = find("getStatusId", record.dictionary().text("status")).dictionary();
+                const bool isWorn = worn(skin.text("getAvatarType")).dictionary().text("getItemId") == skin.text("getItemId");
+                if (!isWorn && !handler({record}).boolean()) return;
+            }
+        });
+        offer("getAvatarInfoByGoodsId", [this](const std::string& item) { return find("getItemId", item); });
+        offer("getAvatarInfoByStatusId", [this](const std::string& status) { return find("getStatusId", status); });
+        offer("getActiveAvatarInfoByType", [this](const std::string& type) { return worn(type); });
+        offer("getActiveItemByType", [this](const std::string& type) {
+            const Value skin = worn(type);
+            return skin ? skin.dictionary().text("getItemId") : type;
+        });
+        offer("getActiveStatusByType", [this](const std::string& type) { return worn(type).dictionary().integer("getStatusId"); });
+        order("startActiveAvatar", [this](const std::string& status) {
+            host_.answerLater([this, status] {
+                wear(find("getStatusId", status).dictionary());
+                host_.postNotification("MSG_AVATAR_ACTIVE_WARDROBE_STATUS_BACK");
+            });
+        });
+        order("startCancelAvatar", [this](const std::string& type) {
+            host_.answerLater([this, type] {
+                data.dictionary("worn").remove(type);
+                host_.postNotification("MSG_AVATAR_STATUS_CANCEL_BACK");
+            });
+        });
+        // A skin's item has been used: it is the player's from now on, and worn.
+        offer("takeItem", [this](const std::string& item) {
+            const Dictionary skin = find("getItemId", item).dictionary();
+            if (skin.empty()) return;
+            const double seconds = skin.number("seconds");
+            Array wardrobe = data.array("wardrobe");
+            wardrobe.add(Dictionary{{"status", skin["getStatusId"]}, {"endTime", seconds > 0 ? host_.worldTime() + seconds : -1}});
+            data.set("wardrobe", wardrobe);
+            wear(skin);
+            host_.postNotification("MSG_AVATAR_ITEM_USE");
+        });
+    }
+
+private:
+    /// A skin of the catalogue as features read it, by one of its numbers.
+    Value find(std::string_view by, const std::string& number) const {
+        for (const auto& [item, entry] : data.dictionary("skins")) {
+            Dictionary skin = entry.dictionary();
+            if (!skin.has("getItemId")) skin.set("getItemId", item);
+            if (!skin.has("isResOk")) skin.set("isResOk", true);
+            if (skin.text(by) == number) return skin;
+        }
+        return {};
+    }
+    Value worn(const std::string& type) const { return find("getItemId", data.dictionary("worn").text(type, "-")); }
+
+    void wear(const Dictionary& skin) {
+        if (skin.empty()) return;
+        if (!data["worn"].isDictionary()) data.set("worn", Dictionary());
+        data.dictionary("worn").set(skin.text("getAvatarType"), skin["getItemId"]);
+        for (const Value& record : data.array("wardrobe")) {
+            if (record.dictionary()["status"] != skin["getStatusId"]) continue;
+            Dictionary times = host_.object("GlobalData")->data.dictionary("getEndTimeByStatus");
+            times.set(skin.text("getStatusId"), record.dictionary()["endTime"]);
+        }
+    }
+
+    LocalHost& host_;
+};
+
+}  // namespace
+
+void addSkins(LocalHost& host) { host.add(std::make_shared<Skins>(host)); }
