@@ -8,6 +8,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "engine/AnimationManager.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "game/ImperialScene/ImperialScene.h"
