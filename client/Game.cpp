@@ -18,9 +18,9 @@ namespace {
 
 constexpr float kFrame = 1.0f / 64;
 
-LocalHost& host() { return LocalHost::getInstance(); }
+LocalHost& localHost() { return LocalHost::getInstance(); }
 
-void fire(const char* event, const Value& data = {}) { host().fireEvent(event, data); }
+void fire(const char* event, const Value& data = {}) { localHost().fireEvent(event, data); }
 
 /// The host hands over the places that the feature layer fills, and says which scene is shown.
 void fillMainScreen() {
@@ -47,12 +47,12 @@ Game& Game::getInstance() {
 }
 
 void Game::start(const Device& device, bool sampleData) {
-    host().features = {onFireEvent, onPushBaseEvent};
-    host().start(sampleData);
+    localHost().features = {onFireEvent, onPushBaseEvent};
+    localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
     if (!device.language.empty()) settings.set("language", device.language);
-    host().setDevice(settings);
+    localHost().setDevice(settings);
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     if (sampleData) logIn();
@@ -68,19 +68,19 @@ void Game::logIn() {
     fire("initConfigData", login.dictionary("dataConfig"));
     fire("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
     for (const Value& running : events.get<Array>("activities")) fire("createActLuaObj", Dictionary{{"params", running}});
-    host().fireEvent("onActivityPageController", events.get("activityPages"), "paraseActObj");
+    localHost().fireEvent("onActivityPageController", events.get("activityPages"), "paraseActObj");
     fire("imperialScene_init", withHostObjects("imperialScene_init", {}));
     fillMainScreen();
-    host().fireEvent("fireToolEvent", HostRef::named("ToolController").call("sellItems"), "retGetSellItems");
+    localHost().fireEvent("fireToolEvent", HostRef::named("ToolController").call("sellItems"), "retGetSellItems");
     fire("data_init_end");
 }
 
 void Game::setDevice(const Dictionary& settings) {
     const Size before = Director::getInstance().getWinSize();
-    host().setDevice(settings);
+    localHost().setDevice(settings);
     if (Director::getInstance().getWinSize() == before) return;
     MainScreen::getInstance().build();
-    if (host().hasSampleData()) fillMainScreen();
+    if (localHost().hasSampleData()) fillMainScreen();
 }
 
 void Game::logInAgain() {
