@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <utility>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Screens.h"
 #include "client/EventObjects.h"
 #include "client/Members.h"
@@ -120,23 +121,34 @@ Dictionary written(const Dictionary& before, const Dictionary& after) {
 
 }  // namespace
 
-SessionPlayer::Step SessionPlayer::find(std::string_view name) {
-    static constexpr std::array<std::pair<std::string_view, Step>, 23> steps{{
-        {"fresh", &SessionPlayer::fresh},       {"event", &SessionPlayer::event},
-        {"push", &SessionPlayer::push},         {"reply", &SessionPlayer::reply},
-        {"set", &SessionPlayer::set},           {"items", &SessionPlayer::items},
-        {"switches", &SessionPlayer::switches}, {"config", &SessionPlayer::config},
-        {"texts", &SessionPlayer::texts},       {"device", &SessionPlayer::device},
-        {"open", &SessionPlayer::open},         {"tap", &SessionPlayer::tap},
-        {"drag", &SessionPlayer::drag},         {"type", &SessionPlayer::type},
-        {"wait", &SessionPlayer::wait},         {"clock", &SessionPlayer::clock},
-        {"notify", &SessionPlayer::notify},     {"back", &SessionPlayer::back},
-        {"shot", &SessionPlayer::shot},         {"expect", &SessionPlayer::expect},
-        {"never", &SessionPlayer::never},       {"see", &SessionPlayer::see},
-        {"answer_dialog", &SessionPlayer::answerDialog},
-    }};
-    const auto at = std::find_if(steps.begin(), steps.end(), [&](const auto& entry) { return entry.first == name; });
-    return at == steps.end() ? nullptr : at->second;
+const SessionPlayer::Step* SessionPlayer::find(std::string_view name) {
+    static constexpr std::array steps{
+        Step{"fresh", &SessionPlayer::fresh},
+        Step{"event", &SessionPlayer::event, true},
+        Step{"push", &SessionPlayer::push, true},
+        Step{"reply", &SessionPlayer::reply, true},
+        Step{"set", &SessionPlayer::set},
+        Step{"items", &SessionPlayer::items},
+        Step{"switches", &SessionPlayer::switches},
+        Step{"config", &SessionPlayer::config},
+        Step{"texts", &SessionPlayer::texts},
+        Step{"device", &SessionPlayer::device},
+        Step{"open", &SessionPlayer::open, true},
+        Step{"tap", &SessionPlayer::tap, true},
+        Step{"drag", &SessionPlayer::drag, true},
+        Step{"type", &SessionPlayer::type, true},
+        Step{"wait", &SessionPlayer::wait},
+        Step{"clock", &SessionPlayer::clock},
+        Step{"notify", &SessionPlayer::notify, true},
+        Step{"back", &SessionPlayer::back, true},
+        Step{"shot", &SessionPlayer::shot},
+        Step{"expect", &SessionPlayer::expect},
+        Step{"never", &SessionPlayer::never},
+        Step{"see", &SessionPlayer::see},
+        Step{"answer_dialog", &SessionPlayer::answerDialog, true},
+    };
+    const auto at = std::find_if(steps.begin(), steps.end(), [&](const Step& step) { return step.name == name; });
+    return at == steps.end() ? nullptr : &*at;
 }
 
 bool SessionPlayer::play(std::istream& steps) {
@@ -157,10 +169,11 @@ std::string SessionPlayer::step(const Dictionary& step) {
 
     bool done = false;
     for (const auto& [name, value] : step) {
-        const Step run = find(name);
-        if (!run) continue;
+        const Step* found = find(name);
+        if (!found) continue;
         done = true;
-        std::string wrong = (this->*run)(value, step);
+        acted_ = acted_ || found->acts;
+        std::string wrong = (this->*found->run)(value, step);
         Journal::getInstance().flush();
         if (!wrong.empty()) return name + ": " + wrong;
     }
@@ -219,6 +232,8 @@ std::string SessionPlayer::items(const Value& value, const Dictionary&) {
 
 std::string SessionPlayer::switches(const Value& value, const Dictionary&) {
     host().setSwitches(value.dictionary());
+    // The login has asked for switches already, and answers are kept: what a session prepares must still count.
+    if (!acted_) functionOpenKeyInit();
     return {};
 }
 

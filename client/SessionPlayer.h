@@ -19,8 +19,13 @@ public:
     std::string step(const Dictionary& step);
 
 private:
-    using Step = std::string (SessionPlayer::*)(const Value& value, const Dictionary& step);
-    static Step find(std::string_view name);
+    struct Step {
+        std::string_view name;
+        std::string (SessionPlayer::*run)(const Value& value, const Dictionary& step);
+        /// It does what a player, the host or the server would do; the others prepare the game or look at it.
+        bool acts = false;
+    };
+    static const Step* find(std::string_view name);
 
     void start(bool sampleData);
 
@@ -51,4 +56,5 @@ private:
     Transcript& transcript_;
     Game::Device device_;
     bool started_ = false;
+    bool acted_ = false;
 };
