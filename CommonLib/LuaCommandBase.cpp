@@ -2,9 +2,14 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCmdController.h"
+#include "engine/Log.h"
 #include "host/LuaController.h"
 
-bool LuaCommandBase::send() { return LuaCmdController::getInstance().sendCmd(ref(this)); }
+bool LuaCommandBase::send() {
+    const auto held = ref(this);
+    if (!held) logging::warn("the request " + name_ + " was not sent: make it with std::make_shared");
+    return LuaCmdController::getInstance().sendCmd(held);
+}
 
 void LuaCommandBase::tieTo(const Object* owner) {
     tied_ = true;

@@ -20,7 +20,7 @@ Value converted(const Value& value) {
     if (value.isDictionary()) return luaToDict(value.dictionary());
     if (value.isArray()) return luaToArray(value.array());
     if (value.kind() != Value::Kind::Object && value.kind() != Value::Kind::Function) return value;
-    logging::line("a value that the host can't hold was left out");
+    logging::line(" their is something wrong [" + value.text(value.object() ? "object" : "function") + "]");
     return {};
 }
 

@@ -97,6 +97,7 @@ bool ScreenBinding::load(Node& screen, const OwnerMethods& methods, const Layout
     mAnimationManager = loaded_->animations.front();
     setMembers({*this});
     if (methods.setUi) methods.setUi(screen, shared_from_this());
+    if (methods.takesTouches) screen.setTouchEnabled(true);
     connectFunctions(extraEvents);
     for (std::int32_t scope = 0; scope < std::ssize(document->scopes); ++scope) {
         connectDocument(scope);

@@ -31,6 +31,8 @@ struct OwnerMethods {
     void (*initTableViewByOwner)(Node& owner) = nullptr;
     void (*tableCellTouched)(Node& owner, TableView* table, TableViewCell* cell) = nullptr;
     Size (*cellSizeForTable)(Node& owner, TableView* table, int idx) = nullptr;
+    /// It has an `onTouchBegan` of its own.
+    bool takesTouches = false;
 };
 
 /// The base of every binding. It lives as long as its screen, and keeps the layout's nodes for it: a member that was
@@ -155,6 +157,9 @@ const OwnerMethods& ScreenBinding::methodsOf() {
                 return Size(static_cast<Owner&>(owner).cellSizeForTable(table, idx));
             };
         }
+        found.takesTouches = requires {
+            requires !std::is_same_v<decltype(&Owner::onTouchBegan), decltype(&Node::onTouchBegan)>;
+        };
         return found;
     }();
     return methods;

@@ -8,7 +8,6 @@ std::shared_ptr<NewbeeCastlePopupCell> NewbeeCastlePopupCell::create(int) {
     auto cell = std::make_shared<NewbeeCastlePopupCell>();
     if (!NewbeeCastlePopupCell_ui::create(*cell)) return nullptr;
     cell->ui->nodeccb->setPositionY(cell->ui->nodeccb->getPositionY() - kLowered);
-    cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
     return cell;
 }

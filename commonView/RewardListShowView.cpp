@@ -67,12 +67,7 @@ void RewardListShowView::showList() {
 }
 
 void RewardListShowView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { refreshData(); }, MSG_GET_REWARD_DETAIL_BACK);
-}
-
-void RewardListShowView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK);
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { refreshData(); });
 }
 
 void RewardListShowView::refreshData() {

@@ -29,7 +29,6 @@ public:
     void onOkBtnClick();
     void onInfoBtnClick();
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<RewardListShowView_ui> ui;
 

@@ -1,6 +1,7 @@
 // Text in the scene.
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <string>
@@ -22,9 +23,10 @@ public:
 
     const std::string& getString() const { return text_; }
     void setString(std::string text);
-    /// Numbers are shown as whole ones.
-    void setString(long long number) { setString(std::to_string(number)); }
-    void setString(int number) { setString(std::to_string(number)); }
+    template <std::integral T>
+    void setString(T number) {
+        setString(std::to_string(number));
+    }
 
     float getFontSize() const { return fontSize_; }
     void setFontSize(float size);

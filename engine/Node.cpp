@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numbers>
 #include <unordered_set>
+#include <utility>
 
 #include "engine/Canvas.h"
 #include "engine/Director.h"
@@ -39,6 +40,7 @@ struct Node::Extras {
     std::vector<ActionPtr> actions;
     std::vector<std::shared_ptr<Timer>> timers;
     std::vector<std::shared_ptr<void>> kept;
+    std::vector<std::function<void()>> atExit;
     int lastTimer = 0;
     bool ticking = false;
     bool touchEnabled = false;
@@ -240,6 +242,9 @@ void Node::exitScene() {
     for (const NodePtr& child : all) child->exitScene();
     if (extras_ && extras_->touchEnabled) Director::getInstance().touches().forget(*this);
     onExit();
+    if (!extras_) return;
+    const auto due = std::exchange(extras_->atExit, {});
+    for (const auto& function : due) function();
 }
 
 void Node::cleanup() {
@@ -317,6 +322,14 @@ int Node::scheduleOnce(std::function<void()> function, float delay) {
     extras_->timers.back()->once = true;
     return id;
 }
+
+int Node::scheduleInScene(std::function<void(float)> function, float interval) {
+    const int id = schedule(std::move(function), interval);
+    atExit([this, id] { unschedule(id); });
+    return id;
+}
+
+void Node::atExit(std::function<void()> function) { extras().atExit.push_back(std::move(function)); }
 
 void Node::unschedule(int timer) {
     if (!extras_) return;

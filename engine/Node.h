@@ -132,6 +132,10 @@ public:
     /// Calls `function` every `interval` seconds (0: every frame) with the seconds since the last call.
     int schedule(std::function<void(float)> function, float interval = 0);
     int scheduleOnce(std::function<void()> function, float delay);
+    /// For `onEnter`, which runs again whenever a covered screen comes back: ends when the node leaves the scene.
+    int scheduleInScene(std::function<void(float)> function, float interval = 0);
+    /// Runs `function` once, when the node next leaves the scene: how whatever `onEnter` starts can end by itself.
+    void atExit(std::function<void()> function);
     void unschedule(int timer);
     void unscheduleAll();
     /// Keeps `token` until the node is cleaned up: how observers and other registrations end with their node.

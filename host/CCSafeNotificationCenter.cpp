@@ -1,5 +1,6 @@
 #include "host/CCSafeNotificationCenter.h"
 
+#include "engine/Node.h"
 #include "host/HostObject.h"
 
 namespace {
@@ -7,6 +8,13 @@ namespace {
 HostRef host() { return HostRef::named("CCSafeNotificationCenter"); }
 
 }  // namespace
+
+void CCSafeNotificationCenter::observeInScene(Node* node, std::string_view name,
+                                              std::function<void(const Value&)> handler) {
+    if (!node) return;
+    registerScriptObserver(node, std::move(handler), name);
+    node->atExit([node, name = std::string(name)] { unregisterScriptObserver(node, name); });
+}
 
 void CCSafeNotificationCenter::registerScriptObserver(Object* observer, std::function<void(const Value&)> handler,
                                                       std::string_view name) {

@@ -72,21 +72,10 @@ void CommonChangeNameView::makeField() {
 }
 
 void CommonChangeNameView::onEnter() {
-    const auto observe = [this](auto handler, const char* name) {
-        CCSafeNotificationCenter::registerScriptObserver(this, handler, name);
-    };
-    observe([this](const Value&) { evaluate(); }, InputFieldMultiLine::kClosed);
-    observe([this](const Value& reply) { onChecked(reply); }, "msg_nickname_checked");
-    observe([this](const Value&) { onChanged(); }, "msg_nickname_changed");
-    unschedule(checkTimer_);
-    checkTimer_ = schedule([this](float) { checkNameFun(); }, 1);
-}
-
-void CommonChangeNameView::onExit() {
-    for (const char* name : {InputFieldMultiLine::kClosed, "msg_nickname_checked", "msg_nickname_changed"}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
-    unschedule(checkTimer_);
+    CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
+    CCSafeNotificationCenter::observe(this, "msg_nickname_checked", [this](const Value& reply) { onChecked(reply); });
+    CCSafeNotificationCenter::observe(this, "msg_nickname_changed", [this] { onChanged(); });
+    scheduleInScene([this](float) { checkNameFun(); }, 1);
 }
 
 void CommonChangeNameView::checkNameFun() {

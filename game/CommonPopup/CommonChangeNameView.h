@@ -16,7 +16,6 @@ public:
 
     void onOkBtnClick();
     void onEnter() override;
-    void onExit() override;
     void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<CommonChangeNameView_ui> ui;
@@ -40,6 +39,5 @@ private:
     bool isExist_ = false;
     bool share_ = true;
     InputFieldMultiLine* editBox_ = nullptr;
-    int checkTimer_ = 0;
     int answerTimer_ = 0;
 };

@@ -38,7 +38,6 @@ std::shared_ptr<LuaNpcTalkView> LuaNpcTalkView::create(std::vector<std::string> 
     ui.m_leftArr->setVisible(true);
     ui.m_upArr->setVisible(false);
     view->showPortrait(npctype);
-    view->setTouchEnabled(true);
     view->dialogs_ = std::move(dialogs);
     view->bubbleSize_ = ui.m_bg->getContentSize();
     view->markerY_ = ui.m_nextNode->getPositionY();

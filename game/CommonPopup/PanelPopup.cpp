@@ -6,12 +6,11 @@
 void PanelPopup::watchOutside(const Node* panel, Closes closes) {
     panel_ = panel;
     closes_ = closes;
-    setTouchEnabled(true);
 }
 
 bool PanelPopup::onTouchBegan(float x, float y) {
     beganOutside_ = !isTouchInside(panel_, x, y);
-    return true;
+    return panel_ != nullptr;
 }
 
 void PanelPopup::onTouchEnded(float x, float y) {

@@ -33,7 +33,6 @@ std::shared_ptr<SelectLuaView> SelectLuaView::create(int maxNum, CallBack callBa
     view->setHDPanelFlag(true);
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     view->callBack_ = std::move(callBack);
-    view->setTouchEnabled(true);
 
     auto& ui = *view->ui;
     if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_infoNode->setScale(kTabletScale);

@@ -32,13 +32,8 @@ std::shared_ptr<UseResToolCell> UseResToolCell::create(int) {
 void UseResToolCell::onEnter() {
     constexpr int kBesidePopup = 4;
     UIComponent::showPopupView(kBesidePopup);
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshData(); }, MSG_TOOL_CHANGE);
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { addWaitInterface(); }, kAddWaiting);
-}
-
-void UseResToolCell::onExit() {
-    for (const char* name : {MSG_TOOL_CHANGE, kAddWaiting})
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, kAddWaiting, [this] { addWaitInterface(); });
 }
 
 void UseResToolCell::setData(const Row& data) {

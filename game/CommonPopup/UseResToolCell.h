@@ -21,7 +21,6 @@ public:
     void setData(const Row& row);
 
     void onEnter() override;
-    void onExit() override;
     void onClickUseBtn();
     void onClickBuyBtn();
 

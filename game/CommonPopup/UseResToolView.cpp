@@ -144,16 +144,8 @@ void UseResToolView::spread(const std::vector<Tab>& shown, float width) {
 }
 
 void UseResToolView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { updateResInfo(); }, MSG_CITY_RESOURCES_UPDATE);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { refreshData(); }, MSG_REFREASH_TOOL_DATA);
-}
-
-void UseResToolView::onExit() {
-    for (const char* name : {MSG_CITY_RESOURCES_UPDATE, MSG_REFREASH_TOOL_DATA}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
+    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { updateResInfo(); });
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this] { refreshData(); });
 }
 
 void UseResToolView::show(int resType) {

@@ -25,7 +25,6 @@ public:
     void onClickLimeBtn() { show(WorldResourceType::Limestone); }
     void onTipBtnClick();
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<UseResToolView_lua_ui> ui;
 

@@ -100,17 +100,11 @@ void UseToolView::onEnter() {
     showHeader();
     updateInfo(false);
     // A shop purchase that failed says so under a name of its own.
-    for (const char* name : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshData(); }, name);
-    }
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA},
+                                      [this] { refreshData(); });
 }
 
-void UseToolView::onExit() {
-    unschedule(std::exchange(timer_, 0));
-    for (const char* name : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
-}
+void UseToolView::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void UseToolView::refreshData() {
     showHeader();

@@ -9,7 +9,5 @@ class SampleSubView : public PopupBaseView {
 public:
     static std::shared_ptr<SampleSubView> create();
 
-    void onCloseClick() { closeSelf(); }
-
     std::shared_ptr<SampleSubView_ui> ui;
 };

@@ -35,6 +35,7 @@ public:
     }
     void onEnter() override { heard.push_back("enter"); }
     void onExit() override { heard.push_back("exit"); }
+    bool onTouchBegan(float, float) override { return true; }
 
     std::shared_ptr<crossserveralert_ui> ui;
     std::vector<std::string> heard;
@@ -71,6 +72,7 @@ TEST_F(ScreenBindingTest, ForwardsButtonsToTheMethodsThatTheOwnerHas) {
     EXPECT_EQ(ui->owner.lock(), alert);
     EXPECT_EQ(alert->getContentSize(), ui->nodeccb->getContentSize());
     EXPECT_EQ(ui->m_okBtn->getHandlerName(), "onClickOKBtn");
+    EXPECT_TRUE(alert->isTouchEnabled());
 
     press(ui->m_okBtn);
     press(ui->m_cancelBtn);

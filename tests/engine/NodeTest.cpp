@@ -73,6 +73,20 @@ TEST_F(NodeTest, AScreenMayCloseItselfWhileItLeaves) {
     EXPECT_TRUE(scene->getChildren().empty());
 }
 
+TEST_F(NodeTest, WhatStartsInTheSceneEndsWhenTheNodeLeavesIt) {
+    auto node = recorder("a", scene.get());
+    int calls = 0, exits = 0;
+    for (int visit = 1; visit <= 2; ++visit) {
+        node->scheduleInScene([&](float) { ++calls; });
+        node->atExit([&] { ++exits; });
+        director.step(0.1f);
+        EXPECT_EQ(calls, visit) << "one timer a visit";
+        scene->takeChild(node.get());
+        EXPECT_EQ(exits, visit);
+        scene->addChild(node);
+    }
+}
+
 TEST_F(NodeTest, ActionsKeepTheirTimeAcrossFrames) {
     auto node = recorder("a", scene.get());
     std::vector<double> calls;

@@ -102,6 +102,19 @@ TEST_F(LocalHostTest, BuildingsFollowFromTheirRecords) {
     EXPECT_FALSE(city.call<bool>("isExistBuildByTypeLv", 410000, 10));
 }
 
+TEST_F(LocalHostTest, AScreenObservesWhileItIsInTheScene) {
+    const auto screen = std::make_shared<Node>();
+    Lines heard;
+    host.hudLayer()->addChild(screen);
+    CCSafeNotificationCenter::observe(screen.get(), {"a", "b"}, [&] { heard.push_back("plain"); });
+    CCSafeNotificationCenter::observe(screen.get(), "c", [&](const Value& object) { heard.push_back(object.text()); });
+    for (const char* name : {"a", "b", "c"}) CCSafeNotificationCenter::postNotification(name, 7);
+    EXPECT_EQ(std::exchange(heard, {}), (Lines{"plain", "plain", "7"}));
+    host.hudLayer()->takeChild(screen.get());
+    for (const char* name : {"a", "b", "c"}) CCSafeNotificationCenter::postNotification(name);
+    EXPECT_TRUE(heard.empty());
+}
+
 TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {
     auto first = std::make_shared<Node>(), second = std::make_shared<Node>(), third = std::make_shared<Node>();
     Lines heard;
