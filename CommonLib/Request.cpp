@@ -21,10 +21,22 @@ private:
     std::function<void(const Dictionary&)> onReply_;
 };
 
+std::shared_ptr<Request> make(std::string_view name, const Dictionary& params,
+                              std::function<void(const Dictionary&)> onReply) {
+    const auto command = std::make_shared<Request>(name, std::move(onReply));
+    for (const auto& [key, value] : params) command->putParam(key, value);
+    return command;
+}
+
 }  // namespace
 
 void request(std::string_view name, const Dictionary& params, std::function<void(const Dictionary& reply)> onReply) {
-    const auto command = std::make_shared<Request>(name, std::move(onReply));
-    for (const auto& [key, value] : params) command->putParam(key, value);
+    make(name, params, std::move(onReply))->send();
+}
+
+void request(const Object* screen, std::string_view name, const Dictionary& params,
+             std::function<void(const Dictionary& reply)> onReply) {
+    const auto command = make(name, params, std::move(onReply));
+    command->tieTo(screen);
     command->send();
 }

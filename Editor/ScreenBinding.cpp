@@ -232,9 +232,10 @@ void ScreenBinding::connectTimelines(std::int32_t scopeIndex) {
         for (const layout::Call& call : timeline.calls) {
             if (!call.document) {
                 animations->setCallFunction(call.function, false,
-                                            [screen = owner, methods = ownerMethods, function = functionOf(call.function)] {
+                                            [screen = owner, methods = ownerMethods, function = functionOf(call.function), name = call.function] {
                     const NodePtr alive = screen.lock();
-                    if (alive) methods->callFunction(*alive, function, nullptr, 0);
+                    if (!alive || methods->callFunction(*alive, function, nullptr, 0)) return;
+                    logging::warn("Error! owner2's \t" + std::string(name) + "\t is not a function!");
                 });
             } else if (controller) {
                 const auto function = controller->functions.find(call.function);

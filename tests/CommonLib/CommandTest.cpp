@@ -2,6 +2,7 @@
 
 #include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommand.h"
+#include "CommonLib/Request.h"
 #include "game/guiCommon.h"
 
 namespace {
@@ -101,7 +102,9 @@ TEST_F(CommandTest, AClosedScreenGetsNoAnswer) {
     const auto probe = std::make_shared<Probe>("a", "late", log);
     probe->tieTo(screen.get());
     probe->send();
+    request(screen.get(), "a", {}, [this](const Dictionary&) { log.push_back("later"); });
     screen.reset();
+    reply("a", Dictionary());
     reply("a", kRefusal);
     EXPECT_TRUE(log.empty());
     EXPECT_EQ(host("LuaController").count("flyHint"), 0);
