@@ -55,15 +55,11 @@ public:
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this,
-            [this](const Value&) {
-                refreshSelf();
-                sparkle(ui->m_parNode, *ui->mAnimationManager);
-            },
-            NOTIFY_ITEM_COMPOSE_END);
+        CCSafeNotificationCenter::observe(this, NOTIFY_ITEM_COMPOSE_END, [this] {
+            refreshSelf();
+            sparkle(ui->m_parNode, *ui->mAnimationManager);
+        });
     }
-    void onExit() override { CCSafeNotificationCenter::unregisterScriptObserver(this, NOTIFY_ITEM_COMPOSE_END); }
 
     std::shared_ptr<ComposeMaterialCell_ui> ui;
 
@@ -124,12 +120,7 @@ std::string ComposeMaterialView::targetName() const {
 
 void ComposeMaterialView::onEnter() {
     refreshView();
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { onComposed(); }, NOTIFY_ITEM_COMPOSE_END);
-}
-
-void ComposeMaterialView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, NOTIFY_ITEM_COMPOSE_END);
+    CCSafeNotificationCenter::observe(this, NOTIFY_ITEM_COMPOSE_END, [this] { onComposed(); });
 }
 
 void ComposeMaterialView::turnTo(std::size_t index) {

@@ -16,7 +16,6 @@ public:
     void onRightBtnClick() { turnTo(curIdx_ + 1); }
     void onClickBtn();
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<ComposeMaterialView_ui> ui;
 

@@ -143,16 +143,7 @@ void ItemGetMethodView::arrange(bool hasPacks) {
 }
 
 void ItemGetMethodView::onEnter() {
-    for (const char* name : {kUseRefresh, MSG_REFREASH_TOOL_DATA}) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { refreshView(); }, name);
-    }
-}
-
-void ItemGetMethodView::onExit() {
-    for (const char* name : {kUseRefresh, MSG_REFREASH_TOOL_DATA}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
+    CCSafeNotificationCenter::observe(this, {kUseRefresh, MSG_REFREASH_TOOL_DATA}, [this] { refreshView(); });
 }
 
 /// However it was closed, a later purchase has nothing more to close here.

@@ -16,7 +16,6 @@ public:
                                                      const std::string& fromView = {});
 
     void onEnter() override;
-    void onExit() override;
     void onCleanup() override;
 
     std::shared_ptr<ItemGetMethodView_ui> ui;

@@ -59,19 +59,13 @@ void ItemStatusTypeCell::setData(const std::string& statusId) {
 }
 
 void ItemStatusTypeCell::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this,
-        [this](const Value& type) {
-            if (type.integer(-1) == type_) start();
-        },
-        MSG_ITME_STATUS_TIME_CHANGE);
+    CCSafeNotificationCenter::observe(this, MSG_ITME_STATUS_TIME_CHANGE, [this](const Value& type) {
+        if (type.integer(-1) == type_) start();
+    });
     if (!statusId_.empty()) start();
 }
 
-void ItemStatusTypeCell::onExit() {
-    unschedule(std::exchange(timer_, 0));
-    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_ITME_STATUS_TIME_CHANGE);
-}
+void ItemStatusTypeCell::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void ItemStatusTypeCell::start() {
     unschedule(timer_);

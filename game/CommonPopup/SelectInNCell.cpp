@@ -105,7 +105,6 @@ std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create(int) {
     const auto lines = Node::create();
     cell->addChild(lines, 1);
     cell->lines_ = lines.get();
-    cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
     return cell;
 }

@@ -78,27 +78,15 @@ Size SelectInNView::cellSizeForTable(TableView*, int idx) const {
 }
 
 void SelectInNView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this,
-        [this](const Value& item) {
-            if (item.isNumber() && item.text() == itemId_) closeSelf();
-        },
-        MSG_REFREASH_TOOL_DATA);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& reward) { getRewardDetailBack(reward.text()); }, MSG_GET_REWARD_DETAIL_BACK);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this,
-        [this](const Value& answer) {
-            const Dictionary chosen = answer.dictionary();
-            if (chosen.has("id") && chosen.has("num")) useBoxes(chosen.integer("num"));
-        },
-        kCountChosen);
-}
-
-void SelectInNView::onExit() {
-    for (const char* name : {MSG_REFREASH_TOOL_DATA, MSG_GET_REWARD_DETAIL_BACK, kCountChosen}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) {
+        if (item.isNumber() && item.text() == itemId_) closeSelf();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
+                                      [this](const Value& reward) { getRewardDetailBack(reward.text()); });
+    CCSafeNotificationCenter::observe(this, kCountChosen, [this](const Value& answer) {
+        const Dictionary chosen = answer.dictionary();
+        if (chosen.has("id") && chosen.has("num")) useBoxes(chosen.integer("num"));
+    });
 }
 
 bool SelectInNView::onTouchBegan(float x, float y) {

@@ -36,7 +36,6 @@ public:
     void open(const std::string& rewardId);
     Size cellSizeForTable(TableView* table, int idx) const;
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
 

@@ -50,22 +50,13 @@ std::shared_ptr<UseItemStatusView> UseItemStatusView::create(int type, const std
 
 void UseItemStatusView::onEnter() {
     startTimer();
-    CCSafeNotificationCenter::registerScriptObserver(
-        this,
-        [this](const Value& type) {
-            if (type.integer(-1) == type_) startTimer();
-        },
-        MSG_ITME_STATUS_TIME_CHANGE);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { showItems(Offers::Owned); }, MSG_TOOL_CHANGE);
+    CCSafeNotificationCenter::observe(this, MSG_ITME_STATUS_TIME_CHANGE, [this](const Value& type) {
+        if (type.integer(-1) == type_) startTimer();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { showItems(Offers::Owned); });
 }
 
-void UseItemStatusView::onExit() {
-    unschedule(std::exchange(timer_, 0));
-    for (const char* name : {MSG_ITME_STATUS_TIME_CHANGE, MSG_TOOL_CHANGE}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
-}
+void UseItemStatusView::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void UseItemStatusView::startTimer() {
     unschedule(timer_);

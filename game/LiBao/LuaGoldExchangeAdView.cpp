@@ -137,16 +137,8 @@ void LuaGoldExchangeAdView::addTurnButton(float x, int step) {
 }
 
 void LuaGoldExchangeAdView::onEnter() {
-    for (const char* name : {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE}) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { refreshView(); }, name);
-    }
-}
-
-void LuaGoldExchangeAdView::onExit() {
-    for (const char* name : {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE},
+                                      [this] { refreshView(); });
 }
 
 void LuaGoldExchangeAdView::refreshView() {

@@ -16,7 +16,6 @@ public:
     static std::shared_ptr<LuaGoldExchangeAdView> create(const std::string& showType, bool isSmallType = false);
 
     void onEnter() override;
-    void onExit() override;
 
 private:
     void refreshView();

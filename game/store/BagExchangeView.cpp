@@ -59,19 +59,9 @@ void BagExchangeView::getSellData() {
 }
 
 void BagExchangeView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { waiting_.start(ui->m_infoList); }, MSG_BUY_CELL);
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] { waiting_.start(ui->m_infoList); });
     // The bag changed, or a purchase failed.
-    for (const char* name : {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { getSellData(); }, name);
-    }
-}
-
-void BagExchangeView::onExit() {
-    for (const char* name : {MSG_BUY_CELL, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}, [this] { getSellData(); });
 }
 
 void BagExchangeView::onClickChangeWay() {

@@ -13,7 +13,6 @@ public:
     /// Where to get more of the item.
     void onClickChangeWay();
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<BagExchangeView_ui> ui;
 
