@@ -115,6 +115,6 @@ void createTableFlyReward(const Array& rewards) {
     if (rewards.empty()) return;
     const Value list = luaToArray(rewards);
     PortActController::flyReward(list, true);
-    CCCommonUtilsForLua::flyHint("", "", RewardController::retReward(list));
+    CCCommonUtilsForLua::flyHint(RewardController::retReward(list));
     CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
 }

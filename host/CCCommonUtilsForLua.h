@@ -49,6 +49,7 @@ public:
     static double getEffectValueByNum(int number, std::string_view buildingUuid);
 
     // --- Floating texts.
+    static void flyHint(std::string_view text) { flyHint("", "", text); }
     static void flyHint(std::string_view icon, std::string_view title, std::string_view text,
                         std::optional<float> time = {}, std::optional<float> dy = {}, std::optional<bool> flag = {});
     static void flyText(std::string_view text);

@@ -13,13 +13,15 @@ class Node;
 
 class CCSafeNotificationCenter {
 public:
-    /// For `onEnter`: calls `handler` whenever one of the names is posted, until the node leaves the scene. It takes the
-    /// object posted or nothing.
+    /// For `onEnter`: calls `handler` whenever one of the names is posted, until the node leaves the scene. It takes
+    /// the object posted or nothing.
     template <class Handler>
     static void observe(Node* node, std::initializer_list<std::string_view> names, const Handler& handler) {
         for (const std::string_view name : names) {
-            if constexpr (std::is_invocable_v<Handler, const Value&>) observeInScene(node, name, handler);
-            else observeInScene(node, name, [handler](const Value&) { handler(); });
+            if constexpr (std::is_invocable_v<Handler, const Value&>)
+                observeInScene(node, name, handler);
+            else
+                observeInScene(node, name, [handler](const Value&) { handler(); });
         }
     }
     template <class Handler>

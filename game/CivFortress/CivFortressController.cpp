@@ -61,7 +61,7 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
 void CivFortressController::placeCivFortress() {
     constexpr int kAtHome = -1;
     if (GlobalData::playerInfo().get<int>("crossFightSrcServerId") != kAtHome) {
-        CCCommonUtilsForLua::flyHint("", "", getLang("137705"));
+        CCCommonUtilsForLua::flyHint(getLang("137705"));
         return;
     }
     constexpr int kCivilizationFortress = 1;

@@ -153,7 +153,7 @@ void CommonChangeNameView::rename(const std::string& name) {
 
 void CommonChangeNameView::onChanged() {
     ui->m_okBtn->setEnabled(true);
-    CCCommonUtilsForLua::flyHint("", "", getLang("105227"));
+    CCCommonUtilsForLua::flyHint(getLang("105227"));
     closeSelf();
 }
 

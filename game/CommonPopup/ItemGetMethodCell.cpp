@@ -28,7 +28,7 @@ constexpr int kStaminaItem = 200380;
 enum BagPage { kItems, kShop };
 
 void refuse(const std::string& text) {
-    CCCommonUtilsForLua::flyHint("", "", text);
+    CCCommonUtilsForLua::flyHint(text);
 }
 
 void closeAll() {

@@ -115,7 +115,7 @@ void StoreBuyConfirmDialogForLua::refuse() const {
         return;
     }
     const bool isItem = params_.priceType > WorldResourceType::WorldResource_Max;
-    CCCommonUtilsForLua::flyHint("", "", getLang(isItem ? "150334" : "E100002"));
+    CCCommonUtilsForLua::flyHint(getLang(isItem ? "150334" : "E100002"));
 }
 
 void StoreBuyConfirmDialogForLua::onUseClick() {

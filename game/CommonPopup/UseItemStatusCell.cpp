@@ -174,7 +174,7 @@ void UseItemStatusCell::onClickUseBtn() {
 void UseItemStatusCell::onClickBuyBtn() {
     const ToolInfo info = tool();
     if (isNeverSold(info) && info.getCNT() <= 0) {
-        CCCommonUtilsForLua::flyHint("", "", getLang("160475"));
+        CCCommonUtilsForLua::flyHint(getLang("160475"));
         return;
     }
     const bool hostAsks =

@@ -56,7 +56,9 @@ void UseItemStatusView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { showItems(Offers::Owned); });
 }
 
-void UseItemStatusView::onExit() { unschedule(std::exchange(timer_, 0)); }
+void UseItemStatusView::onExit() {
+    unschedule(std::exchange(timer_, 0));
+}
 
 void UseItemStatusView::startTimer() {
     unschedule(timer_);

@@ -18,7 +18,7 @@ constexpr char kAddWaiting[] = "addWaitInterface";
 /// The player has all the stamina that he can have, and is told so.
 bool wouldWaste(int itemId) {
     if (itemId != DAILY_STAMINA_ITEM || WorldController::currentStamine() < GlobalData::stamineMax()) return false;
-    CCCommonUtilsForLua::flyHint("", "", getLang("103746"));
+    CCCommonUtilsForLua::flyHint(getLang("103746"));
     return true;
 }
 

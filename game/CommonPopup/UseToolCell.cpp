@@ -24,7 +24,7 @@ constexpr std::string_view kViewName = "UseToolView";
 constexpr int kStaminaPotion = 200380;
 constexpr int kDailyStaminaOffer = 1000086;
 
-void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint("", "", getLang(textId)); }
+void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint(getLang(textId)); }
 
 bool isSvipFull() { return GlobalData::playerInfo().SVIPPoint() >= VipUtil::getMaxSpoint(); }
 

@@ -46,7 +46,7 @@ void post(std::string_view name, const Value& object = {}) {
 
 void sendReward(const Array& rewards) {
     PortActController::flyReward(rewards, true);
-    CCCommonUtilsForLua::flyHint("", "", RewardController::retReward(rewards));
+    CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
     post("msg_refreash_tool_data");
 }
 

@@ -18,13 +18,13 @@ void openGrave() {
     if (someDead) {
         openSelf("HeroGraveView");
     } else {
-        CCCommonUtilsForLua::flyHint("", "", getLang("164934"));
+        CCCommonUtilsForLua::flyHint(getLang("164934"));
     }
 }
 
 void openPrison() {
     if (HeroManager::getInstance().getPrisonerInfo().empty()) {
-        CCCommonUtilsForLua::flyHint("", "", getLang("164933"));
+        CCCommonUtilsForLua::flyHint(getLang("164933"));
     } else {
         openSelf("HeroPrisonView");
     }

@@ -69,7 +69,7 @@ private:
 
 void onPrisonerGone(const Dictionary& reply, const char* hint) {
     heroes().removePrisoner(reply.text("owneruid"), reply.text("generalid"));
-    CCCommonUtilsForLua::flyHint("", "", getLang(hint));
+    CCCommonUtilsForLua::flyHint(getLang(hint));
     post("hero_prisoner_info_refresh");
 }
 
@@ -160,7 +160,7 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
         const std::string name = CCCommonUtilsForLua::getNameById(heroId);
         tool.setCNT(left.integer("count"));
         const bool rose = before > 0 && level > before;
-        CCCommonUtilsForLua::flyHint("", "", rose ? getLang("169731", name, exp, level) : getLang("169730", name, exp));
+        CCCommonUtilsForLua::flyHint(rose ? getLang("169731", name, exp, level) : getLang("169730", name, exp));
         post(MSG_REFREASH_TOOL_DATA, left.integer("itemId"));
     }
     post("hero_info_refresh");
@@ -218,7 +218,7 @@ void HeroManager::killHero(const std::string& ownerUid, const std::string& gener
 void HeroManager::suicideHero(const std::string& generalId) {
     request("robgeneral.suicide", {{"id", generalId}}, [](const Dictionary& reply) {
         heroes().initHeroInfo(reply);
-        CCCommonUtilsForLua::flyHint("", "", getLang("164925"));
+        CCCommonUtilsForLua::flyHint(getLang("164925"));
         post("hero_info_refresh");
     });
 }

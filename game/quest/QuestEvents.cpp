@@ -70,7 +70,7 @@ const EventRow pushes[] = {
     {"push.story.task.complete", withData<[](const Dictionary& data) { chapters().parsePushTask(data); }>},
     {"push.carnival.update", withData<[](const Dictionary& data) { carnival().parsePushTask(data); }>},
     {"push.carnival.begin", ignoringData<[] { carnival().parseBegin(); }>},
-    {"push.daily.task.complete", ignoringData<[] { CCCommonUtilsForLua::flyHint("", "", getLang("167558")); }>},
+    {"push.daily.task.complete", ignoringData<[] { CCCommonUtilsForLua::flyHint(getLang("167558")); }>},
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 

@@ -38,7 +38,7 @@ void goToBuilding(int target) {
     if (building > 0) {
         city.onMoveToBuildAndPlay(building);
     } else {
-        CCCommonUtilsForLua::flyHint("", "", getLang("133250"));
+        CCCommonUtilsForLua::flyHint(getLang("133250"));
     }
 }
 

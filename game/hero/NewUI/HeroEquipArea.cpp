@@ -23,7 +23,7 @@ constexpr const char* kQualityFrames[] = {"icon_kuang_bai.png", "icon_kuang_lv.p
                                           "icon_kuang_zi.png",  "icon_kuang_cheng.png", "icon_kuang_jin.png"};
 
 void hint(std::string_view textId) {
-    CCCommonUtilsForLua::flyHint("", "", getLang(textId));
+    CCCommonUtilsForLua::flyHint(getLang(textId));
 }
 
 void addPicture(Node* to, const std::shared_ptr<Sprite>& picture) {

@@ -31,7 +31,7 @@ EquipInfo pieceOf(const std::string& uuid) {
 }
 
 void hint(std::string_view textId) {
-    CCCommonUtilsForLua::flyHint("", "", getLang(textId));
+    CCCommonUtilsForLua::flyHint(getLang(textId));
 }
 
 /// Heroes who guard a building keep what they wear.

@@ -164,7 +164,7 @@ void NewHeroHeadCell::onTouchEnded(float x, float y) {
     if (!isTouchInside(ui->m_touchNode, x, y) || !isTouchInside(list_, x, y) || entry() == "empty") return;
     const bool isPrison = entrance_ == NewHeroListEntrance::Prison;
     if (entry() == "lock") {
-        if (isPrison) CCCommonUtilsForLua::flyHint("", "", getLang("169745"));
+        if (isPrison) CCCommonUtilsForLua::flyHint(getLang("169745"));
         return;
     }
     Array slots;

@@ -98,7 +98,7 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
     CCLoadSprite::loadDynamicResourceByName("goods");
     if (const std::string_view reason = whyEmpty(entrance); !reason.empty()) {
-        CCCommonUtilsForLua::flyHint("", "", getLang(reason));
+        CCCommonUtilsForLua::flyHint(getLang(reason));
         return nullptr;
     }
     auto view = std::make_shared<NewHeroListView>();
