@@ -17,10 +17,11 @@
 
 namespace {
 
-/// Fires and the sparks of a star last until they are taken away.
+/// Fires, the sparks of a star and the lights of the city last until they are taken away.
 bool goesOn(std::string_view effect) {
-    constexpr std::string_view kNames[] = {"UiFire_", "WarFire_", "BrokenCityUIFire_", "RaisingStars_1",
-                                           "RaisingStars_2"};
+    constexpr std::string_view kNames[] = {"UiFire_",        "WarFire_",        "BrokenCityUIFire_",
+                                           "RaisingStars_1", "RaisingStars_2",  "InstituteBuilding_",
+                                           "ShengWangTa_",   "SoiderPack_"};
     return std::any_of(std::begin(kNames), std::end(kNames),
                        [&](std::string_view name) { return effect.substr(0, name.size()) == name; });
 }

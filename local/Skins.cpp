@@ -1,5 +1,7 @@
 // `AvatarController`. `skins` is the catalogue by item, `wardrobe` holds what the player owns, `worn` the item worn for
 // each type.
+#include <algorithm>
+
 #include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -50,7 +52,14 @@ public:
             if (skin.empty()) return;
             const double seconds = skin.number("seconds");
             Array wardrobe = data.array("wardrobe");
-            wardrobe.add(Dictionary{{"status", skin["getStatusId"]}, {"endTime", seconds > 0 ? host_.worldTime() + seconds : -1}});
+            const auto owned = std::find_if(wardrobe.begin(), wardrobe.end(), [&](const Value& record) {
+                return record.dictionary().text("status") == skin.text("getStatusId");
+            });
+            Dictionary record = owned == wardrobe.end() ? Dictionary{{"status", skin["getStatusId"]}} : owned->dictionary();
+            // A second item of a skin adds its time to the first.
+            const double from = std::max(static_cast<double>(host_.worldTime()), record.number("endTime"));
+            if (record.number("endTime") >= 0) record.set("endTime", seconds > 0 ? from + seconds : -1);
+            if (owned == wardrobe.end()) wardrobe.add(record);
             data.set("wardrobe", wardrobe);
             wear(skin);
             host_.postNotification("MSG_AVATAR_ITEM_USE");

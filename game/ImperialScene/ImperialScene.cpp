@@ -98,7 +98,8 @@ void ImperialScene::onEnter() {
     placeGoldBox();
     registerNotificationListener();
     // The scene has come in by the next frame.
-    scheduleOnce([this] { onEnterTransitionFinish(); }, 0);
+    const int arrival = scheduleOnce([this] { onEnterTransitionFinish(); }, 0);
+    atExit([this, arrival] { unschedule(arrival); });
 }
 
 void ImperialScene::onExit() {

@@ -15,6 +15,8 @@ public:
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
+    /// The list scrolls: nothing is chosen.
+    void onTouchCancelled(float, float) override {}
 
     std::shared_ptr<AvatarCellNew_ui> ui;
 

@@ -273,7 +273,8 @@ void AvatarView::showStoreItem() {
         return;
     }
     showTexts(item);
-    ui->m_label3->setString(ui->m_label3->getString() + "\n" + getLang("9401142"));
+    if (const std::string text = ui->m_label3->getString(); !text.empty())
+        ui->m_label3->setString(text + "\n" + getLang("9401142"));
     ui->m_btn->setVisible(offerOf(ToolController::getAvatarSellMapIdByItemId(item)).isValidToSell());
 }
 
