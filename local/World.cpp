@@ -19,7 +19,7 @@ public:
         for (const char* records : {"tiles", "m_marchInfo"}) data.set(records, Dictionary());
         offer("getTime", [this] { return static_cast<std::int64_t>(host_.worldTime() * 1000); });
         offer("getPointByIndex", [](int index) {
-            const int tile = std::max(0, index - 1);
+            const int tile = std::max(1, index) - 1;
             return Dictionary{{"x", tile % kTilesInRow}, {"y", tile / kTilesInRow}};
         });
         // Every map has the same width here.
