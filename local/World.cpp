@@ -32,7 +32,7 @@ public:
             return call("getIndexByPoint", point);
         });
         offer("getIndexByPoint", [](const Dictionary& point) {
-            return point.integer("y") * kTilesInRow + point.integer("x") + 1;
+            return std::int64_t{point.integer("y")} * kTilesInRow + point.integer("x") + 1;
         });
         for (const char* side : {"getMapXByType", "getMapYByType"}) offer(side, [] { return kTilesInRow; });
         offer("getCityInfoByIndex", [this](const Value& index) { return data.dictionary("tiles")[index.text()]; });
