@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "ActivityView_57133_list_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 
 class TableViewExt;

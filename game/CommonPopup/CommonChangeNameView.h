@@ -4,7 +4,7 @@
 #include <string>
 
 #include "CommonChangeNameView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 #include "host/InputFieldMultiLine.h"
 
 class CommonChangeNameView : public PanelPopup {

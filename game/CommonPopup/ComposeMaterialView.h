@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "ComposeMaterialView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 
 class ComposeMaterialView : public PanelPopup {
 public:

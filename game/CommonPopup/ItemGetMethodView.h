@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "ItemGetMethodView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 #include "host/ItemId.h"
 
 class ItemGetMethodView : public PanelPopup {

@@ -3,7 +3,7 @@
 #include "CommonLib/Screens.h"
 #include "RewardShowCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/RewardPicture.h"
 
 namespace {
 

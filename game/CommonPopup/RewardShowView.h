@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "RewardShowView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 
 class RewardShowView : public PanelPopup {

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "ToolNumSelectForLua_ui.h"
-#include "game/CommonPopup/CountChoice.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/CountChoice.h"
+#include "game/utility/PanelPopup.h"
 #include "host/ItemId.h"
 
 /// What the use button does.

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Lua_MoveToView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 
 class EditBox;
 

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "TipsWithPicView_lua_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 
 class TipsWithPicView : public PanelPopup {
 public:

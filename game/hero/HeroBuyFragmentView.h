@@ -6,9 +6,9 @@
 #include <string>
 
 #include "HeroBuyFragmentView_ui.h"
-#include "game/CommonPopup/ItemRow.h"
 #include "game/hero/HeroBuyFragmentCell.h"
 #include "game/hero/HeroRecruiting.h"
+#include "game/utility/ItemRow.h"
 #include "host/PopupBaseView.h"
 
 class HeroBuyFragmentView : public PopupBaseView {

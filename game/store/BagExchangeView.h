@@ -2,7 +2,7 @@
 #pragma once
 
 #include "BagExchangeView_ui.h"
-#include "game/CommonPopup/ItemRow.h"
+#include "game/utility/ItemRow.h"
 #include "host/ItemId.h"
 #include "host/PopupBaseView.h"
 

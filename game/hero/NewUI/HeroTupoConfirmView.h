@@ -5,7 +5,7 @@
 #include <string>
 
 #include "HeroTupoConfirmView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 #include "host/ItemId.h"
 
 class HeroTupoConfirmView : public PanelPopup {
