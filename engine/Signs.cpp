@@ -130,6 +130,107 @@ std::unique_ptr<Texture> paintSign(Sign sign, painting::Ink color, int size) {
                 .shape(hill({20, 0}, 60), mix(color, dark, 0.5f));
             break;
         }
+        case Sign::Sword:
+            paint.shape(stroke({-16, -16}, {34, 34}, 13), color, mix(color, dark, 0.4f))
+                .shape(stroke({-30, -6}, {-6, -30}, 10), dark)
+                .shape(stroke({-20, -20}, {-34, -34}, 9), dark);
+            break;
+        case Sign::Bow:
+            paint.shape([](Vec2 p) { return std::max(std::fabs(std::hypot(p.x + 16, p.y) - 40) - 5, -4 - p.x); }, color)
+                .shape(stroke({-4, 38}, {-4, -38}, 4), dark)
+                .shape(either(stroke({-36, 0}, {34, 0}, 6), star(3, 10, 0.5f)), color);
+            break;
+        case Sign::Horse:
+            paint.shape(either(stroke({-14, -38}, {4, 18}, 30), stroke({4, 20}, {30, -2}, 20)), color, mix(color, dark, 0.5f))
+                .shape(either(stroke({0, 28}, {4, 42}, 9), stroke({-28, -30}, {-16, 26}, 9)), dark)
+                .shape(circle(4, {10, 16}), dark);
+            break;
+        case Sign::Dragon:
+            paint.shape(both(circle(44, {0, 4}), [](Vec2 p) { return 26 - std::hypot(std::fabs(p.x) - 26, p.y + 22); }), color, mix(color, dark, 0.5f))
+                .shape(either(stroke({-8, 22}, {-18, 42}, 8), stroke({8, 22}, {18, 42}, 8)), dark)
+                .shape(stroke({0, 24}, {0, -40}, 14), color)
+                .shape(either(circle(4, {-6, 18}), circle(4, {6, 18})), dark);
+            break;
+        case Sign::Flag:
+            paint.shape(stroke({-26, 42}, {-26, -42}, 7), dark)
+                .shape(both(roundBox(30, 20, 3, {6, 20}), [](Vec2 p) { return 14 - std::hypot(p.x - 42, p.y - 20); }), color);
+            break;
+        case Sign::Castle:
+            paint.shape(roundBox(38, 24, 2, {0, -16}), color, mix(color, dark, 0.5f));
+            for (const float x : {-30.0f, 0.0f, 30.0f}) paint.shape(roundBox(9, 22, 2, {x, x == 0 ? 20.0f : 8.0f}), color);
+            paint.shape(either(circle(10, {0, -18}), roundBox(10, 11, 1, {0, -30})), dark);
+            break;
+        case Sign::Hammer:
+            paint.shape(stroke({-24, -34}, {10, 14}, 10), dark).shape(stroke({-10, 32}, {32, 2}, 24), color, mix(color, dark, 0.4f));
+            break;
+        case Sign::Eye:
+            paint.shape(both(circle(50, {0, -28}), circle(50, {0, 28})), color).shape(circle(15), dark).shape(circle(6, {4, 5}), color);
+            break;
+        case Sign::Lens:
+            paint.shape(stroke({14, -14}, {34, -34}, 13), dark)
+                .shape([](Vec2 p) { return std::fabs(std::hypot(p.x + 8, p.y - 8) - 25) - 5; }, color);
+            break;
+        case Sign::Cross:
+            paint.shape(either(roundBox(13, 38, 3), roundBox(38, 13, 3)), color, mix(color, dark, 0.3f));
+            break;
+        case Sign::Helmet:
+            paint.shape(either(both(circle(36), roundBox(40, 20, 1, {0, 18})), roundBox(36, 18, 6, {0, -14})), color, mix(color, dark, 0.5f))
+                .shape(either(stroke({-22, 0}, {22, 0}, 8), stroke({0, 0}, {0, -30}, 7)), dark);
+            break;
+        case Sign::Ring:
+            paint.shape([](Vec2 p) { return std::fabs(std::hypot(p.x, p.y + 10) - 25) - 6; }, mix(color, dark, 0.3f))
+                .shape([](Vec2 p) { return star(6, 17, 0.87f)({p.x, p.y - 27}); }, color);
+            break;
+        case Sign::Boots:
+            paint.shape(either(roundBox(13, 34, 4, {-10, 6}), roundBox(28, 11, 8, {4, -26})), color, mix(color, dark, 0.5f))
+                .shape(either(stroke({-22, 30}, {2, 30}, 7), stroke({-22, -38}, {30, -38}, 5)), dark);
+            break;
+        case Sign::Armour:
+            paint.shape(either(roundBox(24, 34, 8, {0, -6}), either(circle(14, {-26, 20}), circle(14, {26, 20}))), color, mix(color, dark, 0.5f))
+                .shape(circle(12, {0, 32}), dark)
+                .shape(either(stroke({0, 14}, {0, -34}, 4), stroke({-18, -12}, {18, -12}, 4)), dark);
+            break;
+        case Sign::Book:
+            paint.shape(roundBox(32, 38, 5), dark).shape(roundBox(25, 33, 2, {4, 0}), color);
+            for (const float y : {16.0f, 4.0f}) paint.shape(stroke({-10, y}, {18, y}, 5), dark);
+            break;
+        case Sign::Pack:
+            paint.shape(roundBox(34, 26, 4, {0, -14}), color, mix(color, dark, 0.4f))
+                .shape(roundBox(40, 9, 3, {0, 14}), color)
+                .shape(either(stroke({0, 20}, {0, -38}, 10), either(stroke({0, 24}, {-18, 38}, 9), stroke({0, 24}, {18, 38}, 9))), dark);
+            break;
+        case Sign::Bolt:
+            paint.shape(either(stroke({10, 40}, {-14, 2}, 13), either(stroke({-14, 2}, {14, 2}, 11), stroke({14, 2}, {-10, -40}, 11))), color);
+            break;
+        case Sign::Heart:
+            paint.shape(either(either(circle(20, {-16, 14}), circle(20, {16, 14})),
+                               both([](Vec2 p) { return (std::fabs(p.x) - p.y - 38) * 0.7f; }, [](Vec2 p) { return p.y - 6; })), color, mix(color, dark, 0.3f));
+            break;
+        case Sign::Key:
+            paint.shape([](Vec2 p) { return std::fabs(std::hypot(p.x + 18, p.y - 18) - 15) - 5; }, color)
+                .shape(either(stroke({-8, 8}, {30, -30}, 9), either(stroke({14, -14}, {24, -4}, 8), stroke({26, -26}, {36, -16}, 8))), color);
+            break;
+        case Sign::Flower:
+            paint.shape(stroke({0, -6}, {0, -44}, 6), dark);
+            for (int petal = 0; petal < 5; ++petal) {
+                const float angle = static_cast<float>(petal) * 1.2566f;
+                paint.shape(circle(13, {std::sin(angle) * 18, 12 + std::cos(angle) * 18}), color);
+            }
+            paint.shape(circle(9, {0, 12}), dark);
+            break;
+        case Sign::Wheel:
+            paint.shape([](Vec2 p) { return std::fabs(std::hypot(p.x, p.y) - 34) - 6; }, color);
+            for (const float angle : {0.0f, 0.7854f, 1.5708f, 2.3562f}) paint.shape(cross(angle, 32, 6), color);
+            paint.shape(circle(10), dark);
+            break;
+        case Sign::Skull:
+            paint.shape(either(circle(32, {0, 8}), roundBox(18, 16, 4, {0, -26})), color, mix(color, dark, 0.4f))
+                .shape(either(circle(9, {-13, 6}), circle(9, {13, 6})), dark)
+                .shape(either(stroke({-6, -28}, {-6, -40}, 4), stroke({6, -28}, {6, -40}, 4)), dark);
+            break;
+        case Sign::Dot:
+            paint.shape(circle(40), ink(0xfff0d8)).shape(circle(32), color, dark);
+            break;
         case Sign::None:
             break;
     }

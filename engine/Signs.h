@@ -27,7 +27,30 @@ enum class Sign {
     Ingot,
     Wheat,
     Lock,
-    Hills
+    Hills,
+    Sword,
+    Bow,
+    Horse,
+    Dragon,
+    Flag,
+    Castle,
+    Hammer,
+    Eye,
+    Lens,
+    Cross,
+    Helmet,
+    Ring,
+    Boots,
+    Armour,
+    Book,
+    Pack,
+    Bolt,
+    Heart,
+    Key,
+    Flower,
+    Wheel,
+    Skull,
+    Dot
 };
 
 /// `size`: pixels of its sides.

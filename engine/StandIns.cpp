@@ -4,6 +4,7 @@
 #include <cctype>
 #include <initializer_list>
 #include <map>
+#include <optional>
 
 #include "engine/Signs.h"
 
@@ -104,25 +105,70 @@ Sign buttonSign(std::string_view name) {
     return Sign::None;
 }
 
-Sign iconSign(std::string_view name) {
-    if (hasWord(name, {"gold", "coin", "money", "jinbi"})) return Sign::Coin;
-    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi"})) return Sign::Gem;
-    if (hasWord(name, {"star", "vip"})) return Sign::Star;
-    if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait"})) return Sign::Person;
-    if (hasWord(name, {"shield", "army", "military", "attack", "defense", "alliance"})) return Sign::Shield;
-    if (hasWord(name, {"mail", "book", "task", "quest", "chapter", "rename", "*map"})) return Sign::Scroll;
-    if (hasWord(name, {"speed", "time", "clock", "shijian"})) return Sign::Clock;
-    if (hasWord(name, {"lock", "suo"})) return Sign::Lock;
-    if (hasWord(name, {"chest", "box", "gift", "reward", "bag", "libao", "xiangzi", "xiang"})) return Sign::Chest;
-    if (hasWord(name, {"stamina", "potion", "energy", "tili"})) return Sign::Flask;
-    if (hasWord(name, {"wood"})) return Sign::Log;
-    if (hasWord(name, {"iron", "stone", "steel", "silver"})) return Sign::Ingot;
-    if (hasWord(name, {"food", "wheat", "grain", "bread"})) return Sign::Wheat;
-    constexpr Sign kAny[] = {Sign::Coin, Sign::Gem, Sign::Star, Sign::Shield, Sign::Scroll};
-    return kAny[hashOf(name) % std::size(kAny)];
+/// What signs are drawn with; each name keeps its own.
+constexpr Ink kSignInks[] = {kParchment,     ink(0xffd257), ink(0xe6b98a), ink(0xf2cf5b), ink(0xd3dae2), ink(0x8fe6e0),
+                             ink(0xffab98), ink(0xc9ec9f), ink(0xd9bdf5), ink(0xa9d2ff)};
+enum SignInk { kPale, kGolden, kWooden, kWheaten, kSteel, kMithril, kRose, kMint, kLilac, kSky, kSignInkCount };
+
+/// What a name speaks of. Only what must be told apart at a glance has colours of its own.
+struct Meaning {
+    Sign sign = Sign::None;
+    std::optional<Tone> tone = {};
+    std::optional<SignInk> sort = {};
+};
+
+/// Wares come before what they are made of: a gold chest is a chest.
+Meaning meaningOf(std::string_view name) {
+    if (hasWord(name, {"chest", "box", "baoxiang", "xiangzi", "xiang", "treasure"})) return {Sign::Chest};
+    if (hasWord(name, {"pack", "packs", "gift", "libao", "bag", "reward"})) return {Sign::Pack};
+    if (hasWord(name, {"infantry", "sword", "weapon", "attack", "battle", "*war"})) return {Sign::Sword};
+    if (hasWord(name, {"cavalry", "horse", "march", "rider"})) return {Sign::Horse};
+    if (hasWord(name, {"archer", "archers", "*bow"})) return {Sign::Bow};
+    if (hasWord(name, {"siege", "wheel", "lucky", "cannon", "trebuchet"})) return {Sign::Wheel};
+    if (hasWord(name, {"dragon"})) return {Sign::Dragon};
+    if (hasWord(name, {"helmet", "crown"})) return {Sign::Helmet};
+    if (hasWord(name, {"boots", "shoes"})) return {Sign::Boots};
+    if (hasWord(name, {"armor", "armour", "hauberk", "greaves", "equip"})) return {Sign::Armour};
+    if (hasWord(name, {"ring"})) return {Sign::Ring};
+    if (hasWord(name, {"flag", "banner"})) return {Sign::Flag};
+    if (hasWord(name, {"hospital", "heal", "cure"})) return {Sign::Cross};
+    if (hasWord(name, {"monster", "boss", "barbarian", "skull", "kill"})) return {Sign::Skull};
+    if (hasWord(name, {"hammer", "forge", "repair", "worker", "builder"})) return {Sign::Hammer};
+    if (hasWord(name, {"scout", "*spy", "*eye"})) return {Sign::Eye};
+    if (hasWord(name, {"search", "find"})) return {Sign::Lens};
+    if (hasWord(name, {"flower"})) return {Sign::Flower};
+    if (hasWord(name, {"heart", "love"})) return {Sign::Heart};
+    if (hasWord(name, {"star", "vip"})) return {Sign::Star};
+    if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
+        return {Sign::Person};
+    if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
+    if (hasWord(name, {"castle", "city", "wall", "house", "building", "tower"})) return {Sign::Castle};
+    if (hasWord(name, {"book", "exp", "skill", "technology", "science"})) return {Sign::Book};
+    if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map"})) return {Sign::Scroll};
+    if (hasWord(name, {"speed", "time", "clock", "shijian"})) return {Sign::Clock};
+    if (hasWord(name, {"lock", "suo"})) return {Sign::Lock};
+    if (hasWord(name, {"*key"})) return {Sign::Key};
+    if (hasWord(name, {"power", "effect", "buff"})) return {Sign::Bolt};
+    if (hasWord(name, {"stamina", "potion", "energy", "tili"})) return {Sign::Flask};
+    if (hasWord(name, {"info", "help", "tips"})) return {Sign::Info};
+    if (hasWord(name, {"sandstone", "limestone", "granite", "marble", "carbite"})) return {Sign::Hills};
+    if (hasWord(name, {"wood"})) return {Sign::Log, Tone::Red, kWooden};
+    if (hasWord(name, {"food", "wheat", "grain", "bread"})) return {Sign::Wheat, Tone::Green, kWheaten};
+    if (hasWord(name, {"iron"})) return {Sign::Ingot, Tone::Grey, kSteel};
+    if (hasWord(name, {"silver", "steel"})) return {Sign::Ingot, Tone::Blue, kSky};
+    if (hasWord(name, {"stone", "mithril"})) return {Sign::Gem, Tone::Blue, kMithril};
+    if (hasWord(name, {"gold", "money", "jinbi"})) return {Sign::Coin, Tone::Amber, kGolden};
+    if (hasWord(name, {"coin", "chip", "yinbi"})) return {Sign::Coin};
+    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing"})) return {Sign::Gem};
+    return {};
 }
 
+bool isBadge(std::string_view name) { return hasWord(name, {"badge", "*dot", "hongdian"}) && !hasWord(name, {"item"}); }
+bool isSpinner(std::string_view name) { return hasWord(name, {"loading", "spinner"}); }
+
 Sign markSign(std::string_view name) {
+    if (isBadge(name)) return Sign::Dot;
+    if (isSpinner(name)) return Sign::Wheel;
     if (hasWord(name, {"tick", "gou", "duihao"})) return Sign::Tick;
     if (hasWord(name, {"wrong", "cuowu"})) return Sign::Close;
     if (hasWord(name, {"left", "zuo"})) return Sign::Left;
@@ -145,15 +191,29 @@ struct Recipe {
     auto operator<=>(const Recipe&) const = default;
 };
 
-Recipe recipeOf(std::string_view name, StandIn kind) {
+/// Wares lie on whatever is behind them, such as the colour of their quality; the others stand on a tile.
+bool isWare(std::string_view name, Sign sign) {
+    return sign == Sign::Chest || hasWord(name, {"item", "goods"}) || hasWord(name, {"ui"});
+}
+
+Recipe iconRecipe(std::string_view name, const Meaning& meaning) {
     constexpr Tone kTiles[] = {Tone::Amber, Tone::Green, Tone::Red, Tone::Blue, Tone::Violet};
+    constexpr Sign kAny[] = {Sign::Coin, Sign::Gem, Sign::Star, Sign::Shield, Sign::Scroll};
+    const std::size_t hash = hashOf(name);
+    const Sign sign = meaning.sign == Sign::None ? kAny[hash % std::size(kAny)] : meaning.sign;
+    const int sort = meaning.sort ? *meaning.sort : static_cast<int>(hash / 64 % kSignInkCount);
+    if (isWare(name, sign)) return {StandIn::Picture, Tone::Amber, sign, 1 + sort};
+    return {StandIn::Icon, toneOf(name, meaning.tone.value_or(kTiles[hash / 7 % std::size(kTiles)])), sign, sort};
+}
+
+Recipe recipeOf(std::string_view name, StandIn kind) {
     switch (kind) {
         case StandIn::Button:
             return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
         case StandIn::Bar:
             return {kind, toneOf(name, Tone::Green), Sign::None, isTrack(name) ? 1 : 0};
         case StandIn::Icon:
-            return {kind, toneOf(name, kTiles[hashOf(name) / 7 % std::size(kTiles)]), iconSign(name), 0};
+            return iconRecipe(name, meaningOf(name));
         case StandIn::Panel:
             return {kind, Tone::Amber, Sign::None, int(hashOf(name) % 3)};
         case StandIn::Field:
@@ -163,13 +223,14 @@ Recipe recipeOf(std::string_view name, StandIn kind) {
             return {kind, Tone::Amber, Sign::Person, 0};
         case StandIn::Mark: {
             const Sign sign = markSign(name);
-            return {kind, sign == Sign::Tick ? Tone::Green : sign == Sign::Close ? Tone::Red : Tone::Amber, sign, 0};
+            const bool isRed = sign == Sign::Close || sign == Sign::Dot;
+            return {kind, toneOf(name, sign == Sign::Tick ? Tone::Green : isRed ? Tone::Red : Tone::Amber), sign, 0};
         }
         default:
             break;
     }
-    const bool person = hasWord(name, {"hero", "bust", "woman", "man", "npc", "girl", "princess", "general"});
-    return {StandIn::Picture, Tone::Amber, person ? Sign::Person : Sign::Hills, 0};
+    const Meaning meaning = meaningOf(name);
+    return meaning.sign == Sign::None ? Recipe{StandIn::Picture, Tone::Amber, Sign::Hills, 0} : iconRecipe(name, meaning);
 }
 
 struct Painted {
@@ -207,7 +268,8 @@ Painted paint(const Recipe& recipe) {
             made.shape = paintPlate(56, 10, kOutline, mix(kGold, tone, 0.3f), 2.5f, mix(tone, kOutline, 0.25f),
                                     mix(tone, kOutline, 0.6f), 0);
             border = 16;
-            made.look.signSize = 0.62f;
+            signInk = kSignInks[recipe.shade];
+            made.look.signSize = 0.66f;
             break;
         case StandIn::Field:
             made.shape = paintPlate(40, 9, kOutline, mix(kGold, kOutline, 0.3f), 1.5f, mix(kParchment, kGold, 0.12f),
@@ -221,6 +283,11 @@ Painted paint(const Recipe& recipe) {
             made.look.signSize = 1;
             break;
         default:
+            if (recipe.shade > 0) {
+                signInk = kSignInks[recipe.shade - 1];
+                made.look.signSize = 0.94f;
+                break;
+            }
             made.shape = paintPlate(48, 8, ink(0x2a1b12, 0.5f), ink(0x8d7450, 0.55f), 1, ink(0x7a6448, 0.45f),
                                     ink(0x5a4633, 0.45f), 0);
             border = 11;
@@ -244,6 +311,7 @@ Painted paint(const Recipe& recipe) {
 namespace standIns {
 
 StandIn kindOf(std::string_view name) {
+    if (isBadge(name) || isSpinner(name)) return StandIn::Mark;
     if (hasWord(name, {"*btn", "*bnt", "button", "anniu"})) return StandIn::Button;
     if (hasWord(name, {"*bar", "jindu", "progress", "tiao"})) return StandIn::Bar;
     if (hasWord(name, {"bust", "npc", "woman"})) return StandIn::Person;

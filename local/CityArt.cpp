@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <span>
+#include <vector>
 
 #include "engine/Files.h"
 #include "engine/Texture.h"
 #include "host/ImperialData.h"
+#include "local/CityBuildings.h"
 
 namespace {
 
@@ -68,7 +70,7 @@ constexpr Street kStreets[] = {
 
 constexpr int kGroundOrder = -3, kKerbOrder = -2, kRoadOrder = -1;
 
-void addBlocks(Node& to, std::span<const Block> blocks, Vec2 at, int order) {
+NodePtr addBlocks(Node& to, std::span<const Block> blocks, Vec2 at, int order) {
     NodePtr group = Node::create();
     for (const Block& block : blocks) {
         auto fill = LayerColor::create(block.color, block.area.size());
@@ -76,7 +78,35 @@ void addBlocks(Node& to, std::span<const Block> blocks, Vec2 at, int order) {
         group->addChild(std::move(fill));
     }
     group->setPosition(at);
-    to.addChild(std::move(group), order);
+    to.addChild(group, order);
+    return group;
+}
+
+/// The colours of a castle.
+struct Dress {
+    Color4 wall{255, 255, 255, 255};
+    Color4 roof = kRoof;
+    bool isWorn = false;
+
+    Color4 tint(Color4 stone) const {
+        if (!isWorn) return stone;
+        const auto part = [](int a, int b) { return static_cast<std::uint8_t>(std::min(255, a * b / 132)); };
+        return {part(stone.r, wall.r), part(stone.g, wall.g), part(stone.b, wall.b), stone.a};
+    }
+};
+
+/// Taken from the skin's picture: its walls stand left and right of the middle, its roofs at the top.
+Dress dressOf(const std::string& skin) {
+    if (skin.empty()) return {};
+    const SpriteFramePtr frame = SpriteFrameCache::getInstance().get(skin);
+    if (!frame->texture) return {};
+    const auto pixel = [&](float x, float y) -> Color4 {
+        const int column = static_cast<int>(frame->source.x + frame->source.width * x), row = static_cast<int>(frame->source.y + frame->source.height * y);
+        const std::size_t at = (static_cast<std::size_t>(row) * static_cast<std::size_t>(frame->texture->width) + static_cast<std::size_t>(column)) * 4;
+        const auto& rgba = frame->texture->rgba;
+        return {rgba[at], rgba[at + 1], rgba[at + 2], 255};
+    };
+    return {pixel(0.42f, 0.5f), pixel(0.5f, 0.2f), true};
 }
 
 void addBand(Node& to, const Street& street, float width, Color4 color, int order) {
@@ -104,7 +134,7 @@ void addSurroundings(Node& layer) {
         for (float x = -ImperialData::LeftSceneWidth; x < ImperialData::RightSceneWidth; x += kStep) {
             ++number;
             const Vec2 at{x + static_cast<float>(number * 67 % 90), y + static_cast<float>(number * 41 % 40)};
-            if (kCastleYard.contains(at)) continue;
+            if (kCastleYard.contains(at) || CityBuildings::isTaken(at)) continue;
             float nearest = 10000;
             for (const Street& street : kStreets) nearest = std::min(nearest, distanceTo(street, at));
             if (nearest < kHouseFrom) continue;
@@ -131,6 +161,18 @@ void cityArt::build(Node& layer) {
         addBand(layer, street, 44, kRoad, kRoadOrder);
     }
     addSurroundings(layer);
+    dressCastle(layer, "");
+}
+
+void cityArt::dressCastle(Node& layer, const std::string& skin) {
+    constexpr std::string_view kName = "castle";
+    if (Node* before = layer.findByName(kName)) before->removeFromParent();
     const Vec2 corner = kCastle - kCastleMiddle;
-    addBlocks(layer, kCastleBlocks, corner, depthAt(corner.y + kCastleBlocks[0].area.y));
+    const Dress dress = dressOf(skin);
+    std::vector<Block> blocks(std::begin(kCastleBlocks), std::end(kCastleBlocks));
+    for (Block& block : blocks) {
+        if (block.color == kRoof || (dress.isWorn && block.color == kWallEdge)) block.color = dress.roof;
+        else if (block.color != kShade && block.color != kGate && block.color != kLight) block.color = dress.tint(block.color);
+    }
+    addBlocks(layer, blocks, corner, depthAt(corner.y + kCastleBlocks[0].area.y))->setName(kName);
 }

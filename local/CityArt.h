@@ -1,6 +1,8 @@
 // The look of the city: ground, streets, houses and the castle, from plain shapes.
 #pragma once
 
+#include <string>
+
 #include "engine/Node.h"
 
 namespace cityArt {
@@ -9,5 +11,7 @@ namespace cityArt {
 constexpr Vec2 kCastle{560, 1000};
 
 void build(Node& layer);
+/// The castle in the colours of a skin's picture; without one as it always was.
+void dressCastle(Node& layer, const std::string& skin);
 
 }  // namespace cityArt

@@ -1,14 +1,22 @@
 // `ImperialScene`: the player's city, drawn with plain shapes, and the camera that goes over it.
 #include <algorithm>
+#include <cmath>
+#include <optional>
+#include <utility>
 
 #include "engine/Director.h"
+#include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/ImperialData.h"
 #include "host/enums.h"
 #include "local/CityArt.h"
+#include "local/CityBuildings.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/PopupStack.h"
+#include "local/WorldTiles.h"
 
 namespace {
 
@@ -29,7 +37,7 @@ public:
     NodePtr touchLayer() const { return layer_; }
 
     void look(Vec2 at, float seconds, float zoom) {
-        const float scale = zoom * std::max(1.0f, window().width / kPhoneWidth / 2);
+        const float scale = zoom * deviceScale();
         eye_->stopAllActions();
         if (seconds <= 0) {
             eye_->setPosition(at);
@@ -47,12 +55,37 @@ public:
     bool onTouchBegan(float, float) override {
         LocalHost::getInstance().postNotification("SCENE_TOUCHES_BEGAN");
         eye_->stopAllActions();
+        isDrag_ = false;
         return true;
     }
+    void touchEnded(const Touch& touch) override {
+        if (!isDrag_ && tapped) tapped(layer_->convertToNodeSpace(touch.location));
+    }
+    void touchCancelled(const Touch&) override {}
     void touchMoved(const Touch& touch) override {
+        const Vec2 way = touch.location - touch.start;
+        if (!isDrag_ && std::hypot(way.x, way.y) < window().width / 45) return;
+        isDrag_ = true;
         eye_->setPosition(eye_->getPosition() - (touch.location - touch.previous) * (1 / eye_->getScale()));
         follow();
     }
+
+    /// A place in the city.
+    std::function<void(Vec2)> tapped;
+
+    /// Where the camera is now, to come back to.
+    void savePlace() { saved_ = {eye_->getPosition(), eye_->getScale()}; }
+    void goBack() {
+        const auto saved = std::exchange(saved_, {});
+        if (!saved) return;
+        eye_->stopAllActions();
+        eye_->setPosition(saved->first);
+        eye_->setScale(saved->second);
+    }
+    bool isAway() const { return saved_.has_value(); }
+
+    /// How much larger a menu is drawn than the city, to be as large as on any screen.
+    static float menuScale() { return window().width / kPhoneWidth / deviceScale(); }
 
     Rect bound{-ImperialData::LeftSceneWidth, -ImperialData::BottomSceneHeight,
                ImperialData::LeftSceneWidth + ImperialData::RightSceneWidth,
@@ -64,6 +97,7 @@ protected:
 private:
     static constexpr float kPhoneWidth = 640;
 
+    static float deviceScale() { return std::max(1.0f, window().width / kPhoneWidth / 2); }
     static Size window() { return Director::getInstance().getWinSize(); }
 
     /// The window never leaves the bounds.
@@ -82,13 +116,28 @@ private:
 
     Node* eye_;
     NodePtr layer_;
+    std::optional<std::pair<Vec2, float>> saved_;
+    bool isDrag_ = false;
 };
 
 class CityScene : public LocalObject {
 public:
-    explicit CityScene(LocalHost& host) : LocalObject("ImperialScene") {
+    explicit CityScene(LocalHost& host) : LocalObject("ImperialScene"), host_(host), buildings_(host, camera_->touchLayer()) {
         cityArt::build(*camera_->touchLayer());
-        camera_->look(cityArt::kCastle, 0, 1);
+        camera_->look(kFirstLook, 0, 1);
+        camera_->tapped = [this](Vec2 at) {
+            if (buildings_.closeMenu()) return;
+            if (const int building = buildings_.at(at)) openMenu(building);
+        };
+        camera_->schedule([this](float) {
+            buildings_.refresh();
+            if (host_.popups().count() > 0) buildings_.closeMenu();
+            // Screens that showed the city in their own way are gone.
+            if (camera_->isAway() && host_.popups().count() == 0) camera_->goBack();
+        });
+        camera_->schedule([this](float) { call("showSkins", {}); }, 0.5f);
+        CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->savePlace(); }, "msg_main_scence_savePos");
+        CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->goBack(); }, "msg_main_scence_goback");
         host.sceneLayer()->addChild(camera_);
 
         offer("getInstance", [this] {
@@ -102,7 +151,16 @@ public:
         });
         order("onMoveToBuildAndOpen", [this](int building, int mode) {
             constexpr int kAboveScreen = 7;
-            if (building == FUN_BUILD_MAIN_CITY_ID && mode == kAboveScreen) camera_->look(cityArt::kCastle - Vec2{0, 250}, 0.3f, 0.72f);
+            if (mode != kAboveScreen) return openMenu(building);
+            if (building == FUN_BUILD_MAIN_CITY_ID) camera_->look(cityArt::kCastle - Vec2{0, 250}, 0.3f, 0.72f);
+        });
+        for (const char* go : {"onMoveToBuildAndPlay", "onMoveToSpeBuildAndPlay"}) {
+            order(go, [this](int building) { goTo(building); });
+        }
+        order("showBuildBtns", &CityScene::openMenu);
+        offer("showSkins", [this] {
+            const std::string skin = HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle);
+            if (std::exchange(skin_, skin) != skin) cityArt::dressCastle(*camera_->touchLayer(), skin);
         });
         viewport_->offer("getWorldBound", [this] {
             const Rect& bound = camera_->bound;
@@ -116,9 +174,26 @@ public:
 
     const std::shared_ptr<CityCamera>& camera() const { return camera_; }
 
+    void goTo(int building) {
+        const Vec2 at = CityBuildings::placeOf(building);
+        camera_->look(at + Vec2{0, 60}, 0.3f, 1);
+        buildings_.closeMenu();
+        buildings_.point(building);
+    }
+
 private:
+    static constexpr Vec2 kFirstLook{cityArt::kCastle.x, cityArt::kCastle.y - 160};
+
+    void openMenu(int building) {
+        camera_->look(CityBuildings::placeOf(building) + Vec2{0, 60}, 0.3f, 1);
+        buildings_.openMenu(building, CityCamera::menuScale());
+    }
+
+    LocalHost& host_;
     const std::shared_ptr<CityCamera> camera_ = std::make_shared<CityCamera>();
     const std::shared_ptr<LocalObject> viewport_ = std::make_shared<LocalObject>("HFViewport");
+    CityBuildings buildings_;
+    std::string skin_;
 };
 
 /// Moves the city behind a screen.
@@ -140,39 +215,67 @@ private:
     std::weak_ptr<CityCamera> camera_;
 };
 
-/// Meadows and roads from far above, with what the player wears in their middle.
-NodePtr createWorld(const Array& items) {
-    constexpr Size kSize{840, 2100};
-    auto world = Node::create();
-    world->addChild(LayerColor::create({74, 104, 78, 255}, kSize));
-    for (int i = 0; i < 12; ++i) {
-        auto field = LayerColor::create(i % 3 == 0 ? Color4{118, 110, 78, 255} : Color4{62, 92, 70, 255}, {190, 90});
-        field->setPosition(static_cast<float>(i % 4) * 210 + static_cast<float>(i % 3) * 14, 420 + static_cast<float>(i / 4) * 190);
-        world->addChild(std::move(field));
+/// A piece of the world map with what the player wears, or tries on, in its middle.
+class SkinsInWorld : public Node {
+public:
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, "MSG_TMP_SKIN_CHANGE", [this] { build(); });
+        build();
     }
-    float x = 300;
-    for (const Value& item : items) {
-        const HostRef skin = HostRef::named("AvatarController").call<HostRef>("getAvatarInfoByGoodsId", item);
-        if (!skin) continue;
-        auto picture = Sprite::create("avatar_zhanshi_" + skin.call<std::string>("getName") + ".png");
-        picture->setPosition(x, 740);
-        world->addChild(std::move(picture));
-        x += 130;
+
+private:
+    void build() {
+        constexpr float kMiddle = 420;
+        const Size window = Director::getInstance().getWinSize();
+        const float middle = window.width > 1000 ? 520 : 735;
+        removeAllChildren();
+        for (float y = 0; y < window.height; y += WorldTiles::kWidth) {
+            for (float x = 0; x < 900; x += WorldTiles::kWidth) {
+                auto ground = Sprite::create(WorldTiles::ground());
+                ground->setAnchorPoint(0, 0);
+                ground->setPosition(x, y);
+                addChild(std::move(ground));
+            }
+        }
+        add(AvatarType_Ground, "", {kMiddle, middle - 44}, 230);
+        add(AvatarType_Castle, "quest_BigCastle_icon1.png", {kMiddle, middle + 16}, 190);
+        add(AvatarType_March, "soldier_cavalry.png", {kMiddle + 150, middle + 76}, 84);
+        add(AvatarType_Nameplate, "", {kMiddle, middle - 92}, 110);
+        auto name = Label::create(HostRef::named("GlobalData").get<Dictionary>("playerInfo").text("name"), 22);
+        name->setPosition(kMiddle, middle - 92);
+        addChild(std::move(name));
     }
-    return world;
-}
+    void add(AvatarType type, const std::string& classic, Vec2 at, float width) {
+        const auto worn = HostRef::named("AvatarController").call<std::string>("pictureFor", type);
+        if (worn.empty() && classic.empty()) return;
+        auto picture = Sprite::create(worn.empty() ? classic : worn);
+        picture->setScale(width / std::max(1.0f, picture->getContentSize().width));
+        picture->setPosition(at);
+        addChild(std::move(picture));
+    }
+};
 
 }  // namespace
 
 void addCityScene(LocalHost& host) {
     auto city = std::make_shared<CityScene>(host);
+    const auto goTo = [city = std::weak_ptr(city)](int building) {
+        if (const auto shown = city.lock()) shown->goTo(building);
+    };
+    // By building type, or by the id of one.
+    const auto goToType = [goTo](int type) {
+        const int best = type < 1000000 ? HostRef::named("FunBuildController").call<int>("getMaxLvBuildByType", type) : type;
+        goTo(best > 0 ? best : type * 1000);
+    };
+    host.object("UIComponent")->order("onMoveAndPlay", goToType);
+    host.object("FunBuildController")->order("moveToBuildByBuildType", goToType);
     auto touches = std::make_shared<LocalObject>("ImperialTouchHandler");
     touches->offer("create", [camera = std::weak_ptr(city->camera())] { return std::make_shared<CityTouches>(camera); });
     touches->offer("setASCENE", [](const std::shared_ptr<CityTouches>& handler, int scene) {
         if (handler) handler->isOverCity = scene == 0;
     });
     auto world = std::make_shared<LocalObject>("VirtualWorld");
-    world->offer("createForLua", &createWorld);
+    world->offer("createForLua", [](const Array&) { return std::make_shared<SkinsInWorld>(); });
     world->offer("showLensStretching", [](const NodePtr& view, float scale, float delay) {
         if (!view) return;
         constexpr float kSeconds = 0.5f;

@@ -149,7 +149,7 @@ private:
         auto picture = Sprite::create(iconOf(id));
         const Size natural = picture->getContentSize();
         const float longest = std::max({natural.width, natural.height, 1.0f});
-        picture->setScale(std::min(area.width, area.height) * 0.86f / longest);
+        picture->setScale(std::min(area.width, area.height) * 0.8f / longest);
         picture->setPosition(area.width / 2, area.height / 2);
         icon->addChild(picture);
         // A row that is filled again shows its new item only.

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kButton = 84;
 /// Where the buttons stand around the place, by slot.
-constexpr Vec2 kAround[] = {{0, 0}, {0, -150}, {-108, -118}, {108, -118}, {-196, -30}, {196, -30}};
+constexpr Vec2 kAround[] = {{0, 0}, {0, -150}, {-94, -128}, {94, -128}, {-172, -20}, {172, -20}};
 
 bool isUsed(int slot, int count) {
     if (count == 1) return slot == 1;

@@ -47,15 +47,10 @@ public:
         order("startCancelAvatar", [this](const std::string& type) {
             host_.answerLater([this, type] {
                 data.dictionary("worn").remove(type);
+                redraw();
                 host_.postNotification("MSG_AVATAR_STATUS_CANCEL_BACK");
             });
         });
-        // What is tried on shows in place of what is worn, until the player has looked enough.
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& item) { tryOn(item.integer()); }, "MSG_TMP_SKIN_CHANGE");
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& type) {
-            triedOn_.erase(type.integer());
-            redraw();
-        }, "msg.item.status.time.change");
         offer("pictureFor", [this](int type) -> std::string {
             const auto tried = triedOn_.find(type);
             const Dictionary skin = tried != triedOn_.end() ? find("getItemId", std::to_string(tried->second)).dictionary()
@@ -82,6 +77,15 @@ public:
             wear(skin);
             host_.postNotification("MSG_AVATAR_ITEM_USE");
         });
+    }
+
+    /// What is tried on shows in place of what is worn, until the player has looked enough.
+    void observe() {
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& item) { tryOn(item.integer()); }, "MSG_TMP_SKIN_CHANGE");
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& type) {
+            triedOn_.erase(type.integer());
+            redraw();
+        }, "msg.item.status.time.change");
     }
 
 private:
@@ -118,6 +122,7 @@ private:
             Dictionary times = host_.object("GlobalData")->data.dictionary("getEndTimeByStatus");
             times.set(skin.text("getStatusId"), record.dictionary()["endTime"]);
         }
+        redraw();
     }
 
     LocalHost& host_;
@@ -127,4 +132,8 @@ private:
 
 }  // namespace
 
-void addSkins(LocalHost& host) { host.add(std::make_shared<Skins>(host)); }
+void addSkins(LocalHost& host) {
+    auto skins = std::make_shared<Skins>(host);
+    skins->observe();
+    host.add(std::move(skins));
+}

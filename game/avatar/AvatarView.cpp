@@ -97,7 +97,8 @@ bool AvatarView::build() {
     setModelLayerDisplay(false);
     setTitleName(getLang("111900"));
     const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
-    const float scale = isTablet ? 2.4f : 1;
+    // On a tablet the layout may have scaled the whole screen already.
+    const float scale = (isTablet ? 2.4f : 1) / getScale();
     for (Node** node : {&worldNode_, &cloudNode_}) {
         NodePtr made = Node::create();
         made->setScale(scale);
@@ -417,7 +418,7 @@ void AvatarView::changeScene() {
     cloudNode_->removeAllChildren();
     if (auto cloud = Cloud::create()) {
         const Size window = Director::getInstance().getWinSize(), size = cloud->getContentSize();
-        const float scale = cloudNode_->getScale();
+        const float scale = cloudNode_->getScale() * getScale();
         cloud->setPosition(window.width / scale / 2 - size.width / 2, window.height / scale / 2 - size.height / 2);
         cloudNode_->addChild(std::move(cloud));
         play(*cloudNode_, "FadeIn");

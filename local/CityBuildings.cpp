@@ -1,0 +1,201 @@
+#include "local/CityBuildings.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/ImperialData.h"
+#include "host/enums.h"
+#include "local/CityArt.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/PlaceMenu.h"
+
+namespace {
+
+constexpr int kBuildingsOfType = 1000;
+constexpr float kApart = 190;
+
+struct Site {
+    int type;
+    Vec2 at;
+    const char* sign;
+    Color4 roof;
+};
+/// Along the street below the castle and to its right. Further buildings of a type stand below the first.
+constexpr Site kSites[] = {
+    {FUN_BUILD_FORT, {415, 560}, "city_icon_wall.png", {110, 106, 112, 255}},
+    {FUN_BUILD_BARRACK, {585, 560}, "city_icon_army.png", {150, 58, 46, 255}},
+    {FUN_BUILD_HOSPITAL, {755, 560}, "city_icon_hospital.png", {226, 222, 210, 255}},
+    {FUN_BUILD_FORGE, {925, 560}, "city_icon_hammer.png", {92, 84, 92, 255}},
+    {434000, {1095, 560}, "city_icon_lock.png", {78, 72, 84, 255}},
+    {FUN_BUILD_BARRACK1, {1010, 850}, "soldier_infantry.png", {150, 58, 46, 255}},
+    {FUN_BUILD_BARRACK2, {1200, 865}, "soldier_cavalry.png", {150, 58, 46, 255}},
+    {FUN_BUILD_BARRACK3, {1390, 880}, "soldier_archers.png", {150, 58, 46, 255}},
+    {FUN_BUILD_BARRACK4, {1580, 895}, "soldier_siege.png", {150, 58, 46, 255}},
+    {FUN_BUILD_WOOD, {1300, 580}, "quest_Sawmill_icon1.png", {}},
+    {FUN_BUILD_FOOD, {1490, 595}, "quest_Farm_icon1.png", {}},
+    {FUN_BUILD_IRON, {1680, 610}, "quest_Iron Mine_icon1.png", {}},
+    {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
+    {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", {66, 96, 150, 255}},
+    {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
+    {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
+};
+constexpr Site kOther{0, {160, 360}, "city_icon_castle.png", {120, 62, 54, 255}};
+
+const Site& siteOf(int type) {
+    const auto found = std::find_if(std::begin(kSites), std::end(kSites), [&](const Site& site) { return site.type == type; });
+    return found == std::end(kSites) ? kOther : *found;
+}
+
+void addBlock(Node& to, const Rect& area, Color4 color) {
+    auto block = LayerColor::create(color, area.size());
+    block->setPosition(area.origin());
+    to.addChild(std::move(block));
+}
+
+void addSign(Node& to, const char* picture, float side, Vec2 at) {
+    auto sign = Sprite::create(picture);
+    const Size natural = sign->getContentSize();
+    sign->setScale(side / std::max({natural.width, natural.height, 1.0f}));
+    sign->setPosition(at);
+    to.addChild(std::move(sign));
+}
+
+/// A house with the sign of its trade; what yields resources looks like that on the map.
+void addHouse(Node& to, const Site& site) {
+    if (site.roof == Color4{}) return addSign(to, site.sign, 170, {0, 66});
+    addBlock(to, {-78, -8, 160, 16}, {0, 0, 0, 50});
+    addBlock(to, {-66, 0, 132, 84}, {172, 148, 118, 255});
+    addBlock(to, {-66, 0, 132, 10}, {112, 104, 108, 255});
+    for (int step = 0; step < 4; ++step) {
+        const auto inset = static_cast<float>(step) * 14;
+        addBlock(to, {-78 + inset, 84 + static_cast<float>(step) * 12, 156 - 2 * inset, 12}, site.roof);
+    }
+    for (const float x : {-54.0f, 36.0f}) addBlock(to, {x, 38, 18, 24}, {255, 196, 96, 255});
+    addSign(to, site.sign, 62, {0, 52});
+}
+
+void addCaption(LocalHost& host, Node& to, const Dictionary& building) {
+    std::string text = host.text(building.text("name"));
+    if (const int level = building.integer("level")) text += "  " + std::to_string(level);
+    auto label = Label::create(text, 22);
+    label->setColor({255, 244, 220});
+    constexpr float kWidest = 156;
+    if (label->getContentSize().width > kWidest) {
+        label->setDimensions({kWidest, 30});
+        label->setShrinkToFit(true);
+    }
+    auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 30});
+    label->setPosition(strip->getContentSize().width / 2, 15);
+    strip->setPosition(0, -22);
+    strip->addChild(std::move(label));
+    to.addChild(std::move(strip));
+}
+
+}  // namespace
+
+Vec2 CityBuildings::placeOf(int buildingId) {
+    const int type = buildingId / kBuildingsOfType, number = buildingId % kBuildingsOfType;
+    if (type == FUN_BUILD_MAIN) return cityArt::kCastle + Vec2{0, -220};
+    return siteOf(type).at + Vec2{0, -kApart * static_cast<float>(std::max(0, number - 1))};
+}
+
+bool CityBuildings::isTaken(Vec2 at) {
+    return std::any_of(std::begin(kSites), std::end(kSites), [&](const Site& site) {
+        const Vec2 off = at - site.at;
+        return std::fabs(off.x) < 150 && off.y > -kApart - 70 && off.y < 160;
+    });
+}
+
+void CityBuildings::refresh() {
+    const Dictionary known = host_.object("GlobalData")->data.dictionary("imperialInfo");
+    std::string now;
+    for (const auto& [id, building] : known) now += id + ":" + building.dictionary().text("level") + " ";
+    if (now == built_) return;
+    built_ = now;
+    for (const NodePtr& node : nodes_) node->removeFromParent();
+    nodes_.clear();
+    for (const auto& [name, record] : known) {
+        const int id = Value(name).integer(), type = id / kBuildingsOfType;
+        const Dictionary building = record.dictionary();
+        if (building.text("name").empty()) continue;
+        NodePtr node = Node::create();
+        node->setName("building_" + name);
+        node->setTag(id);
+        if (type != FUN_BUILD_MAIN) addHouse(*node, siteOf(type));
+        addCaption(host_, *node, building);
+        const Vec2 at = placeOf(id);
+        node->setPosition(at);
+        layer_->addChild(node, depthAt(at.y));
+        nodes_.push_back(std::move(node));
+    }
+}
+
+int CityBuildings::at(Vec2 place) const {
+    for (const NodePtr& node : nodes_) {
+        const Vec2 off = place - node->getPosition();
+        const bool isCastle = node->getTag() == FUN_BUILD_MAIN_CITY_ID;
+        const Rect area = isCastle ? Rect{-280, -40, 560, 480} : Rect{-86, -40, 172, 180};
+        if (area.contains(off)) return node->getTag();
+    }
+    return 0;
+}
+
+void CityBuildings::point(int buildingId) const {
+    constexpr float kTime = 0.35f;
+    auto arrow = Sprite::create("arrow_down.png");
+    arrow->setScale(2);
+    const Vec2 at = placeOf(buildingId) + Vec2{0, 210};
+    arrow->setPosition(at);
+    const auto nod = [&] {
+        return actions::sequence({actions::moveTo(kTime, at + Vec2{0, -24}), actions::moveTo(kTime, at)});
+    };
+    arrow->runAction(actions::sequence({nod(), nod(), nod(), nod(), actions::removeSelf()}));
+    layer_->addChild(std::move(arrow), depthAt(-10000));
+}
+
+bool CityBuildings::closeMenu() {
+    const NodePtr menu = menu_.lock();
+    if (!menu || !menu->getParent()) return false;
+    menu->removeFromParent();
+    return true;
+}
+
+void CityBuildings::openMenu(int buildingId, float scale) {
+    closeMenu();
+    const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", buildingId);
+    if (!building) return;
+    const std::string name = host_.text(building.get<std::string>("name"));
+    const int level = building.get<int>("level"), stars = building.get<int>("starNum");
+    auto menu = std::make_shared<PlaceMenu>();
+    menu->setTitle(name);
+    std::string detail = host_.text("host_level") + std::to_string(level);
+    if (stars > 0) detail += "   " + host_.text("host_stars") + std::to_string(stars);
+    menu->setDetail(detail);
+
+    std::vector<PlaceMenu::Entry> entries;
+    const Dictionary menus = host_.object("ImperialScene")->data.dictionary("menus");
+    for (const Value& added : menus.array(std::to_string(buildingId / kBuildingsOfType))) {
+        const Dictionary entry = added.dictionary();
+        if (entries.size() == PlaceMenu::kSlots) break;
+        entries.push_back({host_.text(entry.text("text")), entry.text("icon"), [this, entry, buildingId] {
+                               closeMenu();
+                               Dictionary data = entry.dictionary("data").copy();
+                               if (!data.has("itemId")) data.set("itemId", std::to_string(buildingId));
+                               host_.fireEvent(entry.text("event"), data);
+                           }});
+    }
+    if (entries.size() < PlaceMenu::kSlots) {
+        entries.push_back({host_.text("host_details"), "city_icon_info.png", [this, name, detail] {
+                               closeMenu();
+                               HostRef::named("YesNoDialog").call("showYesDialog", name + "\n" + detail);
+                           }});
+    }
+    menu->setEntries(entries);
+    menu->setScale(scale);
+    menu->setPosition(placeOf(buildingId) + Vec2{0, 60});
+    menu_ = menu;
+    layer_->addChild(std::move(menu), depthAt(-10000));
+}

@@ -1,0 +1,37 @@
+// The buildings of the city that a player finds and taps, each at its own place.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Node.h"
+
+class LocalHost;
+
+class CityBuildings {
+public:
+    CityBuildings(LocalHost& host, NodePtr layer) : host_(host), layer_(std::move(layer)) {}
+
+    /// Where a building stands, or would stand.
+    static Vec2 placeOf(int buildingId);
+    /// Houses and trees leave these places free.
+    static bool isTaken(Vec2 at);
+
+    /// Builds what is new or has changed.
+    void refresh();
+    /// The building at a place in the city; 0 for none.
+    int at(Vec2 place) const;
+    /// Points at a building for a moment.
+    void point(int buildingId) const;
+    /// Opens what can be done with a building: the host's part, and what features add.
+    void openMenu(int buildingId, float scale);
+    bool closeMenu();
+
+private:
+
+    LocalHost& host_;
+    NodePtr layer_;
+    std::string built_;
+    std::vector<NodePtr> nodes_;
+    std::weak_ptr<Node> menu_;
+};
