@@ -4,6 +4,7 @@
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "host/ImperialData.h"
+#include "host/Notifications.h"
 #include "host/enums.h"
 #include "local/CityArt.h"
 #include "local/LocalHost.h"
@@ -45,7 +46,7 @@ public:
     }
 
     bool onTouchBegan(float, float) override {
-        LocalHost::getInstance().postNotification("SCENE_TOUCHES_BEGAN");
+        LocalHost::getInstance().postNotification(SCENE_TOUCHES_BEGAN);
         eye_->stopAllActions();
         return true;
     }
