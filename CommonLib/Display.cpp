@@ -13,6 +13,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 #include "host/ZKDDNodeBase.h"

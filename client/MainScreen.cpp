@@ -11,6 +11,7 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
 #include "local/LocalHost.h"
@@ -120,7 +121,8 @@ void MainScreen::build() {
     buildButtons(hud);
     buildMapTools(hud);
 
-    CCSafeNotificationCenter::registerScriptObserver(places.get(), [this](const Value&) { showScene(); }, "scene_changed");
+    CCSafeNotificationCenter::registerScriptObserver(
+        places.get(), [this](const Value&) { showScene(); }, MSG_SCENE_CHANGED);
     showScene();
 }
 
@@ -143,7 +145,8 @@ void MainScreen::buildPlayerBar(Node& layer) {
     gold_ = addLabel(*bar, 26, {kDesign.width - kMargin, kBarHeight / 2}, {1, 0.5f});
     gold_.lock()->setName("m_gold");
     bar->schedule([this](float) { refresh(); }, 1);
-    CCSafeNotificationCenter::registerScriptObserver(bar.get(), [this](const Value&) { refresh(); }, "city_resources_update");
+    CCSafeNotificationCenter::registerScriptObserver(
+        bar.get(), [this](const Value&) { refresh(); }, MSG_CITY_RESOURCES_UPDATE);
     layer.addChild(std::move(bar));
     refresh();
 }

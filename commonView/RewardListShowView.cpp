@@ -16,6 +16,7 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 
 class RewardListShowView : public PanelPopup {

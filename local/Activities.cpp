@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "host/Notifications.h"
 #include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -63,7 +64,7 @@ public:
             });
         }
         order("startGetWorldBossTime", [this](int boss) {
-            host_.answerLater([this, boss] { host_.postNotification("MSG_WORLD_BOSS_TIME_GET", boss); });
+            host_.answerLater([this, boss] { host_.postNotification(MSG_WORLD_BOSS_TIME_GET, boss); });
         });
     }
 
@@ -93,11 +94,13 @@ void addActivities(LocalHost& host) {
     // Any name of a dragon is free.
     auto dragons = std::make_shared<LocalObject>("DragonController");
     dragons->order("checkDragonNickName", [&host](const std::string& name) {
-        host.answerLater([&host, name] { host.postNotification("msg_nickname_checked", Dictionary{{"nickName", name}, {"exist", 0}}); });
+        host.answerLater([&host, name] {
+            host.postNotification(MSG_NICKNAME_CHECKED, Dictionary{{"nickName", name}, {"exist", 0}});
+        });
     });
     dragons->order("dragonChangeNickName", [&host](const Value& dragon, const std::string& name) {
         host.answerLater([&host, dragon, name] {
-            host.postNotification("msg_nickname_changed", Dictionary{{"uuid", dragon}, {"nickName", name}});
+            host.postNotification(MSG_NICKNAME_CHANGED, Dictionary{{"uuid", dragon}, {"nickName", name}});
         });
     });
     host.add(dragons);

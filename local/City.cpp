@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "host/Notifications.h"
 #include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -120,7 +121,7 @@ private:
             queue.set("finishTime", 0);
             addProgress(id);
             record(id).set("state", BUILDING_IDLE);
-            host_.postNotification("msg_refreash_build_upgrade");
+            host_.postNotification(MSG_REFREASH_BUILD_UPGRADE);
             return true;
         }
         return false;

@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ImperialData.h"
+#include "host/Notifications.h"
 #include "host/enums.h"
 #include "local/CityArt.h"
 #include "local/CityBuildings.h"
@@ -53,7 +54,7 @@ public:
     }
 
     bool onTouchBegan(float, float) override {
-        LocalHost::getInstance().postNotification("SCENE_TOUCHES_BEGAN");
+        LocalHost::getInstance().postNotification(SCENE_TOUCHES_BEGAN);
         eye_->stopAllActions();
         isDrag_ = false;
         return true;

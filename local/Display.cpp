@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Sound.h"
 #include "engine/Sprite.h"
+#include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -110,7 +111,7 @@ private:
         LocalHost& host = LocalHost::getInstance();
         host.object("GlobalData")->data.set("KingCompensateCount", 0);
         host.popups().remove(ref<Node>(this));
-        host.postNotification("push.battle.compensate");
+        host.postNotification(MSG_BATTLE_COMPENSATE);
     }
 };
 

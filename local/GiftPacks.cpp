@@ -1,4 +1,5 @@
 // `LiBaoController`: the gift packs on sale, as records of `packs`.
+#include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -16,7 +17,7 @@ private:
     void fetch() {
         host_.answerLater([this] {
             host_.fireEvent("push_insertNewLibao", data["packs"]);
-            host_.postNotification("GoldExchange.Change");
+            host_.postNotification(GOLDEXCHANGE_LIST_CHANGE);
         });
     }
 
@@ -36,7 +37,7 @@ void addGiftPacks(LocalHost& host) {
             }
             Dictionary card = host.object("GlobalData")->data.dictionary("monthCardInfoList").dictionary(id);
             card.set("getBuy", true);
-            host.postNotification("pay_return", id);
+            host.postNotification(PAYMENT_COMMAND_RETURN, id);
         });
     });
 }

@@ -6,6 +6,7 @@
 #include <map>
 #include <sstream>
 
+#include "host/Notifications.h"
 #include "host/ToolController.h"
 #include "host/enums.h"
 #include "local/Dialogs.h"
@@ -173,9 +174,9 @@ private:
     void change(const std::string& id, int by) { counts().set(id, std::max(0, count(id) + by)); }
 
     void announce(const std::string& id, bool resources) {
-        host_.postNotification("msg_refreash_tool_data", Value(id).integer());
-        host_.postNotification("msg.tool.change");
-        if (resources) host_.postNotification("city_resources_update");
+        host_.postNotification(MSG_REFREASH_TOOL_DATA, Value(id).integer());
+        host_.postNotification(MSG_TOOL_CHANGE);
+        if (resources) host_.postNotification(MSG_CITY_RESOURCES_UPDATE);
     }
 
     /// What requests that are under way will spend, by item id, "gold" or shop entry: nobody spends it twice.
@@ -265,7 +266,7 @@ private:
         const Array times = data.dictionary("m_durationItems").array(std::to_string(type));
         const double end = times.size() == 2 ? times[1].number() : 0;
         data.dictionary("m_durationItems").set(std::to_string(type), Array{now, std::max(now, end) + seconds});
-        host_.postNotification("MSG_ITME_STATUS_TIME_CHANGE", type);
+        host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
     }
 
     void startStatus(int type, double seconds) {
@@ -276,7 +277,7 @@ private:
         Dictionary(running).set(key, Dictionary{{"type2", type},
                                                 {"startTime", now},
                                                 {"endTime", start + static_cast<std::int64_t>(seconds * 1000)}});
-        host_.postNotification("MSG_ITME_STATUS_TIME_CHANGE", type);
+        host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
     }
 
     void buy(const std::string& id, int units, bool uses, const Value& done) {
@@ -343,7 +344,7 @@ private:
         ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, {{currency, price}, {entry, units}},
             [=, this](bool granted, bool fresh) mutable {
                 if (!granted) {
-                    host_.postNotification("msg_refreash_dragontool_data");
+                    host_.postNotification(MSG_REFREASH_DRAGONTOOL_DATA);
                     return;
                 }
                 if (fresh) change(offer.text("m_item_id"), units);

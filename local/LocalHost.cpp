@@ -146,8 +146,8 @@ void LocalHost::reply(std::string_view command, const Value& params) {
     fireEvent("lua_cmd_back", reply);
 }
 
-void LocalHost::postNotification(std::string_view name, const Value& object) {
-    notifications_->post(std::string(name), object);
+void LocalHost::postNotification(Notification name, const Value& object) {
+    notifications_->post(std::string(name.text()), object);
 }
 
 void LocalHost::set(std::string_view name, const Dictionary& values) {

@@ -9,6 +9,7 @@
 #include <string_view>
 
 #include "engine/Node.h"
+#include "host/Notification.h"
 #include "host/Value.h"
 
 class Configuration;
@@ -62,7 +63,7 @@ public:
     void push(std::string_view name, const Value& data = {});
     /// Delivers a server reply (the event "lua_cmd_back").
     void reply(std::string_view command, const Value& params);
-    void postNotification(std::string_view name, const Value& object = {});
+    void postNotification(Notification name, const Value& object = {});
 
     // --- What a session sets.
     /// Values by the names of properties and look-ups; "playerInfo.gold" reaches into a record.

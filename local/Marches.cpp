@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "host/Notifications.h"
 #include "host/WorldCityType.h"
 #include "host/enums.h"
 #include "local/LocalHost.h"
@@ -56,7 +57,7 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     const ResourceKind* kind = resourceKind(march.integer("loadType"));
     if (const int load = march.integer("load"); kind && load > 0) {
         addResource(host, kind->type, load);
-        host.postNotification("city_resources_update");
+        host.postNotification(MSG_CITY_RESOURCES_UPDATE);
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
     }
     marches(host).remove(uuid);

@@ -1,6 +1,7 @@
 // `GlobalData`: the player, resources, clocks and reward definitions.
 #include <algorithm>
 
+#include "host/Notifications.h"
 #include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -120,7 +121,7 @@ private:
     void request(const std::string& id) {
         host_.answerLater([this, id] {
             if (const Value* definition = data.dictionary("serverRewardData").find(id)) cached().set(id, *definition);
-            if (cached().has(id)) host_.postNotification("MSG_GET_REWARD_DETAIL_BACK", id);
+            if (cached().has(id)) host_.postNotification(MSG_GET_REWARD_DETAIL_BACK, id);
         });
     }
 

@@ -10,6 +10,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 
@@ -78,7 +79,7 @@ void CivFortressController::speedUpCivFortress(const Dictionary& cost) {
         m_data.set("buildTime", reply.number("buildTime"));
         if (reply.has("remainGold")) {
             GlobalData::playerInfo().setGold(reply.number("remainGold"));
-            CCSafeNotificationCenter::postNotification("city_resources_update");
+            CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
         }
     });
 }

@@ -10,9 +10,11 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/DragonController.h"
 #include "host/GlobalData.h"
 #include "host/InputFieldMultiLine.h"
+#include "host/Notifications.h"
 #include "host/YesNoDialog.h"
 
 class CommonChangeNameView : public PanelPopup {
@@ -112,8 +114,8 @@ void CommonChangeNameView::makeField() {
 
 void CommonChangeNameView::onEnter() {
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
-    CCSafeNotificationCenter::observe(this, "msg_nickname_checked", [this](const Value& reply) { onChecked(reply); });
-    CCSafeNotificationCenter::observe(this, "msg_nickname_changed", [this] { onChanged(); });
+    CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHECKED, [this](const Value& reply) { onChecked(reply); });
+    CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHANGED, [this] { onChanged(); });
     scheduleInScene([this](float) { checkNameFun(); }, 1);
 }
 

@@ -22,6 +22,7 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
 

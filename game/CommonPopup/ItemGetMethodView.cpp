@@ -22,6 +22,8 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ItemId.h"
+#include "host/Notification.h"
+#include "host/Notifications.h"
 
 class ItemGetMethodView : public PanelPopup {
 public:
@@ -52,7 +54,7 @@ private:
 namespace {
 
 constexpr int kSheets = 101;
-constexpr char kUseRefresh[] = "ItemGetMethodView_use_refresh";
+constexpr Notification kUseRefresh{"ItemGetMethodView_use_refresh"};
 
 NodePtr open(const Args& args) {
     return ItemGetMethodView::create(args.value(0), args.value(1), args.text(2));

@@ -15,11 +15,13 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/Notification.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 
 namespace {
 
-constexpr char kCountChosen[] = "SelectInNView_UseItemSelect";
+constexpr Notification kCountChosen{"SelectInNView_UseItemSelect"};
 
 const ScreenRow screens[] = {
     {"SelectInNView", [](const Args& args) { return SelectInNView::create(args.value(0)); }, {"200510"}},
@@ -138,8 +140,8 @@ void SelectInNView::onOkButtonClick() {
     if (waiting_) return;
     if (held_ == 1) useBoxes(1);
     if (held_ <= 1) return;
-    PopupViewController::addPopupView(
-        UseItemSelectView::create({.itemId = itemId_, .maxNum = held_, .messagePosted = kCountChosen}));
+    PopupViewController::addPopupView(UseItemSelectView::create(
+        {.itemId = itemId_, .maxNum = held_, .messagePosted = std::string(kCountChosen.text())}));
 }
 
 void SelectInNView::useBoxes(int count) {

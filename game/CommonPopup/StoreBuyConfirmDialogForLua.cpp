@@ -178,6 +178,6 @@ void StoreBuyConfirmDialogForLua::onUseClick() {
         refuse();
     }
     if (!answer.empty() && !params_.messagePosted.empty())
-        CCSafeNotificationCenter::postNotification(params_.messagePosted, answer);
+        CCSafeNotificationCenter::postNotification(Notification::fromOutside(params_.messagePosted), answer);
     closeSelf();
 }

@@ -181,6 +181,7 @@ void ToolNumSelectView::onUseClick() {
 }
 
 void ToolNumSelectView::answer(const Dictionary& choice) {
-    if (!options_.messagePosted.empty()) CCSafeNotificationCenter::postNotification(options_.messagePosted, choice);
+    if (!options_.messagePosted.empty())
+        CCSafeNotificationCenter::postNotification(Notification::fromOutside(options_.messagePosted), choice);
     closeSelf();
 }

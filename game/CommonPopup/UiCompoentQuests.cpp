@@ -7,12 +7,14 @@
 #include "engine/Sprite.h"
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
 #include "game/controller/ChapterController.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/newuserquest/NewUserQuestController.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/RollingText.h"
 #include "host/UIComponent.h"
@@ -133,7 +135,7 @@ void UiCompoentLuaLayer::showChapterAward(bool waits) {
 void UiCompoentLuaLayer::refreshChapgerNode(std::optional<bool> force) {
     if (!m_chapterNode) return;
     const bool isOpen = ChapterController::getInstance().isChapterOpen();
-    CCSafeNotificationCenter::postNotification("finishChapter", isOpen ? "0" : "1");
+    CCSafeNotificationCenter::postNotification(kChapterFinished, isOpen ? "0" : "1");
     const bool canShow = isInCity() && isOpen;
     m_chapterNode->setVisible(canShow && force.value_or(true));
     if (canShow && force == false) UIComponent::CheckGuideUIShow();

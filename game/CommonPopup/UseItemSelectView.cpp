@@ -45,6 +45,7 @@ std::shared_ptr<UseItemSelectView> UseItemSelectView::create(const Params& param
 
 void UseItemSelectView::onUseClick() {
     const Dictionary answer{{"id", itemId_}, {"num", choice_.count()}};
-    if (!messagePosted_.empty()) CCSafeNotificationCenter::postNotification(messagePosted_, answer);
+    if (!messagePosted_.empty())
+        CCSafeNotificationCenter::postNotification(Notification::fromOutside(messagePosted_), answer);
     closeSelf();
 }

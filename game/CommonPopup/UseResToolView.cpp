@@ -16,6 +16,7 @@
 #include "host/FunBuildController.h"
 #include "host/GlobalData.h"
 #include "host/LiBaoController.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/WorldController.h"
 #include "host/enums.h"

@@ -13,6 +13,7 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/VipUtil.h"
 #include "host/WorldMapView.h"

@@ -14,6 +14,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 #include "host/VipUtil.h"

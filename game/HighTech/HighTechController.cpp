@@ -2,6 +2,7 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
+#include "game/HighTech/HighTechNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 
@@ -52,7 +53,7 @@ void HighTechController::endCDSearch(const Dictionary& queue) {
     if (item.boolean("finished")) {
         endFinishSearch(science.text("id"));
     } else {
-        CCSafeNotificationCenter::postNotification("msg_hightech_endCDSearch", science["id"]);
+        CCSafeNotificationCenter::postNotification(kResearchSpedUp, science["id"]);
     }
 }
 
@@ -68,12 +69,12 @@ void HighTechController::endFinishSearch(const std::string& researchId) {
     };
     change(research->level, 1);
     if (research->level > 0) change(research->level - 1, -1);
-    CCSafeNotificationCenter::postNotification("msg_hightech_finishSearch", researchId);
+    CCSafeNotificationCenter::postNotification(kResearchFinished, researchId);
 }
 
 void HighTechController::endCancelSearch(const Dictionary& queue) {
     const Dictionary science = queue.dictionary("science");
     if (science.empty()) return;
     updateScience(science);
-    CCSafeNotificationCenter::postNotification("msg_hightech_cancelSearch", science["id"]);
+    CCSafeNotificationCenter::postNotification(kResearchCancelled, science["id"]);
 }

@@ -14,13 +14,13 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ImperialScene.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 
 namespace {
 
 constexpr auto kCitizen = "pingmin";
 constexpr auto kWorker = "tiejiang";
-constexpr auto kTouched = "SCENE_TOUCHES_BEGAN";
 
 /// One of the lines that the configuration gives to such figures.
 void say(const char* row, LuaNpcTalkType who) {
@@ -101,12 +101,7 @@ void ImperialCitizenNpc::setGoToGetRwd(const GoRwdData& data) {
 
 void ImperialCitizenNpc::onEnter() {
     ErrandNpc::onEnter();
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { scene_focus_ = false; }, kTouched);
-}
-
-void ImperialCitizenNpc::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kTouched);
-    ErrandNpc::onExit();
+    CCSafeNotificationCenter::observe(this, SCENE_TOUCHES_BEGAN, [this] { scene_focus_ = false; });
 }
 
 Vec2 ImperialCitizenNpc::workPlace() const {

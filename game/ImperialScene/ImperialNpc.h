@@ -51,7 +51,6 @@ public:
     const GoRwdData& goRwdData() const { return goRwdData_; }
 
     void onEnter() override;
-    void onExit() override;
 
 protected:
     const Errand& errand() const override { return goRwdData_; }

@@ -26,7 +26,6 @@ public:
     /// Its parts and its place; `create` does it.
     virtual void init();
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
 
@@ -76,6 +75,4 @@ private:
     void moveSelf();
 
     Sprite* body_ = nullptr;
-    int updateEntry_ = 0;
-    int entry_ = 0;
 };

@@ -46,11 +46,7 @@ std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
 
 void LibaoExchangeCommonIcon::onEnter() {
     update();
-    timer_ = schedule([this](float) { update(); }, 1);
-}
-
-void LibaoExchangeCommonIcon::onExit() {
-    unschedule(timer_);
+    scheduleInScene([this](float) { update(); }, 1);
 }
 
 double LibaoExchangeCommonIcon::secondsLeft() const {

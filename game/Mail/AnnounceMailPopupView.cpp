@@ -8,6 +8,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/Mail/MailNotifications.h"
 #include "game/Mail/MailPopup.h"
 #include "game/Mail/MailRewardInfoCell.h"
 #include "host/CCCommonUtilsForLua.h"
@@ -204,7 +205,7 @@ void AnnounceMailPopupView::onUpdateBtnClick() {
     SoundController::playEffects("ui_reward");
     MailController::mailGetReward(mail);
     mail.setRewardTaken();
-    CCSafeNotificationCenter::postNotification("mail_reward_get");
+    CCSafeNotificationCenter::postNotification(kMailRewardClaimed);
 }
 
 void AnnounceMailPopupView::onDeleteClick() {

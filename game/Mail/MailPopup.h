@@ -21,7 +21,6 @@ public:
     void onOKDeleteMail();
 
     void onEnter() override;
-    void onExit() override;
     /// Only the way back takes touches; the others are the buttons' and the list's.
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;

@@ -42,11 +42,7 @@ public:
 
     void onEnter() override {
         HudProgressBar::onEnter();
-        entry_ = schedule([this](float) { refreshSelf(); }, 1);
-    }
-    void onExit() override {
-        HudProgressBar::onExit();
-        unschedule(entry_);
+        scheduleInScene([this](float) { refreshSelf(); }, 1);
     }
 
     void onTouched() override {
@@ -114,7 +110,6 @@ private:
     }
 
     NodePtr clipNode;
-    int entry_ = 0;
 };
 
 const ScreenRow screens[] = {

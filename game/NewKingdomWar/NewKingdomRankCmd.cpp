@@ -1,11 +1,12 @@
 #include "game/NewKingdomWar/NewKingdomRankCmd.h"
 
 #include "CommonLib/Lang.h"
+#include "game/NewKingdomWar/NewKingdomWarNotifications.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 
 void NewKingdomRankCmd::onReply(const Dictionary& params) {
-    CCSafeNotificationCenter::postNotification("refresh.kingdomwar.info", params);
+    CCSafeNotificationCenter::postNotification(kKingdomWarRanking, params);
 }
 
 void NewKingdomRankCmd::errorCallBack(const Dictionary& params) {

@@ -2,6 +2,7 @@
 
 #include "CommonLib/Lang.h"
 #include "engine/Files.h"
+#include "game/Mail/MailNotifications.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -17,7 +18,7 @@ void NicknameCmd::onReply(const Dictionary& params) {
     CCCommonUtilsForLua::flyHint("", "", getLang("165615", mName));
     KeyValueStore::shared().setInteger(mTime, 1);
     KeyValueStore::shared().flush();
-    CCSafeNotificationCenter::postNotification("mail.remove.nicknamebutton");
+    CCSafeNotificationCenter::postNotification(kNicknameGiven);
 }
 
 void NicknameCmd::errorCallBack(const Dictionary& params) {

@@ -5,6 +5,7 @@
 
 #include "engine/Files.h"
 #include "engine/Sprite.h"
+#include "game/WorldMapView/FavoriteNotifications.h"
 #include "host/AddFavorite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -5,9 +5,6 @@
 #include "Lua_FavoriteCell_ui.h"
 #include "game/WorldMapView/FavoriteListController.h"
 
-/// Posted when the player ticks a position or takes the tick away.
-constexpr char On_DEL_ITEM_SELECT_NOTIFY[] = "On_DEL_ITEM_SELECT_NOTIFY";
-
 /// A touch in a list that may still be a tap: the finger has hardly moved.
 class StillTouch {
 public:

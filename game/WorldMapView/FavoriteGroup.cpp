@@ -1,6 +1,7 @@
 #include "game/WorldMapView/FavoriteGroup.h"
 
 #include "CommonLib/Lang.h"
+#include "game/WorldMapView/FavoriteNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
 namespace {
@@ -64,16 +65,9 @@ void FavoriteGroup::showRows(const FavoriteListView::Group& group) {
 }
 
 void FavoriteGroup::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this,
-        [this](const Value& isChecking) {
-            for (FavoriteCell* row : rows_) row->setChecking(isChecking.boolean());
-        },
-        FavoriteListController::MSG_CHECK_BTN_CHANGE);
-}
-
-void FavoriteGroup::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, FavoriteListController::MSG_CHECK_BTN_CHANGE);
+    CCSafeNotificationCenter::observe(this, MSG_CHECK_BTN_CHANGE, [this](const Value& isChecking) {
+        for (FavoriteCell* row : rows_) row->setChecking(isChecking.boolean());
+    });
 }
 
 bool FavoriteGroup::onTouchBegan(float x, float y) {

@@ -14,7 +14,6 @@ public:
     void refresh(const FavoriteListView::Group& group);
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override { touch_.follow(x, y); }
     void onTouchEnded(float x, float y) override;

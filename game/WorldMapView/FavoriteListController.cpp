@@ -4,6 +4,7 @@
 
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/WorldMapView/FavoriteNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 #include "host/WorldController.h"

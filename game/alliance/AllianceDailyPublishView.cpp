@@ -50,7 +50,6 @@ private:
     DailyPage page_ = DailyPage::Own;
     std::array<Uids, 3> uids_;
     WaitInterface cover_;
-    int timer_ = 0;
 };
 
 namespace {
@@ -93,14 +92,13 @@ void AllianceDailyPublishView::onEnter() {
     else
         AllianceDailyController::setLocuuid(uid_);
     AllianceDailyController::startGetDailyQuests();
-    timer_ = schedule([this](float dt) { updateTime(dt); }, 1);
+    scheduleInScene([this](float dt) { updateTime(dt); }, 1);
     setData();
 }
 
 void AllianceDailyPublishView::onExit() {
     AllianceDailyController::setIsNumTip(false);
     showInterFaceCover(0);
-    unschedule(timer_);
 }
 
 void AllianceDailyPublishView::showInterFaceCover(int type) {

@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpView.h"
 #include "game/alliance/HeadPicture.h"
 #include "game/command/AllianceHelpCommands.h"

@@ -12,7 +12,6 @@ public:
     void setData(int position);
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     /// The list scrolls: nothing is chosen.
@@ -30,6 +29,5 @@ private:
     Node* listNode_ = nullptr;
     NodePtr permanent_;
     int position_ = 0;
-    int timer_ = 0;
     Vec2 startTouchPt_;
 };

@@ -2,13 +2,13 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/NodeHelpers.h"
+#include "game/avatar/AvatarNotifications.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 
 namespace {
 
-constexpr auto kTouched = "MSG_AVATARTAGCELL_TOUCHED";
 
 }  // namespace
 
@@ -41,11 +41,9 @@ void AvatarTagCell::showSelected(bool selected) {
 }
 
 void AvatarTagCell::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& type) { showSelected(type.integer() == type_); }, kTouched);
+    CCSafeNotificationCenter::observe(this, MSG_AVATARTAGCELL_TOUCHED,
+                                      [this](const Value& type) { showSelected(type.integer() == type_); });
 }
-
-void AvatarTagCell::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kTouched); }
 
 bool AvatarTagCell::onTouchBegan(float x, float y) {
     startTouchPt_ = {x, y};
@@ -54,5 +52,5 @@ bool AvatarTagCell::onTouchBegan(float x, float y) {
 
 void AvatarTagCell::onTouchEnded(float x, float y) {
     if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance() || !isTouchInside(ui->m_bg, x, y)) return;
-    CCSafeNotificationCenter::postNotification(kTouched, type_);
+    CCSafeNotificationCenter::postNotification(MSG_AVATARTAGCELL_TOUCHED, type_);
 }

@@ -11,7 +11,6 @@ public:
     void setData(int type);
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     /// The list scrolls: nothing is chosen.

@@ -13,6 +13,7 @@
 #include "engine/Files.h"
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/avatar/AvatarCell.h"
+#include "game/avatar/AvatarNotifications.h"
 #include "game/avatar/AvatarTagCell.h"
 #include "game/utility/TableViewExt.h"
 #include "game/utility/TableViewMultiCol.h"
@@ -22,6 +23,7 @@
 #include "host/DynamicResourceController2.h"
 #include "host/GlobalData.h"
 #include "host/ImperialTouchHandler.h"
+#include "host/Notifications.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
@@ -32,9 +34,6 @@ namespace {
 /// The host's kind of popup that lies over the city.
 constexpr int kPopupOverCity = 7;
 constexpr auto kArt = "avatar_icon";
-constexpr auto kTagTouched = "MSG_AVATARTAGCELL_TOUCHED";
-constexpr const char* kWardrobeChanged[] = {"MSG_AVATAR_ACTIVE_WARDROBE_STATUS_BACK", "MSG_AVATAR_STATUS_CANCEL_BACK",
-                                            "MSG_AVATAR_ITEM_USE"};
 constexpr int kColumns = 3;
 constexpr Size kCell{213, 202}, kTab{151, 82};
 constexpr int kWorldOrder = -2000, kCloudOrder = -1000;
@@ -55,7 +54,9 @@ void play(Node& cloudNode, std::string_view sequence) {
     }
 }
 
-void preview(int itemId) { CCSafeNotificationCenter::postNotification("MSG_TMP_SKIN_CHANGE", std::to_string(itemId)); }
+void preview(int itemId) {
+    CCSafeNotificationCenter::postNotification(MSG_TMP_SKIN_CHANGE, std::to_string(itemId));
+}
 
 /// Skins of these types are seen on the world map.
 bool isSeenInWorld(int type) {
@@ -120,7 +121,7 @@ bool AvatarView::build() {
     buildTabs();
     gatherStore();
 
-    CCSafeNotificationCenter::postNotification("msg_main_scence_savePos");
+    CCSafeNotificationCenter::postNotification(MSG_MAIN_SCENCE_SAVEPOS);
     city.setUnMoveScence(false);
     city.onMoveToBuildAndOpen(FUN_BUILD_MAIN_CITY_ID, 7);
     return true;
@@ -328,13 +329,13 @@ void AvatarView::showTime() {
 void AvatarView::onEnter() {
     UIComponent::showPopupView(4);
     refreshView();
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& type) { onTagTouched(type.integer()); }, kTagTouched);
-    for (const char* name : kWardrobeChanged) {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onWardrobeChanged(); }, name);
-    }
+    CCSafeNotificationCenter::observe(this, MSG_AVATARTAGCELL_TOUCHED,
+                                      [this](const Value& type) { onTagTouched(type.integer()); });
+    CCSafeNotificationCenter::observe(
+        this, {MSG_AVATAR_ACTIVE_WARDROBE_STATUS_BACK, MSG_AVATAR_STATUS_CANCEL_BACK, MSG_AVATAR_ITEM_USE},
+        [this] { onWardrobeChanged(); });
     showTime();
-    timer_ = schedule([this](float) { showTime(); }, 1);
+    scheduleInScene([this](float) { showTime(); }, 1);
 
     // The castle can be brought above the panels.
     if (const CityViewport viewport = host::ImperialScene::getInstance().getHFViewport()) {
@@ -348,11 +349,8 @@ void AvatarView::onEnter() {
 
 void AvatarView::onExit() {
     if (!isStore()) recordAsSeen();
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kTagTouched);
-    for (const char* name : kWardrobeChanged) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    unschedule(timer_);
     for (int type = AvatarType_Castle; type < AvatarType_MAX; ++type) {
-        CCSafeNotificationCenter::postNotification("msg.item.status.time.change", type);
+        CCSafeNotificationCenter::postNotification(kStatusTimeChanged, type);
     }
     if (const auto city = ImperialScene::getInstance()) city->configHFViewPort();
 }

@@ -91,5 +91,4 @@ private:
     TableViewMultiCol* grid_ = nullptr;
     TableViewExt* tabs_ = nullptr;
     Vec2 startTouchPt_;
-    int timer_ = 0;
 };

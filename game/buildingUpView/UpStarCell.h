@@ -25,7 +25,6 @@ public:
     void refresh();
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
@@ -59,7 +58,6 @@ private:
     Node* m_touchNode = nullptr;
     double tmpTime_ = 0;
     std::string queueWork_;
-    int timer_ = 0;
     bool hasEntered_ = false;
     bool isPressed_ = false;
 };

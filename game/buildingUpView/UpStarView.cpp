@@ -15,6 +15,7 @@
 #include "engine/ScrollView.h"
 #include "game/buildingUpView/StarArc.h"
 #include "game/buildingUpView/StarGains.h"
+#include "game/buildingUpView/StarUpNotifications.h"
 #include "game/buildingUpView/UpStarCell.h"
 #include "game/buildingUpView/starUpConst.h"
 #include "game/controller/QueueController.h"
@@ -28,6 +29,7 @@
 #include "host/FunBuildController.h"
 #include "host/GlobalData.h"
 #include "host/GuideController.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
@@ -95,7 +97,6 @@ private:
     std::vector<std::shared_ptr<UpStarCell>> rows_;
     float nextRow_ = 0;
     bool isOutdated_ = false;
-    int luckyTimer_ = 0;
 };
 
 namespace {
@@ -107,7 +108,6 @@ constexpr int LUCKDAY_EFFECT_4_VALUE = 454;
 constexpr int kLuckyDayOfBuilding = 4;
 constexpr int kBuildingSpeed = 68, kMoreBuildingSpeed = 302, kHoursLess = 773;
 constexpr float kRowHeight = 46;
-constexpr char kLuckyDayChanged[] = "LuckdayActivityEffectNotify";
 
 std::vector<std::string> entries(const std::string& list, std::string_view delimiter) {
     return list.empty() ? std::vector<std::string>() : CCCommonUtilsForLua::splitString(list, delimiter);
@@ -181,11 +181,8 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
 void UpStarView::onEnter() {
     UIComponent::showResourceBar(true);
     if (m_openNum++ > 0) updateInfo();
-    for (const char* name : {kLuckyDayChanged, kRefreshStarUp}) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { refreshRows(); }, name);
-    }
-    luckyTimer_ = schedule(
+    CCSafeNotificationCenter::observe(this, {kLuckyDayChanged, MSG_REFREASH_BUILD_UPGRADE}, [this] { refreshRows(); });
+    scheduleInScene(
         [this](float) {
             updateLuckydayLbl();
             if (isOutdated_) refreshRows();
@@ -195,10 +192,6 @@ void UpStarView::onEnter() {
 
 void UpStarView::onExit() {
     UIComponent::showResourceBar(false);
-    for (const char* name : {kLuckyDayChanged, kRefreshStarUp}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
-    unschedule(std::exchange(luckyTimer_, 0));
 }
 
 // --- What the next star brings.
@@ -426,7 +419,7 @@ void UpStarView::onOkInstantUp() {
     SoundController::playEffects("city_build");
     if (building().state() != BUILDING_IDLE) return;
     if (!FunBuildController::startUpStar(m_buildId, instantGold_, false)) return;
-    CCSafeNotificationCenter::postNotification("msg_main_scence_goback");
+    CCSafeNotificationCenter::postNotification(MSG_MAIN_SCENCE_GOBACK);
     PopupViewController::removeAllPopupView();
 }
 

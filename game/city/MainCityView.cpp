@@ -20,6 +20,7 @@
 #include "host/FunBuildController.h"
 #include "host/GlobalData.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 class MainCityView : public PopupBaseView {
@@ -156,13 +157,11 @@ std::shared_ptr<ResInfoCell> ResInfoCell::create(int type, int buildId) {
 
 void ResInfoCell::onEnter() {
     setTouchEnabled(true);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { updateInfo(); }, MSG_CITY_RESOURCES_UPDATE);
+    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { updateInfo(); });
 }
 
 void ResInfoCell::onExit() {
     setTouchEnabled(false);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_CITY_RESOURCES_UPDATE);
 }
 
 void ResInfoCell::updateInfo() {

@@ -1,6 +1,7 @@
 #include "game/command/AllianceHelpCommands.h"
 
 #include "CommonLib/Lang.h"
+#include "game/alliance/AllianceHelpNotifications.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 

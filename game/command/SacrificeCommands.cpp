@@ -5,6 +5,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
 #include "host/GlobalData.h"
+#include "host/Notifications.h"
 
 void SacrificeGetCommand::onReply(const Dictionary& params) {
     GlobalData::sacrificeInfo().parse(params);

@@ -8,6 +8,7 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "engine/Sprite.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -209,7 +210,7 @@ void EmpireHeroManager::setTmpBattleHeroListByKey(std::string_view list, int che
         if (checkType == kNoGarrison && hero->isInGarrison()) continue;
         picked_[pick.slot] = pick.hero;
     }
-    CCSafeNotificationCenter::postNotification("MSG_HERO_BATTLE_SELECT");
+    CCSafeNotificationCenter::postNotification(MSG_HERO_BATTLE_SELECT);
 }
 
 double EmpireHeroManager::getBattleHerosEffect(int effect) const {
@@ -262,6 +263,6 @@ void EmpireHeroManager::buyEnergy(double limit) {
     request("newheroes.recovery", {{"newHeroIds", tired}}, [this](const Dictionary& reply) {
         if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
         onHandleHeroEnergyAdd(reply);
-        CCSafeNotificationCenter::postNotification("MSG_REF_HERO_ENERGY");
+        CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
     });
 }

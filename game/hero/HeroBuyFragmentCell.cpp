@@ -14,6 +14,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"

@@ -27,6 +27,7 @@
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
 #include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/TipsView.h"
@@ -124,20 +125,14 @@ void SacrificePopUpView::getData() {
 
 void SacrificePopUpView::onEnter() {
     setTitleName("");
-    for (const char* name : {kPrayInfo, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { refresh(); }, name);
-    }
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& result) { refreashData(result.dictionary()); }, kPray);
+    CCSafeNotificationCenter::observe(this, {kPrayInfo, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
+                                      [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kPray, [this](const Value& result) { refreashData(result.dictionary()); });
     setTouchEnabled(true);
     refresh();
 }
 
 void SacrificePopUpView::onExit() {
-    for (const char* name : {kPrayInfo, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, kPray}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
     ui->m_desText->stopAllActions();
 }
 

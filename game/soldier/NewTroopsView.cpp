@@ -26,6 +26,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GuideController.h"
 #include "host/MarchInfo.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 class NewTroopsView : public PopupBaseView {
@@ -37,7 +38,6 @@ public:
     Node* getGuideNode(std::string_view key) override;
 
     void onEnter() override;
-    void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
@@ -148,19 +148,12 @@ std::shared_ptr<NewTroopsView> NewTroopsView::create() {
 
 void NewTroopsView::onEnter() {
     setTitleName(getLang("108724"));
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& detail) { onGetMsgMarchData(detail.dictionary()); }, GET_MARCH_DETAIL_UPDATE_COMMAND);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& uuid) { onGetMsgMarchTitleTouch(uuid.text()); }, MSG_OUT_TRAP_TITLE_TOUCH);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { refreshView(); }, MSG_TROOP_NUMS_REFRESH);
+    CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND,
+                                      [this](const Value& detail) { onGetMsgMarchData(detail.dictionary()); });
+    CCSafeNotificationCenter::observe(this, MSG_OUT_TRAP_TITLE_TOUCH,
+                                      [this](const Value& uuid) { onGetMsgMarchTitleTouch(uuid.text()); });
+    CCSafeNotificationCenter::observe(this, MSG_TROOP_NUMS_REFRESH, [this] { refreshView(); });
     refreshView();
-}
-
-void NewTroopsView::onExit() {
-    for (const char* name : {GET_MARCH_DETAIL_UPDATE_COMMAND, MSG_OUT_TRAP_TITLE_TOUCH, MSG_TROOP_NUMS_REFRESH}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
 }
 
 void NewTroopsView::onCleanup() {

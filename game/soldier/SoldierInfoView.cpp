@@ -18,6 +18,7 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -34,7 +35,6 @@ public:
     void onCloseclick();
 
     void onEnter() override;
-    void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
@@ -121,12 +121,7 @@ void SoldierInfoView::showTrapWorkshop() {
 }
 
 void SoldierInfoView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { dismissal_.refreshNum(); }, ARMY_NUM_CHANGE);
-}
-
-void SoldierInfoView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, ARMY_NUM_CHANGE);
+    CCSafeNotificationCenter::observe(this, ARMY_NUM_CHANGE, [this] { dismissal_.refreshNum(); });
 }
 
 void SoldierInfoView::onCleanup() {

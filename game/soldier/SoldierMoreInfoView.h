@@ -24,7 +24,6 @@ public:
     bool isDismissing() const { return ui->m_jieguNode->isVisible(); }
 
     void onEnter() override;
-    void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;

@@ -12,6 +12,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 
 std::shared_ptr<BagExchangeCell> BagExchangeCell::create(int) {
     auto cell = std::make_shared<BagExchangeCell>();

@@ -13,6 +13,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ItemId.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 class BagExchangeView : public PopupBaseView {

@@ -41,7 +41,7 @@ protected:
         return std::dynamic_pointer_cast<UiCompoentLuaLayer>(UiCompoentControoller::getInstance().getCompoentLayer());
     }
     static void notify(std::string_view name, const Value& object = {}) {
-        CCSafeNotificationCenter::postNotification(name, object);
+        CCSafeNotificationCenter::postNotification(Notification::fromOutside(name), object);
     }
 
     LocalHost& host = LocalHost::getInstance();

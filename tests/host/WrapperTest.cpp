@@ -85,7 +85,8 @@ TEST_F(WrapperTest, AnObserverThatIsGoneIsNotCalled) {
     };
     std::vector<int> heard;
     auto observer = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(observer.get(), [&](const Value& object) { heard.push_back(object.integer()); }, "x");
+    CCSafeNotificationCenter::registerScriptObserver(
+        observer.get(), [&](const Value& object) { heard.push_back(object.integer()); }, Notification{"x"});
     handler({5});
     host("CCSafeNotificationCenter").calls.clear();
     observer.reset();
