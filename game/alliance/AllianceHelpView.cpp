@@ -28,10 +28,8 @@
 
 namespace {
 
-NodePtr open(const Args&) {
-    return AllianceHelpView::create();
-}
-const ScreenRow screens[] = {{"AllianceHelpView", open, {}, Shown::Full}};
+
+const ScreenRow screens[] = {{"AllianceHelpView", creates<&AllianceHelpView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 /// What the list of requests and the news of one have in common.
