@@ -1,11 +1,41 @@
 #include "CommonLib/ContentPackage.h"
 
 #include <dlfcn.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <map>
 
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/DynamicResourceController2.h"
+
+namespace {
+
+/// Loads a library from memory: a file could be changed after its check.
+void* loadLibrary(const std::string& name, std::string_view content) {
+    const int file = ::memfd_create(name.c_str(), MFD_CLOEXEC | MFD_ALLOW_SEALING);
+    if (file < 0) return nullptr;
+    for (std::string_view left = content; !left.empty();) {
+        const ssize_t written = ::write(file, left.data(), left.size());
+        if (written <= 0) {
+            ::close(file);
+            return nullptr;
+        }
+        left.remove_prefix(static_cast<std::size_t>(written));
+    }
+    ::fcntl(file, F_ADD_SEALS, F_SEAL_WRITE | F_SEAL_SHRINK | F_SEAL_GROW | F_SEAL_SEAL);
+    void* loaded = ::dlopen(("/proc/self/fd/" + std::to_string(file)).c_str(), RTLD_NOW | RTLD_LOCAL);
+    if (loaded) return loaded;  // The file stays open: the loader knows libraries by their path.
+    logging::warn("the plug-in " + name + " can't be loaded: " + ::dlerror());
+    ::close(file);
+    return nullptr;
+}
+
+}  // namespace
 
 std::string contentPackage::root() { return files::writablePath() + "/packages"; }
 
@@ -13,7 +43,9 @@ std::optional<std::string> contentPackage::folder(std::string_view package) {
     const auto name = files::safeName(package);
     if (!name || CCCommonUtilsForLua::isTmpZipFileExist(*name)) return std::nullopt;
     const std::string path = root() + "/" + *name;
-    if (!files::exists(path) || !DynamicResourceController2::checkDynamicResource(*name)) return std::nullopt;
+    std::error_code error;
+    const bool isFolder = std::filesystem::symlink_status(path, error).type() == std::filesystem::file_type::directory;
+    if (!isFolder || !DynamicResourceController2::checkDynamicResource(*name)) return std::nullopt;
     return path;
 }
 
@@ -23,10 +55,11 @@ void* contentPackage::find(std::string_view package, std::string_view plugin, co
     if (!place) return nullptr;
     const std::string path = *place + "/" + *name + ".so";
     if (!files::exists(path)) return nullptr;
-    void* loaded = dlopen(path.c_str(), RTLD_NOW | RTLD_LOCAL);
-    if (!loaded) {
-        logging::warn(std::string("a plug-in can't be loaded: ") + dlerror());
-        return nullptr;
-    }
-    return dlsym(loaded, function);
+    const std::string content = DynamicResourceController2::checkedFile(package, *name + ".so");
+    if (content.empty()) return nullptr;
+    // By content: a package may be replaced by a newer one.
+    static std::map<std::string, void*> libraries;
+    void*& loaded = libraries[content];
+    if (!loaded) loaded = loadLibrary(*name, content);
+    return loaded ? ::dlsym(loaded, function) : nullptr;
 }

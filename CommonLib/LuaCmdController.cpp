@@ -1,8 +1,12 @@
 #include "CommonLib/LuaCmdController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Events.h"
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Press.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -12,27 +16,90 @@ const EventRow events[] = {
 };
 const EventRows eventRows(EventTable::first(), events);
 
+/// How many parameters of two requests differ. The server may repeat a number as text.
+int difference(const Dictionary& sent, const Dictionary& repeated) {
+    int result = 0;
+    for (const auto& [key, value] : sent) result += !repeated.has(key) || repeated.text(key) != value.text();
+    for (const auto& [key, value] : repeated) result += !sent.has(key);
+    return result;
+}
+
 }  // namespace
+
+void LuaCmdController::Sent::release() {
+    if (const auto control = button.lock()) control->release(hold);
+    if (sign) std::exchange(sign, {}).remove();
+}
 
 bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command) {
     if (!command || command->getName().empty()) return false;
+    const bool isOut = std::any_of(pending_.begin(), pending_.end(), [&](const SentPtr& other) {
+        return !other->isLate && other->command->isSameAs(*command);
+    });
+    if (isOut && Press::isOn()) return false;
+
+    const auto sent = std::make_shared<Sent>(command);
+    sent->since = Director::getInstance().now();
+    if (const auto button = Press::control()) {
+        sent->button = button;
+        sent->hold = button->hold();
+    }
     // It waits before it is sent: a host may answer at once.
-    pending_.push_back(command);
+    pending_.push_back(sent);
+    constexpr float kLook = 0.5f;
+    if (timer_ == 0) timer_ = Director::getInstance().scheduler().schedule([this](float) { lookAtClock(); }, kLook);
     LuaController::sendCMD(command->getName(), command->getData());
     return true;
 }
 
+void LuaCmdController::lookAtClock() {
+    constexpr double kPatience = 1, kLongestAnswer = 10;
+    bool isAnyOut = false;
+    for (const SentPtr& sent : std::vector(pending_)) {
+        if (sent->isLate) continue;
+        const double waited = Director::getInstance().now() - sent->since;
+        if (waited >= kLongestAnswer) {
+            sent->isLate = true;
+            sent->release();
+            continue;
+        }
+        isAnyOut = true;
+        const auto button = sent->button.lock();
+        if (waited >= kPatience && !sent->sign && button && button->isRunning())
+            sent->sign = GameController::showWaitInterface1(button.get());
+    }
+    if (!isAnyOut) Director::getInstance().scheduler().unschedule(std::exchange(timer_, 0));
+}
+
 void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
+    const Press nobodys = Press::none();
     // Handlers send further commands and may purge this list; only those that waited before are asked.
-    const auto waiting = pending_;
-    for (auto command = waiting.rbegin(); command != waiting.rend(); ++command) {
-        if (!(*command)->handleReceive(reply)) continue;
-        const auto place = std::find(pending_.rbegin(), pending_.rend(), *command);
-        if (place != pending_.rend()) pending_.erase(std::next(place).base());
+    auto waiting = pending_;
+    const Dictionary params = reply.dictionary("params");
+    if (params["infoDic"].isDictionary()) {
+        const Dictionary repeated = params.dictionary("infoDic");
+        std::stable_sort(waiting.begin(), waiting.end(), [&](const SentPtr& one, const SentPtr& other) {
+            return std::pair(difference(one->command->getData(), repeated), one->isLate) <
+                   std::pair(difference(other->command->getData(), repeated), other->isLate);
+        });
+    } else {
+        std::stable_partition(waiting.begin(), waiting.end(), [](const SentPtr& sent) { return !sent->isLate; });
+    }
+    for (const SentPtr& sent : waiting) {
+        if (!sent->command->handleReceive(reply)) continue;
+        std::erase(pending_, sent);
+        sent->release();
         return;
     }
 }
 
 void LuaCmdController::keepWaiting(const std::shared_ptr<LuaCommandBase>& command) {
-    if (command) pending_.insert(pending_.begin(), command);
+    if (!command) return;
+    pending_.push_back(std::make_shared<Sent>(command));
+    pending_.back()->isLate = true;
+}
+
+void LuaCmdController::purge() {
+    pending_.clear();
+    Director::getInstance().scheduler().unschedule(std::exchange(timer_, 0));
 }

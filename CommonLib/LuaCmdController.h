@@ -6,19 +6,46 @@
 
 #include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "host/GameController.h"
 
+class Control;
+
+/// The button whose press sends a request is disabled until its answer, a refusal, a new login, or until none has come
+/// in time; after a second it shows the waiting sign. What is on its way already is not sent by a second press.
 class LuaCmdController : public Controller<LuaCmdController> {
 public:
-    /// False when there is nothing to send or it has no name.
+    /// False when nothing was sent: there is no command, it has no name, or the player has just sent the same.
     bool sendCmd(const std::shared_ptr<LuaCommandBase>& command);
-    /// Offers a reply, { "cmd", "params" }, to the waiting commands, the newest first, until one claims it.
+    /// Offers a reply, { "cmd", "params" }, to the waiting commands until one claims it: first to the one whose
+    /// parameters "infoDic" repeats, then in the order in which they were sent.
     void onGetCmdBack(const Dictionary& reply);
     /// Lets a command that has claimed a reply wait for another one, behind all others.
     void keepWaiting(const std::shared_ptr<LuaCommandBase>& command);
     std::size_t pendingCount() const { return pending_.size(); }
-    /// Forgets every waiting command; their replies are then dropped.
+    /// Forgets every waiting command; their replies are then dropped. Its own, as the clock must be stopped.
+    void purge();
 
 private:
+    struct Sent {
+        explicit Sent(std::shared_ptr<LuaCommandBase> request) : command(std::move(request)) {}
+        Sent(const Sent&) = delete;
+        Sent& operator=(const Sent&) = delete;
+        ~Sent() { release(); }
+        void release();
+
+        std::shared_ptr<LuaCommandBase> command;
+        double since = 0;
+        /// Nobody waits for it any longer, but its answer still counts.
+        bool isLate = false;
+        std::weak_ptr<Control> button;
+        int hold = 0;
+        WaitInterface sign;
+    };
+    using SentPtr = std::shared_ptr<Sent>;
+
+    void lookAtClock();
+
     /// The newest last.
-    std::vector<std::shared_ptr<LuaCommandBase>> pending_;
+    std::vector<SentPtr> pending_;
+    int timer_ = 0;
 };

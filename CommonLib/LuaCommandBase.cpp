@@ -16,15 +16,24 @@ void LuaCommandBase::tieTo(const Object* owner) {
     owner_ = owner ? owner->weak_from_this() : std::weak_ptr<const Object>();
 }
 
+bool LuaCommandBase::isSameAs(const LuaCommandBase& other) const {
+    const bool isSameOwner = !owner_.owner_before(other.owner_) && !other.owner_.owner_before(owner_);
+    return name_ == other.name_ && isSameOwner && Value(data_) == Value(other.data_);
+}
+
 bool LuaCommandBase::handleReceive(const Dictionary& reply) {
     if (reply.text("cmd") != name_) return false;
     const auto owner = owner_.lock();
-    if (!reply["params"].isDictionary() || isAbandoned()) return true;
+    if (!reply["params"].isDictionary()) return true;
     const Dictionary params = reply.dictionary("params");
-    if (params.text("errorCode").empty()) {
-        onReply(params);
-    } else {
+    const bool isRefused = !params.text("errorCode").empty();
+    if (isAbandoned()) {
+        // The class's own way of taking a refusal may need the screen.
+        if (isRefused) LuaCommandBase::errorCallBack(params);
+    } else if (isRefused) {
         errorCallBack(params);
+    } else {
+        onReply(params);
     }
     return true;
 }

@@ -19,11 +19,16 @@ public:
     void putParam(std::string_view key, Value value) { data_.set(key, std::move(value)); }
     const Dictionary& getData() const { return data_; }
 
-    /// False when it has no name or is not held by a shared pointer.
+    /// The button that sends it is disabled until the answer. False when it was not sent: the player has just sent the
+    /// same, it has no name, or it is not held by a shared pointer.
     bool send();
     bool sendAndRelease() { return send(); }
-    /// The reply reaches nobody once `owner` is gone: for a request that hands its answer to a screen.
+    /// A successful reply reaches nobody once `owner` is gone: for one that a screen only shows. What the player gets by
+    /// it is taken in by the request or a controller, which need no tie. A refusal is told all the same.
     void tieTo(const Object* owner);
+
+    /// The same command with the same parameters, for the same screen.
+    bool isSameAs(const LuaCommandBase& other) const;
 
     /// False when the reply is not this command's; true claims it.
     virtual bool handleReceive(const Dictionary& reply);

@@ -9,6 +9,6 @@
 /// Sends a request. `onReply` gets the parameters of a successful reply; a refusal is shown to the player.
 void request(std::string_view name, const Dictionary& params = {},
              std::function<void(const Dictionary& reply)> onReply = {});
-/// The same from a screen: once that is gone, the reply reaches nobody.
+/// The same from a screen that only shows the reply: once it is gone, only a refusal is told.
 void request(const Object* screen, std::string_view name, const Dictionary& params,
              std::function<void(const Dictionary& reply)> onReply);

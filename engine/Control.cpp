@@ -1,5 +1,7 @@
 #include "engine/Control.h"
 
+#include "engine/Press.h"
+
 Control::Control() {
     setAnchorPoint(0.5f, 0.5f);
     setTouchEnabled(true);
@@ -22,6 +24,11 @@ void Control::send(int event) {
     for (const Entry& entry : handlers_) {
         if (entry.events & event) wanted.push_back(entry.function);
     }
+    if (event != kTouchUpInside) {
+        for (const Handler& handler : wanted) handler(this, event);
+        return;
+    }
+    const Press press(held);
     for (const Handler& handler : wanted) handler(this, event);
 }
 
@@ -29,6 +36,20 @@ void Control::setEnabled(bool enabled) {
     if (enabled_ == enabled) return;
     enabled_ = enabled;
     if (!enabled && highlighted_) setHighlighted(false);
+    stateChanged();
+}
+
+int Control::hold() {
+    static int last = 0;
+    hold_ = ++last;
+    setHighlighted(false);
+    stateChanged();
+    return hold_;
+}
+
+void Control::release(int hold) {
+    if (hold == 0 || hold_ != hold) return;
+    hold_ = 0;
     stateChanged();
 }
 
@@ -45,13 +66,13 @@ void Control::setHighlighted(bool highlighted) {
 }
 
 ControlState Control::getState() const {
-    if (!enabled_) return ControlState::Disabled;
+    if (!isEnabled()) return ControlState::Disabled;
     if (highlighted_) return ControlState::Highlighted;
     return selected_ ? ControlState::Selected : ControlState::Normal;
 }
 
 bool Control::onTouchBegan(float x, float y) {
-    if (!enabled_ || !isShown() || !isPointInside({x, y})) return false;
+    if (!isEnabled() || !isShown() || !isPointInside({x, y})) return false;
     inside_ = true;
     setHighlighted(true);
     send(kTouchDown);
@@ -62,7 +83,7 @@ void Control::onTouchMoved(float x, float y) {
     const bool inside = isPointInside({x, y});
     if (inside != inside_) {
         inside_ = inside;
-        setHighlighted(inside && enabled_);
+        setHighlighted(inside && isEnabled());
         send(inside ? kTouchDragEnter : kTouchDragExit);
     }
     send(inside ? kTouchDragInside : kTouchDragOutside);
@@ -73,7 +94,7 @@ void Control::onTouchEnded(float x, float y) {
     const bool inside = isPointInside({x, y});
     inside_ = false;
     setHighlighted(false);
-    if (!enabled_) return;
+    if (!isEnabled()) return;
     send(inside ? kTouchUpInside : kTouchUpOutside);
 }
 
@@ -84,6 +105,7 @@ void Control::onTouchCancelled(float, float) {
 }
 
 void Control::onExit() {
+    release(hold_);
     inside_ = false;
     setHighlighted(false);
 }

@@ -58,7 +58,8 @@ std::optional<std::string> read(const std::string& path) {
 bool write(const std::string& path, std::string_view content, bool ownerOnly) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
-    const std::string fresh = path + ".new";
+    // Another client may write the same file at this moment.
+    const std::string fresh = path + ".new" + std::to_string(::getpid());
     const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ownerOnly ? 0600 : 0644);
     const bool complete = file >= 0 && writeAll(file, content);
     if (file >= 0) ::close(file);
@@ -141,8 +142,14 @@ std::string pathOf(const std::string& file) {
 void KeyValueStore::load() {
     if (loaded_) return;
     loaded_ = true;
-    const std::optional<std::string> content = files::read(pathOf(file_));
-    if (!content) return;
+    const std::string path = pathOf(file_);
+    const std::optional<std::string> content = files::read(path);
+    if (!content) {
+        std::error_code error;
+        unreadable_ = std::filesystem::status(path, error).type() != std::filesystem::file_type::not_found;
+        if (unreadable_) logging::warn("could not read " + path + ": nothing will be stored there");
+        return;
+    }
     std::istringstream lines(*content);
     for (std::string line; std::getline(lines, line);) {
         const std::size_t split = line.find('=');
@@ -206,13 +213,14 @@ void KeyValueStore::remove(std::string_view key) {
 }
 
 void KeyValueStore::clear() {
-    loaded_ = true;
+    load();
     values_.clear();
     changed_ = true;
 }
 
 bool KeyValueStore::flush() {
     if (!changed_) return true;
+    if (unreadable_) return false;
     std::string content;
     for (const auto& [key, value] : values_) content += escaped(key) + "=" + escaped(value) + "\n";
     if (!files::write(pathOf(file_), content, ownerOnly_)) return false;

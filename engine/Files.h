@@ -45,7 +45,7 @@ public:
     bool has(std::string_view key);
     void remove(std::string_view key);
     void clear();
-    /// False when the file could not be written; what was stored before is then still there.
+    /// False when the file could not be written, or could not be read before: what was stored is then still there.
     bool flush();
 
 private:
@@ -54,6 +54,7 @@ private:
     std::string file_;
     bool ownerOnly_;
     bool loaded_ = false;
+    bool unreadable_ = false;
     bool changed_ = false;
     std::map<std::string, std::string, std::less<>> values_;
 };

@@ -7,6 +7,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Director.h"
+#include "engine/Press.h"
 
 namespace {
 
@@ -459,7 +460,10 @@ void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
 }
 
 void TouchDispatcher::moved(int id, Vec2 location) { tell(id, location, &Node::touchMoved); }
-void TouchDispatcher::ended(int id, Vec2 location) { tell(id, location, &Node::touchEnded); }
+void TouchDispatcher::ended(int id, Vec2 location) {
+    const Press press;
+    tell(id, location, &Node::touchEnded);
+}
 void TouchDispatcher::cancelled(int id, Vec2 location) { tell(id, location, &Node::touchCancelled); }
 
 void TouchDispatcher::cancelAll() {

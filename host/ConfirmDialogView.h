@@ -5,6 +5,7 @@
 #include <functional>
 #include <string_view>
 
+#include "engine/Press.h"
 #include "host/PopupViewController.h"
 
 struct MissingResources {
@@ -19,6 +20,6 @@ public:
         PopupViewController::addPopupView(HostRef::named("ConfirmDialogView")
                                               .call<NodePtr>("createForLua", missing.food, missing.wood, missing.iron,
                                                              missing.stone, missing.silver, gold,
-                                                             callback(std::move(yes)), text, button));
+                                                             callback(Press::later(std::move(yes))), text, button));
     }
 };

@@ -16,12 +16,14 @@
 
 namespace fs = std::filesystem;
 
-std::optional<std::string> packageDigest(const std::string& folder, bool md5) {
+std::optional<std::string> packageDigest(const std::string& folder, bool md5, const std::string& keep, std::string* kept) {
     std::vector<fs::path> paths;
     std::error_code error;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, error)) {
-        if (entry.is_symlink()) return std::nullopt;
-        if (entry.is_regular_file()) paths.push_back(entry.path());
+    if (fs::symlink_status(folder, error).type() != fs::file_type::directory) return std::nullopt;
+    for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
+        const fs::file_type type = entry->symlink_status(error).type();
+        if (error || type == fs::file_type::symlink) return std::nullopt;
+        if (type == fs::file_type::regular) paths.push_back(entry->path());
     }
     if (error || paths.empty()) return std::nullopt;
     std::sort(paths.begin(), paths.end());
@@ -31,7 +33,9 @@ std::optional<std::string> packageDigest(const std::string& folder, bool md5) {
     for (const fs::path& path : paths) {
         const auto content = files::read(path.string());
         if (!content) return std::nullopt;
-        const std::string head = fs::relative(path, folder).string() + '\n' + std::to_string(content->size()) + '\n';
+        const std::string name = path.lexically_relative(folder).string();
+        if (kept && name == keep) *kept = *content;
+        const std::string head = name + '\n' + std::to_string(content->size()) + '\n';
         EVP_DigestUpdate(context.get(), head.data(), head.size());
         EVP_DigestUpdate(context.get(), content->data(), content->size());
     }
@@ -54,7 +58,11 @@ class ContentPackages : public LocalObject {
 public:
     explicit ContentPackages() : LocalObject("DynamicResourceController2") {
         data.set("announced", Dictionary());
-        offer("checkDynamicResource", &ContentPackages::isReady);
+        offer("checkDynamicResource", [this](const std::string& name) { return isReady(name); });
+        offer("checkedFile", [this](const std::string& name, const std::string& file) {
+            std::string content;
+            return isReady(name, file, &content) ? content : std::string();
+        });
         order("initAvatarResource", [this](const std::string& name, const std::string& digest) {
             data.dictionary("announced").set(name, digest);
         });
@@ -62,7 +70,7 @@ public:
 
 private:
     /// Packs of art alone come with this client. One that was downloaded must be what the server announced.
-    bool isReady(const std::string& name) {
+    bool isReady(const std::string& name, const std::string& keep = {}, std::string* kept = nullptr) {
         const auto safe = files::safeName(name);
         if (!safe) return false;
         const std::string folder = contentPackage::root() + "/" + *safe;
@@ -72,7 +80,7 @@ private:
         }
         const std::string announced = data.dictionary("announced").text(*safe);
         constexpr std::size_t kMd5Length = 32;
-        const auto digest = packageDigest(folder, announced.size() == kMd5Length);
+        const auto digest = packageDigest(folder, announced.size() == kMd5Length, keep, kept);
         if (digest && *digest == announced) return true;
         logging::warn("the package " + *safe + " is not what the server announced");
         return false;

@@ -165,7 +165,13 @@ void CommonChangeNameView::onOkBtnClick() {
     if (editBox_->getText().size() < kShortest)
         CCCommonUtilsForLua::flyText(getLang("105223"));
     else
-        YesNoDialog::show(getLang("105219", price()), tied(this, [this] { costGold(); }));
+        YesNoDialog::show(getLang("105219", price()), tied(this, [this, shown = price()] {
+                              // Nobody pays another price than he was shown.
+                              if (price() == shown)
+                                  costGold();
+                              else
+                                  onOkBtnClick();
+                          }));
     editBox_->closeIME();
 }
 

@@ -1,5 +1,6 @@
 #include "game/CommonPopup/UseItemStatusCell.h"
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -46,15 +47,10 @@ void buy(int itemId, bool isAsked) {
 }
 
 void askForGold(int itemId) {
-    const int price = ToolController::getToolInfoByIdForLua(itemId).price();
-    const auto agreed = [=] {
-        // Nobody pays a price that changed while he was asked: he is asked again.
-        if (ToolController::getToolInfoByIdForLua(itemId).price() == price)
-            buy(itemId, false);
-        else
-            askForGold(itemId);
-    };
-    YesNoDialog::showButtonAndGold(getLang("104919"), agreed, getLang("104906"), price);
+    askToPay(nullptr, {.text = getLang("104919"),
+                       .button = getLang("104906"),
+                       .price = [=] { return ToolController::getToolInfoByIdForLua(itemId).price(); },
+                       .pay = [=](int) { buy(itemId, false); }});
 }
 
 }  // namespace

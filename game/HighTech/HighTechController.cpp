@@ -1,5 +1,7 @@
 #include "game/HighTech/HighTechController.h"
 
+#include <utility>
+
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
 #include "game/HighTech/HighTechNotifications.h"
@@ -8,9 +10,12 @@
 
 void HighTechController::initServerData(const Dictionary& login) {
     if (!login.has("sagetower_science")) return;
-    login_ = login;
-    for (const Value& science : isBuilt_ ? login.array("sagetower_science") : Array())
-        updateScience(science.dictionary());
+    const Array sciences = login.array("sagetower_science");
+    if (!isBuilt_) {
+        sciences_ = sciences;
+        return;
+    }
+    for (const Value& science : sciences) updateScience(science.dictionary());
 }
 
 void HighTechController::build() {
@@ -27,8 +32,7 @@ void HighTechController::build() {
             if (!numbers[i].empty()) effects[Value(numbers[i]).integer()] = Value(values[i]).number();
         }
     }
-    for (const Value& science : login_.array("sagetower_science")) updateScience(science.dictionary());
-    login_ = {};
+    for (const Value& science : std::exchange(sciences_, {})) updateScience(science.dictionary());
 }
 
 HighTechData* HighTechController::find(const std::string& researchId) {

@@ -34,7 +34,7 @@ private:
     void updateScience(const Dictionary& science);
 
     std::map<std::string, HighTechData> researches_;
-    /// Kept until the first question, which builds the tree.
-    Dictionary login_;
+    /// What the login brought, until the first question builds the tree.
+    Array sciences_;
     bool isBuilt_ = false;
 };

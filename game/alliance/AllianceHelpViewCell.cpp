@@ -72,7 +72,6 @@ void AllianceHelpViewCell::bind(AllianceHelpView* view, int idx) {
     ui->m_progressBar->setContentSize(kBarWidth * std::clamp(done, 0.0F, 1.0F), kBarHeight);
     ui->m_progressBar->setVisible(done > 0);
     ui->m_helpBtn->setVisible(entry->canHelp);
-    ui->m_helpBtn->setEnabled(true);
 }
 
 void AllianceHelpViewCell::showHead(const HelpEntry& entry) {
@@ -88,7 +87,6 @@ void AllianceHelpViewCell::onHelpClick() {
     if (!entry) return;
     const std::string helpId = entry->helpId;
     AllianceRenderHelpCmd::create(helpId)->send();
-    ui->m_helpBtn->setEnabled(false);
     const AllianceInfo alliance = AllianceInfo::own();
     alliance.setHelpcount(std::max(1, alliance.helpcount()) - 1);
     CCSafeNotificationCenter::postNotification(kHelpCountChanged);

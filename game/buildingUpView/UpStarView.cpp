@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -407,13 +408,15 @@ void UpStarView::onInstantClick() {
 }
 
 void UpStarView::showWarningInstantUp() {
-    YesNoDialog::showButtonAndGold(getLang("102498", getLang(building().name())),
-                                   tied(this, [this] { onOkInstantUp(); }), getLang("102127"), instantGold_);
+    askToPay(this, {.text = getLang("102498", getLang(building().name())),
+                    .button = getLang("102127"),
+                    .price = [this] { return instantGold_; },
+                    .holds = [this] { return building().state() == BUILDING_IDLE; },
+                    .pay = [this](int) { onOkInstantUp(); }});
 }
 
 void UpStarView::onOkInstantUp() {
     SoundController::playEffects("city_build");
-    if (building().state() != BUILDING_IDLE) return;
     if (!FunBuildController::startUpStar(m_buildId, instantGold_, false)) return;
     CCSafeNotificationCenter::postNotification(MSG_MAIN_SCENCE_GOBACK);
     PopupViewController::removeAllPopupView();

@@ -7,6 +7,7 @@
 
 #include "CityDefenseViewForLua_ui.h"
 #include "CommonLib/Analytics.h"
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -61,7 +62,6 @@ private:
     void parseAddInfo(const Dictionary& reply);
     void parseInfo(const Dictionary& reply);
     void parseCsInfo(const Dictionary& reply);
-    void fuFeiHandle();
 
     void changeST(bool burns);
     void addParticle(std::string_view name, Vec2 at);
@@ -236,7 +236,6 @@ void LuaCityDefenseView::showBar(double value, double maximum) {
 // --- Repairing it.
 
 void LuaCityDefenseView::onClickAddDefense() {
-    ui->m_defBtn->setEnabled(false);
     std::make_shared<AddDefenseCommand>()->send();
     sendAdjustStatistic("RecoverCityDef");
 }
@@ -252,14 +251,11 @@ void LuaCityDefenseView::parseAddInfo(const Dictionary& reply) {
 }
 
 void LuaCityDefenseView::onFuFeiClick() {
-    YesNoDialog::showButtonAndGold(getLang("102334"), tied(this, [this] { fuFeiHandle(); }), getLang("102340"),
-                                   CityWall::fire("fire1_3").integer());
-}
-
-void LuaCityDefenseView::fuFeiHandle() {
-    if (CityWall::fire("fire1_3").number() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    ui->m_fufeiBtn->setEnabled(false);
-    std::make_shared<BuyCityDefCommand>()->send();
+    askToPay(this, {.text = getLang("102334"),
+                    .button = getLang("102340"),
+                    .price = [] { return CityWall::fire("fire1_3").integer(); },
+                    .holds = [] { return WorldController::getTime() < CityWall::cityFireStamp(); },
+                    .pay = [](int) { std::make_shared<BuyCityDefCommand>()->send(); }});
 }
 
 void LuaCityDefenseView::parseInfo(const Dictionary& reply) {

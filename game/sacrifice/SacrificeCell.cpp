@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "CommonLib/Analytics.h"
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -148,11 +149,19 @@ void SacrificeOneCell::onTouchEnded(float, float y) {
 
 void SacrificeOneCell::askToPay() {
     // The pool makes its cells anew with each answer, also while the player is asked.
-    const auto pay = [cell = ref(this)] { cell->buyPray(); };
     if (ToolController::getToolInfoByIdForLua(kWishItem).getCNT() <= 0) {
-        YesNoDialog::showButtonAndGold(getLang("102329"), pay, getLang("102148"), wish_->costNow());
+        ::askToPay(this, {.text = getLang("102329"),
+                          .button = getLang("102148"),
+                          .price = [this] { return wish_->costNow(); },
+                          .pay = [this](int) { buyPray(); }});
         return;
     }
+    const auto pay = [cell = ref(this), price = wish_->costNow()] {
+        if (cell->wish_->costNow() == price)
+            cell->buyPray();
+        else
+            cell->askToPay();
+    };
     const auto useItems = [] {
         LuaController::openPopViewInLua({{"name", "ToolNumSelectView"}, {"itemId", CC_ITOA(kWishItem)}});
     };

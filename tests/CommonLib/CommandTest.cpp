@@ -3,6 +3,9 @@
 #include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommand.h"
 #include "CommonLib/Request.h"
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Press.h"
 #include "game/guiCommon.h"
 
 namespace {
@@ -43,20 +46,80 @@ const Dictionary kRefusal{{"errorCode", "115463"}};
 
 }  // namespace
 
-TEST_F(CommandTest, TheNewestOfOneNameIsAnsweredFirst) {
-    for (const char* label : {"first", "second"}) {
+TEST_F(CommandTest, AnAnswerFindsItsRequest) {
+    for (const char* label : {"first", "second", "third"}) {
         const auto probe = std::make_shared<Probe>("sevenday.info", label, log);
         probe->putParam("page", label);
+        probe->putParam("count", 5);
         EXPECT_TRUE(probe->send());
     }
     EXPECT_EQ(host("LuaController").calls[0].second[1].dictionary().text("page"), "first");
     reply("sevenday.Info", Dictionary{{"n", 0}});
-    EXPECT_EQ(pending(), 2U) << "names are compared exactly";
-    reply("sevenday.info", Dictionary{{"errorCode", ""}, {"n", 1}});
-    reply("sevenday.info", Dictionary{{"n", 2}});
+    EXPECT_EQ(pending(), 3U) << "names are compared exactly";
+    reply("sevenday.info", Dictionary{{"n", 1}, {"infoDic", Dictionary{{"page", "second"}, {"count", "5"}}}});
+    reply("sevenday.info", Dictionary{{"errorCode", ""}, {"n", 2}});
     reply("sevenday.info", Dictionary{{"n", 3}});
-    EXPECT_EQ(log, (std::vector<std::string>{"second1", "first2"}));
+    reply("sevenday.info", Dictionary{{"n", 4}});
+    EXPECT_EQ(log, (std::vector<std::string>{"second1", "first2", "third3"}));
     EXPECT_EQ(pending(), 0U);
+}
+
+class PressTest : public CommandTest {
+protected:
+    PressTest() {
+        Director::getInstance().runScene(Node::create());
+        Director::getInstance().getScene()->addChild(button);
+        button->addHandler(kTouchUpInside, [this](Node*, int) { buy(); });
+    }
+    ~PressTest() override { Director::getInstance().runScene(nullptr); }
+
+    void buy() { std::make_shared<Probe>("shop.buy", "bought", log)->send(); }
+    int sent() { return host("LuaController").count("sendCMD"); }
+
+    std::shared_ptr<Button> button = std::make_shared<Button>();
+};
+
+TEST_F(PressTest, AButtonWaitsForEveryEndOfItsRequest) {
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"success", [this] { reply("shop.buy", Dictionary()); }},
+        {"refusal", [this] { reply("shop.buy", kRefusal); }},
+        {"an answer without a word", [this] { reply("shop.buy", Value()); }},
+        {"a new login", [] { LuaCmdController::getInstance().purge(); }},
+        {"no answer", [] { for (int i = 0; i < 21; ++i) Director::getInstance().step(0.5f); }},
+    };
+    for (const auto& [name, end] : ends) {
+        button->send(kTouchUpInside);
+        EXPECT_FALSE(button->isEnabled()) << name;
+        button->setEnabled(true);
+        EXPECT_FALSE(button->isEnabled()) << "a screen that is refreshed doesn't let it go";
+        end();
+        EXPECT_TRUE(button->isEnabled()) << name;
+    }
+    EXPECT_EQ(sent(), 5);
+    log.clear();
+    reply("shop.buy", Dictionary());
+    EXPECT_EQ(log, std::vector<std::string>{"bought"}) << "what comes late still counts";
+}
+
+TEST_F(PressTest, TheSameIsNotSentTwiceByPresses) {
+    for (int i = 0; i < 2; ++i) {
+        const Press tap;
+        buy();
+    }
+    EXPECT_EQ(sent(), 1);
+    buy();
+    EXPECT_EQ(sent(), 2) << "what nobody pressed is a request of its own";
+}
+
+TEST_F(PressTest, TheAnswerToAQuestionBelongsToTheButtonThatAsked) {
+    std::function<void()> yes;
+    button->removeHandlers();
+    button->addHandler(kTouchUpInside, [&](Node*, int) { yes = Press::later(std::function<void()>([this] { buy(); })); });
+    button->send(kTouchUpInside);
+    EXPECT_TRUE(button->isEnabled());
+    yes();
+    EXPECT_FALSE(button->isEnabled());
+    EXPECT_FALSE(Press::isOn());
 }
 
 TEST_F(CommandTest, OnlyAnAnswerReachesTheHandler) {
@@ -107,7 +170,7 @@ TEST_F(CommandTest, AClosedScreenGetsNoAnswer) {
     reply("a", Dictionary());
     reply("a", kRefusal);
     EXPECT_TRUE(log.empty());
-    EXPECT_EQ(host("LuaController").count("flyHint"), 0);
+    EXPECT_EQ(host("LuaController").count("flyHint"), 1) << "a refusal is told all the same";
     EXPECT_EQ(pending(), 0U);
 }
 
@@ -119,7 +182,7 @@ TEST_F(CommandTest, EachCallbackIsAnsweredOnce) {
     send("second");
     reply("ad.info", Dictionary{{"n", 1}});
     reply("ad.info", Dictionary{{"n", 2}});
-    EXPECT_EQ(log, (std::vector<std::string>{"second1", "first2"}));
+    EXPECT_EQ(log, (std::vector<std::string>{"first1", "second2"}));
     EXPECT_EQ(pending(), 0U);
 
     send("refused");

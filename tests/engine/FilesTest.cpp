@@ -36,6 +36,19 @@ TEST_F(FilesTest, StoredValuesSurviveARestartAndAnInterruptedWrite) {
     EXPECT_EQ(status.st_mode & 0077, 0u);
 }
 
+TEST_F(FilesTest, WhatCanNotBeReadIsNotOverwritten) {
+    // A link to itself is there, but nobody can read it.
+    const std::string file = folder + "/values";
+    std::filesystem::create_directories(folder);
+    std::filesystem::create_symlink(file, file);
+    KeyValueStore store(file, false);
+    store.clear();
+    store.setString("a", "b");
+    EXPECT_EQ(store.getString("a"), "b");
+    EXPECT_FALSE(store.flush());
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+}
+
 TEST_F(FilesTest, ANameFromOutsideStaysOneStepOfAPath) {
     EXPECT_EQ(files::safeName("57133"), "57133");
     for (const char* name : {"", "..", ".", ".hidden", "a/b", "..\\x", "/etc", "a\nb", "c:"}) {

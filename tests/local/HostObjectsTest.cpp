@@ -269,6 +269,14 @@ TEST_F(ContentPackageTest, OnlyAVerifiedPackageIsLoaded) {
     EXPECT_EQ(crops(), -1) << "it is still being unpacked";
 }
 
+TEST_F(ContentPackageTest, AFolderThatIsALinkIsNoPackage) {
+    announce(false);
+    std::filesystem::rename(folder_, root_ / "elsewhere");
+    std::filesystem::create_directory_symlink(root_ / "elsewhere", folder_);
+    EXPECT_FALSE(contentPackage::folder("harvest"));
+    EXPECT_EQ(crops(), -1);
+}
+
 TEST_F(ContentPackageTest, ANameCannotLeadOutOfTheFolder) {
     announce(false);
     for (const char* name : {"", ".", "..", "../packages/harvest", "harvest/../harvest", "/tmp", "harvest/"}) {

@@ -142,7 +142,6 @@ void HeroStarUpView::onStarUpButtonClick() {
         openGetWay(cost, heroId_);
         return;
     }
-    ui->m_starUpButton->setEnabled(false);
     HeroManager::getInstance().startUpStar(heroId_);
 }
 
@@ -155,6 +154,7 @@ void HeroStarUpView::onStarRaised() {
     const int star = hero ? hero->getCurStar() : 0;
     if (star < 1 || star > static_cast<int>(stars_.size())) return;
     stars_[static_cast<std::size_t>(star) - 1]->showUpAni();
+    ui->m_starUpButton->setEnabled(false);
     performWithDelay(
         this, [this] { refreshView(); }, 1);
 }
