@@ -15,7 +15,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ImperialScene.h"
 #include "host/Notifications.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
