@@ -27,7 +27,7 @@ public:
     virtual void init();
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     void setFree() { enterState(NpcState::Free); }
     void setThinking() { enterState(NpcState::Thinking); }
@@ -69,7 +69,6 @@ protected:
     NpcState state_ = NpcState::Free;
     Sprite* bg_ = nullptr;
     Node* touchLayer_ = nullptr;
-    Vec2 startTouchPt_;
 
 private:
     void moveSelf();

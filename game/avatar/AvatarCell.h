@@ -13,9 +13,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    /// The list scrolls: nothing is chosen.
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<AvatarCellNew_ui> ui;
 
@@ -29,5 +27,4 @@ private:
     Node* listNode_ = nullptr;
     NodePtr permanent_;
     int position_ = 0;
-    Vec2 startTouchPt_;
 };

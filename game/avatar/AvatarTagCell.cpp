@@ -12,7 +12,6 @@ namespace {
 
 }  // namespace
 
-float avatarTapDistance() { return CCCommonUtilsForLua::isIosAndroidPad() ? 20 : 10; }
 
 std::shared_ptr<AvatarTagCell> AvatarTagCell::create(int type, AvatarView* view) {
     auto cell = std::make_shared<AvatarTagCell>();
@@ -46,11 +45,10 @@ void AvatarTagCell::onEnter() {
 }
 
 bool AvatarTagCell::onTouchBegan(float x, float y) {
-    startTouchPt_ = {x, y};
     return isTouchInside(ui->m_bg, x, y) && view_->activeTag() != type_;
 }
 
-void AvatarTagCell::onTouchEnded(float x, float y) {
-    if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance() || !isTouchInside(ui->m_bg, x, y)) return;
+void AvatarTagCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_bg, x, y)) return;
     CCSafeNotificationCenter::postNotification(MSG_AVATARTAGCELL_TOUCHED, type_);
 }
