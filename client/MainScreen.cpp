@@ -12,6 +12,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 #include "host/SceneController.h"
+#include "host/WorldController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 
@@ -30,31 +31,9 @@ constexpr float kLowerOnTablets = 50;
 constexpr Color4 kBar{30, 34, 48, 235};
 constexpr Color3 kText{255, 238, 208};
 
-/// The world map in rectangles of the design's points, from the back to the front.
-struct Block {
-    Rect area;
-    Color4 color;
-};
-constexpr Color4 kWall{112, 104, 108, 255}, kTower{126, 116, 118, 255}, kRoof{120, 62, 54, 255}, kKeep{142, 130, 128, 255}, kGate{52, 42, 42, 255};
-/// Open land: woods, a river, and the castles of other players.
-constexpr Color4 kPlain{96, 122, 74, 255}, kField{116, 138, 82, 255}, kWood{58, 88, 60, 255}, kWater{74, 118, 146, 255}, kSand{168, 150, 110, 255};
-constexpr Block kLand[] = {
-    {{0, 0, 640, 1400}, kPlain},     {{40, 260, 210, 150}, kField},  {{360, 640, 240, 170}, kField}, {{90, 820, 190, 130}, kField},
-    {{0, 540, 260, 54}, kWater},     {{220, 500, 230, 54}, kWater},  {{420, 540, 220, 54}, kWater},  {{0, 528, 250, 12}, kSand},
-    {{450, 528, 190, 12}, kSand},    {{470, 220, 130, 110}, kWood},  {{500, 330, 70, 40}, kWood},    {{30, 660, 110, 90}, kWood},
-    {{60, 750, 60, 34}, kWood},      {{250, 1010, 150, 80}, kWood},  {{0, 1130, 640, 60}, kWood},
-};
-constexpr Vec2 kCastles[] = {{300, 330}, {120, 460}, {480, 440}, {200, 700}, {440, 880}, {80, 970}};
-
 float scale() { return Director::getInstance().getWinSize().width / kDesign.width; }
 /// The window in the design's points.
 Size designSize() { return Director::getInstance().getWinSize() * (1 / scale()); }
-
-void addBlock(Node& to, const Rect& area, Color4 color) {
-    auto block = LayerColor::create(color, area.size());
-    block->setPosition(area.origin());
-    to.addChild(std::move(block));
-}
 
 std::shared_ptr<Label> addLabel(Node& to, float fontSize, Vec2 position, Vec2 anchor) {
     auto label = Label::create("", fontSize);
@@ -81,19 +60,6 @@ NodePtr hostNode(Node& group, std::string_view name, const Rect& area) {
     node->setPosition(area.origin());
     group.addChild(node);
     return node;
-}
-
-NodePtr buildWorld(Node& layer) {
-    NodePtr world = addGroup(layer);
-    for (const Block& block : kLand) addBlock(*world, block.area, block.color);
-    for (const Vec2 at : kCastles) {
-        addBlock(*world, {at.x, at.y, 56, 34}, kWall);
-        for (const float tower : {-8.0f, 50.0f}) addBlock(*world, {at.x + tower, at.y, 14, 46}, kTower);
-        addBlock(*world, {at.x + 18, at.y + 30, 20, 24}, kKeep);
-        addBlock(*world, {at.x + 16, at.y + 54, 24, 8}, kRoof);
-        addBlock(*world, {at.x + 22, at.y, 12, 16}, kGate);
-    }
-    return world;
 }
 
 /// Holds the feature layer's progress bar, which takes no touches itself: the host tells it of them.
@@ -130,10 +96,9 @@ void MainScreen::build() {
     LocalHost& host = LocalHost::getInstance();
     Node& scene = *host.sceneLayer();
     Node& hud = *host.hudLayer();
-    if (const auto earlier = world_.lock()) earlier->removeFromParent();
     hud.removeAllChildren();
     city_ = ref(scene.findByName("city"));
-    world_ = buildWorld(scene);
+    world_ = ref(scene.findByName("world"));
     buildPlayerBar(hud);
 
     const Size window = designSize();
@@ -153,6 +118,7 @@ void MainScreen::build() {
     host.object("UIComponent")->data.set("m_luaNode", barPlace);
     hud.addChild(std::move(barPlace));
     buildButtons(hud);
+    buildMapTools(hud);
 
     CCSafeNotificationCenter::registerScriptObserver(places.get(), [this](const Value&) { showScene(); }, "scene_changed");
     showScene();
@@ -162,6 +128,7 @@ void MainScreen::showScene() const {
     const bool isOnMap = SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
     if (const auto city = city_.lock()) city->setVisible(!isOnMap);
     if (const auto world = world_.lock()) world->setVisible(isOnMap);
+    if (const auto tools = mapTools_.lock()) tools->setVisible(isOnMap);
     if (const auto button = sceneButton_.lock()) button->setTitle(isOnMap ? "City" : "World map");
 }
 
@@ -193,4 +160,39 @@ void MainScreen::buildButtons(Node& layer) {
     sceneButton_ = addButton(*buttons, "", 114, "onSceneClick", [] {
         SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
     });
+}
+
+/// Where the map is, which also leads elsewhere; bookmarks, the search for resources, and the way home.
+void MainScreen::buildMapTools(Node& layer) {
+    constexpr float kSide = 64, kLeft = 16, kFoot = 46, kPosition = 190;
+    const NodePtr tools = addGroup(layer);
+    mapTools_ = tools;
+    float x = kLeft;
+    const auto add = [&](const std::string& frame, float width, std::string_view handler, std::function<void()> click) {
+        auto button = Button::create("", 22, frame, {width, kSide});
+        button->setPosition(x + width / 2, kFoot);
+        button->addHandler(kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
+        tools->addChild(button);
+        x += width + 8;
+        return button;
+    };
+    const auto addIcon = [&](std::string_view icon, std::string_view handler, std::function<void()> click) {
+        auto picture = Sprite::create(icon);
+        picture->setScale(kSide / picture->getContentSize().height);
+        picture->setPosition(kSide / 2, kSide / 2);
+        const auto button = add("none", kSide, handler, std::move(click));
+        button->setBackgroundVisible(false);
+        button->addChild(std::move(picture));
+    };
+    LocalHost& host = LocalHost::getInstance();
+    const auto position = add("btn_index", kPosition, "onPositionClick", [&host] { host.fireEvent("favoriteListMsg", {}, "MoveToViewcreate"); });
+    position_ = position;
+    addIcon("map_icon_star.png", "onBookmarksClick", [&host] { host.fireEvent("openFavoriteListView"); });
+    addIcon("map_icon_search.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
+    addIcon("map_icon_castle.png", "onHomeClick", [] { SceneController::gotoWorldTile(WorldController::selfIndex()); });
+    tools->schedule([this](float) {
+        const auto shown = position_.lock();
+        const Dictionary at = HostRef::named("WorldMapView").call<Dictionary>("getMiddle");
+        if (shown) shown->setTitle("X:" + at["x"].text() + "  Y:" + at["y"].text());
+    }, 0.2f);
 }

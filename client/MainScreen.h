@@ -25,11 +25,13 @@ public:
 private:
     void buildPlayerBar(Node& layer);
     void buildButtons(Node& layer);
+    void buildMapTools(Node& layer);
     void refresh() const;
     void showScene() const;
 
     std::vector<std::pair<std::string, NodePtr>> hostNodes_;
     std::weak_ptr<Label> name_, gold_;
-    std::weak_ptr<Node> city_, world_;
+    std::weak_ptr<Node> city_, world_, mapTools_;
+    std::weak_ptr<Button> position_;
     std::weak_ptr<Button> sceneButton_;
 };

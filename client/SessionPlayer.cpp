@@ -21,6 +21,16 @@
 
 namespace {
 
+/// On the topmost screen; on the main screen also in the city or on the map behind it.
+Node* findOnWindow(std::string_view path, std::string* missing) {
+    Node& screen = topmostScreen();
+    if (Node* member = members::find(screen, path, missing)) return member;
+    LocalHost& host = LocalHost::getInstance();
+    Node* behind = &screen == host.hudLayer() ? members::find(*host.sceneLayer(), path) : nullptr;
+    if (behind && missing) missing->clear();
+    return behind;
+}
+
 constexpr int kFinger = 0;
 
 LocalHost& host() { return LocalHost::getInstance(); }
@@ -270,7 +280,7 @@ std::string SessionPlayer::tap(const Value& value, const Dictionary&) {
         touches.began(kFinger, *point);
         touches.ended(kFinger, *point);
     } else if (value.isText()) {
-        Node* member = members::find(topmostScreen(), value.text(), &wrong);
+        Node* member = findOnWindow(value.text(), &wrong);
         if (!member) return wrong;
         if (!member->isShown()) return value.text() + " is not visible";
         const NodePtr held = ref(member);
@@ -316,7 +326,7 @@ std::string SessionPlayer::drag(const Value& value, const Dictionary&) {
 
 std::string SessionPlayer::type(const Value& value, const Dictionary& step) {
     std::string wrong;
-    Node* member = members::find(topmostScreen(), value.text(), &wrong);
+    Node* member = findOnWindow(value.text(), &wrong);
     if (!member) return wrong;
     EditBox* box = members::editBox(*member);
     if (!box) return value.text() + " is no edit box";
@@ -376,7 +386,7 @@ std::string SessionPlayer::see(const Value& value, const Dictionary&) {
     const auto report = [&](const std::string& wrong) { all += (all.empty() ? "" : "; ") + wrong; };
     for (const auto& [path, wanted] : value.dictionary()) {
         std::string missing;
-        const Node* member = members::find(topmostScreen(), path, &missing);
+        const Node* member = findOnWindow(path, &missing);
         const Dictionary aspects = wanted.isDictionary() ? wanted.dictionary() : Dictionary{{"text", wanted}};
         if (!member && aspects.size() == 1 && aspects.has("visible") && !aspects.boolean("visible")) {
             // What isn't there can't be seen; a slip in the name shows in the log.

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "RewardListRateView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 
 class RewardListRateView : public PanelPopup {

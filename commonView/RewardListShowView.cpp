@@ -1,16 +1,53 @@
-#include "commonView/RewardListShowView.h"
+// Lists what a reward holds.
+#include <functional>
+#include <string>
+#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "NewbeeCastlePopupCell_ui.h"
+#include "RewardListShowView_ui.h"
 #include "commonView/RewardListRateView.h"
 #include "engine/ScrollView.h"
 #include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardEntry.h"
 #include "game/utility/gameConst.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 #include "host/PopupViewController.h"
+
+class RewardListShowView : public PanelPopup {
+public:
+    struct Param {
+        /// Reward whose entries may still arrive; empty for a ready list.
+        std::string rewardId;
+        std::vector<RewardEntry> reward;
+        /// Empty for the usual title and caption.
+        std::string titleName;
+        std::string btnName;
+        /// 1 for a reward that is drawn by chance: a button shows the chances.
+        int showtype = 0;
+        /// Called by the OK button before the list closes.
+        std::function<void()> callBack;
+    };
+
+    static std::shared_ptr<RewardListShowView> create(Param param);
+
+    void onOkBtnClick();
+    void onInfoBtnClick();
+    void onEnter() override;
+
+    std::shared_ptr<RewardListShowView_ui> ui;
+
+private:
+    void showList();
+    /// The entries of the reward have arrived.
+    void refreshData();
+
+    Param param_;
+};
 
 namespace {
 

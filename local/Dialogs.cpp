@@ -50,6 +50,8 @@ void HostDialog::build() {
     if (!content_.title.empty()) addTitle(*blocks, depth);
     addMessage(*blocks, depth);
     if (maximum_ > 0) addSlider(*blocks, depth);
+    if (content_.input) addInput(*blocks, depth);
+    if (!content_.choices.empty()) addChoices(*blocks, depth);
     depth += kMargin;
     if (content_.price > 0) addPrice(*blocks, depth);
     addButtons(*blocks, depth);
@@ -116,6 +118,36 @@ void HostDialog::addSlider(Node& blocks, float& depth) {
     depth += kHeight;
 }
 
+void HostDialog::addInput(Node& blocks, float& depth) {
+    constexpr float kHeight = 60;
+    auto box = EditBox::create({kWidth - 2 * kMargin, kHeight}, "edit_box");
+    box->setName("host_input");
+    box->setText(*content_.input);
+    box->changed = [this, edited = box.get()] { content_.input = edited->getText(); };
+    box->setPosition(kWidth / 2, -depth - 16 - kHeight / 2);
+    blocks.addChild(std::move(box));
+    depth += 16 + kHeight;
+}
+
+/// The chosen one is green.
+void HostDialog::addChoices(Node& blocks, float& depth) {
+    constexpr float kHeight = 52, kGap = 8;
+    const auto count = static_cast<float>(content_.choices.size());
+    const float width = (kWidth - 2 * kMargin - (count - 1) * kGap) / count;
+    for (std::size_t i = 0; i < content_.choices.size(); ++i) {
+        const int number = static_cast<int>(i);
+        auto button = Button::create(content_.choices[i], 20, number == content_.choice ? "btn_green" : "btn_gray", {width, kHeight});
+        button->setName("host_choice" + std::to_string(i));
+        button->setPosition(kMargin + width / 2 + static_cast<float>(i) * (width + kGap), -depth - 16 - kHeight / 2);
+        button->addHandler(kTouchUpInside, [this, number](Node*, int) {
+            content_.choice = number;
+            build();
+        });
+        blocks.addChild(std::move(button));
+    }
+    depth += 16 + kHeight;
+}
+
 void HostDialog::addPrice(Node& blocks, float& depth) {
     constexpr float kHeight = 46;
     constexpr float kCoinSize = 34;
@@ -178,7 +210,8 @@ void HostDialog::answer(bool yes, std::optional<int> count) {
     const DialogContent content = content_;
     content_.yes = content_.no = content_.closed = {};
     if (const auto stack = stack_.lock()) stack->remove(alive);
-    (yes ? content.yes : content.no)({chosen});
+    if (!content.input) (yes ? content.yes : content.no)({chosen});
+    else (yes ? content.yes : content.no)({chosen, *content.input, content.choice});
     content.closed();
 }
 

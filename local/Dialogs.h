@@ -5,6 +5,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "local/LocalObject.h"
 #include "local/PopupStack.h"
@@ -26,6 +27,10 @@ struct DialogContent {
     /// The picture beside the price.
     std::string currency = "ui_gold.png";
     int seconds = 0;
+    /// A text to write, and one of several to choose: "yes" gets them after the count.
+    std::optional<std::string> input = {};
+    std::vector<std::string> choices = {};
+    int choice = 0;
     bool cancel = false;
     Value yes = {};
     Value no = {};
@@ -52,6 +57,8 @@ private:
     void addTitle(Node& blocks, float& depth);
     void addMessage(Node& blocks, float& depth);
     void addSlider(Node& blocks, float& depth);
+    void addInput(Node& blocks, float& depth);
+    void addChoices(Node& blocks, float& depth);
     void addPrice(Node& blocks, float& depth);
     void addButtons(Node& blocks, float& depth);
     void showPrice();

@@ -26,6 +26,14 @@ class Texts;
 struct FeatureLayer {
     std::function<void(std::string_view event, const Value& data, std::string_view key)> onFireEvent;
     std::function<void(std::string_view push, const Value& data)> onPushBaseEvent;
+
+    // --- The tiles of the world map that features handle. What they have nothing for is the host's to draw and open.
+    /// Opens the popup of a tapped tile.
+    std::function<NodePtr(int cityIndex)> createTile = {};
+    /// Draws a tile on the map's layers; answers the nodes, which the host takes away with the tile.
+    std::function<Array(int cityIndex)> drawTile = {};
+    /// The name under which a tile is bookmarked.
+    std::function<std::string(int cityIndex)> nameTile = {};
 };
 
 class LocalHost {

@@ -1,7 +1,11 @@
 // `AvatarController`. `skins` is the catalogue by item, `wardrobe` holds what the player owns, `worn` the item worn for
 // each type.
 #include <algorithm>
+#include <map>
 
+#include "engine/Files.h"
+#include "engine/Texture.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -46,6 +50,20 @@ public:
                 host_.postNotification("MSG_AVATAR_STATUS_CANCEL_BACK");
             });
         });
+        // What is tried on shows in place of what is worn, until the player has looked enough.
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& item) { tryOn(item.integer()); }, "MSG_TMP_SKIN_CHANGE");
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& type) {
+            triedOn_.erase(type.integer());
+            redraw();
+        }, "msg.item.status.time.change");
+        offer("pictureFor", [this](int type) -> std::string {
+            const auto tried = triedOn_.find(type);
+            const Dictionary skin = tried != triedOn_.end() ? find("getItemId", std::to_string(tried->second)).dictionary()
+                                                            : worn(std::to_string(type)).dictionary();
+            if (skin.empty()) return "";
+            SpriteFrameCache::getInstance().addSheet(files::dataPath() + "/art/avatar_icon.json");
+            return "avatar_zhanshi_" + skin.text("getName") + ".png";
+        });
         // A skin's item has been used: it is the player's from now on, and worn.
         offer("takeItem", [this](const std::string& item) {
             const Dictionary skin = find("getItemId", item).dictionary();
@@ -67,6 +85,18 @@ public:
     }
 
 private:
+    void tryOn(int item) {
+        const Dictionary skin = find("getItemId", std::to_string(item)).dictionary();
+        // A type's own number stands for the classic look.
+        triedOn_[skin.empty() ? item : skin.integer("getAvatarType")] = item;
+        redraw();
+    }
+    static void redraw() {
+        HostRef::named("ImperialScene").call("showSkins");
+        const HostRef world = HostRef::named("WorldController");
+        HostRef::named("WorldMapView").call("redrawTile", world.call<int>("getSelfCityIndex"));
+    }
+
     /// A skin of the catalogue as features read it, by one of its numbers.
     Value find(std::string_view by, const std::string& number) const {
         for (const auto& [item, entry] : data.dictionary("skins")) {
@@ -91,6 +121,8 @@ private:
     }
 
     LocalHost& host_;
+    /// Items by type.
+    std::map<int, int> triedOn_;
 };
 
 }  // namespace

@@ -3,19 +3,23 @@
 #include <map>
 
 #include "host/enums.h"
-#include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Marches.h"
 #include "local/Objects.h"
+#include "local/TileMenus.h"
+#include "local/WorldMap.h"
 
 namespace {
 
-/// Tiles in a row of the world map. Indexes count from 1 at the first tile.
-constexpr int kTilesInRow = 1201;
+constexpr int kTilesInRow = WorldTiles::kSide;
+
+Dictionary toPoint(Vec2 at) { return {{"x", at.x}, {"y", at.y}}; }
+Vec2 fromPoint(const Dictionary& point) { return {static_cast<float>(point.number("x")), static_cast<float>(point.number("y"))}; }
 
 class World : public LocalObject {
 public:
-    explicit World(LocalHost& host) : LocalObject("WorldController"), host_(host) {
+    World(LocalHost& host, std::weak_ptr<WorldMap> map) : LocalObject("WorldController"), host_(host), map_(std::move(map)), tiles_(host) {
         for (const char* records : {"tiles", "m_marchInfo"}) data.set(records, Dictionary());
         offer("getTime", [this] { return static_cast<std::int64_t>(host_.worldTime() * 1000); });
         offer("getPointByIndex", [](int index) {
@@ -35,7 +39,21 @@ public:
             return std::int64_t{point.integer("y")} * kTilesInRow + point.integer("x") + 1;
         });
         for (const char* side : {"getMapXByType", "getMapYByType"}) offer(side, [] { return kTilesInRow; });
-        offer("getCityInfoByIndex", [this](const Value& index) { return data.dictionary("tiles")[index.text()]; });
+        offer("getCityInfoByIndex", &World::tileAt);
+        offer("getMapNode", [this] { return map_.expired() ? nullptr : map_.lock()->map(); });
+        offer("getViewPointByTilePoint", [](const Dictionary& tile) { return toPoint(WorldTiles::placeOf(fromPoint(tile))); });
+        offer("getTilePointByViewPoint", [](const Dictionary& place) { return toPoint(WorldTiles::tileAt(fromPoint(place))); });
+        offer("getInLayerPoint", [this](const Dictionary& place) {
+            const auto map = map_.lock();
+            return map ? toPoint(map->map()->convertToNodeSpace(fromPoint(place))) : place;
+        });
+        offer("isCanRelocationTile", [this](const Dictionary& point) {
+            const int x = point.integer("x"), y = point.integer("y");
+            return WorldTiles::isOnMap(x, y) && !tileAt(WorldTiles::indexOf(x, y));
+        });
+        order("openMarchDeploy", [this](int index, int) { sendMarch(host_, index); });
+        order("callBack", [this](const std::string& uuid) { callMarchBack(host_, uuid); });
+        order("showMarchAlert", [this](int) { host_.hint(host_.text("host_marches_full")); });
         offer("getWorldMarchInfoByUuid", [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });
         offer("getCurrentMarchCount", [this] { return static_cast<int>(data.dictionary("m_marchInfo").size()); });
         offer("isSelfMarchAtCityIndex", [this](int index) { return marchTo(index, true); });
@@ -47,6 +65,16 @@ public:
     }
 
 private:
+    Value tileAt(int index) {
+        Dictionary records = data.dictionary("tiles");
+        const std::string home = call("getSelfCityIndex", {}).text();
+        if (host_.hasSampleData() && Value(home).integer() == index && !records.has(home)) {
+            const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+            return tiles_.infoAt(index, {{home, Dictionary{{"cityType", 1}, {"isOwn", true}, {"name", player["name"]}, {"getPlayerInfo", player}}}});
+        }
+        return tiles_.infoAt(index, records);
+    }
+
     /// A march stands on its tile once it has arrived there.
     std::string marchTo(int index, bool arrived) const {
         for (const auto& [uuid, record] : data.dictionary("m_marchInfo")) {
@@ -58,6 +86,8 @@ private:
     }
 
     LocalHost& host_;
+    std::weak_ptr<WorldMap> map_;
+    WorldTiles tiles_;
 };
 
 class Scenes : public LocalObject {
@@ -70,7 +100,8 @@ public:
             if (level == kHints) return ref(host_.hintLayer());
             return level == 0 ? HostRef::named("ImperialScene").call("getInstance") : Value(layer(level));
         });
-        order("gotoScene", [this](int scene) {
+        order("gotoScene", [this](int scene, const Value&, const Value&, int tile) {
+            if (scene == SCENE_ID_WORLD && tile > 0) HostRef::named("WorldMapView").call("showTile", tile);
             data.set("currentScene", scene);
             host_.fireEvent("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", scene}});
             host_.postNotification("scene_changed", scene);
@@ -92,36 +123,52 @@ private:
     std::map<int, std::weak_ptr<Node>> layers_;
 };
 
-/// A scene that is there only while the window shows it.
-class SceneView : public LocalObject {
+/// The map while the window shows it.
+class MapView : public LocalObject {
 public:
-    SceneView(std::string name, const char* find, int scene) : LocalObject(std::move(name)) {
-        offer(find, [this, scene] {
-            const bool shown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == scene;
+    MapView(LocalHost& host, std::weak_ptr<WorldMap> map) : LocalObject("WorldMapView"), host_(host), map_(std::move(map)) {
+        offer("instance", [this] {
+            const bool shown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == SCENE_ID_WORLD;
             return shown ? Value(ref(this)) : Value();
         });
+        order("gotoTilePoint", [this](const Dictionary& point) { onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); }); });
+        order("gotoTilePoint1", [this](const Dictionary& point, int kingdom) {
+            const int own = host_.object("GlobalData")->data.dictionary("playerInfo").integer("selfServerId");
+            // There is one kingdom here.
+            if (host_.hasSampleData() && kingdom != own) host_.hint(host_.text("host_other_kingdom"));
+            onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); });
+        });
+        offer("showTile", [this](int index) { onMap([&](WorldMap& map) { map.goTo(WorldTiles::pointOf(index)); }); });
+        offer("getMiddle", [this] { return map_.expired() ? Dictionary() : toPoint(map_.lock()->middle()); });
+        offer("redrawTile", [this](int index) { onMap([&](WorldMap& map) { map.redraw(index); }); });
+        order("openTilePanel", [this](int index) { onMap([&](WorldMap& map) { map.openTile(index); }); });
+        offer("getCityBatchNode", [this] { return layer(&WorldMap::cities); });
+        offer("getLabelNode", [this] { return layer(&WorldMap::labels); });
+        offer("getUnBatchLabelNode", [this] { return layer(&WorldMap::unbatched); });
+        offer("getOverLapNode", [this] { return layer(&WorldMap::overlaps); });
     }
-};
 
-/// The host's editor of a marked position, as far as it is needed here: it says which one it is for.
-std::shared_ptr<LocalObject> bookmarkEditor(LocalHost& host) {
-    class Editor : public LocalObject {
-    public:
-        explicit Editor(LocalHost& host) : LocalObject("AddFavorite") {
-            order("create", [&host](int, const std::string& name) {
-                const DialogContent content{.title = host.text("host_bookmark"), .text = name};
-                return std::make_shared<HostDialog>(ref(&host.popups()), content);
-            });
-        }
-    };
-    return std::make_shared<Editor>(host);
-}
+private:
+    template <class Action>
+    void onMap(const Action& action) {
+        if (const auto map = map_.lock()) action(*map);
+    }
+    NodePtr layer(NodePtr (WorldMap::*which)() const) const {
+        const auto map = map_.lock();
+        return map ? (map.get()->*which)() : nullptr;
+    }
+
+    LocalHost& host_;
+    std::weak_ptr<WorldMap> map_;
+};
 
 }  // namespace
 
 void addWorld(LocalHost& host) {
-    host.add(bookmarkEditor(host));
-    host.add(std::make_shared<World>(host));
+    auto map = std::make_shared<WorldMap>(host);
+    host.add(std::make_shared<World>(host, map));
     host.add(std::make_shared<Scenes>(host));
-    host.add(std::make_shared<SceneView>("WorldMapView", "instance", SCENE_ID_WORLD));
+    host.add(std::make_shared<MapView>(host, map));
+    addTilePopups(host, *map);
+    host.sceneLayer()->addChild(std::move(map));
 }

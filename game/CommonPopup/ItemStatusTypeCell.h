@@ -5,7 +5,7 @@
 
 #include "ItemStatusTypeCell02_lua_ui.h"
 #include "engine/ScrollView.h"
-#include "game/CommonPopup/RunningTime.h"
+#include "game/utility/RunningTime.h"
 
 class ItemStatusTypeCell : public TableViewCell {
 public:

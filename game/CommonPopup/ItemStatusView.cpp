@@ -1,12 +1,31 @@
-#include "game/CommonPopup/ItemStatusView.h"
+// The statuses that the player's city can have, each with the time that it still runs. A tap leads to its items.
+#include <string>
+#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "ItemStatusView02_lua_ui.h"
 #include "game/CommonPopup/ItemStatusTypeCell.h"
 #include "game/command/ItemRequests.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/FunBuildController.h"
+#include "host/PopupBaseView.h"
 #include "host/ToolController.h"
+
+class ItemStatusView : public PopupBaseView {
+public:
+    /// With an "entrance" of 1 only the statuses that matter to marches are listed.
+    static std::shared_ptr<ItemStatusView> create(const Dictionary& dict);
+
+    void tableCellTouched(TableView* table, TableViewCell* cell);
+    void onEnter() override;
+
+    std::shared_ptr<ItemStatusView02_lua_ui> ui;
+
+private:
+    bool marchOnly_ = false;
+    std::vector<std::string> statusIds_;
+};
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "NewFunTipsView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 
 class NewFunTipsView : public PanelPopup {
 public:

@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "RankRewardCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/RewardPicture.h"
 
 namespace {
 

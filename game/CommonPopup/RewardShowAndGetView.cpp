@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "RewardShowAndGetCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCCommonUtilsForLua.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "RewardShowAndGetView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 
 class RewardShowAndGetView : public PanelPopup {

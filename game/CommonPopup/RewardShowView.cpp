@@ -1,9 +1,23 @@
-#include "game/CommonPopup/RewardShowView.h"
+// Shows what a reward holds, before it is earned.
+#include <string>
+#include <vector>
 
 #include "CommonLib/Screens.h"
 #include "RewardShowCell_ui.h"
+#include "RewardShowView_ui.h"
 #include "engine/ScrollView.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardEntry.h"
+#include "game/utility/RewardPicture.h"
+
+class RewardShowView : public PanelPopup {
+public:
+    static std::shared_ptr<RewardShowView> create(const std::vector<RewardEntry>& rewards, const std::string& title);
+
+    void onCloseBtnClick() { closeSelf(); }
+
+    std::shared_ptr<RewardShowView_ui> ui;
+};
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "SelectInNResCell_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/RewardController.h"

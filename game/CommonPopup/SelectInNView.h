@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "SelectInNView_ui.h"
-#include "game/CommonPopup/ItemRow.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/ItemRow.h"
+#include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 
 /// One of the rewards to choose from.

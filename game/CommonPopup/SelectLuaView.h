@@ -5,7 +5,7 @@
 #include <string>
 
 #include "SelectLuaView_ui.h"
-#include "game/CommonPopup/CountChoice.h"
+#include "game/utility/CountChoice.h"
 #include "host/PopupBaseView.h"
 
 class SelectLuaView : public PopupBaseView {

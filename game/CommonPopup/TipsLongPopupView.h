@@ -4,7 +4,7 @@
 #include <string>
 
 #include "TipsLongPopupView_ui.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 
 class TipsLongPopupView : public PanelPopup {
 public:

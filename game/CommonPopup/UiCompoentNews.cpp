@@ -7,8 +7,8 @@
 #include "engine/Files.h"
 #include "game/Arena/ArenaController.h"
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
-#include "game/CommonPopup/UiCompoentParts.h"
 #include "game/blog/BlogManager.h"
+#include "game/utility/UiCompoentParts.h"
 #include "host/GlobalData.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "UseItemSelectView_ui.h"
-#include "game/CommonPopup/CountChoice.h"
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/CountChoice.h"
+#include "game/utility/PanelPopup.h"
 #include "host/ItemId.h"
 
 class UseItemSelectView : public PanelPopup {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "UseItemStatusView_lua_ui.h"
-#include "game/CommonPopup/RunningTime.h"
+#include "game/utility/RunningTime.h"
 #include "host/PopupBaseView.h"
 
 class UseItemStatusView : public PopupBaseView {

@@ -5,7 +5,7 @@
 
 #include "UseToolCell_lua_ui.h"
 #include "engine/ScrollView.h"
-#include "game/CommonPopup/ItemRow.h"
+#include "game/utility/ItemRow.h"
 
 class UseResToolCell : public TableViewCell {
 public:

@@ -1,11 +1,12 @@
-#include "game/CommonPopup/UseResToolView.h"
-
+// Where the player tops up a resource with items: the amounts, a tab for each resource of the group, and its items.
 #include <algorithm>
+#include <vector>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "UseResToolView_lua_ui.h"
 #include "game/CommonPopup/UseResToolCell.h"
 #include "game/utility/gameConst.h"
 #include "host/CCCommonUtilsForLua.h"
@@ -15,7 +16,60 @@
 #include "host/FunBuildController.h"
 #include "host/GlobalData.h"
 #include "host/LiBaoController.h"
+#include "host/PopupBaseView.h"
 #include "host/WorldController.h"
+#include "host/enums.h"
+
+class UseResToolView : public PopupBaseView {
+public:
+    /// Stamina is topped up here too; it is no resource.
+    static constexpr int kStamina = 13;
+
+    static std::shared_ptr<UseResToolView> create(int resType);
+
+    void onClickWoodBtn() { show(WorldResourceType::Wood); }
+    void onClickFoodBtn() { show(WorldResourceType::Food); }
+    void onClickIronBtn() { show(WorldResourceType::Iron); }
+    void onClickStoneBtn() { show(WorldResourceType::Stone); }
+    void onClickSandBtn() { show(WorldResourceType::Sandstone); }
+    void onClickCarbiteBtn() { show(WorldResourceType::Carbite); }
+    void onClickMarbleBtn() { show(WorldResourceType::Marble); }
+    void onClickGraniteBtn() { show(WorldResourceType::Granite); }
+    void onClickLimeBtn() { show(WorldResourceType::Limestone); }
+    void onTipBtnClick();
+    void onEnter() override;
+
+    std::shared_ptr<UseResToolView_lua_ui> ui;
+
+private:
+    /// A resource with the members that show it. Only the basic ones have a bound amount.
+    struct Tab {
+        int type;
+        Button* button;
+        Label* label;
+        Sprite* icon;
+        const char* amount;
+        Sprite* boundIcon = nullptr;
+    };
+
+    bool isSingle() const { return m_resType == kStamina || m_resType == WorldResourceType::Silver; }
+    std::vector<Tab> basicTabs() const;
+    std::vector<Tab> allianceTabs() const;
+    void arrangeTabs();
+    static void spread(const std::vector<Tab>& shown, float width);
+
+    void show(int resType);
+    void updateInfo();
+    void updateResInfo();
+    void updateBindResInfo();
+    void updateList(bool stays);
+    void updateAdvert();
+    void refreshData();
+
+    int m_resType = 0;
+    float listHeight_ = 0;
+    NodePtr advert_;
+};
 
 namespace {
 
@@ -23,30 +77,43 @@ constexpr int kResourceItems = 3;
 constexpr int kHelpPage = 45219;
 constexpr float kAdvertHeight = 115;
 
-bool isOfAlliance(int type) { return type >= WorldResourceType::Sandstone && type <= WorldResourceType::Limestone; }
+bool isOfAlliance(int type) {
+    return type >= WorldResourceType::Sandstone && type <= WorldResourceType::Limestone;
+}
 
 /// The gift packs that fit a resource.
 int advertFor(int resType) {
     switch (resType) {
-        case WorldResourceType::Food: return 4;
-        case WorldResourceType::Wood: return 5;
-        case WorldResourceType::Iron: return 6;
-        case WorldResourceType::Stone: return 7;
-        default: return 1;
+        case WorldResourceType::Food:
+            return 4;
+        case WorldResourceType::Wood:
+            return 5;
+        case WorldResourceType::Iron:
+            return 6;
+        case WorldResourceType::Stone:
+            return 7;
+        default:
+            return 1;
     }
 }
 
 double total(int type) {
     const ResourceInfo resources = GlobalData::resourceInfo();
     switch (type) {
-        case WorldResourceType::Wood: return resources.totalWood();
-        case WorldResourceType::Food: return resources.totalFood();
-        case WorldResourceType::Iron: return resources.totalIron();
-        default: return resources.totalStone();
+        case WorldResourceType::Wood:
+            return resources.totalWood();
+        case WorldResourceType::Food:
+            return resources.totalFood();
+        case WorldResourceType::Iron:
+            return resources.totalIron();
+        default:
+            return resources.totalStone();
     }
 }
 
-NodePtr open(const Args& args) { return UseResToolView::create(args.integer(0)); }
+NodePtr open(const Args& args) {
+    return UseResToolView::create(args.integer(0));
+}
 
 const ScreenRow screens[] = {
     {"UseResToolView", open, {WorldResourceType::Wood}, Shown::Full},
@@ -94,12 +161,18 @@ void UseResToolView::arrangeTabs() {
     const int level = FunBuildController::getMainCityLv();
     const auto isHidden = [&](const Tab& tab) {
         switch (tab.type) {
-            case WorldResourceType::Wood: return false;
-            case WorldResourceType::Food: return isSingle();
-            case WorldResourceType::Iron: return isSingle() || level < FunBuildController::building_base_k3();
-            case WorldResourceType::Stone: return isSingle() || level < FunBuildController::building_base_k4();
-            case WorldResourceType::Limestone: return !isFunOpenByKey("alliance_building_resource25");
-            default: return false;
+            case WorldResourceType::Wood:
+                return false;
+            case WorldResourceType::Food:
+                return isSingle();
+            case WorldResourceType::Iron:
+                return isSingle() || level < FunBuildController::building_base_k3();
+            case WorldResourceType::Stone:
+                return isSingle() || level < FunBuildController::building_base_k4();
+            case WorldResourceType::Limestone:
+                return !isFunOpenByKey("alliance_building_resource25");
+            default:
+                return false;
         }
     };
     const auto shown = std::stable_partition(tabs.begin(), tabs.end(), [&](const Tab& tab) { return !isHidden(tab); });
@@ -204,8 +277,10 @@ void UseResToolView::updateList(bool stays) {
         if (isOffered) items.push_back({m_resType, id.integer(), ui->m_infoList});
     }
     ui->m_msgLabel->setString(items.empty() ? getLang("164121") : "");
-    if (stays) ui->updateTableViewDataSource<UseResToolCell>(ui->m_infoList, std::move(items));
-    else ui->setTableViewDataSource<UseResToolCell>(ui->m_infoList, std::move(items));
+    if (stays)
+        ui->updateTableViewDataSource<UseResToolCell>(ui->m_infoList, std::move(items));
+    else
+        ui->setTableViewDataSource<UseResToolCell>(ui->m_infoList, std::move(items));
 }
 
 void UseResToolView::updateAdvert() {

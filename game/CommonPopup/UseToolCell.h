@@ -6,7 +6,7 @@
 
 #include "UseToolCell_lua_ui.h"
 #include "engine/ScrollView.h"
-#include "game/CommonPopup/ItemRow.h"
+#include "game/utility/ItemRow.h"
 #include "host/SellItemInfo.h"
 
 /// What a list of tools is for. The names that open it stand in game/utility/gameConst.h.

@@ -1,10 +1,12 @@
-#include "game/CommonPopup/UseToolView.h"
-
+// Lists the items that serve one purpose, to use them or to buy them and use them at once.
 #include <algorithm>
+#include <string>
+#include <vector>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "UseToolView_lua_ui.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/UseToolCell.h"
 #include "game/utility/gameConst.h"
@@ -12,9 +14,38 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
+#include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 #include "host/VipUtil.h"
 #include "host/WorldController.h"
+
+struct ToolUseInfo;
+
+class UseToolView : public PopupBaseView {
+public:
+    /// `type` is one of the USE_TOOL names; `dict` is what the opener knows of the use; `title` is a text id.
+    static std::shared_ptr<UseToolView> create(const std::string& type, const Dictionary& dict = {},
+                                               const std::string& title = {});
+
+    void onEnter() override;
+    void onExit() override;
+
+    std::shared_ptr<UseToolView_lua_ui> ui;
+
+private:
+    std::vector<int> tools() const;
+    bool serves(int itemId) const;
+    /// The line above the list; empty when there is nothing to tell.
+    std::string header() const;
+    void showHeader();
+    void updateInfo(bool stays);
+    void refreshData();
+
+    const ToolUseInfo* use_ = nullptr;
+    Dictionary dict_;
+    float listHeight_ = 0;
+    int timer_ = 0;
+};
 
 /// The items of a use: one by its id, or all general items that give the same.
 struct ToolUseInfo {
@@ -54,7 +85,9 @@ const ToolUseInfo& find(std::string_view type) {
     return found == std::end(kUses) ? kUnknown : *found;
 }
 
-double vipSecondsLeft() { return GlobalData::playerInfo().vipEndTime() - getWorldTime(); }
+double vipSecondsLeft() {
+    return GlobalData::playerInfo().vipEndTime() - getWorldTime();
+}
 
 double vipPoints() {
     constexpr int kHighestLevel = 10;
@@ -64,7 +97,9 @@ double vipPoints() {
     return player.SVIPLevel() > 0 ? player.SVIPPoint() : player.vipPoints();
 }
 
-NodePtr open(const Args& args) { return UseToolView::create(args.text(0), args.dictionary(1), args.text(2)); }
+NodePtr open(const Args& args) {
+    return UseToolView::create(args.text(0), args.dictionary(1), args.text(2));
+}
 
 const ScreenRow screens[] = {{"UseToolView", open, {USE_TOOL_VIP_PIC, Dictionary(), "103002"}, Shown::Full}};
 const ScreenRows rows(screens);
@@ -104,7 +139,9 @@ void UseToolView::onEnter() {
                                       [this] { refreshData(); });
 }
 
-void UseToolView::onExit() { unschedule(std::exchange(timer_, 0)); }
+void UseToolView::onExit() {
+    unschedule(std::exchange(timer_, 0));
+}
 
 void UseToolView::refreshData() {
     showHeader();
@@ -113,15 +150,20 @@ void UseToolView::refreshData() {
 
 std::string UseToolView::header() const {
     switch (use_->use) {
-        case ToolUse::VipPic: return getLang("103010") + CC_CMDITOAL(vipPoints());
-        case ToolUse::VipActivity: return vipSecondsLeft() > 0 ? getLang("108659") + format_time(vipSecondsLeft()) : "";
-        case ToolUse::Lottery1: return getLang("111101") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
+        case ToolUse::VipPic:
+            return getLang("103010") + CC_CMDITOAL(vipPoints());
+        case ToolUse::VipActivity:
+            return vipSecondsLeft() > 0 ? getLang("108659") + format_time(vipSecondsLeft()) : "";
+        case ToolUse::Lottery1:
+            return getLang("111101") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
         case ToolUse::Lottery2:
             return getLang("111102") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lDiamond"));
-        case ToolUse::Stamina: return getLang("137566", WorldController::currentStamine());
+        case ToolUse::Stamina:
+            return getLang("137566", WorldController::currentStamine());
         case ToolUse::Wish:
             return getLang("102324") + ":" + CC_CMDITOA(std::max(0, GlobalData::sacrificeInfo().getLeftFreeCount()));
-        default: return {};
+        default:
+            return {};
     }
 }
 
@@ -135,8 +177,10 @@ void UseToolView::showHeader() {
         ui->m_infoList->setViewSize({size.width, height});
 
     const bool runs = use_->use == ToolUse::VipActivity && !text.empty();
-    if (!runs) unschedule(std::exchange(timer_, 0));
-    else if (!timer_) timer_ = schedule([this](float) { showHeader(); }, 1);
+    if (!runs)
+        unschedule(std::exchange(timer_, 0));
+    else if (!timer_)
+        timer_ = schedule([this](float) { showHeader(); }, 1);
 }
 
 bool UseToolView::serves(int itemId) const {
@@ -168,6 +212,8 @@ std::vector<int> UseToolView::tools() const {
 void UseToolView::updateInfo(bool stays) {
     std::vector<UseToolCell::Row> rows;
     for (const int id : tools()) rows.push_back({id, use_->use, dict_, ui->m_infoList});
-    if (stays) ui->updateTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
-    else ui->setTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
+    if (stays)
+        ui->updateTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
+    else
+        ui->setTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
 }

@@ -7,7 +7,7 @@
 #include "game/ImperialScene/ImperialFigures.h"
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
-#include "game/ImperialScene/Skeletons.h"
+#include "game/utility/Skeletons.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

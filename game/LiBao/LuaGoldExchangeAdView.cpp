@@ -1,6 +1,7 @@
-#include "game/LiBao/LuaGoldExchangeAdView.h"
-
+// A banner for other screens: pages through the gift packs that are on sale in one place.
 #include <algorithm>
+#include <string>
+#include <vector>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -9,13 +10,36 @@
 #include "Lua_GoldAdCommonSmallCell_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "engine/Node.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/RewardPicture.h"
 #include "game/utility/TableViewCircle.h"
 #include "game/utility/gameConst.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Value.h"
+
+class TableViewCell;
+
+class LuaGoldExchangeAdView : public Layer {
+public:
+    /// The small form is one row high.
+    static std::shared_ptr<LuaGoldExchangeAdView> create(const std::string& showType, bool isSmallType = false);
+
+    void onEnter() override;
+
+private:
+    void refreshView();
+    void addTurnButton(float x, int step);
+    std::shared_ptr<TableViewCell> createPage() const;
+
+    std::string showType_;
+    bool isSmall_ = false;
+    std::vector<Dictionary> packs_;
+    TableViewCircle* pages_ = nullptr;
+    int shown_ = 0;
+};
 
 namespace {
 

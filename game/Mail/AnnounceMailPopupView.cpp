@@ -1,13 +1,14 @@
-#include "game/Mail/AnnounceMailPopupView.h"
-
+// An announcement: its rewards, its text with links, and a button that updates the game or claims the rewards.
 #include <optional>
 #include <vector>
 
+#include "AnnounceMailPopupView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/Mail/MailPopup.h"
 #include "game/Mail/MailRewardInfoCell.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
@@ -18,6 +19,33 @@
 #include "host/RewardController.h"
 #include "host/SoundController.h"
 #include "host/ZKHyperlinkText.h"
+
+class AnnounceMailPopupView : public MailPopup {
+public:
+    static std::shared_ptr<AnnounceMailPopupView> create(const std::string& mailUid);
+
+    bool initView(const std::string& mailUid);
+    void refreshView() override;
+    void refreshContent();
+    void onUpdateBtnClick();
+    void onDeleteClick() override;
+    void onLinkClicked(const std::string& address);
+
+    std::shared_ptr<AnnounceMailPopupView_ui> ui;
+
+private:
+    /// What the button does.
+    enum class Action : std::uint8_t { None, Update, Claim };
+
+    void addRewards(const MailInfo& mail);
+    void showButton(const MailInfo& mail, bool isNewer);
+    void showText(const MailInfo& mail);
+
+    Action m_versionNum = Action::None;
+    NodePtr text_;
+    /// The layout's label, once the text has replaced it: the next text takes the same place.
+    NodePtr place_;
+};
 
 namespace {
 
@@ -60,7 +88,9 @@ std::string withLinks(std::string_view text) {
 }
 
 /// The main city is still too small for the rewards.
-bool isTooSmall(const MailInfo& mail) { return mail.mbLevel() > 0 && mail.mbLevel() >= FunBuildController::getMainCityLv(); }
+bool isTooSmall(const MailInfo& mail) {
+    return mail.mbLevel() > 0 && mail.mbLevel() >= FunBuildController::getMainCityLv();
+}
 
 }  // namespace
 
@@ -104,7 +134,8 @@ void AnnounceMailPopupView::addRewards(const MailInfo& mail) {
             reward.set("num", tonumber(fields[2]));
         }
         reward.set("status", mail.isRewardTaken() ? 1 : 0);
-        if (const auto cell = MailRewardInfoCell::create(reward)) section->appendChild(cell, cell->getContentSize().height);
+        if (const auto cell = MailRewardInfoCell::create(reward))
+            section->appendChild(cell, cell->getContentSize().height);
     }
     section->showBg();
     endSection(*section);

@@ -5,7 +5,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/MailController.h"

@@ -1,13 +1,26 @@
-#include "game/Mail/ExploreMailPopupView.h"
-
+// The report of an exploration of ruins: where it was and how long, what was found and who was lost.
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "ExploreMailPopupView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Mail/ExploreCells.h"
+#include "game/Mail/MailPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/WorldController.h"
+
+class ExploreMailPopupView : public MailPopup {
+public:
+    static std::shared_ptr<ExploreMailPopupView> create(const std::string& mailUid);
+
+    bool initView(const std::string& mailUid);
+    void refreshView() override;
+    void addReward();
+    void addLost();
+
+    std::shared_ptr<ExploreMailPopupView_ui> ui;
+};
 
 namespace {
 
@@ -27,7 +40,8 @@ std::shared_ptr<ExploreMailPopupView> ExploreMailPopupView::create(const std::st
 }
 
 bool ExploreMailPopupView::initView(const std::string& mailUid) {
-    if (!MailController::getMailInfoByMailUid(mailUid) || !ExploreMailPopupView_ui::create(*this, kViewType)) return false;
+    if (!MailController::getMailInfoByMailUid(mailUid) || !ExploreMailPopupView_ui::create(*this, kViewType))
+        return false;
     setFrame(*ui, mailUid);
     setTitles(getLang("108675"), "");
     ui->m_battlePicNode->addChild(CCLoadSprite::createSprite("Mail_yijitanxian.png"));
@@ -55,7 +69,8 @@ void ExploreMailPopupView::addReward() {
     for (const Value& entry : rewards) {
         const Dictionary reward = entry.dictionary();
         const int type = reward.integer("type");
-        const auto cell = ExploreRewardCell::create(type, reward.number("value"), type == R_GOODS ? reward["itemId"] : Value(0));
+        const auto cell =
+            ExploreRewardCell::create(type, reward.number("value"), type == R_GOODS ? reward["itemId"] : Value(0));
         section->appendChild(cell, cell->getContentSize().height);
     }
     endSection(*section);

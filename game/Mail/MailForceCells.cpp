@@ -9,7 +9,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/RewardPicture.h"
 #include "host/ArmyController.h"
 #include "host/ArmyInfo.h"
 #include "host/CCCommonUtilsForLua.h"

@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -1,12 +1,29 @@
-#include "game/Mail/OccupyMailPopupView.h"
-
+// The report of an occupied tile: the player that it names, and the force that holds the tile.
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "OccupyMailPopupView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Mail/MailForceCells.h"
+#include "game/Mail/MailPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/PicCircleSprite.h"
+
+class OccupyMailPopupView : public MailPopup {
+public:
+    static std::shared_ptr<OccupyMailPopupView> create(const std::string& mailUid);
+
+    bool initView(const std::string& mailUid);
+    void refreshView() override;
+
+    std::shared_ptr<OccupyMailPopupView_ui> ui;
+
+private:
+    void addUserInfo(const Dictionary& user);
+    void addDragon(const MailInfo& mail, MailCommonBg& section);
+    void addHero(const MailInfo& mail, MailCommonBg& section);
+    void addArmy(const MailInfo& mail, MailCommonBg& section);
+};
 
 namespace {
 
@@ -78,7 +95,8 @@ void OccupyMailPopupView::addUserInfo(const Dictionary& user) {
 void OccupyMailPopupView::addDragon(const MailInfo& mail, MailCommonBg& section) {
     for (const Value& entry : mail.get<Array>("occupyDragon")) {
         const Dictionary dragon = entry.dictionary();
-        append<MailDragonInfoCell>(section, {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}});
+        append<MailDragonInfoCell>(section,
+                                   {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}});
     }
 }
 
@@ -92,9 +110,8 @@ void OccupyMailPopupView::addHero(const MailInfo& mail, MailCommonBg& section) {
 void OccupyMailPopupView::addArmy(const MailInfo& mail, MailCommonBg& section) {
     for (const Value& entry : mail.get<Array>("occupyGeneral")) {
         const Dictionary army = entry.dictionary();
-        append<MailArmyInfoCell>(section, {{"armId", army.text("armyId")},
-                                           {"num", army.number("armyNum")},
-                                           {"starLevel", 0},
-                                           {"isAbout", false}});
+        append<MailArmyInfoCell>(
+            section,
+            {{"armId", army.text("armyId")}, {"num", army.number("armyNum")}, {"starLevel", 0}, {"isAbout", false}});
     }
 }

@@ -1,16 +1,39 @@
-#include "game/Nickname/NicknameView.h"
-
+// Gives the other player of a battle a nickname from a list of titles.
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "NicknameView_ui.h"
 #include "engine/Label.h"
 #include "game/Nickname/NicknameCell.h"
 #include "game/Nickname/NicknameCmd.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
+
+class NicknameView : public PopupBaseView {
+public:
+    /// The player who gets the nickname, the time of the battle's report, and the player's name.
+    static std::shared_ptr<NicknameView> create(const std::string& uid, const Value& time, const std::string& name);
+
+    void onOkButtonClick();
+    void onCloseButtonClick();
+    void onEnter() override;
+    void onExit() override;
+
+    std::shared_ptr<NicknameView_ui> ui;
+
+private:
+    std::string m_give_uid;
+    std::string m_tittle_time;
+    std::string m_enemy_name;
+    /// The chosen title.
+    std::optional<int> m_type;
+};
 
 namespace {
 
@@ -51,7 +74,9 @@ void NicknameView::onEnter() {
         this, [this](const Value& title) { m_type = title.integer(); }, NicknameCell::kSelected);
 }
 
-void NicknameView::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, NicknameCell::kSelected); }
+void NicknameView::onExit() {
+    CCSafeNotificationCenter::unregisterScriptObserver(this, NicknameCell::kSelected);
+}
 
 void NicknameView::onOkButtonClick() {
     if (!m_type) return;
@@ -59,4 +84,6 @@ void NicknameView::onOkButtonClick() {
     onCloseButtonClick();
 }
 
-void NicknameView::onCloseButtonClick() { PopupViewController::removePopupView(this); }
+void NicknameView::onCloseButtonClick() {
+    PopupViewController::removePopupView(this);
+}

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/Sprite.h"
-#include "game/WorldMapView/TileDiamond.h"
+#include "game/utility/TileDiamond.h"
 #include "host/CCLoadSprite.h"
 
 TotemRange::TotemRange(int range) {

@@ -3,7 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "game/CommonPopup/UiCompoentParts.h"
+#include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 

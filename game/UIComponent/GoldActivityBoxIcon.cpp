@@ -1,9 +1,9 @@
 #include "game/UIComponent/GoldActivityBoxIcon.h"
 
 #include "CommonLib/Screens.h"
-#include "game/CommonPopup/UiCompoentParts.h"
 #include "game/LiBao/LibaoExchangeCommonIcon.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 

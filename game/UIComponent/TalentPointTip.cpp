@@ -1,7 +1,7 @@
 #include "game/UIComponent/TalentPointTip.h"
 
 #include "CommonLib/Screens.h"
-#include "game/CommonPopup/UiCompoentParts.h"
+#include "game/utility/UiCompoentParts.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GeneralManager.h"

@@ -6,7 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/UiCompoentParts.h"
+#include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"

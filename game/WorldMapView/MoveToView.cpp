@@ -1,19 +1,48 @@
-#include "game/WorldMapView/MoveToView.h"
-
+// Moves the world map to a position that the player types.
 #include <algorithm>
 #include <optional>
 
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "Lua_MoveToView_ui.h"
 #include "engine/Control.h"
-#include "game/WorldMapView/TileDiamond.h"
 #include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/TileDiamond.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/GlobalData.h"
 #include "host/PopupViewController.h"
 #include "host/UIComponent.h"
 #include "host/WorldMapView.h"
+
+class EditBox;
+
+class MoveToView : public PanelPopup {
+public:
+    static std::shared_ptr<MoveToView> create();
+
+    void keyPressedBtnGoto();
+    void onFavoriteBtnClick();
+    bool onTouchBegan(float x, float y) override;
+
+    std::shared_ptr<Lua_MoveToView_ui> ui;
+
+private:
+    void initView();
+    void initViewData();
+    void initKingdom();
+    EditBox* addEditBox(Node* place, std::string_view name, int tiles);
+    static void editBoxReturn(EditBox& box, int tiles);
+    void showPlaceName(const std::string& name);
+    /// The first tap while the player types only ends that.
+    static bool endsTyping();
+
+    EditBox* m_xEdit_ = nullptr;
+    EditBox* m_yEdit_ = nullptr;
+    EditBox* m_zEdit_ = nullptr;
+    bool isDespotServer_ = false;
+};
 
 namespace {
 

@@ -1,15 +1,34 @@
-#include "game/WorldMapView/TipsWithPicView.h"
-
+// Explains a kind of tile of the world map in words and pictures.
 #include <array>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "TipsWithPicView_lua_ui.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/WorldMapView/WorldGuideType.h"
+#include "game/utility/PanelPopup.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+
+class TipsWithPicView : public PanelPopup {
+public:
+    /// One of `WorldGuideType`.
+    static std::shared_ptr<TipsWithPicView> create(int type);
+    /// A tile with the button that its menu offers, and a mark of what stands on it. Either may be left out.
+    static NodePtr addPic(std::string_view resourceIcon, std::string_view icon1, std::string_view icon2);
+
+    void onCloseBtnClick() { closeSelf(); }
+
+    std::shared_ptr<TipsWithPicView_lua_ui> ui;
+
+private:
+    int showGuide(int type);
+    void layOut(int sections);
+};
 
 namespace {
 

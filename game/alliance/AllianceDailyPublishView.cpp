@@ -1,14 +1,57 @@
-#include "game/alliance/AllianceDailyPublishView.h"
-
+// Alliance treasures: the player's own batch, what the player has published, and what others need help with.
 #include <algorithm>
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
 
+#include "AllianceDailyPublishView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
+#include "game/alliance/AllianceDailyCell.h"
 #include "host/AllianceDailyController.h"
 #include "host/CCCommonUtilsForLua.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
+#include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
+
+class AllianceDailyPublishView : public PopupBaseView {
+public:
+    /// For one treasure, or for all of them.
+    static std::shared_ptr<AllianceDailyPublishView> create(const std::string& uid = {});
+
+    void setData();
+    void initDataView();
+    void showInterFaceCover(int type);
+    void updateTime(float dt);
+    void changeTaskNum();
+    void changeHelpTaskNum();
+
+    void onOwnTabClick() { showPage(DailyPage::Own); }
+    void onPublishedTabClick() { showPage(DailyPage::Published); }
+    void onHelpTabClick() { showPage(DailyPage::Help); }
+
+    void onEnter() override;
+    void onExit() override;
+
+    std::shared_ptr<AllianceDailyPublishView_ui> ui;
+
+private:
+    using Uids = std::vector<std::string>;
+
+    static Uids getMapData(DailyPage page);
+    void showPage(DailyPage page);
+    void showCounters();
+    void showRefreshPrice();
+
+    std::string uid_;
+    DailyPage page_ = DailyPage::Own;
+    std::array<Uids, 3> uids_;
+    WaitInterface cover_;
+    int timer_ = 0;
+};
 
 namespace {
 

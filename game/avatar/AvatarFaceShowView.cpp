@@ -6,7 +6,7 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
-#include "game/ImperialScene/Skeletons.h"
+#include "game/utility/Skeletons.h"
 #include "host/ParticleController.h"
 
 namespace {

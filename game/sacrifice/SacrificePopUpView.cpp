@@ -1,8 +1,9 @@
-#include "game/sacrifice/SacrificePopUpView.h"
-
+// The wishing pool: the player prays for a resource and gets it once, twice, five or ten times.
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -10,6 +11,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "SacrificeCCB_Lua_ui.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -26,7 +28,48 @@
 #include "host/GameController.h"
 #include "host/GlobalData.h"
 #include "host/ParticleController.h"
+#include "host/PopupBaseView.h"
 #include "host/TipsView.h"
+
+class SacrificePopUpView : public PopupBaseView {
+public:
+    static std::shared_ptr<SacrificePopUpView> create();
+
+    void refresh();
+    /// Celebrates a prayer: its amount, multiplier and resource.
+    void refreashData(const Dictionary& result);
+    void getData();
+    void onTipBtnClick();
+    /// The resource that the player has less of.
+    Node* getGuideNode(std::string_view key) override;
+
+    void onEnter() override;
+    void onExit() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+    std::shared_ptr<SacrificeCCB_Lua_ui> ui;
+
+private:
+    void addGround();
+    void showFirstTip();
+    void showRows();
+    void showDescription();
+    void reportSteel(int amount, int multiplier);
+
+    // --- Effects.
+    void addCommonAnim();
+    void addRewardPoolAnim();
+    void addDropAnim(int resource, int multiplier);
+    void showAmount(int amount);
+    void showMultiplier(int multiplier);
+    void burst(int multiplier);
+    void addShakeAnim();
+
+    bool m_isInit = true;
+    bool hasRows_ = false;
+    std::shared_ptr<Label> m_HintSpr;
+};
 
 namespace {
 

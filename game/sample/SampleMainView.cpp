@@ -1,7 +1,14 @@
-#include "game/sample/SampleMainView.h"
-
+// The least that a screen can be: a layout and nothing else.
 #include "AASample_ui.h"
 #include "CommonLib/Screens.h"
+#include "host/PopupBaseView.h"
+
+class SampleMainView : public PopupBaseView {
+public:
+    static std::shared_ptr<SampleMainView> create();
+
+    std::shared_ptr<AASample_ui> ui;
+};
 
 std::shared_ptr<SampleMainView> SampleMainView::create() {
     auto view = std::make_shared<SampleMainView>();

@@ -1,13 +1,17 @@
-#include "game/soldier/NewTroopsView.h"
-
+// All troops at once: soldiers and traps at home, and the marches under way.
 #include <algorithm>
 #include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
 
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "NewTroopsView_lua_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -22,6 +26,53 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GuideController.h"
 #include "host/MarchInfo.h"
+#include "host/PopupBaseView.h"
+
+class NewTroopsView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewTroopsView> create();
+
+    /// Builds the whole list from what the host holds now.
+    void refreshView();
+    Node* getGuideNode(std::string_view key) override;
+
+    void onEnter() override;
+    void onExit() override;
+    void onCleanup() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+    std::shared_ptr<NewTroopsView_lua_ui> ui;
+
+private:
+    void onGetMsgMarchData(const Dictionary& detail);
+    void onGetMsgMarchTitleTouch(const std::string& uuid);
+
+    void addFormations();
+    void addArmy();
+    void addTraps();
+    void addMarches();
+    void addMarchTroops(const Dictionary& march);
+
+    /// Each puts its nodes below what is there already.
+    void addRow(const NodePtr& row);
+    void addGrid(const std::vector<NodePtr>& cells, int columns);
+    /// Gives the first cell, or nothing.
+    const Node* addGroups(const std::vector<std::vector<int>>& groups);
+    void addSeparator();
+    Node* addGuideNode(std::string_view name, Rect area);
+
+    /// What the server last told of each march, by uuid, and whether its troops are shown.
+    std::map<std::string, Dictionary> m_marchInfo;
+    std::map<std::string, bool> m_bOpen;
+    ScrollView* m_scrollView = nullptr;
+    /// Holds the rows, which hang down from its origin.
+    Node* m_mainNode = nullptr;
+    /// What the tutorial points at.
+    Node* m_guideNode1 = nullptr;
+    Node* m_guideNode2 = nullptr;
+    float height_ = 0;
+};
 
 namespace {
 
@@ -155,7 +206,8 @@ void NewTroopsView::refreshView() {
 }
 
 void NewTroopsView::addFormations() {
-    if (NewTroopsBtn::formationCount() <= 0 || !ArmyInfo::hasFormations() || ArmyController::getTotalArmyMan() <= 0) return;
+    if (NewTroopsBtn::formationCount() <= 0 || !ArmyInfo::hasFormations() || ArmyController::getTotalArmyMan() <= 0)
+        return;
     addRow(NewTroopsBtn::create());
 }
 
@@ -171,7 +223,8 @@ void NewTroopsView::addArmy() {
         if (info.free() > 0 && (hasNewArms || !info.isNewArms())) addToArm(arms, id);
     }
     const Node* first = addGroups(arms);
-    if (first && ArmyController::getTotalFree() > 0) m_guideNode2 = addGuideNode("m_guideNode2", first->getBoundingBox());
+    if (first && ArmyController::getTotalFree() > 0)
+        m_guideNode2 = addGuideNode("m_guideNode2", first->getBoundingBox());
 }
 
 void NewTroopsView::addTraps() {

@@ -1,15 +1,17 @@
-#include "game/soldier/SoldierInfoView.h"
-
+// One kind of soldier or trap: its attributes, how many are at home, and their dismissal.
 #include <array>
+#include <memory>
 #include <string>
 #include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "SoldierInfoView_lua_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/soldier/Dismissal.h"
 #include "game/soldier/SoldierAttributes.h"
 #include "game/soldier/TipsNewView.h"
 #include "game/utility/gameConst.h"
@@ -17,7 +19,37 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ParticleController.h"
+#include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
+
+class SoldierInfoView : public PopupBaseView {
+public:
+    static std::shared_ptr<SoldierInfoView> create(const ArmyInfo& info, int buildingId);
+
+    void onOkclick();
+    void onAddClick() { dismissal_.add(1); }
+    void onSubClick() { dismissal_.add(-1); }
+    /// The button's tag is the attribute.
+    void onInfoDetailClick(Node* sender, int event);
+    void onCloseclick();
+
+    void onEnter() override;
+    void onExit() override;
+    void onCleanup() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+    std::shared_ptr<SoldierInfoView_lua_ui> ui;
+
+private:
+    void showKind();
+    void showTrapWorkshop();
+    void showDismissal(bool isShown);
+
+    ArmyInfo m_info;
+    int m_buildingId = 0;
+    Dismissal dismissal_;
+};
 
 namespace {
 
@@ -66,7 +98,8 @@ void SoldierInfoView::showKind() {
     const std::string dismiss = getLang(m_info.isArmy() ? "102135" : "102121");
     CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, dismiss);
     ui->m_jieguTxt->setString(dismiss);
-    dismissal_.start({ui->m_sliderContainer, ui->m_editBoxNode, ui->m_okBtn, ui->m_countNum}, [this] { return m_info; });
+    dismissal_.start({ui->m_sliderContainer, ui->m_editBoxNode, ui->m_okBtn, ui->m_countNum},
+                     [this] { return m_info; });
     showDismissal(false);
     if (m_buildingId / kBuildingsOfType == FUN_BUILD_FORT) showTrapWorkshop();
 }

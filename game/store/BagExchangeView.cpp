@@ -1,16 +1,36 @@
-#include "game/store/BagExchangeView.h"
-
+// Spends an item from the bag on what the shop sells for it.
 #include <vector>
 
+#include "BagExchangeView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Label.h"
-#include "game/CommonPopup/RewardPicture.h"
 #include "game/store/BagExchangeCell.h"
+#include "game/utility/ItemRow.h"
+#include "game/utility/RewardPicture.h"
 #include "game/utility/gameConst.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/ItemId.h"
+#include "host/PopupBaseView.h"
+
+class BagExchangeView : public PopupBaseView {
+public:
+    static std::shared_ptr<BagExchangeView> create(const ItemId& itemId);
+
+    /// Where to get more of the item.
+    void onClickChangeWay();
+    void onEnter() override;
+
+    std::shared_ptr<BagExchangeView_ui> ui;
+
+private:
+    void getSellData();
+
+    Value itemId_;
+    Waiting waiting_;
+};
 
 namespace {
 

@@ -1,15 +1,33 @@
-#include "game/hero/NewUI/HeroTupoConfirmView.h"
-
+// Asks before a hero breaks through to higher levels, and tells what it costs.
+#include <memory>
 #include <optional>
+#include <string>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "HeroTupoConfirmView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/NewUI/HeroCost.h"
+#include "game/utility/PanelPopup.h"
+#include "host/ItemId.h"
+
+class HeroTupoConfirmView : public PanelPopup {
+public:
+    /// Nothing for a hero whom the player doesn't own, or who has no breakthrough ahead.
+    static std::shared_ptr<HeroTupoConfirmView> create(const ItemId& heroId);
+
+    void onOkClick();
+    void onAddClick();
+
+    std::shared_ptr<HeroTupoConfirmView_ui> ui;
+
+private:
+    std::string heroId_;
+};
 
 namespace {
 

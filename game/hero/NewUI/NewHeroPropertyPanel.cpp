@@ -1,7 +1,8 @@
-#include "game/hero/NewUI/NewHeroPropertyPanel.h"
-
+// What a hero's running buffs give, one line for each kind of bonus, over his picture.
 #include <algorithm>
 #include <cmath>
+#include <memory>
+#include <string>
 #include <tuple>
 #include <vector>
 
@@ -10,12 +11,27 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "NewHeroPropertyPanel_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "host/GlobalData.h"
+#include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
+
+class NewHeroPropertyPanel : public PopupBaseView {
+public:
+    static std::shared_ptr<NewHeroPropertyPanel> create(const std::string& heroId);
+
+    void onEnter() override;
+
+    std::shared_ptr<NewHeroPropertyPanel_ui> ui;
+
+private:
+    void showPicture(const std::string& heroId);
+    void showBonuses(const std::string& heroId);
+};
 
 namespace {
 

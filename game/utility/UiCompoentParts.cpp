@@ -1,4 +1,4 @@
-#include "game/CommonPopup/UiCompoentParts.h"
+#include "game/utility/UiCompoentParts.h"
 
 #include "engine/Files.h"
 #include "engine/Sprite.h"

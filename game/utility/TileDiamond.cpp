@@ -1,4 +1,4 @@
-#include "game/WorldMapView/TileDiamond.h"
+#include "game/utility/TileDiamond.h"
 
 #include <algorithm>
 

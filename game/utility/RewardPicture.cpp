@@ -1,4 +1,4 @@
-#include "game/CommonPopup/RewardPicture.h"
+#include "game/utility/RewardPicture.h"
 
 #include "CommonLib/Format.h"
 #include "engine/Sprite.h"

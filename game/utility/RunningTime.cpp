@@ -1,4 +1,4 @@
-#include "game/CommonPopup/RunningTime.h"
+#include "game/utility/RunningTime.h"
 
 #include <algorithm>
 

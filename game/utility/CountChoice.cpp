@@ -1,4 +1,4 @@
-#include "game/CommonPopup/CountChoice.h"
+#include "game/utility/CountChoice.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "game/CommonPopup/PanelPopup.h"
+#include "game/utility/PanelPopup.h"
 
 #include "CommonLib/NodeHelpers.h"
 #include "host/CCCommonUtilsForLua.h"

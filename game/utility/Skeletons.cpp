@@ -1,4 +1,4 @@
-#include "game/ImperialScene/Skeletons.h"
+#include "game/utility/Skeletons.h"
 
 #include "engine/Effects.h"
 #include "engine/Files.h"

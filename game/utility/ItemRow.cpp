@@ -1,4 +1,4 @@
-#include "game/CommonPopup/ItemRow.h"
+#include "game/utility/ItemRow.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,0 +1,54 @@
+// What can be done at a place: a title and up to five buttons around it, on the world map and in the city.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Node.h"
+
+class PlaceMenu : public Node {
+public:
+    static constexpr int kSlots = 5;
+
+    PlaceMenu();
+
+    void setTitle(std::string_view title);
+    void setTitleColor(Color3 color);
+    void setIcon(std::string_view frame);
+    /// Says more below the title.
+    void setDetail(std::string_view detail);
+    /// One button uses slot 1, two use 2 and 3, three use 1 to 3, four use 2 to 5.
+    void setCount(int count);
+    void setButton(int slot, std::string_view name);
+    void setPicture(int slot, std::string_view frame);
+    void setAction(int slot, std::function<void()> action);
+    /// All at once, for menus of the host's own.
+    struct Entry {
+        std::string name;
+        std::string picture;
+        std::function<void()> action;
+    };
+    void setEntries(const std::vector<Entry>& entries);
+
+private:
+    struct Slot {
+        std::string name;
+        std::string picture = "icon_info.png";
+        std::function<void()> action;
+    };
+    void changed();
+    void build();
+    void addTitle();
+    void addButton(int slot);
+
+    std::string title_, detail_, icon_;
+    Color3 color_{255, 232, 190};
+    Slot slots_[kSlots + 1];
+    int count_ = 0;
+    bool isDirty_ = true;
+
+protected:
+    void prepare() override { build(); }
+};

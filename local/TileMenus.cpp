@@ -1,0 +1,162 @@
+#include "local/TileMenus.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "host/NewBaseTileLuaInfo.h"
+#include "host/WorldCityType.h"
+#include "host/enums.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/PlaceMenu.h"
+#include "local/WorldMap.h"
+#include "local/server/GameServer.h"
+
+namespace {
+
+const char* pictureOf(int state) {
+    switch (static_cast<TileButtonState>(state)) {
+        case TileButtonState::ButtonMarch:
+        case TileButtonState::ButtonOccupy:
+            return "tile_icon_attack.png";
+        case TileButtonState::ButtonScout:
+            return "tile_icon_scout.png";
+        case TileButtonState::ButtonStation:
+        case TileButtonState::ButtonSupport:
+            return "tile_icon_shield.png";
+        case TileButtonState::ButtonRally:
+            return "tile_icon_flag.png";
+        case TileButtonState::ButtonGoHome:
+        case TileButtonState::ButtonEnterCity:
+            return "tile_icon_castle.png";
+        case TileButtonState::ButtonProfile:
+            return "tile_icon_player.png";
+        case TileButtonState::ButtonSkill:
+            return "tile_icon_book.png";
+        case TileButtonState::ButtonRepair:
+            return "tile_icon_hammer.png";
+        case TileButtonState::ButtonSpeed:
+            return "tile_icon_speed.png";
+        case TileButtonState::ButtonFavorite:
+            return "tile_icon_star.png";
+        default:
+            return "tile_icon_info.png";
+    }
+}
+
+/// The menu that a feature's popup shows; its tag is the tile.
+std::shared_ptr<PlaceMenu> menuOf(const NodePtr& popup) {
+    if (!popup) return std::make_shared<PlaceMenu>();
+    for (const NodePtr& child : popup->getChildren()) {
+        if (auto menu = std::dynamic_pointer_cast<PlaceMenu>(child)) return menu;
+    }
+    auto menu = std::make_shared<PlaceMenu>();
+    popup->addChild(menu);
+    return menu;
+}
+
+class TilePopups : public LocalObject {
+public:
+    TilePopups(LocalHost& host, std::weak_ptr<WorldMap> map) : LocalObject("NewBaseTileLuaInfo"), host_(host), map_(std::move(map)) {
+        offer("setCityIndex", [](const NodePtr& popup, int index) { menuOf(popup)->setTag(index); });
+        offer("initTile", [](const NodePtr& popup, bool) { return popup && menuOf(popup)->getTag() > 0; });
+        offer("addToParent", [this](const NodePtr& popup) {
+            if (const auto map = map_.lock(); map && popup) map->showMenu(popup, menuOf(popup)->getTag());
+        });
+        offer("closeThis", [](const NodePtr& popup) { if (popup && popup->getParent()) popup->removeFromParent(); });
+        offer("getCityInfo", [](const NodePtr& popup) {
+            return HostRef::named("WorldController").call<Value>("getCityInfoByIndex", menuOf(popup)->getTag());
+        });
+        offer("getTileInfoDetail", [this](const NodePtr& popup) {
+            const int index = menuOf(popup)->getTag();
+            const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
+            host_.server().send("world.get.detail", {{"point", index}, {"serverId", info["tileServerId"]}},
+                                [this](const Dictionary& detail) { host_.postNotification("GET_WORLD_DETAIL_CMD_BACK", detail); });
+        });
+        offer("setTitleIcon", [](const NodePtr& popup, const std::string& frame) { menuOf(popup)->setIcon(frame); });
+        offer("setTitleString", [](const NodePtr& popup, const std::string& title) { menuOf(popup)->setTitle(title); });
+        offer("setTitleColor", [](const NodePtr& popup, const Array& color) {
+            const auto part = [&](std::size_t i) { return static_cast<std::uint8_t>(color[i].integer(255)); };
+            menuOf(popup)->setTitleColor({part(0), part(1), part(2)});
+        });
+        offer("setButtonCount", [](const NodePtr& popup, int count) { menuOf(popup)->setCount(count); });
+        offer("setButtonName", [](const NodePtr& popup, int slot, const std::string& name) { menuOf(popup)->setButton(slot, name); });
+        offer("setButtonState", [](const NodePtr& popup, int slot, int state) { menuOf(popup)->setPicture(slot, pictureOf(state)); });
+        offer("setButtonCallback", [](const NodePtr& popup, int slot, const Value& action) {
+            menuOf(popup)->setAction(slot, [action] { action(); });
+        });
+    }
+
+private:
+    LocalHost& host_;
+    std::weak_ptr<WorldMap> map_;
+};
+
+bool canBeBookmarked(const Dictionary& info) { return !info.boolean("isOwn"); }
+
+}  // namespace
+
+void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& info) {
+    const HostRef world = HostRef::named("WorldController");
+    const Vec2 tile = WorldTiles::pointOf(index);
+    const std::string place = "X:" + std::to_string(static_cast<int>(tile.x)) + "  Y:" + std::to_string(static_cast<int>(tile.y));
+    auto menu = std::make_shared<PlaceMenu>();
+    menu->setTitle(info.empty() ? host.text("host_tile_free") : info.text("name"));
+    const int level = info.integer("level");
+    menu->setDetail(level > 0 ? host.text("host_level") + std::to_string(level) + "   " + place : place);
+
+    std::vector<PlaceMenu::Entry> entries;
+    const auto add = [&](const char* text, TileButtonState look, std::function<void()> action) {
+        entries.push_back({host.text(text), pictureOf(static_cast<int>(look)), [&map, action = std::move(action)] {
+                               // The menu goes first, so that what opens finds the map as it is.
+                               const auto act = action;
+                               map.closeMenu();
+                               act();
+                           }});
+    };
+    if (info.boolean("isOwn")) {
+        add("host_enter_city", TileButtonState::ButtonEnterCity, [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
+        add("host_skins", TileButtonState::ButtonProfile, [&host] {
+            // Skins are tried on in the city.
+            HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
+            host.fireEvent("open_AvatarView");
+        });
+    } else if (!info.empty()) {
+        if (const auto uuid = world.call<std::string>("getMyMarchUuidAtIndex", index); !uuid.empty()) {
+            add("host_call_back", TileButtonState::ButtonGoHome, [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
+        } else {
+            const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
+            add(isGathered ? "host_gather" : "host_attack", TileButtonState::ButtonMarch, [index] {
+                const HostRef world = HostRef::named("WorldController");
+                const int most = world.call<int>("getMaxMarchCount");
+                if (world.call<int>("getCurrentMarchCount") >= most) world.call("showMarchAlert", most);
+                else world.call("openMarchDeploy", index, 0);
+            });
+        }
+    }
+    if (canBeBookmarked(info)) {
+        add("host_bookmark", TileButtonState::ButtonFavorite, [&host, index, info] {
+            std::string name = info.text("name");
+            if (!info.empty() && host.features.nameTile) {
+                if (const std::string told = host.features.nameTile(index); !told.empty()) name = told;
+            }
+            const bool isPlayer = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
+            const NodePtr editor = HostRef::named("AddFavorite").call<NodePtr>("create", index, name, isPlayer ? 1 : 0, false);
+            HostRef::named("PopupViewController").call("addPopupView", editor);
+        });
+    }
+    menu->setEntries(entries);
+    map.showMenu(std::move(menu), index);
+}
+
+void addTilePopups(LocalHost& host, WorldMap& map) {
+    host.add(std::make_shared<TilePopups>(host, std::static_pointer_cast<WorldMap>(ref<Node>(&map))));
+    host.server().handle("world.get.detail", [](const Dictionary& params) {
+        const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", params["point"]);
+        Dictionary detail = info.dictionary("detail").copy();
+        detail.set("point", params["point"]);
+        if (!detail.has("uid")) detail.set("uid", info.dictionary("getPlayerInfo").text("uid"));
+        return detail;
+    });
+}

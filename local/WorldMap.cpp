@@ -1,0 +1,261 @@
+#include "local/WorldMap.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/WorldCityType.h"
+#include "host/enums.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/TileMenus.h"
+
+namespace {
+
+constexpr float kNear = 0.72f;
+constexpr float kTapDistance = 14;
+constexpr Color3 kOwn{150, 236, 130}, kOthers{255, 240, 214}, kFoes{255, 168, 140};
+
+Size window() { return Director::getInstance().getWinSize(); }
+/// How much larger than on a phone things are drawn.
+float deviceScale() { return window().width / 640; }
+float mapScale() { return kNear * std::max(1.0f, deviceScale() * 0.7f); }
+
+NodePtr addLayer(const NodePtr& to) {
+    NodePtr layer = Node::create();
+    to->addChild(layer);
+    return layer;
+}
+
+}  // namespace
+
+WorldMap::WorldMap(LocalHost& host) : host_(host) {
+    setName("world");
+    setVisible(false);
+    setTouchEnabled(true);
+    eye_ = Node::create();
+    addChild(eye_);
+    map_ = Node::create();
+    addChild(map_);
+    for (NodePtr* layer : {&ground_, &roads_, &cities_, &marches_, &labels_, &unbatched_, &overlaps_, &menus_}) *layer = addLayer(map_);
+}
+
+void WorldMap::onEnter() {
+    CCSafeNotificationCenter::observe(this, "MSG_MAP_UPDATE", [this] { redraw(); });
+    CCSafeNotificationCenter::observe(this, "MSG_RECREATE_MAP_CITY", [this] { redraw(); });
+    CCSafeNotificationCenter::observe(this, "MSG_MAP_UPDATE_SINGLE", [this](const Value& index) { redraw(index.integer()); });
+}
+
+void WorldMap::goTo(Vec2 tile, bool glides) {
+    constexpr float kSeconds = 0.3f;
+    constexpr int kLast = WorldTiles::kSide - 1;
+    const Vec2 within{std::clamp(std::round(tile.x), 0.0f, float(kLast)), std::clamp(std::round(tile.y), 0.0f, float(kLast))};
+    eye_->stopAllActions();
+    if (glides && isShown()) eye_->runAction(actions::easeInOut(actions::moveTo(kSeconds, WorldTiles::placeOf(within))));
+    else eye_->setPosition(WorldTiles::placeOf(within));
+}
+
+Vec2 WorldMap::middle() const { return WorldTiles::tileAt(eye_->getPosition()); }
+
+void WorldMap::prepare() {
+    // The first look is at the player's own city.
+    if (eye_->getPosition() == Vec2{}) goTo(WorldTiles::pointOf(HostRef::named("WorldController").call<int>("getSelfCityIndex")));
+    follow();
+    const Size seen = window() * (1 / map_->getScale());
+    const Vec2 at = eye_->getPosition();
+    const Rect view{at.x - seen.width / 2, at.y - seen.height / 2, seen.width, seen.height};
+    // Tiles are drawn a little beyond the view, so that a short move needs no new ones.
+    const bool isFilled = filled_.contains(view.origin()) && filled_.contains({view.x + view.width, view.y + view.height});
+    if (!isFilled) fillView({view.x - WorldTiles::kWidth, view.y - WorldTiles::kWidth, view.width + 2 * WorldTiles::kWidth,
+                             view.height + 2 * WorldTiles::kWidth});
+    drawMarches();
+}
+
+void WorldMap::follow() {
+    const float scale = mapScale();
+    const Vec2 at = eye_->getPosition();
+    map_->setScale(scale);
+    map_->setPosition(window().width / 2 - at.x * scale, window().height / 2 - at.y * scale);
+    for (const NodePtr& menu : menus_->getChildren()) menu->setScale(deviceScale() / scale);
+}
+
+void WorldMap::layGround(const Rect& view) {
+    constexpr float kPiece = WorldTiles::kWidth;
+    ground_->removeAllChildren();
+    for (float y = std::floor(view.y / kPiece) * kPiece; y < view.y + view.height; y += kPiece) {
+        for (float x = std::floor(view.x / kPiece) * kPiece; x < view.x + view.width; x += kPiece) {
+            auto piece = Sprite::create(WorldTiles::ground());
+            piece->setAnchorPoint(0, 0);
+            piece->setPosition(x, y);
+            ground_->addChild(std::move(piece));
+        }
+    }
+}
+
+void WorldMap::fillView(const Rect& view) {
+    filled_ = view;
+    layGround(view);
+    std::map<int, Shown> before;
+    before.swap(shown_);
+    std::vector<int> added;
+    const int first = static_cast<int>(view.y / (WorldTiles::kHeight / 2)), last = static_cast<int>((view.y + view.height) / (WorldTiles::kHeight / 2));
+    for (int row = first; row <= last; ++row) {
+        const float y = static_cast<float>(row) * WorldTiles::kHeight / 2;
+        const float shift = row % 2 == 0 ? 0 : WorldTiles::kWidth / 2;
+        for (float x = std::floor(view.x / WorldTiles::kWidth) * WorldTiles::kWidth + shift; x < view.x + view.width; x += WorldTiles::kWidth) {
+            const Vec2 tile = WorldTiles::tileAt({x, y});
+            if (!WorldTiles::isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) continue;
+            const int index = WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y));
+            if (auto known = before.extract(index)) shown_.insert(std::move(known));
+            else added.push_back(index);
+        }
+    }
+    for (const auto& [index, left] : before) release(left);
+    for (const int index : added) shown_[index] = draw(index);
+}
+
+WorldMap::Shown WorldMap::draw(int index) const {
+    constexpr float kPicture = 156;
+    Shown made;
+    made.info = HostRef::named("WorldController").call<Value>("getCityInfoByIndex", index);
+    const Vec2 at = WorldTiles::placeOf(WorldTiles::pointOf(index));
+    const int depth = -static_cast<int>(at.y / (WorldTiles::kHeight / 2));
+    const auto add = [&](const NodePtr& layer, const NodePtr& node, Vec2 place) {
+        node->setPosition(place);
+        layer->addChild(node, depth, index);
+        made.nodes.push_back(node);
+    };
+    if (!made.info) {
+        if (const SpriteFramePtr scenery = WorldTiles::sceneryAt(index)) add(cities_, Sprite::create(scenery), at + Vec2{0, 16});
+        return made;
+    }
+    if (host_.features.drawTile) {
+        for (const Value& node : host_.features.drawTile(index)) {
+            if (const auto drawn = node.as<Node>()) made.nodes.push_back(drawn);
+        }
+    }
+    const Dictionary info = made.info.dictionary();
+    if (made.nodes.empty()) {
+        const bool isOwn = info.boolean("isOwn"), isFoe = info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian);
+        const std::string skin = isOwn ? HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle) : "";
+        auto picture = Sprite::create(skin.empty() ? WorldTiles::pictureOf(info) : skin);
+        const Size natural = picture->getContentSize();
+        picture->setScale(kPicture * (isOwn ? 1.2f : 1) / std::max({natural.width, natural.height, 1.0f}));
+        add(cities_, picture, at + Vec2{0, 20});
+        std::string name = info.text("name");
+        if (const int level = info.integer("level")) name = host_.text("host_level") + std::to_string(level) + "  " + name;
+        auto label = Label::create(name, 24);
+        label->setColor(isOwn ? kOwn : isFoe ? kFoes : kOthers);
+        auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 32});
+        label->setPosition(strip->getContentSize().width / 2, 16);
+        strip->addChild(std::move(label));
+        add(labels_, strip, at + Vec2{0, -58});
+    }
+    host_.fireEvent("world_createCity", made.info);
+    return made;
+}
+
+void WorldMap::release(const Shown& shown) const {
+    if (shown.info) host_.fireEvent("world_releaseCity", shown.info);
+    for (const NodePtr& node : shown.nodes) {
+        if (node->getParent()) node->removeFromParent();
+    }
+}
+
+void WorldMap::redraw(int index) {
+    if (index == 0) {
+        for (const auto& [tile, shown] : std::exchange(shown_, {})) release(shown);
+        filled_ = {};
+        return;
+    }
+    const auto known = shown_.find(index);
+    if (known == shown_.end()) return;
+    release(known->second);
+    known->second = draw(index);
+}
+
+/// A march is a line to where it goes, with its banner on the way.
+void WorldMap::drawMarches() {
+    const Dictionary marches = host_.object("WorldController")->data.dictionary("m_marchInfo");
+    std::erase_if(marching_, [&](const auto& known) {
+        if (marches.has(known.first)) return false;
+        known.second->removeFromParent();
+        return true;
+    });
+    for (const auto& [uuid, record] : marches) {
+        const Dictionary march = record.dictionary();
+        if (march.integer("startPointIndex") < 1 || march.integer("endPointIndex") < 1) continue;
+        const Vec2 from = WorldTiles::placeOf(WorldTiles::pointOf(march.integer("startPointIndex")));
+        const Vec2 to = WorldTiles::placeOf(WorldTiles::pointOf(march.integer("endPointIndex")));
+        const Vec2 way = to - from;
+        const double start = march.number("startStamp"), end = std::max(start + 1, march.number("endStamp"));
+        const auto share = static_cast<float>(std::clamp((host_.worldTime() * 1000 - start) / (end - start), 0.0, 1.0));
+        NodePtr& drawn = marching_[uuid];
+        const int target = march.integer("endPointIndex");
+        if (drawn && drawn->getTag() != target) {
+            drawn->removeFromParent();
+            drawn = nullptr;
+        }
+        if (!drawn) {
+            drawn = Node::create();
+            auto line = LayerColor::create({255, 226, 130, 170}, {std::hypot(way.x, way.y), 7});
+            line->setIgnoreAnchorPointForPosition(false);
+            line->setPosition((from + to) * 0.5f);
+            line->setRotation(-std::atan2(way.y, way.x) * 57.2958f);
+            drawn->addChild(std::move(line));
+            std::string picture = HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_March);
+            auto banner = Sprite::create(picture.empty() ? "soldier_cavalry.png" : picture);
+            banner->setScale(96 / std::max(1.0f, banner->getContentSize().height));
+            drawn->addChild(std::move(banner));
+            marches_->addChild(drawn, 0, target);
+        }
+        drawn->getChildren().back()->setPosition(from + way * share + Vec2{0, 24});
+    }
+}
+
+bool WorldMap::onTouchBegan(float, float) {
+    host_.postNotification("SCENE_TOUCHES_BEGAN");
+    eye_->stopAllActions();
+    isDrag_ = false;
+    return true;
+}
+
+void WorldMap::touchMoved(const Touch& touch) {
+    const Vec2 way = touch.location - touch.start;
+    if (!isDrag_ && std::hypot(way.x, way.y) < kTapDistance * deviceScale()) return;
+    isDrag_ = true;
+    constexpr float kEdge = WorldTiles::kSide - 1;
+    const Vec2 at = eye_->getPosition() - (touch.location - touch.previous) * (1 / map_->getScale());
+    const Vec2 tile = WorldTiles::tileAt(at);
+    if (tile.x >= 0 && tile.y >= 0 && tile.x <= kEdge && tile.y <= kEdge) eye_->setPosition(at);
+}
+
+void WorldMap::touchEnded(const Touch& touch) {
+    if (isDrag_) return;
+    if (!menus_->getChildren().empty()) return closeMenu();
+    const Vec2 tile = WorldTiles::tileAt(map_->convertToNodeSpace(touch.location));
+    if (WorldTiles::isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) {
+        openTile(WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y)));
+    }
+}
+
+void WorldMap::openTile(int index) {
+    closeMenu();
+    const Value info = HostRef::named("WorldController").call<Value>("getCityInfoByIndex", index);
+    if (info && host_.features.createTile && host_.features.createTile(index)) return;
+    showTileMenu(host_, *this, index, info.dictionary());
+}
+
+void WorldMap::showMenu(NodePtr menu, int index) {
+    closeMenu();
+    const Vec2 tile = WorldTiles::pointOf(index);
+    menu->setPosition(WorldTiles::placeOf(tile));
+    menus_->addChild(std::move(menu));
+    // Its buttons need room on all sides.
+    goTo(tile, true);
+}
+
+void WorldMap::closeMenu() { menus_->removeAllChildren(); }

@@ -1,0 +1,65 @@
+// The world map that the player sees: ground, what stands on the tiles around the view, and marches under way.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/Node.h"
+#include "host/Value.h"
+#include "local/WorldTiles.h"
+
+class LocalHost;
+class Sprite;
+
+class WorldMap : public Node {
+public:
+    explicit WorldMap(LocalHost& host);
+
+    /// Brings a tile into the middle of the view.
+    void goTo(Vec2 tile, bool glides = false);
+    Vec2 middle() const;
+    /// Draws what stands on the tiles anew: on one, or (0) on all.
+    void redraw(int index = 0);
+    /// Opens what can be done at a tile: what the feature layer has for it, or the host's own menu.
+    void openTile(int index);
+    /// Puts a menu over a tile, in place of an earlier one.
+    void showMenu(NodePtr menu, int index);
+    void closeMenu();
+
+    /// The node that moves, and its layers, from the back to the front.
+    NodePtr map() const { return map_; }
+    NodePtr cities() const { return cities_; }
+    NodePtr labels() const { return labels_; }
+    NodePtr unbatched() const { return unbatched_; }
+    NodePtr overlaps() const { return overlaps_; }
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch&) override {}
+
+protected:
+    void prepare() override;
+
+private:
+    struct Shown {
+        std::vector<NodePtr> nodes;
+        Value info;
+    };
+    void follow();
+    void layGround(const Rect& view);
+    void fillView(const Rect& view);
+    Shown draw(int index) const;
+    void release(const Shown& shown) const;
+    void drawMarches();
+
+    LocalHost& host_;
+    NodePtr eye_, map_, ground_, roads_, cities_, marches_, labels_, unbatched_, overlaps_, menus_;
+    std::map<int, Shown> shown_;
+    /// The part of the map whose tiles are drawn.
+    Rect filled_;
+    std::map<std::string, NodePtr> marching_;
+    bool isDrag_ = false;
+};

@@ -1,0 +1,196 @@
+#include "local/WorldTiles.h"
+
+#include <cmath>
+#include <iterator>
+
+#include "engine/Painter.h"
+#include "host/WorldCityType.h"
+#include "host/enums.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+
+namespace {
+
+using namespace painting;
+
+constexpr int kAnyResource = -1;
+
+struct Kind {
+    WorldCityType type;
+    int resource;
+    const char* name;  ///< text id
+    const char* picture;
+    int share;  ///< of a thousand tiles
+};
+constexpr Kind kKinds[] = {
+    {WorldCityType::PlayerCity, kAnyResource, "host_tile_castle", "quest_BigCastle_icon1.png", 40},
+    {WorldCityType::Resource, WorldResourceType::Wood, "host_tile_wood", "quest_Sawmill_icon1.png", 30},
+    {WorldCityType::Resource, WorldResourceType::Food, "host_tile_food", "quest_Farm_icon1.png", 30},
+    {WorldCityType::Resource, WorldResourceType::Iron, "host_tile_iron", "quest_Iron Mine_icon1.png", 22},
+    {WorldCityType::Resource, WorldResourceType::Stone, "host_tile_stone", "quest_Mithril Mine_icon1.png", 16},
+    {WorldCityType::Resource, WorldResourceType::Gold, "host_tile_gold", "0021.png", 6},
+    {WorldCityType::Barbarian, kAnyResource, "host_tile_barbarian", "barbarian_lv1.png", 40},
+    {WorldCityType::Ruins, kAnyResource, "host_tile_ruins", "quest_Ruins_icon1.png", 16},
+    {WorldCityType::AllianceFortress, kAnyResource, "host_tile_fortress", "territory_building_lv1.png", 6},
+    {WorldCityType::AllianceTower, kAnyResource, "host_tile_tower", "territory_tower0.png", 8},
+    {WorldCityType::AllianceWarehouse, kAnyResource, "host_tile_warehouse", "territory_warehouse0.png", 4},
+    {WorldCityType::Throne, kAnyResource, "host_tile_throne", "icon_Allance_head_throne.png", 0},
+    {WorldCityType::Trebuchet, kAnyResource, "host_tile_trebuchet", "dj_7.png", 0},
+    {WorldCityType::KingdomMiracle, kAnyResource, "host_tile_miracle", "KingdomMiracle_icon.png", 0},
+};
+constexpr const char* kLords[] = {"Aldric", "Maren", "Tobias", "Ysolde", "Bertram", "Runa", "Cedric", "Ilse",
+                                  "Oswin",  "Freya", "Gerold", "Linnet", "Hakon",   "Edda", "Rowan",  "Sunniva"};
+
+unsigned scattered(int index) {
+    auto number = static_cast<unsigned>(index) * 2654435761u;
+    number = (number ^ number >> 15) * 2246822519u;
+    return number ^ number >> 13;
+}
+
+const Kind* kindOf(const Dictionary& info) {
+    for (const Kind& kind : kKinds) {
+        const bool fits = kind.resource == kAnyResource || kind.resource == info.integer("resType");
+        if (static_cast<int>(kind.type) == info.integer("cityType") && fits) return &kind;
+    }
+    return nullptr;
+}
+
+SpriteFramePtr painted(std::unique_ptr<Texture> texture, Size size) {
+    auto frame = std::make_shared<SpriteFrame>();
+    frame->source = {0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)};
+    frame->texture = std::move(texture);
+    frame->size = size;
+    return frame;
+}
+
+constexpr int kPixels = 128;
+
+SpriteFramePtr paintTrees() {
+    Painter paint(kPixels, ink(0x2c4630));
+    for (const Vec2 foot : {Vec2{-30, -4}, Vec2{26, 4}, Vec2{0, -26}, Vec2{40, -30}, Vec2{-42, -34}}) {
+        paint.shape(circle(17, foot + Vec2{3, -4}), ink(0x203020, 0.25f))
+            .shape(stroke(foot, foot + Vec2{0, 14}, 6), ink(0x5a4632))
+            .shape(circle(17, foot + Vec2{0, 24}), ink(0x6f9a52), ink(0x3c6238))
+            .shape(circle(9, foot + Vec2{-4, 30}), ink(0x86ae60, 0.6f));
+    }
+    return painted(paint.done(), {150, 150});
+}
+
+SpriteFramePtr paintHills() {
+    Painter paint(kPixels, ink(0x6c6250));
+    const auto peak = [](Vec2 top, float slope) {
+        return [=](Vec2 p) { return std::max((p.y - top.y + std::fabs(p.x - top.x) * slope) * 0.7f, -30 - p.y); };
+    };
+    paint.shape(peak({-18, 34}, 1.4f), ink(0xa59a82), ink(0x7a705c))
+        .shape(both(peak({-18, 34}, 1.4f), circle(18, {-18, 36})), ink(0xece8dc))
+        .shape(peak({26, 12}, 1.2f), ink(0x8f856e), ink(0x6d634f));
+    return painted(paint.done(), {170, 170});
+}
+
+SpriteFramePtr paintPond() {
+    Painter paint(kPixels, ink(0x4d7d96));
+    const auto oval = [](float k) { return [=](Vec2 p) { return (std::hypot(p.x, p.y * 2) - 58 * k) * 0.6f; }; };
+    paint.shape(oval(1), ink(0xb5a577)).shape(oval(0.88f), ink(0x6fa6bd), ink(0x447892));
+    paint.shape(either(stroke({-20, 6}, {4, 6}, 3), stroke({4, -8}, {26, -8}, 3)), ink(0xffffff, 0.4f));
+    return painted(paint.done(), {190, 190});
+}
+
+}  // namespace
+
+Vec2 WorldTiles::pointOf(int index) {
+    const int tile = std::max(1, index) - 1;
+    return {static_cast<float>(tile % kSide), static_cast<float>(tile / kSide)};
+}
+
+Vec2 WorldTiles::placeOf(Vec2 tile) {
+    return {(tile.x - tile.y + kSide) * kWidth / 2, (2 * kSide - 1 - tile.x - tile.y) * kHeight / 2};
+}
+
+Vec2 WorldTiles::tileAt(Vec2 place) {
+    const float across = place.x / (kWidth / 2) - kSide, down = 2 * kSide - 1 - place.y / (kHeight / 2);
+    return {std::round((down + across) / 2), std::round((down - across) / 2)};
+}
+
+Dictionary WorldTiles::wild(int index) const {
+    // Only every other row, so that neighbours don't cover each other.
+    const Vec2 tile = pointOf(index);
+    if ((static_cast<int>(tile.x) + static_cast<int>(tile.y)) % 2 != 0) return {};
+    const unsigned number = scattered(index);
+    int chance = static_cast<int>(number % 1000);
+    for (const Kind& kind : kKinds) {
+        chance -= kind.share;
+        if (chance >= 0) continue;
+        Dictionary info{{"cityType", static_cast<int>(kind.type)}, {"level", static_cast<int>(1 + number / 1000 % 20)}};
+        if (kind.resource != kAnyResource) info.set("resType", kind.resource);
+        if (kind.type == WorldCityType::PlayerCity) {
+            const std::string lord = kLords[number / 20000 % std::size(kLords)];
+            info.set("name", lord);
+            info.set("getPlayerInfo", Dictionary{{"name", lord}, {"uid", "wild" + std::to_string(index)}});
+        }
+        return info;
+    }
+    return {};
+}
+
+Value WorldTiles::infoAt(int index, const Dictionary& records) {
+    const Vec2 tile = pointOf(index);
+    if (index < 1 || !isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) return {};
+    Dictionary info = records.dictionary(std::to_string(index));
+    if (info.empty()) {
+        // Only a player's world has land of its own.
+        if (!host_.hasSampleData()) return {};
+        const auto known = known_.find(index);
+        info = known != known_.end() ? known->second : known_.emplace(index, wild(index)).first->second;
+    }
+    if (info.empty()) return {};
+    const Vec2 place = placeOf(tile);
+    const auto fill = [&](const char* name, const Value& value) {
+        if (!info.has(name)) info.set(name, value);
+    };
+    const Kind* kind = kindOf(info);
+    fill("cityIndex", index);
+    fill("tileServerId", host_.object("GlobalData")->data.dictionary("playerInfo")["selfServerId"]);
+    fill("luaType", Value());
+    fill("getLuaData", Value());
+    fill("getLuaMap", Value());
+    fill("getPlayerInfo", Value());
+    fill("GetPositionInMap", Dictionary{{"x", place.x}, {"y", place.y}});
+    fill("name", kind ? host_.text(kind->name) : "");
+    return info;
+}
+
+std::string WorldTiles::pictureOf(const Dictionary& info) {
+    const Kind* kind = kindOf(info);
+    return kind ? kind->picture : "orignal_tile_allpic.png";
+}
+
+SpriteFramePtr WorldTiles::sceneryAt(int index) {
+    static const SpriteFramePtr pictures[] = {paintTrees(), paintHills(), paintPond()};
+    const unsigned number = scattered(index + 7919) % 100;
+    if (number < 16) return pictures[0];
+    if (number < 20) return pictures[1];
+    return number < 23 ? pictures[2] : nullptr;
+}
+
+SpriteFramePtr WorldTiles::ground() {
+    static const SpriteFramePtr frame = [] {
+        constexpr int kSize = static_cast<int>(kWidth);
+        constexpr float kSteep = 0.00873f;  // how much an edge's number changes with a point across it
+        Painter paint(kSize, ink(0x6f8f52));
+        const auto edge = [](float slope) {
+            return [=](Vec2 p) {
+                const float number = (p.x + kWidth / 2) / kWidth + slope * (p.y + kWidth / 2) / kHeight;
+                return std::fabs(number - std::floor(number) - 0.5f) / kSteep - 1;
+            };
+        };
+        const auto row = [](Vec2 p) {
+            const float y = (p.y + kWidth / 2) / kHeight, x = (p.x + kWidth / 2) / kWidth;
+            const auto up = std::lround(x + y), down = std::lround(x - y);
+            return (up + down) % 2 == 0 ? -1.0f : 1.0f;
+        };
+        paint.shape([](Vec2) { return -1.0f; }, ink(0x71904f)).shape(row, ink(0x7a9856));
+        paint.shape(either(edge(1), edge(-1)), ink(0x5c7a44, 0.6f));
+        return painted(paint.done(), {kWidth, kWidth});
+    }();
+    return frame;
+}
