@@ -3,28 +3,16 @@
 #include <algorithm>
 
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "host/LuaController.h"
 
 namespace {
 
 const EventRow events[] = {
-    {"lua_cmd_back",
-     withData<[](const Dictionary& reply) { LuaCmdController::getInstance().onGetCmdBack(reply); }>},
+    {"lua_cmd_back", withData<[](const Dictionary& reply) { LuaCmdController::getInstance().onGetCmdBack(reply); }>},
 };
 const EventRows eventRows(EventTable::first(), events);
 
-const LifecycleRow steps[] = {
-    {Moment::Purge, 10, [](const Dictionary&) { LuaCmdController::getInstance().purge(); }},
-};
-const LifecycleRows stepRows(steps);
-
 }  // namespace
-
-LuaCmdController& LuaCmdController::getInstance() {
-    static LuaCmdController controller;
-    return controller;
-}
 
 bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command) {
     if (!command || command->getName().empty()) return false;

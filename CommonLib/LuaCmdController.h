@@ -4,12 +4,11 @@
 #include <memory>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
 
-class LuaCmdController {
+class LuaCmdController : public Controller<LuaCmdController> {
 public:
-    static LuaCmdController& getInstance();
-
     /// False when there is nothing to send or it has no name.
     bool sendCmd(const std::shared_ptr<LuaCommandBase>& command);
     /// Offers a reply, { "cmd", "params" }, to the waiting commands, the newest first, until one claims it.
@@ -18,7 +17,6 @@ public:
     void keepWaiting(const std::shared_ptr<LuaCommandBase>& command);
     std::size_t pendingCount() const { return pending_.size(); }
     /// Forgets every waiting command; their replies are then dropped.
-    void purge() { pending_.clear(); }
 
 private:
     /// The newest last.

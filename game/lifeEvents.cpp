@@ -1,8 +1,9 @@
 // The host events that carry the life of a login, from the data before the game to the purge.
 #include "CommonLib/ContentPackage.h"
+#include "CommonLib/Controller.h"
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/debug.h"
+#include "game/Login.h"
 #include "host/CCSafeNotificationCenter.h"
 
 namespace {
@@ -15,14 +16,14 @@ void showAvatarGround(Dictionary data) {
 }
 
 const EventRow events[] = {
-    {"init_preEnterGame_data", ignoringData<[] { lifecycle::run(Moment::BeforeGame); }>},
-    {"init_data", withData<[](const Dictionary& login) { lifecycle::run(Moment::LoginData, login); }>},
-    {"initConfigData", withData<[](const Dictionary& config) { lifecycle::run(Moment::ConfigData, config); }>},
+    {"init_preEnterGame_data", ignoringData<[] { login::run(LoginStep::BeforeGame); }>},
+    {"init_data", withData<[](const Dictionary& login) { login::run(LoginStep::LoginData, login); }>},
+    {"initConfigData", withData<[](const Dictionary& config) { login::run(LoginStep::ConfigData, config); }>},
     {"data_init_end", ignoringData<[] {
-         lifecycle::run(Moment::DataEnd);
+         login::run(LoginStep::DataEnd);
          CCSafeNotificationCenter::postNotification("notify_data_init_end");
      }>},
-    {"purge_controller", ignoringData<[] { lifecycle::run(Moment::Purge); }>},
+    {"purge_controller", ignoringData<[] { controllers::purge(); }>},
     {"set_lua_debug_flag", withData<[](const Dictionary& data) {
          if (data.has("debug")) LUA_DEBUG = data.integer("debug");
      }>},

@@ -7,11 +7,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 
-ArenaController& ArenaController::getInstance() {
-    static ArenaController controller;
-    return controller;
-}
-
 void ArenaController::initData(const Dictionary& login) {
     side.clear();
     for (const Value& player : login.array("arenaPlayerArray")) {
@@ -34,7 +29,9 @@ void ArenaController::startArenaInfo() {
     request("arena.info", {}, [this](const Dictionary& reply) { pushArenaData(reply); });
 }
 
-void ArenaController::openArenaView() { openDialog("ArenaEnterView"); }
+void ArenaController::openArenaView() {
+    openDialog("ArenaEnterView");
+}
 
 void ArenaController::scroePushHandler(const Dictionary& push) {
     if (!push.has("fightArenaScore0") || !push.has("fightArenaScore1")) return;

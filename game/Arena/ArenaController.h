@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
 struct ArenaPlayer {
@@ -11,14 +12,11 @@ struct ArenaPlayer {
     std::string side;
 };
 
-class ArenaController {
+class ArenaController : public Controller<ArenaController> {
 public:
-    static ArenaController& getInstance();
-
     void initData(const Dictionary& login);
     void pushArenaData(const Dictionary& push);
     void scroePushHandler(const Dictionary& push);
-    void purge() { *this = {}; }
     /// Asks where the player's arena stands; until the answer it counts as not begun.
     void startArenaInfo();
     static void openArenaView();

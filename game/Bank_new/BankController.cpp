@@ -2,11 +2,6 @@
 
 #include "CommonLib/Openers.h"
 
-BankController& BankController::getInstance() {
-    static BankController controller;
-    return controller;
-}
-
 void BankController::openBankView() {
     openDialog("BankView");
 }

@@ -1,9 +1,9 @@
 // The gold bank.
 #pragma once
 
-class BankController {
-public:
-    static BankController& getInstance();
+#include "CommonLib/Controller.h"
 
+class BankController : public Controller<BankController> {
+public:
     void openBankView();
 };

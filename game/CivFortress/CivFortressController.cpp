@@ -13,11 +13,6 @@
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 
-CivFortressController& CivFortressController::getInstance() {
-    static CivFortressController controller;
-    return controller;
-}
-
 void CivFortressController::initConfigData(const Dictionary& config) {
     const Dictionary group = config.dictionary("civilization_fortress");
     productItem = group.integer("k1", productItem);

@@ -3,17 +3,15 @@
 
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class CivFortressController {
+class CivFortressController : public Controller<CivFortressController> {
 public:
-    static CivFortressController& getInstance();
-
     void initConfigData(const Dictionary& config);
     /// The login data is complete: the player's fortress is asked for.
     void initDataEnd();
     void fireCommonEvent(std::string_view newKey, const Value& data);
-    void purge() { *this = {}; }
 
     /// 0 none, 1 under construction, 2 standing.
     int getCivFortressStatus() const { return m_data.integer("status"); }

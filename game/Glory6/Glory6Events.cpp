@@ -1,8 +1,8 @@
 // Host events, pushes and login steps of the new army.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "game/Glory6/Glory6Manager.h"
+#include "game/Login.h"
 
 namespace {
 
@@ -47,10 +47,9 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 120, [](const Dictionary& login) { manager().initConfig(login); }},
-    {Moment::Purge, 410, [](const Dictionary&) { manager().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::NewArmy, [](const Dictionary& login) { manager().initConfig(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

@@ -39,11 +39,6 @@ void losePower(double power) {
 
 }  // namespace
 
-Glory6Manager& Glory6Manager::getInstance() {
-    static Glory6Manager manager;
-    return manager;
-}
-
 void Glory6Manager::initConfig(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");
     if (config.has("week_info")) {

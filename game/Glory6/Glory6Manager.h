@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/ArmyInfo.h"
 #include "host/Value.h"
 
@@ -21,13 +22,10 @@ struct WeakArmy {
     std::int64_t prepareToCure = 0;
 };
 
-class Glory6Manager {
+class Glory6Manager : public Controller<Glory6Manager> {
 public:
-    static Glory6Manager& getInstance();
-
     void initConfig(const Dictionary& login);
     void syncWeakArmy(const Dictionary& push);
-    void purge() { *this = {}; }
 
     static bool isFunOpenByKey(std::string_view key);
     static bool isNeedUnlock(std::string_view buildingUuid);

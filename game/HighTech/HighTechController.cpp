@@ -5,11 +5,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GlobalData.h"
 
-HighTechController& HighTechController::getInstance() {
-    static HighTechController controller;
-    return controller;
-}
-
 void HighTechController::initServerData(const Dictionary& login) {
     if (!login.has("sagetower_science")) return;
     login_ = login;

@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
 /// One research, as configured and as far as the player has come.
@@ -15,12 +16,9 @@ struct HighTechData {
     std::map<int, std::map<int, double>> effects;
 };
 
-class HighTechController {
+class HighTechController : public Controller<HighTechController> {
 public:
-    static HighTechController& getInstance();
-
     void initServerData(const Dictionary& login);
-    void purge() { *this = {}; }
 
     // The host's queue of a research was cut short, ended or was cancelled.
     void endCDSearch(const Dictionary& queue);

@@ -1,8 +1,8 @@
 // Host events and login steps of the advanced research and the growth manual.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "game/HighTech/HighTechController.h"
+#include "game/Login.h"
 #include "game/manual/ManualManager.h"
 
 namespace {
@@ -22,11 +22,10 @@ const EventRow events[] = {
 };
 const EventRows eventRows(EventTable::first(), events);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 50, [](const Dictionary& login) { HighTechController::getInstance().initServerData(login); }},
-    {Moment::LoginData, 110, [](const Dictionary& login) { ManualManager::getInstance().initConfig(login); }},
-    {Moment::Purge, 100, [](const Dictionary&) { HighTechController::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::HighTech, [](const Dictionary& login) { HighTechController::getInstance().initServerData(login); }},
+    {LoginStep::GrowthManual, [](const Dictionary& login) { ManualManager::getInstance().initConfig(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

@@ -1,10 +1,10 @@
 // Host events and login steps of the city scene and its buildings.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
 #include "game/ImperialScene/NpcController.h"
+#include "game/Login.h"
 #include "host/PopupViewController.h"
 #include "host/enums.h"
 
@@ -34,12 +34,10 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::BeforeGame, 10, [](const Dictionary&) { NpcController::getInstance().initNpcDyResource(); }},
-    {Moment::LoginData, 10, [](const Dictionary& login) { ImperialSceneLuaManager::getInstance().initData(login); }},
-    {Moment::Purge, 20, [](const Dictionary&) { NpcController::getInstance().purge(); }},
-    {Moment::Purge, 30, [](const Dictionary&) { ImperialSceneLuaManager::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::CityFigures, [](const Dictionary&) { NpcController::getInstance().initNpcDyResource(); }},
+    {LoginStep::CityParts, [](const Dictionary& login) { ImperialSceneLuaManager::getInstance().initData(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

@@ -9,14 +9,11 @@
 namespace {
 
 /// With the map of the hero hall there are three states of the city, without it two.
-bool hasHeroMap() { return isFunOpenByKey("hero_building"); }
+bool hasHeroMap() {
+    return isFunOpenByKey("hero_building");
+}
 
 }  // namespace
-
-ImperialSceneLuaManager& ImperialSceneLuaManager::getInstance() {
-    static ImperialSceneLuaManager manager;
-    return manager;
-}
 
 void ImperialSceneLuaManager::initData(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");

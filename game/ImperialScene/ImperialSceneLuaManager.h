@@ -1,14 +1,12 @@
 // Which parts of the city the player has opened, and at which levels of the main city they open.
 #pragma once
 
+#include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
 
-class ImperialSceneLuaManager {
+class ImperialSceneLuaManager : public Controller<ImperialSceneLuaManager> {
 public:
-    static ImperialSceneLuaManager& getInstance();
-
     void initData(const Dictionary& login);
-    void purge() { *this = {}; }
 
     /// Applies what the login data said, once the city is there to show it.
     void setBranchOpenType();

@@ -31,11 +31,6 @@ private:
 
 }  // namespace
 
-NpcController& NpcController::getInstance() {
-    static NpcController controller;
-    return controller;
-}
-
 void NpcController::initNpcDyResource() {
     struct Pack {
         const char* row;
@@ -57,7 +52,8 @@ const NpcFrames& NpcController::getCachedNpcFrames(std::string_view npctypename,
     if (!isNew) return frames;
     const std::string name = std::string(npctypename) + "_" + std::string(key) + "_" + std::to_string(direction) + "_";
     for (int i = 0; i < framecnt; ++i) {
-        if (auto frame = CCLoadSprite::loadResource(name + std::to_string(i) + ".png")) frames.push_back(std::move(frame));
+        if (auto frame = CCLoadSprite::loadResource(name + std::to_string(i) + ".png"))
+            frames.push_back(std::move(frame));
     }
     if (!frames.empty() && firstframerepeatcnt > 0) {
         const SpriteFramePtr first = frames.front();

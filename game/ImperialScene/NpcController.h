@@ -7,16 +7,14 @@
 #include <tuple>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "engine/Texture.h"
 #include "host/Value.h"
 
 using NpcFrames = std::vector<SpriteFramePtr>;
 
-class NpcController {
+class NpcController : public Controller<NpcController> {
 public:
-    static NpcController& getInstance();
-    void purge() { *this = {}; }
-
     /// Has the host prepare the art packs of the figures.
     void initNpcDyResource();
     /// The pictures of a figure that does something in a direction (1 to 4). `firstframerepeatcnt` copies of the first

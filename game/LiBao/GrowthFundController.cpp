@@ -1,10 +1,5 @@
 #include "game/LiBao/GrowthFundController.h"
 
-GrowthFundController& GrowthFundController::getInstance() {
-    static GrowthFundController controller;
-    return controller;
-}
-
 void GrowthFundController::initData(const Dictionary& login) {
     if (!login.has("growthFund")) return;
     data_ = login.dictionary("growthFund");

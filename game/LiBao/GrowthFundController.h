@@ -4,16 +4,14 @@
 #include <string>
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class GrowthFundController {
+class GrowthFundController : public Controller<GrowthFundController> {
 public:
-    static GrowthFundController& getInstance();
-
     void initData(const Dictionary& login);
     /// The store has taken the payment of a pack.
     void onPayFinished(const std::string& packId);
-    void purge() { *this = {}; }
 
     bool isBuy() const { return isBuy_; }
     /// The server's record of the fund.

@@ -1,7 +1,7 @@
 // Host events and login steps of the gift packs.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/controller/LiBaoController.h"
 #include "host/LuaController.h"
 
@@ -44,10 +44,9 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::ConfigData, 20, [](const Dictionary& config) { packs().initConfigData(config); }},
-    {Moment::Purge, 90, [](const Dictionary&) { packs().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::GiftPackSettings, [](const Dictionary& config) { packs().initConfigData(config); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

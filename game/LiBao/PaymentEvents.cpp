@@ -1,12 +1,12 @@
 // Host events and login steps of subscriptions, recharge events and banks.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "game/Bank_new/BankController.h"
 #include "game/LiBao/GoldVow/GoldVowController.h"
 #include "game/LiBao/GrowthFundController.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/Repay/RepayController.h"
+#include "game/Login.h"
 #include "game/activity/UserReward/UserRewardController.h"
 #include "game/activity/bank/ActivityBankController.h"
 
@@ -38,16 +38,11 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 220, [](const Dictionary& login) { GrowthFundController::getInstance().initData(login); }},
-    {Moment::LoginData, 230, [](const Dictionary& login) { GoldVowController::getInstance().initData(login); }},
-    {Moment::DataEnd, 10, [](const Dictionary&) { ActivityBankController::getInstance().getInvestBankState(); }},
-    {Moment::Purge, 190, [](const Dictionary&) { MonthCardController::getInstance().purge(); }},
-    {Moment::Purge, 310, [](const Dictionary&) { GrowthFundController::getInstance().purge(); }},
-    {Moment::Purge, 320, [](const Dictionary&) { GoldVowController::getInstance().purge(); }},
-    {Moment::Purge, 450, [](const Dictionary&) { RepayController::getInstance().purge(); }},
-    {Moment::Purge, 460, [](const Dictionary&) { UserRewardController::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::GrowthFund, [](const Dictionary& login) { GrowthFundController::getInstance().initData(login); }},
+    {LoginStep::GoldVow, [](const Dictionary& login) { GoldVowController::getInstance().initData(login); }},
+    {LoginStep::BankOffers, [](const Dictionary&) { ActivityBankController::getInstance().getInvestBankState(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

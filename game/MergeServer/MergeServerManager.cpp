@@ -4,11 +4,6 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/GlobalData.h"
 
-MergeServerManager& MergeServerManager::getInstance() {
-    static MergeServerManager manager;
-    return manager;
-}
-
 void MergeServerManager::initData(const Dictionary& login) {
     hasData = true;
     if (login.has("merge_time")) m_lastMergeTime = login.number("merge_time") / 1000;

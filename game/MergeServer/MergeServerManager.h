@@ -3,18 +3,16 @@
 
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
 /// The player may apply for a merge of his server: the king alone, unless his office doesn't matter.
 bool getMergeServerState(bool withOutOfficer);
 
-class MergeServerManager {
+class MergeServerManager : public Controller<MergeServerManager> {
 public:
-    static MergeServerManager& getInstance();
-
     /// Takes the keys that are there.
     void initData(const Dictionary& login);
-    void purge() { *this = {}; }
 
     /// In seconds.
     double m_lastMergeTime = 0;

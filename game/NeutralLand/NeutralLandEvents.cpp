@@ -1,7 +1,7 @@
 // Host events, pushes and login steps of the neutral land.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/NeutralLand/NeutralLandManager.h"
 
 namespace {
@@ -24,10 +24,9 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 140, [](const Dictionary& login) { NeutralLandManager::getInstance().initData(login); }},
-    {Moment::Purge, 160, [](const Dictionary&) { NeutralLandManager::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::NeutralLand, [](const Dictionary& login) { NeutralLandManager::getInstance().initData(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

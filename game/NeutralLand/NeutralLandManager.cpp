@@ -2,11 +2,6 @@
 
 #include <string>
 
-NeutralLandManager& NeutralLandManager::getInstance() {
-    static NeutralLandManager manager;
-    return manager;
-}
-
 void NeutralLandManager::refreshData(const Dictionary& data) {
     load = data.number("neutralload", load);
     addedLoad = data.number("addiload", addedLoad);

@@ -1,17 +1,15 @@
 // The land between the servers and the miracle in it.
 #pragma once
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class NeutralLandManager {
+class NeutralLandManager : public Controller<NeutralLandManager> {
 public:
-    static NeutralLandManager& getInstance();
-
     /// Both take the keys that are there and keep the rest.
     void refreshData(const Dictionary& data);
     void refreshMiracleData(const Dictionary& data);
     void initData(const Dictionary& login) { refreshData(login); }
-    void purge() { *this = {}; }
 
     struct Miracle {
         double maxDefence = 0;

@@ -2,11 +2,6 @@
 
 #include "CommonLib/Tables.h"
 
-DragonActiveSkillManager& DragonActiveSkillManager::getInstance() {
-    static DragonActiveSkillManager manager;
-    return manager;
-}
-
 void DragonActiveSkillManager::initData(const Dictionary& login) {
     const Dictionary dragon = login.dictionary("dataConfig").dictionary("dragon");
     if (!dragon.has("k3")) return;

@@ -3,14 +3,12 @@
 
 #include <map>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class DragonActiveSkillManager {
+class DragonActiveSkillManager : public Controller<DragonActiveSkillManager> {
 public:
-    static DragonActiveSkillManager& getInstance();
-
     void initData(const Dictionary& login);
-    void purge() { *this = {}; }
 
     /// Experience by item.
     const std::map<int, double>& itemExperience() const { return itemExperience_; }

@@ -1,7 +1,7 @@
 // Host events and login steps of the pet dragons.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/NewDragon/DragonActiveSkillManager.h"
 #include "game/NewDragon/DragonCave.h"
 #include "game/NewDragon/DragonManager.h"
@@ -41,12 +41,11 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 210, [](const Dictionary& login) { DragonActiveSkillManager::getInstance().initData(login); }},
-    {Moment::ConfigData, 10,
+const LoginRow steps[] = {
+    {LoginStep::DragonSkills, [](const Dictionary& login) { DragonActiveSkillManager::getInstance().initData(login); }},
+    {LoginStep::DragonSettings,
      [](const Dictionary& config) { DragonManager::getInstance().initDragonDataConfig(config); }},
-    {Moment::Purge, 210, [](const Dictionary&) { DragonActiveSkillManager::getInstance().purge(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

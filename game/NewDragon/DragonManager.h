@@ -1,16 +1,14 @@
 // The player's pet dragons.
 #pragma once
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class DragonManager {
+class DragonManager : public Controller<DragonManager> {
 public:
-    static DragonManager& getInstance();
-
     void initDragonDataConfig(const Dictionary& config) {
         if (config.has("dragon")) dragonConfig = config.dictionary("dragon");
     }
-    void purge() { *this = {}; }
 
     /// The settings group "dragon".
     Dictionary dragonConfig;

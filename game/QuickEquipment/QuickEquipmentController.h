@@ -1,9 +1,6 @@
 // Numbered presets of equipment, talents, skills and title.
 #pragma once
 
-class QuickEquipmentController {
-public:
-    static QuickEquipmentController& getInstance();
+#include "CommonLib/Controller.h"
 
-    void purge() { *this = {}; }
-};
+class QuickEquipmentController : public Controller<QuickEquipmentController> {};

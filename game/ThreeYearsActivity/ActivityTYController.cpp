@@ -2,11 +2,6 @@
 
 #include "CommonLib/Openers.h"
 
-ActivityTYController& ActivityTYController::getInstance() {
-    static ActivityTYController controller;
-    return controller;
-}
-
 void ActivityTYController::openActivityThreeYearPopupView() {
     openDialog("ActivityThreeYearPopupView");
 }

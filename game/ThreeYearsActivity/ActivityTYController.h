@@ -1,9 +1,9 @@
 // The lucky bag.
 #pragma once
 
-class ActivityTYController {
-public:
-    static ActivityTYController& getInstance();
+#include "CommonLib/Controller.h"
 
+class ActivityTYController : public Controller<ActivityTYController> {
+public:
     void openActivityThreeYearPopupView();
 };

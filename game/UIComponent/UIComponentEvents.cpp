@@ -1,7 +1,7 @@
 // Host events and login steps of the main screen.
 #include "CommonLib/Config.h"
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
+#include "game/Login.h"
 #include "game/UIComponent/UIComponent.h"
 #include "game/controller/UiCompoentControoller.h"
 
@@ -35,12 +35,11 @@ const EventRow events[] = {
 };
 const EventRows eventRows(EventTable::first(), events);
 
-const LifecycleRow steps[] = {
+const LoginRow steps[] = {
     // Switches are read afresh from here on, before the first of them is asked.
-    {Moment::DataEnd, 5, [](const Dictionary&) { functionOpenKeyInit(); }},
-    {Moment::DataEnd, 50, [](const Dictionary&) { UiCompoentControoller::getInstance().setInitData(); }},
-    {Moment::Purge, 130, [](const Dictionary&) { UiCompoentControoller::getInstance().purge(); }},
+    {LoginStep::FeatureSwitches, [](const Dictionary&) { functionOpenKeyInit(); }},
+    {LoginStep::MainScreenEntries, [](const Dictionary&) { UiCompoentControoller::getInstance().setInitData(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

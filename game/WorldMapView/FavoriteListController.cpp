@@ -8,11 +8,6 @@
 #include "host/GlobalData.h"
 #include "host/WorldController.h"
 
-FavoriteListController& FavoriteListController::getInstance() {
-    static FavoriteListController controller;
-    return controller;
-}
-
 void FavoriteListController::favoriteListMsg(std::string_view newKey, const Value& data) {
     if (newKey == "initFavoriteInfo") {
         getInfo();

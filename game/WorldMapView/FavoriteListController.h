@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
 struct FavoriteItem {
@@ -27,21 +28,18 @@ struct FavoriteItem {
 };
 using FavoriteList = std::map<std::int64_t, std::shared_ptr<FavoriteItem>>;
 
-class FavoriteListController {
+class FavoriteListController : public Controller<FavoriteListController> {
 public:
     /// Posted when the list has changed.
     static constexpr std::string_view MSG_WORLD_FAVO_GET = "world_favo_get";
     /// The player starts or ends editing the list, or changes all ticks at once: whether it is being edited.
     static constexpr std::string_view MSG_CHECK_BTN_CHANGE = "msg_check_btn_change";
 
-    static FavoriteListController& getInstance();
-
     void favoriteListMsg(std::string_view newKey, const Value& data);
     void getInfo();
     /// Tile indexes and their kingdoms, in the same order.
     void delItems(const Array& points, const Array& servers);
     void parseFavoriteItem(const Dictionary& sent);
-    void purge() { items_.clear(); }
 
     /// One number for a tile of a kingdom.
     static std::int64_t getFavoriteKey(int serverId, int index) { return std::int64_t{serverId} * 10000000 + index; }

@@ -5,11 +5,6 @@
 #include "host/SceneController.h"
 #include "host/WorldMapView.h"
 
-LuaWorldController& LuaWorldController::getInstance() {
-    static LuaWorldController controller;
-    return controller;
-}
-
 void LuaWorldController::setPlaceData(const Dictionary& placeData) {
     placeData_ = placeData;
     WorldController::setHasPlaceData();

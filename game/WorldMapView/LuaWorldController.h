@@ -3,17 +3,15 @@
 
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class LuaWorldController {
+class LuaWorldController : public Controller<LuaWorldController> {
 public:
-    static LuaWorldController& getInstance();
-
     /// Leads the player to his city on the world map to place something there. The data names its "type", and for the
     /// placing popup whatever that kind needs. The host answers with "startPlaceData".
     void setPlaceData(const Dictionary& placeData);
     void fireCommonEvent(std::string_view newKey, const Value& data);
-    void purge() { *this = {}; }
 
 private:
     Dictionary placeData_;

@@ -1,8 +1,8 @@
 // Host events and login steps of the world map.
 #include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/Totem/TotemRange.h"
 #include "game/WorldMapView/FavoriteListController.h"
 #include "game/WorldMapView/LuaWorldController.h"
@@ -62,12 +62,9 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 80, [](const Dictionary& login) { MirroSelectManager::getInstance().initMirroConfig(login); }},
-    {Moment::Purge, 120, [](const Dictionary&) { MirroSelectManager::getInstance().purge(); }},
-    {Moment::Purge, 230, [](const Dictionary&) { FavoriteListController::getInstance().purge(); }},
-    {Moment::Purge, 340, [](const Dictionary&) { LuaWorldController::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::MagicMirror, [](const Dictionary& login) { MirroSelectManager::getInstance().initMirroConfig(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

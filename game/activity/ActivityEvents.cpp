@@ -2,8 +2,8 @@
 #include <cmath>
 
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/activity/ActivityPage/ActivityPageController.h"
 #include "game/activity/firstPop/LoginSloganController.h"
 #include "game/activity/firstPop/firstPopController.h"
@@ -119,16 +119,11 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 190, [](const Dictionary&) { DailyActivityManager::getInstance().initConfig(); }},
-    {Moment::DataEnd, 20, [](const Dictionary&) { TriggerEventUtils::triggerMonsterProGet(); }},
-    {Moment::DataEnd, 90, [](const Dictionary&) { LoginSloganController::getInstance().sendGetData(); }},
-    {Moment::Purge, 80, [](const Dictionary&) { values().purge(); }},
-    {Moment::Purge, 180, [](const Dictionary&) { firstPopController::getInstance().purge(); }},
-    {Moment::Purge, 280, [](const Dictionary&) { DailyActivityManager::getInstance().purge(); }},
-    {Moment::Purge, 350, [](const Dictionary&) { ActivityPageController::getInstance().purge(); }},
-    {Moment::Purge, 420, [](const Dictionary&) { LoginSloganController::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::DailyActivities, [](const Dictionary&) { DailyActivityManager::getInstance().initConfig(); }},
+    {LoginStep::MonsterProgress, [](const Dictionary&) { TriggerEventUtils::triggerMonsterProGet(); }},
+    {LoginStep::LoginSlogan, [](const Dictionary&) { LoginSloganController::getInstance().sendGetData(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

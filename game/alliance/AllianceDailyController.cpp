@@ -15,17 +15,6 @@ void AllianceDailyQuestInfo::update(const Dictionary& data) {
     description = CCCommonUtilsForLua::getPropById(id, "m_description");
 }
 
-std::unique_ptr<AllianceDailyController> AllianceDailyController::instance_;
-
-AllianceDailyController& AllianceDailyController::getInstance() {
-    if (!instance_) instance_ = std::make_unique<AllianceDailyController>();
-    return *instance_;
-}
-
-void AllianceDailyController::purge() {
-    instance_.reset();
-}
-
 void AllianceDailyController::getAllianceDailyInfo() {
     AllianceDailyGetInfo::create()->send();
 }

@@ -4,10 +4,10 @@
 #include <memory>
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
 
 namespace alliance {
-
 /// What the configuration says about a treasure.
 struct AllianceDailyQuestInfo {
     explicit AllianceDailyQuestInfo(const Dictionary& data) { update(data); }
@@ -21,17 +21,11 @@ struct AllianceDailyQuestInfo {
     std::string description;
 };
 
-class AllianceDailyController {
+class AllianceDailyController : public Controller<AllianceDailyController> {
 public:
-    static AllianceDailyController& getInstance();
-    static void purge();
-
     void getAllianceDailyInfo();
     /// Replies are the host's to read.
     void getDataInfoBack(const Dictionary&) {}
-
-private:
-    static std::unique_ptr<AllianceDailyController> instance_;
 };
 
 class AllianceDailyGetInfo : public LuaCommandBase {

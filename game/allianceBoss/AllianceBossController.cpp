@@ -3,11 +3,6 @@
 #include "CommonLib/Request.h"
 #include "host/CCCommonUtilsForLua.h"
 
-AllianceBossController& AllianceBossController::getInstance() {
-    static AllianceBossController controller;
-    return controller;
-}
-
 void AllianceBossController::startOpenBoss(const std::string& bossId, int index) {
     request("allianceBoss.openBoss", {{"groupId", CCCommonUtilsForLua::getPropById(bossId, "groupid")},
                                       {"level", Value(CCCommonUtilsForLua::getPropById(bossId, "level")).integer()},

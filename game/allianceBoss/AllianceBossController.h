@@ -3,11 +3,10 @@
 
 #include <string>
 
-class AllianceBossController {
-public:
-    static AllianceBossController& getInstance();
+#include "CommonLib/Controller.h"
 
+class AllianceBossController : public Controller<AllianceBossController> {
+public:
     /// Summons a boss to the tile that the player picked.
     void startOpenBoss(const std::string& bossId, int index);
-    void purge() { *this = {}; }
 };

@@ -1,6 +1,5 @@
-// Host events and login steps of the alliance's boss.
+// Host events of the alliance's boss.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "game/allianceBoss/AllianceBossController.h"
 
@@ -13,10 +12,5 @@ const EventRow events[] = {
      }>},
 };
 const EventRows eventRows(EventTable::second(), events);
-
-const LifecycleRow steps[] = {
-    {Moment::Purge, 260, [](const Dictionary&) { AllianceBossController::getInstance().purge(); }},
-};
-const LifecycleRows stepRows(steps);
 
 }  // namespace

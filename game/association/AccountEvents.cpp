@@ -1,7 +1,7 @@
 // Host events, pushes and login steps of accounts and of moves between servers.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/MergeServer/MergeServerManager.h"
 #include "game/association/AssociationManager.h"
 #include "game/controller/ServerActionPush.h"
@@ -31,12 +31,11 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 100, [](const Dictionary& login) { AssociationManager::getInstance().initAssoConfig(login); }},
-    {Moment::LoginData, 150, [](const Dictionary& login) { MergeServerManager::getInstance().initData(login); }},
-    {Moment::Purge, 200, [](const Dictionary&) { MergeServerManager::getInstance().purge(); }},
-    {Moment::Purge, 270, [](const Dictionary&) { DeviceAccountManager::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::AccountBinding,
+     [](const Dictionary& login) { AssociationManager::getInstance().initAssoConfig(login); }},
+    {LoginStep::ServerMerge, [](const Dictionary& login) { MergeServerManager::getInstance().initData(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

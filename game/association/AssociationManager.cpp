@@ -22,11 +22,6 @@ void takeIn(AssociationManager::Binding& binding, const Dictionary& group, std::
 
 }  // namespace
 
-AssociationManager& AssociationManager::getInstance() {
-    static AssociationManager manager;
-    return manager;
-}
-
 void AssociationManager::initAssoConfig(const Dictionary& login) {
     const PlayerInfo player = GlobalData::playerInfo();
     for (const char* key : {"phoneNumber", "email"}) {

@@ -3,12 +3,11 @@
 
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class AssociationManager {
+class AssociationManager : public Controller<AssociationManager> {
 public:
-    static AssociationManager& getInstance();
-
     void initAssoConfig(const Dictionary& login);
 
     struct Binding {

@@ -3,11 +3,6 @@
 #include "CommonLib/Request.h"
 #include "host/CCSafeNotificationCenter.h"
 
-BlogManager& BlogManager::getInstance() {
-    static BlogManager manager;
-    return manager;
-}
-
 void BlogManager::getBlogInfo() {
     request("blogs.view", {}, [this](const Dictionary& reply) {
         if (!reply.has("blogs")) return;

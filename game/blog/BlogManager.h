@@ -3,12 +3,11 @@
 
 #include <optional>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class BlogManager {
+class BlogManager : public Controller<BlogManager> {
 public:
-    static BlogManager& getInstance();
-
     void getBlogInfo();
 
     /// The newest first, as the server sends them.

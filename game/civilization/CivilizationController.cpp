@@ -31,11 +31,6 @@ void checkRaceArt() {
 
 }  // namespace
 
-CivilizationController& CivilizationController::getInstance() {
-    static CivilizationController controller;
-    return controller;
-}
-
 void CivilizationController::initConfigData(const Dictionary& config) {
     if (config.has("civilization")) {
         const Dictionary group = config.dictionary("civilization");
@@ -101,7 +96,9 @@ void CivilizationController::fireCommonEvent(std::string_view newKey, const Valu
     }
 }
 
-bool CivilizationController::getFunOpen() { return isFunOpenByKey("civilization"); }
+bool CivilizationController::getFunOpen() {
+    return isFunOpenByKey("civilization");
+}
 
 int CivilizationController::getCivilizationType() {
     return GlobalData::playerInfo().call<int>("getCivilizationType");

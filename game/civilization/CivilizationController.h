@@ -6,15 +6,13 @@
 #include <string_view>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class CivilizationController {
+class CivilizationController : public Controller<CivilizationController> {
 public:
-    static CivilizationController& getInstance();
-
     void initConfigData(const Dictionary& config);
     void fireCommonEvent(std::string_view newKey, const Value& data = {});
-    void purge() { *this = {}; }
 
     static bool getFunOpen();
     /// 0 for a player without one.

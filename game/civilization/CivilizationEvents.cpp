@@ -1,8 +1,8 @@
 // Host events and login steps of the civilizations, their prestige and their fortress.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "game/CivFortress/CivFortressController.h"
+#include "game/Login.h"
 #include "game/civilization/CivilizationController.h"
 
 namespace {
@@ -36,13 +36,11 @@ const EventRow events[] = {
 };
 const EventRows eventRows(EventTable::second(), events);
 
-const LifecycleRow steps[] = {
-    {Moment::ConfigData, 40, [](const Dictionary& config) { civilization().initConfigData(config); }},
-    {Moment::ConfigData, 70, [](const Dictionary& config) { fortress().initConfigData(config); }},
-    {Moment::DataEnd, 60, [](const Dictionary&) { fortress().initDataEnd(); }},
-    {Moment::Purge, 360, [](const Dictionary&) { civilization().purge(); }},
-    {Moment::Purge, 370, [](const Dictionary&) { fortress().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::CivilizationSettings, [](const Dictionary& config) { civilization().initConfigData(config); }},
+    {LoginStep::CivFortressSettings, [](const Dictionary& config) { fortress().initConfigData(config); }},
+    {LoginStep::CivFortressState, [](const Dictionary&) { fortress().initDataEnd(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

@@ -18,11 +18,6 @@ enum TaskState { kOpen, kComplete, kClaimed };
 
 }  // namespace
 
-ChapterController& ChapterController::getInstance() {
-    static ChapterController controller;
-    return controller;
-}
-
 void ChapterController::sendGetChapterList() {
     if (!isFunOpenByKey("story_guile_open")) return;
     request("story.task.info", {}, [this](const Dictionary& reply) { praseData(reply); });

@@ -4,17 +4,15 @@
 #include <optional>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class ChapterController {
+class ChapterController : public Controller<ChapterController> {
 public:
-    static ChapterController& getInstance();
-
     void sendGetChapterList();
     /// The server has changed the state of a task.
     void parsePushTask(const Dictionary& push);
     void openChapterView();
-    void purge() { *this = {}; }
 
     /// Accounts from before the chapters have none. Each counts as one until its first tasks have come.
     bool isOldAccount() const { return isOldAccount_; }

@@ -6,11 +6,6 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
 
-DailyTaskController& DailyTaskController::getInstance() {
-    static DailyTaskController controller;
-    return controller;
-}
-
 bool DailyTaskController::getNoFinishIconFlag() const {
     constexpr int kRewarded = 2;
     return std::any_of(dailyTaskList.begin(), dailyTaskList.end(),

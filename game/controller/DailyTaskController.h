@@ -5,15 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
 
-class DailyTaskController {
+class DailyTaskController : public Controller<DailyTaskController> {
 public:
-    static DailyTaskController& getInstance();
-
     /// Some task of today has not been rewarded yet.
     bool getNoFinishIconFlag() const;
-    void purge() { *this = {}; }
 
     std::vector<Dictionary> dailyTaskList;
     int allianceTaskNum = 0;

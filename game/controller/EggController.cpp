@@ -1,10 +1,5 @@
 #include "game/controller/EggController.h"
 
-EggController& EggController::getInstance() {
-    static EggController controller;
-    return controller;
-}
-
 void EggController::initConfigData(const Dictionary& settings) {
     if (!settings.has("golden_egg")) return;
     config = settings.dictionary("golden_egg");

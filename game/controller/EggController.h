@@ -1,14 +1,12 @@
 // The event of the golden eggs.
 #pragma once
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class EggController {
+class EggController : public Controller<EggController> {
 public:
-    static EggController& getInstance();
-
     void initConfigData(const Dictionary& config);
-    void purge() { *this = {}; }
 
     /// The settings group "golden_egg".
     Dictionary config;

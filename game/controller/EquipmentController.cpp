@@ -10,11 +10,6 @@
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
 
-EquipmentController& EquipmentController::getInstance() {
-    static EquipmentController controller;
-    return controller;
-}
-
 void EquipmentController::initConfigData(const Dictionary& config) {
     const Dictionary forge = config.dictionary("equipment_combine");
     forgeEffect = forge.integer("k1", forgeEffect);

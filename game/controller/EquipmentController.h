@@ -4,14 +4,12 @@
 #include <map>
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/EquipmentController.h"
 
-class EquipmentController : public host::EquipmentController {
+class EquipmentController : public host::EquipmentController, public Controller<EquipmentController> {
 public:
-    static EquipmentController& getInstance();
-
     void initConfigData(const Dictionary& config);
-    void purge() { *this = {}; }
 
     // --- What the player has put on for the next forging, by equipment group.
     void putOnStone(int groupId, int stoneId) { stones_[groupId] = stoneId; }

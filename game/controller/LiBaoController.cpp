@@ -46,11 +46,6 @@ std::string storeKey(const char* stem) {
 
 }  // namespace
 
-LiBaoController& LiBaoController::getInstance() {
-    static LiBaoController controller;
-    return controller;
-}
-
 void LiBaoController::initConfigData(const Dictionary& config) {
     constexpr int kMostShowTypes = 10000;
     firstShowTypes_.clear();

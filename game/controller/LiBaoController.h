@@ -8,16 +8,14 @@
 #include <string_view>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "engine/Node.h"
 #include "host/LiBaoController.h"
 #include "host/Value.h"
 
-class LiBaoController : public host::LiBaoController {
+class LiBaoController : public host::LiBaoController, public Controller<LiBaoController> {
 public:
-    static LiBaoController& getInstance();
-
     void initConfigData(const Dictionary& config);
-    void purge() { *this = {}; }
 
     // --- Lists from the host.
     /// This login's packs: those not seen before join the stored list.

@@ -6,11 +6,6 @@
 #include "CommonLib/Tables.h"
 #include "host/CCSafeNotificationCenter.h"
 
-LuaActivityController& LuaActivityController::getInstance() {
-    static LuaActivityController controller;
-    return controller;
-}
-
 std::string LuaActivityController::find(const Texts& texts, const std::string& key) {
     const auto found = texts.find(key);
     return found == texts.end() ? std::string() : found->second;

@@ -5,12 +5,11 @@
 #include <optional>
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class LuaActivityController {
+class LuaActivityController : public Controller<LuaActivityController> {
 public:
-    static LuaActivityController& getInstance();
-
     void requestServerActValue(const std::string& key);
     /// What the server last said about a key; empty when nothing.
     std::string getValueByKey(const std::string& key) const { return find(values_, key); }
@@ -21,7 +20,6 @@ public:
 
     void onMonsterKillCntChange(const Dictionary& progress);
     void retEggsData(const Dictionary& board);
-    void purge() { *this = {}; }
 
     int actValue = 0;
     int actMaxValue = 0;

@@ -11,11 +11,6 @@ int field(const ItemId& status, std::string_view name) {
 
 }  // namespace
 
-StatusController& StatusController::getInstance() {
-    static StatusController controller;
-    return controller;
-}
-
 std::string StatusController::getStatusIcon(const ItemId& status) const {
     return CCCommonUtilsForLua::getPropById(status, "icon");
 }

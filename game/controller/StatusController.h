@@ -4,13 +4,11 @@
 #include <optional>
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/ItemId.h"
 
-class StatusController {
+class StatusController : public Controller<StatusController> {
 public:
-    static StatusController& getInstance();
-    void purge() { *this = {}; }
-
     /// Frame of a status's picture; empty for an unknown one.
     std::string getStatusIcon(const ItemId& status) const;
     /// Its place in the row of pictures, and whether it stands there at all: 0 for no.

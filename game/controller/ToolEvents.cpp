@@ -1,6 +1,7 @@
 // Host events and login steps of the player's items.
+#include "CommonLib/Controller.h"
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
+#include "game/Login.h"
 #include "game/utility/navigation.h"
 #include "host/ToolController.h"
 
@@ -15,10 +16,10 @@ const EventRow events[] = {
 };
 const EventRows eventRows(EventTable::first(), events);
 
-const LifecycleRow steps[] = {
-    {Moment::BeforeGame, 20, [](const Dictionary&) { ToolController::initInLua(); }},
-    {Moment::Purge, 220, [](const Dictionary&) { ToolController::purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::ItemCatalogue, [](const Dictionary&) { ToolController::initInLua(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
+const AtPurge forget(&ToolController::purge);
 
 }  // namespace

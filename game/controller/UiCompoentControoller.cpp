@@ -2,11 +2,6 @@
 
 #include "CommonLib/Screens.h"
 
-UiCompoentControoller& UiCompoentControoller::getInstance() {
-    static UiCompoentControoller controller;
-    return controller;
-}
-
 void UiCompoentControoller::setInitData() {
     hasInitData_ = true;
     if (const auto layer = getCompoentLayer()) layer->initData();

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 
+#include "CommonLib/Controller.h"
 #include "engine/Node.h"
 #include "host/Value.h"
 
@@ -22,10 +23,8 @@ public:
     virtual void reset_17_WK_Node() = 0;
 };
 
-class UiCompoentControoller {
+class UiCompoentControoller : public Controller<UiCompoentControoller> {
 public:
-    static UiCompoentControoller& getInstance();
-
     void setInitData();
     /// True from the end of the login data until the next purge: feature switches keep their answers only then.
     bool checkHasInitData() const { return hasInitData_; }

@@ -12,11 +12,6 @@
 #include "host/SceneController.h"
 #include "host/WorldMapView.h"
 
-CrossThroneManager& CrossThroneManager::getInstance() {
-    static CrossThroneManager manager;
-    return manager;
-}
-
 void CrossThroneManager::initConfig(const Dictionary& login) {
     if (servers_.empty()) servers_ = getGroupByKey("overlord");
     const Dictionary config = login.dictionary("dataConfig");
@@ -96,9 +91,8 @@ bool CrossThroneManager::isInDespotBattleZone() const {
 }
 
 void CrossThroneManager::requestDefenseData() {
-    request("crossthrone.defense", {}, [](const Dictionary& reply) {
-        CCSafeNotificationCenter::postNotification("crossthrone.defense", reply);
-    });
+    request("crossthrone.defense", {},
+            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification("crossthrone.defense", reply); });
 }
 
 bool CrossThroneManager::checkTeleport(int targetX, int targetY) const {

@@ -4,14 +4,12 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class CrossThroneManager {
+class CrossThroneManager : public Controller<CrossThroneManager> {
 public:
-    static CrossThroneManager& getInstance();
-
     void initConfig(const Dictionary& login);
-    void purge() { *this = {}; }
 
     /// Fetches the battle ranking and shows it.
     void requestBattleRankData();

@@ -4,11 +4,6 @@
 
 #include "CommonLib/Config.h"
 
-DailyActivityManager& DailyActivityManager::getInstance() {
-    static DailyActivityManager manager;
-    return manager;
-}
-
 bool DailyActivityManager::showTip() {
     initConfig();
     return std::any_of(rows_.begin(), rows_.end(), [](const Dictionary& row) {

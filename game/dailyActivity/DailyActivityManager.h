@@ -3,15 +3,13 @@
 
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class DailyActivityManager {
+class DailyActivityManager : public Controller<DailyActivityManager> {
 public:
-    static DailyActivityManager& getInstance();
-
     /// Builds the to-do list, unless there is one.
     void initConfig();
-    void purge() { rows_.clear(); }
 
     /// Something in the hub is open to the player.
     bool showTip();

@@ -4,14 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class DeviceAccountManager {
+class DeviceAccountManager : public Controller<DeviceAccountManager> {
 public:
-    static DeviceAccountManager& getInstance();
-
-    void purge() { *this = {}; }
-
     std::vector<Dictionary> accounts;
     std::string transferCode;
     /// In seconds.

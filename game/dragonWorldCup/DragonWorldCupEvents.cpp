@@ -1,7 +1,7 @@
 // Host events and login steps of the dragon world cup and the dragons' battlefield.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 
 namespace {
@@ -25,10 +25,9 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 200, [](const Dictionary&) { DragonWorldCupManager::getInstance().initConfig(); }},
-    {Moment::Purge, 290, [](const Dictionary&) { DragonWorldCupManager::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::DragonWorldCup, [](const Dictionary&) { DragonWorldCupManager::getInstance().initConfig(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

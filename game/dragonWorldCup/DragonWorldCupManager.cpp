@@ -3,13 +3,10 @@
 #include "CommonLib/Config.h"
 #include "host/GlobalData.h"
 
-DragonWorldCupManager& DragonWorldCupManager::getInstance() {
-    static DragonWorldCupManager manager;
-    return manager;
-}
-
 void DragonWorldCupManager::initConfig() {
     if (areas_.empty()) areas_ = getGroupByKey("wag_area");
 }
 
-bool DragonWorldCupManager::isDragonGlobalServer() { return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL; }
+bool DragonWorldCupManager::isDragonGlobalServer() {
+    return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL;
+}

@@ -1,15 +1,13 @@
 // The dragon world cup, a tournament of alliances.
 #pragma once
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class DragonWorldCupManager {
+class DragonWorldCupManager : public Controller<DragonWorldCupManager> {
 public:
-    static DragonWorldCupManager& getInstance();
-
     /// Reads the areas of the tournament once.
     void initConfig();
-    void purge() { *this = {}; }
 
     /// The player is on the server where the battles of all kingdoms are fought.
     static bool isDragonGlobalServer();

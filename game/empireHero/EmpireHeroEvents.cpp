@@ -2,9 +2,9 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
+#include "game/Login.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/LuaController.h"
@@ -98,11 +98,10 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::ConfigData, 50, [](const Dictionary& config) { hall().initConfigData(config); }},
-    {Moment::DataEnd, 70, [](const Dictionary&) { hall().sendGetHeroData(); }},
-    {Moment::Purge, 50, [](const Dictionary&) { hall().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::HeroHallSettings, [](const Dictionary& config) { hall().initConfigData(config); }},
+    {LoginStep::HeroHall, [](const Dictionary&) { hall().sendGetHeroData(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

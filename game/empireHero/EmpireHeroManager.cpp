@@ -95,11 +95,6 @@ double EmpireHeroInfo::getAppointEffectValueByNum(int effect) const {
     return found == officeEffects_.end() ? 0 : found->second;
 }
 
-EmpireHeroManager& EmpireHeroManager::getInstance() {
-    static EmpireHeroManager manager;
-    return manager;
-}
-
 std::map<int, EmpireHeroInfo>& EmpireHeroManager::heroes() {
     if (heroes_.empty()) {
         for (const auto& [id, entry] : getGroupByKey("new_hero_list")) {
@@ -124,7 +119,9 @@ void EmpireHeroManager::initConfigData(const Dictionary& config) {
     m_Restraint = config.dictionary("rpg_battle2").text("k1", m_Restraint);
 }
 
-Dictionary EmpireHeroManager::HeroMix() const { return getGroupByKey("new_hero_mixture"); }
+Dictionary EmpireHeroManager::HeroMix() const {
+    return getGroupByKey("new_hero_mixture");
+}
 
 void EmpireHeroManager::sendGetHeroData() {
     if (!isFunOpenByKey("new_hero")) return;

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
 class Sprite;
@@ -47,16 +48,13 @@ private:
     std::map<int, double> officeEffects_;
 };
 
-class EmpireHeroManager {
+class EmpireHeroManager : public Controller<EmpireHeroManager> {
 public:
-    static EmpireHeroManager& getInstance();
-
     void initConfigData(const Dictionary& config);
-    /// From what heroes are put together, by the id that a hero names as his "mixture": "quality", the fragments' "item"
-    /// and their "number".
+    /// From what heroes are put together, by the id that a hero names as his "mixture": "quality", the fragments'
+    /// "item" and their "number".
     Dictionary HeroMix() const;
     void sendGetHeroData();
-    void purge() { *this = {}; }
 
     void onHandleHeroEnergyAdd(const Dictionary& data);
     void onHeroExpChange(const Dictionary& data);

@@ -1,7 +1,7 @@
 // Host events and login steps of equipment: forge, catalogue, knight titles and loadouts.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
 #include "game/controller/EquipmentController.h"
 
@@ -63,11 +63,9 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::ConfigData, 60, [](const Dictionary& config) { equipment().initConfigData(config); }},
-    {Moment::Purge, 250, [](const Dictionary&) { QuickEquipmentController::getInstance().purge(); }},
-    {Moment::Purge, 430, [](const Dictionary&) { equipment().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::ForgeSettings, [](const Dictionary& config) { equipment().initConfigData(config); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

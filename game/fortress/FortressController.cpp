@@ -10,11 +10,6 @@
 #include "host/FunBuildController.h"
 #include "host/GlobalData.h"
 
-FortressController& FortressController::getInstance() {
-    static FortressController controller;
-    return controller;
-}
-
 void FortressController::parseConfig(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");
     const Dictionary expedition = config.dictionary("17_wk");
@@ -39,7 +34,8 @@ void FortressController::startGetPointData() {
 }
 
 bool FortressController::isClaimed(const std::string& milestone) const {
-    return std::any_of(rewardedList_.begin(), rewardedList_.end(), [&](const Value& id) { return id.text() == milestone; });
+    return std::any_of(rewardedList_.begin(), rewardedList_.end(),
+                       [&](const Value& id) { return id.text() == milestone; });
 }
 
 bool FortressController::isHasRewardNotGet() const {
@@ -50,8 +46,9 @@ bool FortressController::isHasRewardNotGet() const {
     return std::any_of(milestones.begin(), milestones.end(), [&](const auto& entry) {
         const Dictionary row = entry.second.dictionary();
         const double points = row.integer("type") == kPersonal ? myPoint_ : myAllPoint_;
-        return row.integer("stage") == curStage_ && row.integer("castle_min") <= level && level <= row.integer("castle_max") &&
-               row.number("target") <= points && !isClaimed(row.text("id", entry.first));
+        return row.integer("stage") == curStage_ && row.integer("castle_min") <= level &&
+               level <= row.integer("castle_max") && row.number("target") <= points &&
+               !isClaimed(row.text("id", entry.first));
     });
 }
 

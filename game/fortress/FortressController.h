@@ -3,19 +3,17 @@
 
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class FortressController {
+class FortressController : public Controller<FortressController> {
 public:
     /// Stages that other features ask for. Up to `kMatched` the event has not begun.
     enum Stage { kMatched = 2, kGathering = 3, kMonsters = 4, kResearch = 6, kTraining = 7, kThroneBattle = 8 };
 
-    static FortressController& getInstance();
-
     void parseConfig(const Dictionary& login);
     /// The state of the event, as the server tells it with the event and in its replies.
     void parseActivityPanelInfo(const Dictionary& info);
-    void purge() { *this = {}; }
     /// Asks for the points and the state of the event.
     void startGetPointData();
     /// The player or his alliance has reached a milestone whose reward nobody took yet.

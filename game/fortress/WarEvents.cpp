@@ -1,7 +1,7 @@
 // Host events, pushes and login steps of the expedition, the throne wars and the resource battle.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/NewKingdomWar/NewKingdomRankCmd.h"
 #include "game/controller/ActivityController.h"
 #include "game/crossThrone/CrossThroneManager.h"
@@ -80,14 +80,12 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 160, [](const Dictionary& login) { expedition().parseConfig(login); }},
-    {Moment::LoginData, 180, [](const Dictionary& login) { NewResBattleData::getInstance().parse(login); }},
-    {Moment::LoginData, 260, [](const Dictionary& login) { throne().initConfig(login); }},
-    {Moment::DataEnd, 30, [](const Dictionary&) { fixFuncCorrelationEffNum(); }},
-    {Moment::Purge, 240, [](const Dictionary&) { expedition().purge(); }},
-    {Moment::Purge, 330, [](const Dictionary&) { throne().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::Expedition, [](const Dictionary& login) { expedition().parseConfig(login); }},
+    {LoginStep::ResourceBattle, [](const Dictionary& login) { NewResBattleData::getInstance().parse(login); }},
+    {LoginStep::CrossThrone, [](const Dictionary& login) { throne().initConfig(login); }},
+    {LoginStep::EffectNumbers, [](const Dictionary&) { fixFuncCorrelationEffNum(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

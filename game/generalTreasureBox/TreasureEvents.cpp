@@ -1,7 +1,7 @@
 // Host events and login steps of wheels, treasure boxes and golden eggs.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/controller/EggController.h"
 #include "host/ToolController.h"
 
@@ -35,10 +35,10 @@ const EventRow events[] = {
 };
 const EventRows eventRows(EventTable::first(), events);
 
-const LifecycleRow steps[] = {
-    {Moment::ConfigData, 30, [](const Dictionary& config) { EggController::getInstance().initConfigData(config); }},
-    {Moment::Purge, 440, [](const Dictionary&) { EggController::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::GoldenEggSettings,
+     [](const Dictionary& config) { EggController::getInstance().initConfigData(config); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

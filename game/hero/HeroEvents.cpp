@@ -3,8 +3,8 @@
 
 #include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/hero/HeroManager.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -59,13 +59,13 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 20, [](const Dictionary&) { HeroManager::getInstance().initHeroInfoFromXML(); }},
-    {Moment::LoginData, 30, [](const Dictionary& login) { HeroManager::getInstance().initHeroInfo(login); }},
-    {Moment::LoginData, 40, [](const Dictionary& login) { HeroManager::getInstance().initPrisonerInfo(login); }},
-    {Moment::LoginData, 60, [](const Dictionary& login) { HeroManager::getInstance().initHeroDataConfigData(login); }},
-    {Moment::Purge, 40, [](const Dictionary&) { HeroManager::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::HeroRecords, [](const Dictionary&) { HeroManager::getInstance().initHeroInfoFromXML(); }},
+    {LoginStep::Heroes, [](const Dictionary& login) { HeroManager::getInstance().initHeroInfo(login); }},
+    {LoginStep::HeroPrisoners, [](const Dictionary& login) { HeroManager::getInstance().initPrisonerInfo(login); }},
+    {LoginStep::HeroSettings,
+     [](const Dictionary& login) { HeroManager::getInstance().initHeroDataConfigData(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

@@ -38,11 +38,6 @@ std::vector<RefineSlot> readSlots(const Array& list) {
 
 }  // namespace
 
-HeroManager& HeroManager::getInstance() {
-    static HeroManager manager;
-    return manager;
-}
-
 HeroPtr HeroManager::getHeroInfoById(const ItemId& heroId) const {
     const auto hero = heroes_.find(heroId.text());
     return hero == heroes_.end() ? nullptr : hero->second;
@@ -223,12 +218,4 @@ void HeroManager::jumpIntoPropertyXL() const {
         openFull("NewHeroMainView", {serving, ids, false});
         openFull("NewHeroXLView", {Dictionary{{"heroId", serving}}});
     }
-}
-
-void HeroManager::purge() {
-    heroes_.clear();
-    skills_.clear();
-    talents_.clear();
-    prisoners_.clear();
-    offices_.clear();
 }

@@ -23,6 +23,7 @@
 #include <string_view>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "game/hero/HeroInfo.h"
 #include "game/hero/HeroOffice.h"
 #include "host/ItemId.h"
@@ -62,10 +63,8 @@ using HeroBuyCounts = std::array<int, 4>;
 using HeroTable = std::map<std::string, HeroPtr>;
 using HeroTalents = std::map<std::string, int>;
 
-class HeroManager {
+class HeroManager : public Controller<HeroManager> {
 public:
-    static HeroManager& getInstance();
-
     // --- The heroes.
     /// By hero id. Empty before the login data has come and after a purge.
     const HeroTable& getHeroInfo() const { return heroes_; }
@@ -177,8 +176,6 @@ public:
         prisoners_.erase(ownerUid + generalId);
     }
     void initHeroDataConfigData(const Dictionary& login);
-    /// The settings and counters of the login stay.
-    void purge();
 
     /// What the player's login data sets for heroes.
     struct Settings {

@@ -7,11 +7,6 @@
 #include "host/FunBuildController.h"
 #include "host/GlobalData.h"
 
-ManualManager& ManualManager::getInstance() {
-    static ManualManager manager;
-    return manager;
-}
-
 void ManualManager::initConfig(const Dictionary& login) {
     manualCalc = getGroupByKey("manual_calc");
     manualConfig = getGroupByKey("manual");

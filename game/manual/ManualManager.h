@@ -4,12 +4,11 @@
 #include <optional>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class ManualManager {
+class ManualManager : public Controller<ManualManager> {
 public:
-    static ManualManager& getInstance();
-
     void initConfig(const Dictionary& login);
 
     /// The main city is high enough.

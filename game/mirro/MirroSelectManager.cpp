@@ -2,11 +2,6 @@
 
 #include <algorithm>
 
-MirroSelectManager& MirroSelectManager::getInstance() {
-    static MirroSelectManager manager;
-    return manager;
-}
-
 void MirroSelectManager::initMirroConfig(const Dictionary& login) {
     const Dictionary mirror = login.dictionary("dataConfig").dictionary("magic_mirror");
     if (mirror.has("k1")) mirroMaxUseTime = mirror.integer("k1");

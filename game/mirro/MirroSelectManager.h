@@ -4,14 +4,12 @@
 #include <array>
 #include <optional>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class MirroSelectManager {
+class MirroSelectManager : public Controller<MirroSelectManager> {
 public:
-    static MirroSelectManager& getInstance();
-
     void initMirroConfig(const Dictionary& login);
-    void purge() { *this = {}; }
 
     /// False while the login data has named no limit.
     bool isUsedUp() const { return mirroMaxUseTime && mirroFindCount >= *mirroMaxUseTime; }

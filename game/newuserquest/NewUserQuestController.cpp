@@ -15,21 +15,21 @@ namespace {
 constexpr int kClaimable = 2;
 }
 
-NewUserQuestController& NewUserQuestController::getInstance() {
-    static NewUserQuestController controller;
-    if (controller.questData.empty()) {
-        for (const auto& [id, row] : getGroupByKey("carnival")) controller.questData[id] = row.dictionary();
-    }
-    return controller;
-}
-
 void NewUserQuestController::initData(const Dictionary& login) {
     begin = login.dictionary("newplayercarnival").boolean("begin", begin);
 }
 
+std::map<std::string, Dictionary>& NewUserQuestController::quests() {
+    if (quests_.empty()) {
+        // Copies: the player's progress is written into them.
+        for (const auto& [id, row] : getGroupByKey("carnival")) quests_[id] = row.dictionary().copy();
+    }
+    return quests_;
+}
+
 bool NewUserQuestController::takeTask(const Dictionary& sent) {
-    const auto quest = questData.find(sent.text("taskId"));
-    if (quest == questData.end()) return false;
+    const auto quest = quests().find(sent.text("taskId"));
+    if (quest == quests().end()) return false;
     quest->second.set("curProgress", sent["current"]);
     quest->second.set("state", sent["status"]);
     quest->second.set("items", sent["rewards"]);
@@ -79,7 +79,7 @@ bool NewUserQuestController::isOpen() const {
 }
 
 int NewUserQuestController::getRewardQuestCount() const {
-    return static_cast<int>(std::count_if(questData.begin(), questData.end(), [](const auto& quest) {
+    return static_cast<int>(std::count_if(quests_.begin(), quests_.end(), [](const auto& quest) {
         return quest.second.integer("state") == kClaimable;
     }));
 }

@@ -5,18 +5,16 @@
 #include <optional>
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class NewUserQuestController {
+class NewUserQuestController : public Controller<NewUserQuestController> {
 public:
-    static NewUserQuestController& getInstance();
-
     void initData(const Dictionary& login);
     void parsePushTask(const Dictionary& push);
     void parseBegin();
     /// Tells the server of a step that the player took, while the carnival is open.
     void Trigger(int event);
-    void purge() { *this = {}; }
 
     /// Asks for the tasks, once the carnival has begun.
     void sendGetQuestData();
@@ -36,7 +34,7 @@ public:
     /// The player's day in it, as the server counts.
     int regDay = 0;
     /// Configured tasks by id, each with what the server last said of it.
-    std::map<std::string, Dictionary> questData;
+    std::map<std::string, Dictionary>& quests();
 
 private:
     void praseData(const Dictionary& reply);
@@ -44,6 +42,7 @@ private:
     bool takeTask(const Dictionary& sent);
     void openCarnvialView() const;
 
+    std::map<std::string, Dictionary> quests_;
     std::optional<bool> isOldAccount_;
     bool opensWithData_ = false;
 };

@@ -19,7 +19,7 @@ private:
     static Rows tasks() {
         constexpr int kClaimable = 2, kClaimed = 3;
         std::vector<Dictionary> quests;
-        for (const auto& [id, quest] : NewUserQuestController::getInstance().questData) quests.push_back(quest);
+        for (const auto& [id, quest] : NewUserQuestController::getInstance().quests()) quests.push_back(quest);
         std::stable_sort(quests.begin(), quests.end(),
                          [](const Dictionary& a, const Dictionary& b) { return a.number("day") < b.number("day"); });
         Rows rows;

@@ -1,8 +1,8 @@
 // Host events, pushes and login steps of quests, chapters, daily tasks and the carnival.
 #include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/controller/ChapterController.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/newuserquest/NewUserQuestController.h"
@@ -74,13 +74,10 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 250, [](const Dictionary& login) { carnival().initData(login); }},
-    {Moment::DataEnd, 80, [](const Dictionary&) { chapters().sendGetChapterList(); }},
-    {Moment::Purge, 60, [](const Dictionary&) { carnival().purge(); }},
-    {Moment::Purge, 70, [](const Dictionary&) { chapters().purge(); }},
-    {Moment::Purge, 300, [](const Dictionary&) { DailyTaskController::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::Carnival, [](const Dictionary& login) { carnival().initData(login); }},
+    {LoginStep::Chapters, [](const Dictionary&) { chapters().sendGetChapterList(); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

@@ -1,8 +1,8 @@
 // Host events, pushes and login steps of rankings, military rank, arena and the player's profile.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "game/Arena/ArenaController.h"
+#include "game/Login.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -45,10 +45,9 @@ const EventRow pushes[] = {
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 170, [](const Dictionary& login) { ArenaController::getInstance().initData(login); }},
-    {Moment::Purge, 400, [](const Dictionary&) { ArenaController::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::Arena, [](const Dictionary& login) { ArenaController::getInstance().initData(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

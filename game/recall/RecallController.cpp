@@ -4,11 +4,6 @@
 #include "game/controller/ActivityController.h"
 #include "host/GlobalData.h"
 
-RecallController& RecallController::getInstance() {
-    static RecallController controller;
-    return controller;
-}
-
 void RecallController::initServerData(const Dictionary& login) {
     if (!login.has("RegRec_endTime")) return;
     endTime_ = login.number("RegRec_endTime") / 1000;

@@ -1,14 +1,12 @@
 // The event for players who return.
 #pragma once
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class RecallController {
+class RecallController : public Controller<RecallController> {
 public:
-    static RecallController& getInstance();
-
     void initServerData(const Dictionary& login);
-    void purge() { *this = {}; }
 
     bool isRecallOpen() const;
     /// A reward waits today.

@@ -1,8 +1,8 @@
 // Host events and login steps of return, milestone and collection events.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Random.h"
+#include "game/Login.h"
 #include "game/ThreeYearsActivity/ActivityTYController.h"
 #include "game/activity/NewRecall/NewRecallController.h"
 #include "game/activity/NewbeeCastle/NewbeeCastleController.h"
@@ -48,15 +48,11 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 70, [](const Dictionary& login) { recall().initServerData(login); }},
-    {Moment::LoginData, 130, [](const Dictionary&) { NewbeeCastleController::getInstance().start(); }},
-    {Moment::LoginData, 240, [](const Dictionary& login) { NewRecallController::getInstance().initData(login); }},
-    {Moment::Purge, 110, [](const Dictionary&) { recall().purge(); }},
-    {Moment::Purge, 150, [](const Dictionary&) { NDaysQuestController::getInstance().purge(); }},
-    {Moment::Purge, 380, [](const Dictionary&) { NewRecallController::getInstance().purge(); }},
-    {Moment::Purge, 390, [](const Dictionary&) { NewbeeCastleController::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::Recall, [](const Dictionary& login) { recall().initServerData(login); }},
+    {LoginStep::NewbeeCastle, [](const Dictionary&) { NewbeeCastleController::getInstance().start(); }},
+    {LoginStep::FriendRecall, [](const Dictionary& login) { NewRecallController::getInstance().initData(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

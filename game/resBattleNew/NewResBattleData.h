@@ -1,12 +1,11 @@
 // The resource battle on the world map.
 #pragma once
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class NewResBattleData {
+class NewResBattleData : public Controller<NewResBattleData> {
 public:
-    static NewResBattleData& getInstance();
-
     void parse(const Dictionary& login) {
         minLevel = login.dictionary("dataConfig").dictionary("new_resource_battle_base").integer("k4", minLevel);
     }

@@ -1,7 +1,7 @@
 // Host events and login steps of settings, search, consent and announcements.
 #include "CommonLib/Events.h"
-#include "CommonLib/Lifecycle.h"
 #include "CommonLib/Openers.h"
+#include "game/Login.h"
 #include "game/setting/ShieldUnLockScreen.h"
 #include "game/updateAnnouncement/UpdateAnnounceManager.h"
 #include "host/PopupBaseView.h"
@@ -47,10 +47,9 @@ const EventRow moreEvents[] = {
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LifecycleRow steps[] = {
-    {Moment::LoginData, 90, [](const Dictionary& login) { UpdateAnnounceManager::getInstance().initConfig(login); }},
-    {Moment::Purge, 140, [](const Dictionary&) { UpdateAnnounceManager::getInstance().purge(); }},
+const LoginRow steps[] = {
+    {LoginStep::Announcements, [](const Dictionary& login) { UpdateAnnounceManager::getInstance().initConfig(login); }},
 };
-const LifecycleRows stepRows(steps);
+const LoginRows stepRows(steps);
 
 }  // namespace

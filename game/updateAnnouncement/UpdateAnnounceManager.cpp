@@ -7,11 +7,6 @@
 #include "host/CCCommonUtilsForLua.h"
 #include "host/GlobalData.h"
 
-UpdateAnnounceManager& UpdateAnnounceManager::getInstance() {
-    static UpdateAnnounceManager manager;
-    return manager;
-}
-
 void UpdateAnnounceManager::initConfig(const Dictionary& login) {
     if (!login.has("showArray")) return;
     showedAnnounce_.clear();

@@ -4,14 +4,12 @@
 #include <map>
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class UpdateAnnounceManager {
+class UpdateAnnounceManager : public Controller<UpdateAnnounceManager> {
 public:
-    static UpdateAnnounceManager& getInstance();
-
     void initConfig(const Dictionary& login);
-    void purge() { *this = {}; }
 
     /// Something of the type "announceType" is current and not read yet.
     bool haveUnshowAnnounce(const Dictionary& question) const;

@@ -1,10 +1,5 @@
 #include "game/LiBao/GoldVow/GoldVowController.h"
 
-GoldVowController& GoldVowController::getInstance() {
-    static GoldVowController controller;
-    return controller;
-}
-
 void GoldVowController::initData(const Dictionary& login) {
     if (!login.has("newcomerFountain")) return;
     const Dictionary fountain = login.dictionary("newcomerFountain");

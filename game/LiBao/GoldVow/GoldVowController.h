@@ -3,14 +3,12 @@
 
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class GoldVowController {
+class GoldVowController : public Controller<GoldVowController> {
 public:
-    static GoldVowController& getInstance();
-
     void initData(const Dictionary& login);
-    void purge() { *this = {}; }
 
     int remain = 0;
     int wished = 0;

@@ -3,11 +3,6 @@
 #include "CommonLib/Openers.h"
 #include "game/LiBao/GrowthFundController.h"
 
-MonthCardController& MonthCardController::getInstance() {
-    static MonthCardController controller;
-    return controller;
-}
-
 void MonthCardController::monthCardOrders(std::string_view order, const Value& data) {
     if (order == "initMonthLyCards") {
         if (data.isDictionary()) initMonthLyCards(data.dictionary());

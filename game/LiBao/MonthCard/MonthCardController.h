@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
 struct MonthCard {
@@ -15,12 +16,9 @@ struct MonthCard {
     Dictionary data;
 };
 
-class MonthCardController {
+class MonthCardController : public Controller<MonthCardController> {
 public:
-    static MonthCardController& getInstance();
-
     void monthCardOrders(std::string_view order, const Value& data);
-    void purge() { *this = {}; }
 
     /// By item id.
     const std::map<std::string, MonthCard>& cards() const { return cards_; }

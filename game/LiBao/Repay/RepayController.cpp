@@ -2,11 +2,6 @@
 
 #include "CommonLib/Openers.h"
 
-RepayController& RepayController::getInstance() {
-    static RepayController controller;
-    return controller;
-}
-
 void RepayController::fireEvent(std::string_view newKey, const Value& data) {
     if (newKey == "initRepayInfo") {
         if (data.isDictionary()) info = data.dictionary();

@@ -3,14 +3,12 @@
 
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class RepayController {
+class RepayController : public Controller<RepayController> {
 public:
-    static RepayController& getInstance();
-
     void fireEvent(std::string_view newKey, const Value& data);
-    void purge() { *this = {}; }
 
     /// The server's record of the event.
     Dictionary info;

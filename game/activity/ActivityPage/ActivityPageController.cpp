@@ -53,11 +53,6 @@ void ActivityPageInfo::onTouchEvent() const {
     }
 }
 
-ActivityPageController& ActivityPageController::getInstance() {
-    static ActivityPageController controller;
-    return controller;
-}
-
 void ActivityPageController::fireCommonEvent(std::string_view newKey, const Value& data) {
     if (newKey == "paraseActObj") paraseActObj(data.array());
 }

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "CommonLib/Controller.h"
 #include "engine/Node.h"
 #include "host/ActivityController.h"
 #include "host/Value.h"
@@ -30,12 +31,9 @@ private:
     double endTime;
 };
 
-class ActivityPageController {
+class ActivityPageController : public Controller<ActivityPageController> {
 public:
-    static ActivityPageController& getInstance();
-
     void fireCommonEvent(std::string_view newKey, const Value& data);
-    void purge() { *this = {}; }
 
     bool hasInit() const { return hasInit_; }
     /// Those that the castle's level allows.

@@ -4,11 +4,6 @@
 #include "CommonLib/Openers.h"
 #include "host/GlobalData.h"
 
-NewRecallController& NewRecallController::getInstance() {
-    static NewRecallController controller;
-    return controller;
-}
-
 void NewRecallController::initData(const Dictionary& login) {
     if (!login.has("newRecallInfo")) return;
     const Dictionary info = login.dictionary("newRecallInfo");

@@ -3,15 +3,13 @@
 
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class NewRecallController {
+class NewRecallController : public Controller<NewRecallController> {
 public:
-    static NewRecallController& getInstance();
-
     void initData(const Dictionary& login);
     void fireCommonEvent(std::string_view newKey, const Value& data);
-    void purge() { *this = {}; }
 
     // Notifications of the screens.
     static constexpr std::string_view getDataInfoKey = "NewRecall.info.key";

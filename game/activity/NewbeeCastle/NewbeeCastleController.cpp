@@ -8,11 +8,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
 
-NewbeeCastleController& NewbeeCastleController::getInstance() {
-    static NewbeeCastleController controller;
-    return controller;
-}
-
 void NewbeeCastleController::start() {
     *this = {};
     request("castleLevelUp.getLevel", {}, [this](const Dictionary& reply) {

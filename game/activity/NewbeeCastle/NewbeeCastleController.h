@@ -3,16 +3,14 @@
 
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class NewbeeCastleController {
+class NewbeeCastleController : public Controller<NewbeeCastleController> {
 public:
-    static NewbeeCastleController& getInstance();
-
     /// New login data: the level up to which rewards were claimed is asked for anew.
     void start();
     void fireCommonEvent(std::string_view newKey, const Value& data);
-    void purge() { *this = {}; }
 
     /// The level after which claiming goes on; 0 before the server has answered.
     int curLevel = 0;

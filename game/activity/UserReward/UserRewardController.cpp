@@ -6,11 +6,6 @@
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 
-UserRewardController& UserRewardController::getInstance() {
-    static UserRewardController controller;
-    return controller;
-}
-
 void UserRewardController::fireCommonEvent(std::string_view newKey, const Value& data) {
     if (!isFunOpenByKey("pay_user_reward")) return;
     if (newKey == "createDragonTreasureNode") {

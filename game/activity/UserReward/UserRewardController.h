@@ -3,14 +3,12 @@
 
 #include <string_view>
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class UserRewardController {
+class UserRewardController : public Controller<UserRewardController> {
 public:
-    static UserRewardController& getInstance();
-
     void fireCommonEvent(std::string_view newKey, const Value& data);
-    void purge() { *this = {}; }
 
     /// This week's record.
     Dictionary info;

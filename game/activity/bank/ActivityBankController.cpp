@@ -4,11 +4,6 @@
 #include "CommonLib/Request.h"
 #include "host/FunBuildController.h"
 
-ActivityBankController& ActivityBankController::getInstance() {
-    static ActivityBankController controller;
-    return controller;
-}
-
 void ActivityBankController::getInvestBankState() {
     if (!isFunOpenByKey("bank")) return;
     request("invest.open.ui", {},

@@ -1,10 +1,10 @@
 // The investment bank.
 #pragma once
 
-class ActivityBankController {
-public:
-    static ActivityBankController& getInstance();
+#include "CommonLib/Controller.h"
 
+class ActivityBankController : public Controller<ActivityBankController> {
+public:
     /// Tells the host whether the bank has offers.
     void getInvestBankState();
 };

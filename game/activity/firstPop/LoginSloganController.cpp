@@ -4,11 +4,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 
-LoginSloganController& LoginSloganController::getInstance() {
-    static LoginSloganController controller;
-    return controller;
-}
-
 void LoginSloganController::sendGetData() {
     if (!isFunOpenByKey("login_slogan")) return;
     request("login.slogan.config", {}, [this](const Dictionary& reply) {

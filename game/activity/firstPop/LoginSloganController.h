@@ -1,16 +1,14 @@
 // The advert cards that a player sees after the login.
 #pragma once
 
+#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
-class LoginSloganController {
+class LoginSloganController : public Controller<LoginSloganController> {
 public:
-    static LoginSloganController& getInstance();
-
     void sendGetData();
     /// Shows the cards now, or as soon as they have arrived.
     void showEnterView();
-    void purge() { *this = {}; }
 
 private:
     void show();

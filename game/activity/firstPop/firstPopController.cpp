@@ -35,11 +35,6 @@ bool open(std::string_view popup) {
 
 }  // namespace
 
-firstPopController& firstPopController::getInstance() {
-    static firstPopController controller;
-    return controller;
-}
-
 void firstPopController::activityShowEnterView() {
     if (GlobalData::playerInfo().get<bool>("AccountLocked")) return;
     const double now = GlobalData::getWorldTime();

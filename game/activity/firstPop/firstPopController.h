@@ -4,13 +4,12 @@
 #include <cstddef>
 #include <optional>
 
-class firstPopController {
-public:
-    static firstPopController& getInstance();
+#include "CommonLib/Controller.h"
 
+class firstPopController : public Controller<firstPopController> {
+public:
     /// Opens the next popup of the configured chain, unless the account is locked or the last one is too recent.
     void activityShowEnterView();
-    void purge() { *this = {}; }
 
 private:
     std::optional<double> lastTime_;

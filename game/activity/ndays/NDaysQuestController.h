@@ -1,9 +1,6 @@
 // The targets of a player's first days.
 #pragma once
 
-class NDaysQuestController {
-public:
-    static NDaysQuestController& getInstance();
+#include "CommonLib/Controller.h"
 
-    void purge() { *this = {}; }
-};
+class NDaysQuestController : public Controller<NDaysQuestController> {};

@@ -1,6 +1,0 @@
-#include "game/QuickEquipment/QuickEquipmentController.h"
-
-QuickEquipmentController& QuickEquipmentController::getInstance() {
-    static QuickEquipmentController controller;
-    return controller;
-}

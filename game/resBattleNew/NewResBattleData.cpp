@@ -1,6 +1,0 @@
-#include "game/resBattleNew/NewResBattleData.h"
-
-NewResBattleData& NewResBattleData::getInstance() {
-    static NewResBattleData data;
-    return data;
-}
