@@ -21,6 +21,7 @@ enum class Did {
     Researched,     ///< id: the research
     MadeItem,       ///< id: the item
     Prayed,
+    Gathered,       ///< id: the resource
 };
 
 struct Deed {
