@@ -88,6 +88,7 @@ void LocalHost::start(bool sampleData) {
     addMails(*this);
     addGiftPacks(*this);
     addPayments(*this);
+    addArmy(*this);
     addRewards(*this);
     addContentPackages(*this);
 

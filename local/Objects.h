@@ -37,6 +37,8 @@ void addActivities(LocalHost& host);
 void addMails(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.
 void addGiftPacks(LocalHost& host);
+/// What the game server answers about training and curing.
+void addArmy(LocalHost& host);
 /// Purchases with real money.
 void addPayments(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.

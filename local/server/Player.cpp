@@ -83,6 +83,16 @@ Value Player::spend(const Price& price) {
     return {};
 }
 
+Price Player::withGold(Price price) const {
+    for (auto& [type, amount] : price.resources) {
+        const double missing = amount - resource(type);
+        if (missing <= 0) continue;
+        price.gold += HostRef::named("CCCommonUtilsForLua").call<double>("getResGlodByType", type, missing);
+        amount -= missing;
+    }
+    return price;
+}
+
 void Player::addGold(double amount) { addResource(WorldResourceType::Gold, amount); }
 
 void Player::addEnergy(double amount) {

@@ -43,6 +43,8 @@ public:
     Value spend(const Price& price);
     /// The refusal alone.
     Value lacks(const Price& price) const;
+    /// The same price with gold for the resources that the player lacks.
+    Price withGold(Price price) const;
     /// Pays rewards out and answers them as a reply's "award". The feature layer hands that, or what its screen shows, to
     /// the host's receipt too: it is not added again.
     Array give(const Array& rewards);

@@ -4,6 +4,7 @@
 #include "host/QueueController.h"
 #include "host/RewardController.h"
 #include "host/UIComponent.h"
+#include "local/LocalObject.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Queues.h"
@@ -82,6 +83,19 @@ TEST_F(LocalGameTest, ABuildingGetsItsLevelAndQuestsHearOfIt) {
     wait(0.1);
     EXPECT_EQ(FunBuildController::getFunbuildForLua(kBarracks).level(), 17);
     EXPECT_EQ(heard, "410000 17");
+}
+
+TEST_F(LocalGameTest, SoldiersAreTrainedForResourcesAndArriveWhenTheirQueueEnds) {
+    const Dictionary soldiers = host.object("GlobalData")->data.dictionary("armyList").dictionary("107000");
+    const double before = soldiers.number("free"), food = GlobalData::resourceInfo().totalFood();
+    const auto train = [&] { host.server().send("army.add", {{"id", "107000"}, {"num", 50}, {"gold", false}}); };
+    train();
+    EXPECT_EQ(GlobalData::resourceInfo().totalFood(), food - 1000);
+    EXPECT_EQ(soldiers.number("free"), before);
+    host.setClock(host.worldTime() + 60);
+    wait(0.1);
+    EXPECT_EQ(soldiers.number("free"), before + 50);
+    EXPECT_EQ(host.deeds().total(Did::Trained, "107000"), 50);
 }
 
 TEST_F(LocalGameTest, APackBringsWhatItHoldsOnce) {
