@@ -5,9 +5,11 @@
 
 #include "host/Notifications.h"
 #include "host/enums.h"
+#include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/PopupStack.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -63,12 +65,27 @@ public:
                 return Dictionary{{"type", params["type"]}};
             });
         }
+        order("shouActUIById", [this](const Value& id) { show(id); });
+        order("openActivityView", [this] { showHostScreen(host_, "ActivityCenterView"); });
         order("startGetWorldBossTime", [this](int boss) {
             host_.answerLater([this, boss] { host_.postNotification(MSG_WORLD_BOSS_TIME_GET, boss); });
         });
     }
 
 private:
+    /// The feature layer opens its own events, by their page or by the page that all share; the rest are the host's.
+    void show(const Value& id) {
+        const int before = host_.popups().count();
+        for (const char* opener : {"open_ActivityUI", "open_ActivityView"}) {
+            host_.fireEvent(opener, Dictionary{{"id", id.text()}});
+            if (host_.popups().count() != before) return;
+        }
+        const auto running = events();
+        const auto event = std::find_if(running.begin(), running.end(), [&](const Dictionary& e) { return e.text("id") == id.text(); });
+        const std::string name = event == running.end() ? "" : host_.text(event->text("name"));
+        showHostScreen(host_, name.empty() ? "EventView" : name);
+    }
+
     /// Written as a list, or by id.
     std::vector<Dictionary> events() const {
         std::vector<Dictionary> result;

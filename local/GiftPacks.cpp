@@ -27,17 +27,5 @@ private:
 }  // namespace
 
 void addGiftPacks(LocalHost& host) {
-    const auto packs = std::make_shared<GiftPacks>(host);
-    host.add(packs);
-    // A purchase with real money costs nothing here.
-    host.object("LuaController")->order("callPayment", [&host, packs = packs.get()](const std::string& id) {
-        host.answerLater([&host, packs, id] {
-            for (const Value& pack : packs->data.array("packs")) {
-                if (pack.dictionary().text("id") == id) pack.dictionary().set("bought", "1");
-            }
-            Dictionary card = host.object("GlobalData")->data.dictionary("monthCardInfoList").dictionary(id);
-            card.set("getBuy", true);
-            host.postNotification(PAYMENT_COMMAND_RETURN, id);
-        });
-    });
+    host.add(std::make_shared<GiftPacks>(host));
 }
