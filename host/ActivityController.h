@@ -5,6 +5,7 @@
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
+#include "host/ServerType.h"
 
 /// A running event; its times are in seconds.
 class ActivityObj : public HostRef {

@@ -54,6 +54,7 @@ constexpr Notification MSG_TROOPS_CHANGE{"msg_troops_change"};
 constexpr Notification MSG_QUICK_TROOPS{"msg_quick_troops"};
 constexpr Notification MSG_QUEUE_REMOVE{"msg_queue_remove"};
 constexpr Notification MSG_QUEUE_ADD{"msg_queue_add"};
+constexpr Notification MSG_QUEUE_TIME_CHANGE{"msg_queue_time_change"};
 constexpr Notification MSG_DRAGON_REFRESH_VIEW{"msg_dragon_refresh_view"};
 /// A reward definition that was asked for has arrived: its id.
 constexpr Notification MSG_GET_REWARD_DETAIL_BACK{"MSG_GET_REWARD_DETAIL_BACK"};

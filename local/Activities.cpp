@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "host/ActivityStage.h"
 #include "host/Notifications.h"
-#include "host/enums.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

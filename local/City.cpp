@@ -5,8 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "host/BuildingType.h"
 #include "host/Notifications.h"
-#include "host/enums.h"
+#include "host/QueueType.h"
+#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"

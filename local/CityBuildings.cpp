@@ -5,8 +5,8 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/BuildingType.h"
 #include "host/ImperialData.h"
-#include "host/enums.h"
 #include "local/CityArt.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

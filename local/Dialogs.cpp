@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/ResourceType.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 

@@ -7,8 +7,8 @@
 #include <sstream>
 
 #include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "host/ToolController.h"
-#include "host/enums.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

@@ -4,8 +4,10 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
 #include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "host/RewardController.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"

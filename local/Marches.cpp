@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Resources.h"

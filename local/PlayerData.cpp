@@ -2,7 +2,11 @@
 #include <algorithm>
 
 #include "host/Notifications.h"
-#include "host/enums.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
+#include "host/SacrificeInfo.h"
+#include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"

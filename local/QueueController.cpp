@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "host/enums.h"
 #include "host/Notifications.h"
+#include "host/QueueType.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

@@ -1,7 +1,7 @@
 // `RewardController` and the objects that hand rewards out.
 #include <algorithm>
 
-#include "host/enums.h"
+#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"

@@ -6,8 +6,8 @@
 
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
+#include "host/SceneId.h"
 #include "host/WorldCityType.h"
-#include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/PlaceMenu.h"

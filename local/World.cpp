@@ -3,7 +3,7 @@
 #include <map>
 
 #include "host/Notifications.h"
-#include "host/enums.h"
+#include "host/SceneId.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Marches.h"

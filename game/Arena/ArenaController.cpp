@@ -6,7 +6,7 @@
 #include "CommonLib/Request.h"
 #include "game/Arena/ArenaNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 
 void ArenaController::initData(const Dictionary& login) {
     side.clear();

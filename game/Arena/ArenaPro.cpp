@@ -10,8 +10,8 @@
 #include "game/Arena/ArenaController.h"
 #include "game/UIComponent/UIComponent.h"
 #include "host/CCLoadSprite.h"
-#include "host/GlobalData.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 
 namespace {
 

@@ -6,11 +6,11 @@
 #include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/WorldMapView/LuaWorldController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonHints.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 

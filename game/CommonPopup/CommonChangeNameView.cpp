@@ -8,13 +8,15 @@
 #include "engine/Sprite.h"
 #include "game/KingdomMiracle/KingdomMiracleManager.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/DragonController.h"
-#include "host/GlobalData.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 class CommonChangeNameView : public PanelPopup {

@@ -7,8 +7,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 #include "host/RewardController.h"
 
 namespace {

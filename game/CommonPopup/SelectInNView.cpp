@@ -12,12 +12,12 @@
 #include "game/CommonPopup/SelectInNCell.h"
 #include "game/CommonPopup/UseItemSelectView.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonNodes.h"
 #include "host/Notification.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
+#include "host/RewardData.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "game/hero/HeroManager.h"
 #include "game/utility/CountChoice.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/ItemId.h"
 #include "host/ToolController.h"
 

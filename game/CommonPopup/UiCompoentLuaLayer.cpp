@@ -20,6 +20,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
+#include "host/SceneId.h"
 
 namespace {
 

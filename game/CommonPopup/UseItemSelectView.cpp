@@ -3,8 +3,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/LiBao/LibaoCommonFunc.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 
 namespace {
 

@@ -7,12 +7,15 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "game/command/NewArmyCommands.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonText.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
 
 namespace {
 

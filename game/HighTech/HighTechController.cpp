@@ -6,7 +6,8 @@
 #include "CommonLib/Tables.h"
 #include "game/HighTech/HighTechNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 
 void HighTechController::initServerData(const Dictionary& login) {
     if (!login.has("sagetower_science")) return;

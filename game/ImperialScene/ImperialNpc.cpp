@@ -10,9 +10,11 @@
 #include "game/ImperialScene/TapArea.h"
 #include "game/recall/RecallController.h"
 #include "game/utility/LuaNpcTalkType.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
 #include "host/ImperialScene.h"
 #include "host/Notifications.h"
 

@@ -3,8 +3,8 @@
 #include "CommonLib/Config.h"
 #include "game/ImperialScene/ImperialNotifications.h"
 #include "game/ImperialScene/NpcController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 

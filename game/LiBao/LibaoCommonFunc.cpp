@@ -6,13 +6,15 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/CommonItemDescNode.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
-#include "host/GlobalData.h"
 #include "host/PopupViewController.h"
 #include "host/RewardController.h"
+#include "host/RewardData.h"
 
 namespace {
 

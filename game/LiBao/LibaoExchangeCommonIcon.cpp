@@ -11,8 +11,8 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/soundConst.h"
 #include "host/ActivityBox.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
 #include "host/SoundController.h"
 
 std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {

@@ -15,9 +15,9 @@
 #include "game/utility/RewardPicture.h"
 #include "game/utility/TableViewCircle.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/Value.h"
 

@@ -6,9 +6,10 @@
 #include "engine/Sprite.h"
 #include "game/Mail/MailNotifications.h"
 #include "game/utility/RewardPicture.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
 #include "host/RewardController.h"
 

@@ -12,9 +12,9 @@
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "game/UIComponent/UIComponent.h"
 #include "host/CCLoadSprite.h"
-#include "host/GlobalData.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/WorldMapView.h"
 
 namespace {

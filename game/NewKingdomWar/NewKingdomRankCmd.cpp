@@ -2,8 +2,8 @@
 
 #include "CommonLib/Lang.h"
 #include "game/NewKingdomWar/NewKingdomWarNotifications.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 void NewKingdomRankCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kKingdomWarRanking, params);

@@ -3,8 +3,8 @@
 #include "CommonLib/Lang.h"
 #include "engine/Files.h"
 #include "game/Mail/MailNotifications.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 NicknameCmd::NicknameCmd(const std::string& titleId, const std::string& uid, std::string time, std::string name)
     : LuaCommandBase("nickname.add"), mTime(std::move(time)), mName(std::move(name)) {

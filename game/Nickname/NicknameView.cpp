@@ -10,8 +10,8 @@
 #include "engine/Label.h"
 #include "game/Nickname/NicknameCell.h"
 #include "game/Nickname/NicknameCmd.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 

@@ -2,11 +2,11 @@
 
 #include "CommonLib/Screens.h"
 #include "game/utility/UiCompoentParts.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/GeneralManager.h"
-#include "host/GlobalData.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 

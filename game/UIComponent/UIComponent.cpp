@@ -3,10 +3,10 @@
 #include "CommonLib/Screens.h"
 #include "engine/Director.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonDevice.h"
 #include "host/Notifications.h"
+#include "host/ServerInfo.h"
 #include "host/WorldController.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "game/WorldMapView/FavoriteGroup.h"
 #include "game/WorldMapView/FavoriteNotifications.h"
 #include "game/utility/TableViewExt.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/YesNoDialog.h"
 
 namespace {

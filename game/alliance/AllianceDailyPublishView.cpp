@@ -11,7 +11,7 @@
 #include "engine/Label.h"
 #include "game/alliance/AllianceDailyCell.h"
 #include "host/AllianceDailyController.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonNodes.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"

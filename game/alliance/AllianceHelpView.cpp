@@ -16,14 +16,17 @@
 #include "game/utility/ParticleFireAni.h"
 #include "host/ActivityController.h"
 #include "host/AllianceManager.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceInfo.h"
 #include "host/UIComponent.h"
 
 namespace {

@@ -15,6 +15,7 @@
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
+#include "host/QueueType.h"
 
 namespace {
 

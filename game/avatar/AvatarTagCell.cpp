@@ -3,9 +3,9 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/NodeHelpers.h"
 #include "game/avatar/AvatarNotifications.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 
 namespace {
 

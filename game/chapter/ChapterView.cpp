@@ -5,7 +5,7 @@
 #include "game/controller/ChapterNotifications.h"
 #include "game/utility/RecordList.h"
 #include "game/utility/navigation.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 
 namespace {
 

@@ -14,14 +14,17 @@
 #include "game/hero/HeroOffice.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
+#include "host/ResourceType.h"
 
 class MainCityView : public PopupBaseView {
 public:

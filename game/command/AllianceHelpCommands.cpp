@@ -2,8 +2,8 @@
 
 #include "CommonLib/Lang.h"
 #include "game/alliance/AllianceHelpNotifications.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 bool AllianceHelpCmd::handleReceive(const Dictionary& reply) {
     if (reply.text("cmd") != getName()) return false;

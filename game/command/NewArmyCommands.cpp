@@ -5,12 +5,14 @@
 #include "game/Glory6/Glory6Notifications.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyInfo.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/QueueController.h"
+#include "host/ResourceInfo.h"
 #include "host/UIComponent.h"
 
 namespace {

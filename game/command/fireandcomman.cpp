@@ -3,8 +3,8 @@
 #include "CommonLib/Lang.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyInfo.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/Notifications.h"
 
 std::shared_ptr<fireandcomman> fireandcomman::create(const std::string& armyId, std::int64_t num,

@@ -6,8 +6,8 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Openers.h"
 #include "game/fortress/FortressController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 
 std::shared_ptr<ActivityEventObjForLua> ActivityController::createActObjByParams(const Dictionary& params) {
     constexpr std::array kOwnTypes = {35, 37, 38, 39, 47, 54, 57, 58};

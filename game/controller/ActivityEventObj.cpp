@@ -2,7 +2,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 
 ActivityEventObjForLua::Stage ActivityEventObjForLua::getCurActivityStageAndLeftTime() {
     const double now = GlobalData::getWorldTime();

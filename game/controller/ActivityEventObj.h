@@ -3,8 +3,8 @@
 
 #include <string>
 
+#include "host/ActivityStage.h"
 #include "host/HostObject.h"
-#include "host/enums.h"
 
 /// The host keeps it among its events and asks it by the names of its operations. Derive one class for each kind of
 /// event that has rules of its own.

@@ -8,9 +8,10 @@
 #include "CommonLib/Request.h"
 #include "game/controller/ChapterNotifications.h"
 #include "game/controller/UiCompoentControoller.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 
 namespace {
 

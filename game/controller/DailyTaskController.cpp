@@ -4,8 +4,8 @@
 
 #include "CommonLib/Lang.h"
 #include "game/controller/DailyTaskNotifications.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 bool DailyTaskController::getNoFinishIconFlag() const {
     constexpr int kRewarded = 2;

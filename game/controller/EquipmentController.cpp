@@ -2,10 +2,9 @@
 
 #include "CommonLib/Request.h"
 #include "game/controller/QueueController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
 #include "host/Json.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"

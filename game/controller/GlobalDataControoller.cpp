@@ -4,8 +4,11 @@
 
 #include "CommonLib/debug.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
+#include "host/GameSettings.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
 #include "host/VipUtil.h"
 
 std::string GlobalDataCtr::getPlayerName() {

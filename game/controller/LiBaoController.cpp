@@ -8,9 +8,10 @@
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 
 namespace {

@@ -9,8 +9,10 @@
 #include "CommonLib/Tables.h"
 #include "game/crossThrone/CrossThroneNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/GameSettings.h"
+#include "host/PlayerInfo.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/WorldMapView.h"
 
 void CrossThroneManager::initConfig(const Dictionary& login) {

@@ -1,7 +1,7 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 
 #include "CommonLib/Config.h"
-#include "host/GlobalData.h"
+#include "host/ServerInfo.h"
 
 void DragonWorldCupManager::initConfig() {
     if (areas_.empty()) areas_ = getGroupByKey("wag_area");

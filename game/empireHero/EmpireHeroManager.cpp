@@ -9,10 +9,12 @@
 #include "CommonLib/Tables.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 namespace {

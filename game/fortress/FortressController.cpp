@@ -9,7 +9,8 @@
 #include "game/fortress/FortressNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
 
 void FortressController::parseConfig(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");

@@ -11,6 +11,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
 #include "host/WorldMapView.h"

@@ -7,8 +7,8 @@
 #include "game/Login.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 namespace {
 

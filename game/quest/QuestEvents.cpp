@@ -7,8 +7,8 @@
 #include "game/controller/ChapterNotifications.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/newuserquest/NewUserQuestController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/Notifications.h"
 
 namespace {

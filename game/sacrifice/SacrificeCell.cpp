@@ -19,6 +19,9 @@
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 

@@ -11,8 +11,9 @@
 #include "engine/Sprite.h"
 #include "game/soldier/SoldierMoreInfoView.h"
 #include "game/soldier/TipsNewView.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 #include "host/PopupViewController.h"
 

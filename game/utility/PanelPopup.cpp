@@ -1,7 +1,7 @@
 #include "game/utility/PanelPopup.h"
 
 #include "CommonLib/NodeHelpers.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonDevice.h"
 
 void PanelPopup::watchOutside(const Node* panel, Closes closes) {
     panel_ = panel;

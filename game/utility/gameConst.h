@@ -2,8 +2,6 @@
 // host knows the text of is the constant's own name.
 #pragma once
 
-#include "host/enums.h"
-
 // --- Node tags of the parts of an item icon.
 constexpr int GOODS_ICON_TAG = 99;
 constexpr int GOODS_BG_TAG = 100;

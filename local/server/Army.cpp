@@ -2,7 +2,8 @@
 #include <algorithm>
 #include <sstream>
 
-#include "host/enums.h"
+#include "host/QueueType.h"
+#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"

@@ -1,8 +1,8 @@
 // Purchases with real money, which cost nothing here: the pack's contents arrive, and everybody hears of it.
 #include <sstream>
 
-#include "host/enums.h"
 #include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"

@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "engine/Director.h"
-#include "host/enums.h"
+#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Resources.h"

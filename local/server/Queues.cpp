@@ -6,7 +6,7 @@
 
 #include "engine/Director.h"
 #include "host/HostObject.h"
-#include "host/enums.h"
+#include "host/QueueType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 
@@ -77,7 +77,7 @@ bool Queues::shorten(int qid, double seconds) {
     Dictionary queue = record(qid);
     queue.set("finishTime", queue.number("finishTime") - seconds);
     if (secondsLeft(qid) <= 0) return finish(qid);
-    host_.postNotification("msg_queue_time_change", qid);
+    host_.postNotification(MSG_QUEUE_TIME_CHANGE, qid);
     return true;
 }
 

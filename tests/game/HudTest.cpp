@@ -10,6 +10,7 @@
 #include "game/UIComponent/GoldActivityBoxIcon.h"
 #include "game/UIComponent/TalentPointTip.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/SceneId.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/Notifications.h"

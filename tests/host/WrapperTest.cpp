@@ -1,12 +1,12 @@
 #include "tests/FakeHost.h"
 
 #include "engine/Control.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonText.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
+#include "host/ServerInfo.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 

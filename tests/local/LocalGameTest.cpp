@@ -1,7 +1,9 @@
 // The small game under the local host: prices, rewards, works that take time, and what they count as.
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 #include "host/QueueController.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
 #include "host/RewardController.h"
 #include "host/UIComponent.h"
 #include "local/LocalObject.h"

@@ -11,8 +11,10 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroRecruiting.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 
 namespace {
 

@@ -17,9 +17,10 @@
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroRecruiting.h"
 #include "game/hero/NewUI/NewHeroHeadCell.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/FunBuildController.h"
 #include "host/PopupBaseView.h"
 
