@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/Json.h"
+#include "host/enums.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -188,7 +189,7 @@ public:
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int) { hostScreen("StoreView"); });
         order("showFAQ", [this](const Value&) { hostScreen("FAQ"); });
-        order("gotoWorldTile", [this](const Value&) { hostScreen("WorldMapView"); });
+        order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });
         offer("encodeUrl", [](const std::string& address) {
             constexpr std::string_view kAllowed = "-._~:/?#[]@!$&'()*+,;=%";
             constexpr std::string_view kDigits = "0123456789ABCDEF";
