@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/Json.h"
+#include "host/SceneId.h"
 #include "local/HostScreens.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
@@ -189,7 +190,7 @@ public:
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int) { showHostScreen(host_, "StoreView"); });
         order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
-        order("gotoWorldTile", [this](const Value&) { showHostScreen(host_, "WorldMapView"); });
+        order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });
         offer("encodeUrl", [](const std::string& address) {
             constexpr std::string_view kAllowed = "-._~:/?#[]@!$&'()*+,;=%";
             constexpr std::string_view kDigits = "0123456789ABCDEF";

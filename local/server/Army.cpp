@@ -4,6 +4,7 @@
 
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
+#include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -25,7 +26,7 @@ Price priceOf(const Dictionary& army, double count) {
 double secondsOf(const Dictionary& army, double count) { return std::max(1.0, count * army.number("level", 1) / 10); }
 
 void tellOfChange(LocalHost& host) {
-    for (const char* news : {"armyNumChange", "msg_update_army_data", "msg_troops_change"}) host.postNotification(news);
+    for (const Notification& news : {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_TROOPS_CHANGE}) host.postNotification(news);
 }
 
 void addSoldiers(LocalHost& host, const std::string& id, double count) {
