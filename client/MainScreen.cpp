@@ -70,10 +70,9 @@ public:
         return std::any_of(getChildren().begin(), getChildren().end(),
                            [at = Vec2{x, y}](const NodePtr& bar) { return bar->isVisible() && bar->isPointInside(at); });
     }
-    void onTouchEnded(float x, float y) override {
+    void onTap(float x, float y) override {
         if (onTouchBegan(x, y)) LocalHost::getInstance().fireEvent("uI_monster_pro_touched", HostRef::named("UIComponent").get("m_monsterProNode"));
     }
-    void onTouchCancelled(float, float) override {}
 };
 
 std::shared_ptr<Button> addButton(Node& group, const std::string& text, float y, std::string_view handler, std::function<void()> click) {

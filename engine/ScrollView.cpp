@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr float kDragStart = 10;  // points that a finger may tremble before it drags
 constexpr float kAnimatedSeconds = 0.15f;
 constexpr float kFriction = 3;      // share of the speed that a glide loses in a second, as an exponent
 constexpr float kSpring = 12;       // how fast content comes back from beyond its ends
@@ -158,9 +157,8 @@ void ScrollView::touchMoved(const Touch& touch) {
     const Vec2 way = touch.location - touch.start;
     Vec2 before = touch.previous;
     if (!dragging_) {
-        const bool across = std::fabs(way.x) > kDragStart && movesAlong(true);
-        const bool along = std::fabs(way.y) > kDragStart && movesAlong(false);
-        if (std::hypot(way.x, way.y) > kDragStart) tapPossible_ = false;
+        const bool across = std::fabs(way.x) > Touch::tremble() && movesAlong(true);
+        const bool along = std::fabs(way.y) > Touch::tremble() && movesAlong(false);
         if (!dragEnabled_ || (!across && !along)) return;
         before = touch.start;  // the content stays under the finger
         dragging_ = true;
@@ -198,8 +196,7 @@ void ScrollView::touchEnded(const Touch& touch) {
         gliding_ = true;
         startTicking();
     }
-    const Vec2 way = touch.location - touch.start;
-    if (tapPossible_ && std::hypot(way.x, way.y) <= kDragStart) tapped(touch.location);
+    if (tapPossible_ && !touch.dragged) tapped(touch.location);
 }
 
 void ScrollView::onExit() {

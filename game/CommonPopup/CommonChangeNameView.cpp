@@ -24,7 +24,7 @@ public:
 
     void onOkBtnClick();
     void onEnter() override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<CommonChangeNameView_ui> ui;
 
@@ -202,10 +202,9 @@ void CommonChangeNameView::onChanged() {
     closeSelf();
 }
 
-void CommonChangeNameView::onTouchEnded(float x, float y) {
+void CommonChangeNameView::onTap(float x, float y) {
     if (ui->m_finishShareNode->isVisible() && isTouchInside(ui->m_checkBox, x, y)) {
         share_ = !share_;
         ui->m_checkBox->setVisible(share_);
     }
-    PanelPopup::onTouchEnded(x, y);
 }

@@ -89,16 +89,6 @@ void SelectInNView::onEnter() {
     });
 }
 
-bool SelectInNView::onTouchBegan(float x, float y) {
-    pressedAt_ = {x, y};
-    return PanelPopup::onTouchBegan(x, y);
-}
-
-void SelectInNView::onTouchEnded(float x, float y) {
-    constexpr float kTap = 30;
-    if (isTouchTriggered(x, y, pressedAt_, kTap)) PanelPopup::onTouchEnded(x, y);
-}
-
 void SelectInNView::open(const std::string& rewardId) {
     const auto choice = std::ranges::find(choices_, rewardId, &BoxChoice::id);
     if (choice == choices_.end() || choice->waiting) return;

@@ -313,7 +313,7 @@ bool UiCompoentLuaLayer::onTouchBegan(float x, float y) {
     return false;
 }
 
-void UiCompoentLuaLayer::onTouchEnded(float x, float y) {
+void UiCompoentLuaLayer::onTap(float x, float y) {
     for (const Entry& entry : entries()) {
         if (entry.id == touchType_ && entry.isHit(*this, x, y)) return entry.tap(*this);
     }

@@ -22,8 +22,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
     void initData() override {}
     void onSceneChanged(int sceneId) override;
 

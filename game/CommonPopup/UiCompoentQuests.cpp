@@ -87,7 +87,7 @@ void UiCompoentLuaLayer::createChapterNode() {
         return hasEnter_ && PopupViewController::getCurrViewCount() == 0 &&
                isTouchInside(m_chapterNode.get(), at.x, at.y);
     };
-    area->ended = [this](Vec2 at) {
+    area->tapped = [this](Vec2 at) {
         if (!m_chapterNode || !m_chapterNode->isVisible() || !isTouchInside(m_chapterNode.get(), at.x, at.y)) return;
         CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "UI_chapter");
         ChapterController::getInstance().openChapterView();

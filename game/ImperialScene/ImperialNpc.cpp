@@ -209,12 +209,11 @@ void RecallNpc::onEnterFrame() {
 }
 
 bool RecallNpc::onTouchBegan(float x, float y) {
-    startTouchPt_ = {x, y};
     return isTouchInside(touchLayer_, x, y) || (btn_->isVisible() && isTouchInside(btn_, x, y));
 }
 
-void RecallNpc::onTouchEnded(float x, float y) {
-    if (isTap(startTouchPt_, {x, y})) showTouchPop();
+void RecallNpc::onTap(float, float) {
+    showTouchPop();
 }
 
 void RecallNpc::showTouchPop() { openDialog("RecallView"); }

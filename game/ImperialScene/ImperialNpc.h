@@ -103,7 +103,7 @@ protected:
 class RecallNpc : public ImperialNpcBase {
 public:
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
     void onEnterFrame() override;
     void init() override;
 

@@ -147,13 +147,11 @@ int ImperialNpcBase::getDirectionBySpEp(Vec2 startpos, Vec2 endpos) {
 }
 
 bool ImperialNpcBase::onTouchBegan(float x, float y) {
-    if (!isTouchInside(touchLayer_, x, y)) return false;
-    startTouchPt_ = {x, y};
-    return true;
+    return isTouchInside(touchLayer_, x, y);
 }
 
-void ImperialNpcBase::onTouchEnded(float x, float y) {
-    if (!isTouchInside(touchLayer_, x, y) || !isTap(startTouchPt_, {x, y})) return;
+void ImperialNpcBase::onTap(float x, float y) {
+    if (!isTouchInside(touchLayer_, x, y)) return;
     CCSafeNotificationCenter::postNotification(kListen);
     showTouchPop();
 }

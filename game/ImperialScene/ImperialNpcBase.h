@@ -28,7 +28,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     void setFree() { enterState(NpcState::Free); }
     void setThinking() { enterState(NpcState::Thinking); }
@@ -70,7 +70,6 @@ protected:
     NpcState state_ = NpcState::Free;
     Sprite* bg_ = nullptr;
     Node* touchLayer_ = nullptr;
-    Vec2 startTouchPt_;
 
 private:
     void moveSelf();

@@ -62,16 +62,12 @@ public:
         show(*popup);
         return true;
     }
-    void onTouchMoved(float x, float y) override {
-        constexpr float kTremble = 20;
-        if (ccpDistance({x, y}, pressed_) > kTremble) hide();
+    void touchMoved(const Touch& touch) override {
+        if (touch.dragged) hide();
     }
-    void onTouchEnded(float, float) override {
-        if (!panel_) return;
-        hide();
-        openBox();
-    }
+    void onTouchEnded(float, float) override { hide(); }
     void onTouchCancelled(float, float) override { hide(); }
+    void onTap(float, float) override { openBox(); }
     void onExit() override { hide(); }
 
 private:

@@ -49,13 +49,11 @@ std::string nameWithAlliance(const Dictionary& player) {
 }
 
 bool DetectHeader::onTouchBegan(float x, float y) {
-    start_ = {x, y};
     return isTouchInside(target_, x, y) && isTouchInside(area_, x, y);
 }
 
-void DetectHeader::onTouchEnded(float x, float y) {
-    constexpr float kTap = 20;
-    if (isTouchTriggered(x, y, start_, kTap)) tapped();
+void DetectHeader::onTap(float, float) {
+    tapped();
 }
 
 std::shared_ptr<DetectPlayerInfoCell> DetectPlayerInfoCell::create(const std::string& mailUid, Node* area) {

@@ -102,7 +102,7 @@ void MailPopup::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(th
 
 bool MailPopup::onTouchBegan(float x, float y) { return isTouchInside(wayBack_, x, y); }
 
-void MailPopup::onTouchEnded(float x, float y) {
+void MailPopup::onTap(float x, float y) {
     if (isTouchInside(wayBack_, x, y)) PopupViewController::goBackPopupView();
 }
 

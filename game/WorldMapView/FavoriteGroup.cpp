@@ -78,11 +78,9 @@ void FavoriteGroup::onExit() {
 
 bool FavoriteGroup::onTouchBegan(float x, float y) {
     if (!ui->m_myTouchNode->isPointInside({x, y})) return false;
-    touch_.begin(x, y);
     return true;
 }
 
-void FavoriteGroup::onTouchEnded(float x, float y) {
-    touch_.follow(x, y);
-    if (touch_ && ui->m_myTouchNode->isPointInside({x, y})) list_->setOpenNum(index_);
+void FavoriteGroup::onTap(float x, float y) {
+    if (ui->m_myTouchNode->isPointInside({x, y})) list_->setOpenNum(index_);
 }

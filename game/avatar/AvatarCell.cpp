@@ -142,12 +142,10 @@ void AvatarCell::showTimeLeft() {
 }
 
 bool AvatarCell::onTouchBegan(float x, float y) {
-    startTouchPt_ = {x, y};
     return isTouchInside(listNode_, x, y) && isTouchInside(ui->m_mainNode, x, y) && !view_->isSelected(position_);
 }
 
-void AvatarCell::onTouchEnded(float x, float y) {
-    if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance()) return;
+void AvatarCell::onTap(float, float) {
     view_->onCellTouched(position_);
     CCSafeNotificationCenter::postNotification(kTouched, position_);
 }

@@ -14,9 +14,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    /// The list scrolls: nothing is chosen.
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<AvatarCellNew_ui> ui;
 
@@ -31,5 +29,4 @@ private:
     NodePtr permanent_;
     int position_ = 0;
     int timer_ = 0;
-    Vec2 startTouchPt_;
 };

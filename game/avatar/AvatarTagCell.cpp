@@ -12,7 +12,6 @@ constexpr auto kTouched = "MSG_AVATARTAGCELL_TOUCHED";
 
 }  // namespace
 
-float avatarTapDistance() { return CCCommonUtilsForLua::isIosAndroidPad() ? 20 : 10; }
 
 std::shared_ptr<AvatarTagCell> AvatarTagCell::create(int type, AvatarView* view) {
     auto cell = std::make_shared<AvatarTagCell>();
@@ -48,11 +47,10 @@ void AvatarTagCell::onEnter() {
 void AvatarTagCell::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kTouched); }
 
 bool AvatarTagCell::onTouchBegan(float x, float y) {
-    startTouchPt_ = {x, y};
     return isTouchInside(ui->m_bg, x, y) && view_->activeTag() != type_;
 }
 
-void AvatarTagCell::onTouchEnded(float x, float y) {
-    if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance() || !isTouchInside(ui->m_bg, x, y)) return;
+void AvatarTagCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_bg, x, y)) return;
     CCSafeNotificationCenter::postNotification(kTouched, type_);
 }

@@ -359,7 +359,6 @@ void AvatarView::onExit() {
 
 bool AvatarView::onTouchBegan(float x, float y) {
     constexpr float kPressed = 1.2f;
-    startTouchPt_ = {x, y};
     for (Node* node : {ui->m_sceneNode, ui->m_roomNode}) {
         if (!isTouchInside(node, x, y)) continue;
         node->setScale(kPressed);
@@ -368,10 +367,12 @@ bool AvatarView::onTouchBegan(float x, float y) {
     return true;
 }
 
-void AvatarView::onTouchEnded(float x, float y) {
+void AvatarView::onTouchEnded(float, float) {
     ui->m_sceneNode->setScale(1);
     ui->m_roomNode->setScale(1);
-    if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance()) return;
+}
+
+void AvatarView::onTap(float x, float y) {
     if (isTouchInside(ui->m_sceneNode, x, y)) {
         changeScene();
     } else if (isTouchInside(ui->m_roomNode, x, y)) {

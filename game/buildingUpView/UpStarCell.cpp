@@ -256,8 +256,7 @@ void UpStarCell::onTouchCancelled(float, float) {
     ui->m_btn->setScale(1);
 }
 
-void UpStarCell::onTouchEnded(float x, float y) {
-    onTouchCancelled(x, y);
+void UpStarCell::onTap(float, float) {
     switch (m_type) {
         case Kind::Resource:
         case Kind::Item:

@@ -28,8 +28,9 @@ public:
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTouchEnded(float x, float y) override { onTouchCancelled(x, y); }
     void onTouchCancelled(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<ResUpCell02ForLua_ui> ui;
 

@@ -48,8 +48,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<ResInfoCell_Lua_ui> ui;
 
@@ -60,7 +59,6 @@ private:
     int m_type = 0;
     int m_buildId = 0;
     Node* m_touchNode = nullptr;
-    float m_startY = 0;
 };
 
 namespace {
@@ -215,15 +213,10 @@ double ResInfoCell::income() const {
 }
 
 bool ResInfoCell::onTouchBegan(float x, float y) {
-    if (!isTouchInside(m_touchNode, x, y) || !isTouchInside(ui->m_mianNode, x, y)) return false;
-    m_startY = y;
-    return true;
+    return isTouchInside(m_touchNode, x, y) && isTouchInside(ui->m_mianNode, x, y);
 }
 
-void ResInfoCell::onTouchEnded(float, float y) {
-    constexpr float kScrolled = 20;
-    if (std::abs(y - m_startY) < kScrolled) onClickMoreBtn();
-}
+void ResInfoCell::onTap(float, float) { onClickMoreBtn(); }
 
 void ResInfoCell::onClickMoreBtn() {
     if (isLocked(m_type)) return;

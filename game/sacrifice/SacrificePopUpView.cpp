@@ -46,7 +46,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SacrificeCCB_Lua_ui> ui;
 
@@ -195,7 +195,7 @@ bool SacrificePopUpView::onTouchBegan(float x, float y) {
 }
 
 /// The line about what is left leads to the wish item.
-void SacrificePopUpView::onTouchEnded(float x, float y) {
+void SacrificePopUpView::onTap(float x, float y) {
     constexpr char kTitle[] = "104306";
     if (!isTouchInside(ui->m_desTouchNode, x, y)) return;
     if (CCCommonUtilsForLua::isTestPlatformAndServer("use_tool_ui"))

@@ -40,7 +40,7 @@ public:
     void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<NewTroopsView_lua_ui> ui;
 
@@ -370,7 +370,7 @@ bool NewTroopsView::onTouchBegan(float x, float y) {
     return touchInside(m_guideNode1, x, y) || touchInside(m_guideNode2, x, y);
 }
 
-void NewTroopsView::onTouchEnded(float x, float y) {
+void NewTroopsView::onTap(float x, float y) {
     for (const auto& [target, key] : {std::pair{m_guideNode1, kArmyGuide}, std::pair{m_guideNode2, kTroopGuide}}) {
         if (NewTroopsCell::guideKey != key || !touchInside(target, x, y)) continue;
         NewTroopsCell::guideKey.clear();

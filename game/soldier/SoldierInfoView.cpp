@@ -37,7 +37,7 @@ public:
     void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SoldierInfoView_lua_ui> ui;
 
@@ -162,7 +162,7 @@ bool SoldierInfoView::onTouchBegan(float x, float y) {
     return false;
 }
 
-void SoldierInfoView::onTouchEnded(float x, float y) {
+void SoldierInfoView::onTap(float x, float y) {
     if (ui->m_jieguNode->isVisible() && !touchInside(ui->m_bgColorLayerS, x, y)) {
         showDismissal(false);
     } else if (touchInside(ui->m_jieguSp, x, y)) {

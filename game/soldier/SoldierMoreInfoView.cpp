@@ -164,7 +164,7 @@ bool SoldierMoreInfoView::onTouchBegan(float x, float y) {
     return false;
 }
 
-void SoldierMoreInfoView::onTouchEnded(float x, float y) {
+void SoldierMoreInfoView::onTap(float x, float y) {
     if (isDismissing() && !touchInside(ui->m_bgColorLayerS, x, y)) {
         showDismissal(false);
     } else if (touchInside(ui->m_jieguSp, x, y)) {

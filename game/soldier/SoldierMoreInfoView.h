@@ -27,7 +27,7 @@ public:
     void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SoldierMoreInfoview_lua_ui> ui;
 

@@ -8,14 +8,12 @@ void PanelPopup::watchOutside(const Node* panel, Closes closes) {
     closes_ = closes;
 }
 
-bool PanelPopup::onTouchBegan(float x, float y) {
-    beganOutside_ = !isTouchInside(panel_, x, y);
-    return panel_ != nullptr;
+void PanelPopup::onTouchEnded(float x, float y) {
+    if (closes_ == Closes::OnReleaseOutside && !isTouchInside(panel_, x, y)) closeSelf();
 }
 
-void PanelPopup::onTouchEnded(float x, float y) {
-    const bool counts = beganOutside_ || closes_ == Closes::OnReleaseOutside;
-    if (counts && !isTouchInside(panel_, x, y)) closeSelf();
+void PanelPopup::onTap(float x, float y) {
+    if (closes_ == Closes::OnTapOutside && !isTouchInside(panel_, x, y)) closeSelf();
 }
 
 void PanelPopup::enlargeOnTablet(Node* panel, float scale) {

@@ -122,6 +122,25 @@ void TableViewCircle::onTouchEnded(float x, float y) {
     if (!onButton_) tap({x, y});
 }
 
+void TableViewCircle::onTouchCancelled(float x, float y) {
+    if (phase_ != Phase::Pressed) return;
+    if (hasMoved_)
+        release(convertToNodeSpace({x, y}));
+    else
+        phase_ = Phase::Idle;
+}
+
+/// A glide goes on when the carousel comes back; a finger doesn't.
+void TableViewCircle::onExit() {
+    if (phase_ == Phase::Pressed) rest();
+}
+
+void TableViewCircle::rest() {
+    if (phase_ == Phase::Idle) return;
+    phase_ = Phase::Idle;
+    setContentOffset(offsetOf(shown_));
+}
+
 void TableViewCircle::drag(Vec2 at) {
     if (items_ <= 1) return;
     hasMoved_ = true;
@@ -175,6 +194,7 @@ void TableViewCircle::moveNextCell(int cellIndex, bool isAnim) {
     if (items_ <= 1) return;
     const int position = std::clamp(cellIndex + 1, 0, items_ + 1);
     if (isAnim) {
+        stopActionByTag(kSettleAction);
         setContentOffset(offsetOf(position));
         settle(position);
         return;

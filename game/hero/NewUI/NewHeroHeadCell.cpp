@@ -160,7 +160,7 @@ bool NewHeroHeadCell::onTouchBegan(float x, float y) {
     return isTouchInside(ui->m_touchNode, x, y) && isTouchInside(list_, x, y);
 }
 
-void NewHeroHeadCell::onTouchEnded(float x, float y) {
+void NewHeroHeadCell::onTap(float x, float y) {
     if (!isTouchInside(ui->m_touchNode, x, y) || !isTouchInside(list_, x, y) || entry() == "empty") return;
     const bool isPrison = entrance_ == NewHeroListEntrance::Prison;
     if (entry() == "lock") {

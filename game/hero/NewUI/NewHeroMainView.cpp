@@ -44,6 +44,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override;
 
     void onEquipClick();
     void onTalentClick();
@@ -445,6 +446,10 @@ void NewHeroMainView::onTouchEnded(float x, float y) {
         else
             ui->img_heroBody->setPositionX(stripX());
     }
+}
+
+void NewHeroMainView::onTouchCancelled(float, float) {
+    if (std::exchange(touching_, Touching::Nothing) == Touching::Picture) ui->img_heroBody->setPositionX(stripX());
 }
 
 void NewHeroMainView::showHero(const std::string& heroId) {
