@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/Director.h"
 
@@ -59,8 +60,14 @@ void ScrollView::setContentOffset(Vec2 offset, bool animated) {
         setContentOffsetInDuration(offset, kAnimatedSeconds);
         return;
     }
+    const bool sprangBack = gliding_ && getContentOffset() != limited(getContentOffset());
     stopMoving();
     moveTo(bounceable_ ? offset : limited(offset));
+    // Content that was laid out anew meanwhile still has to come back from beyond its end.
+    if (sprangBack && getContentOffset() != limited(getContentOffset())) {
+        gliding_ = true;
+        startTicking();
+    }
 }
 
 void ScrollView::setContentOffsetInDuration(Vec2 offset, float seconds) {
@@ -199,9 +206,14 @@ void ScrollView::touchEnded(const Touch& touch) {
     if (tapPossible_ && !touch.dragged) tapped(touch.location);
 }
 
+/// Nobody lets go of a list that has left the scene: it comes back at rest.
 void ScrollView::onExit() {
     touch_ = -1;
-    dragging_ = false;
+    if (!std::exchange(dragging_, false) && !gliding_) return;
+    gliding_ = false;
+    velocity_ = {};
+    unschedule(timer_);
+    container_->setPosition(limited(getContentOffset()));
 }
 
 void ScrollView::touchCancelled(const Touch& touch) {
