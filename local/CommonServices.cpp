@@ -184,7 +184,9 @@ public:
         order("openPopViewInLua", [this](const Dictionary& screen) {
             // A player gets to choose; a played session reads that the picker was opened, and goes on.
             const bool picks = screen.text("name") == "ToolNumSelectView" && host_.isAnimated();
+            const Dictionary feature = data.dictionary("screens").dictionary(screen.text("name"));
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
+            else if (!feature.empty()) openFeature(feature, screen);
             else showHostScreen(host_, screen.text("name"));
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
@@ -220,6 +222,13 @@ public:
     }
 
 private:
+    /// A screen that the feature layer draws: its event, and what each entry of the event's data is called here.
+    void openFeature(const Dictionary& feature, const Dictionary& screen) {
+        Dictionary given;
+        for (const auto& [name, source] : feature.dictionary("data")) given.set(name, screen[source.text()]);
+        host_.fireEvent(feature.text("event"), given);
+    }
+
     /// The host's store, whose page the feature layer fills.
     NodePtr saleScreen() {
         if (const NodePtr open = sale_.lock()) return open;

@@ -82,6 +82,7 @@ void LocalHost::start(bool sampleData) {
     addCityServer(*this);
     addTroops(*this);
     addWorld(*this);
+    addPlacing(*this);
     addCityScene(*this);
     addSkins(*this);
     addActivities(*this);
