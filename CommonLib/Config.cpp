@@ -2,13 +2,13 @@
 
 #include <map>
 
-#include "game/controller/UiCompoentControoller.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/DBXMLManager.h"
 
 namespace {
 
 std::map<std::string, bool, std::less<>> functionKeyList;
+constinit auto hasLoginData = +[] { return false; };
 
 }  // namespace
 
@@ -20,8 +20,12 @@ std::string getNewColName(std::string_view field) {
     return column;
 }
 
+LoginDataOwner::LoginDataOwner(bool (*stands)()) {
+    hasLoginData = stands;
+}
+
 bool isFunOpenByKey(std::string_view name) {
-    if (!UiCompoentControoller::getInstance().checkHasInitData()) return CCCommonUtilsForLua::isFunOpenByKey(name);
+    if (!hasLoginData()) return CCCommonUtilsForLua::isFunOpenByKey(name);
     const auto known = functionKeyList.find(name);
     if (known != functionKeyList.end()) return known->second;
     const Value answer = CCCommonUtilsForLua::askFunOpenByKey(name);

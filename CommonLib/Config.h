@@ -15,5 +15,9 @@ std::string getNewColName(std::string_view field);
 
 /// Whether a feature is switched on. While the login data stands, each switch is asked of the host once.
 bool isFunOpenByKey(std::string_view name);
+/// Who knows whether the login data stands says so: `const LoginDataOwner owner([] { return ...; });`
+struct LoginDataOwner {
+    explicit LoginDataOwner(bool (*stands)());
+};
 /// Forgets the answers, as the next login data may bring others.
 void functionOpenKeyInit();

@@ -1,12 +1,15 @@
 // The table of screens: how an event, a session or a test opens a screen without knowing its class.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <source_location>
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/Node.h"
@@ -78,6 +81,64 @@ public:
 private:
     std::vector<ScreenRow> rows_;
 };
+
+/// One argument as the type that a `create` asks for.
+template <class T>
+struct ArgumentAs {
+    static constexpr bool isCounted = true;
+    static T from(const Args& args, std::size_t i) {
+        if constexpr (std::is_same_v<T, bool>) {
+            return args.boolean(i);
+        } else if constexpr (std::is_enum_v<T> || std::is_integral_v<T>) {
+            return static_cast<T>(args.integer(i));
+        } else if constexpr (std::is_floating_point_v<T>) {
+            return static_cast<T>(args.number(i));
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            return args.text(i);
+        } else if constexpr (std::is_same_v<T, Dictionary>) {
+            return args.dictionary(i);
+        } else if constexpr (std::is_same_v<T, Array>) {
+            return args.array(i);
+        } else if constexpr (std::is_same_v<T, Size>) {
+            return args.extent(i);
+        } else {
+            return T(args.value(i));
+        }
+    }
+};
+template <class T>
+struct ArgumentAs<std::shared_ptr<T>> {
+    static constexpr bool isCounted = true;
+    static std::shared_ptr<T> from(const Args& args, std::size_t i) { return args.value(i).template as<T>(); }
+};
+template <class... T>
+struct ArgumentAs<std::function<void(T...)>> {
+    static constexpr bool isCounted = false;
+    static std::function<void(T...)> from(const Args& args, std::size_t) {
+        return args.function<std::remove_cvref_t<T>...>();
+    }
+};
+
+template <class Screen, class... T, std::size_t... I>
+std::shared_ptr<Node> createFrom(std::shared_ptr<Screen> (*create)(T...), [[maybe_unused]] const Args& args,
+                                 std::index_sequence<I...>) {
+    constexpr bool isCounted[] = {ArgumentAs<std::remove_cvref_t<T>>::isCounted..., true};
+    [[maybe_unused]] const auto place = [&](std::size_t parameter) {
+        return static_cast<std::size_t>(std::count(isCounted, isCounted + parameter, true));
+    };
+    return create(ArgumentAs<std::remove_cvref_t<T>>::from(args, place(I))...);
+}
+template <class Screen, class... T>
+std::shared_ptr<Node> createFrom(std::shared_ptr<Screen> (*create)(T...), const Args& args) {
+    return createFrom(create, args, std::index_sequence_for<T...>());
+}
+
+/// A row's creator that takes the arguments as `create` declares them: `{"BlogView", creates<&BlogView::create>}`.
+/// What is left out is 0, empty or false, whatever defaults `create` has.
+template <auto create>
+std::shared_ptr<Node> creates(const Args& args) {
+    return createFrom(create, args);
+}
 
 /// Registers a feature's screens: `const ScreenRow screens[] = {...}; const ScreenRows rows(screens);`
 struct ScreenRows {

@@ -5,9 +5,6 @@
 #include <typeinfo>
 
 #include "Editor/EditorButton.h"
-#include "game/Arena/ArenaController.h"
-#include "game/empireHero/EmpireHeroManager.h"
-#include "host/GlobalData.h"
 #include "host/Json.h"
 #include "host/PopupViewController.h"
 
@@ -126,21 +123,4 @@ bool isCurrentViewIsSpecified(std::string_view key) {
     if (std::find(known.begin(), known.end(), key) == known.end()) return false;
     const NodePtr popup = PopupViewController::getCurrentPopupView();
     return popup && className(*popup) == key;
-}
-
-Dictionary getArenaInfo(const Dictionary& player) {
-    const ArenaPlayer* found = ArenaController::getInstance().find(player.text("uid"));
-    return {{"side", found ? found->side : "-1"}};
-}
-
-Dictionary getIsMyArenaSide(const Dictionary& player) {
-    const ArenaController& arena = ArenaController::getInstance();
-    const ArenaPlayer* self = arena.find(GlobalData::playerInfo().uid());
-    const ArenaPlayer* found = arena.find(player.text("uid"));
-    const bool same = self && found && Value(self->side).number() == Value(found->side).number();
-    return {{"result", same ? "1" : "0"}};
-}
-
-double getInLuaEffectValueByNum(int effect) {
-    return EmpireHeroManager::getInstance().getEffectValueByNum(effect);
 }

@@ -1,4 +1,4 @@
-// Functions that the host calls by name: for the tutorial, for widgets of the screen editor, and for the arena.
+// Functions that the host calls by name: for the tutorial and for widgets of the screen editor.
 #pragma once
 
 #include <string_view>
@@ -19,11 +19,3 @@ void global_radioButtonPress(Node* widget);
 
 /// True while the named screen is the current popup.
 bool isCurrentViewIsSpecified(std::string_view key);
-
-/// The arena's side of the player with that "uid", as "side".
-Dictionary getArenaInfo(const Dictionary& player);
-/// Whether he is on the player's own side, as "result".
-Dictionary getIsMyArenaSide(const Dictionary& player);
-
-/// What the feature layer adds to an effect.
-double getInLuaEffectValueByNum(int effect);

@@ -47,3 +47,16 @@ const ArenaPlayer* ArenaController::find(std::string_view uid) const {
         std::find_if(side.begin(), side.end(), [&](const ArenaPlayer& each) { return each.uid == uid; });
     return player == side.end() ? nullptr : &*player;
 }
+
+Dictionary getArenaInfo(const Dictionary& player) {
+    const ArenaPlayer* found = ArenaController::getInstance().find(player.text("uid"));
+    return {{"side", found ? found->side : "-1"}};
+}
+
+Dictionary getIsMyArenaSide(const Dictionary& player) {
+    const ArenaController& arena = ArenaController::getInstance();
+    const ArenaPlayer* self = arena.find(GlobalData::playerInfo().uid());
+    const ArenaPlayer* found = arena.find(player.text("uid"));
+    const bool same = self && found && Value(self->side).number() == Value(found->side).number();
+    return {{"result", same ? "1" : "0"}};
+}

@@ -34,3 +34,10 @@ public:
     double ownScore = 0;
     double enemyScore = 0;
 };
+
+// What the host asks by name.
+
+/// The arena's side of the player with that "uid", as "side".
+Dictionary getArenaInfo(const Dictionary& player);
+/// Whether he is on the player's own side, as "result".
+Dictionary getIsMyArenaSide(const Dictionary& player);

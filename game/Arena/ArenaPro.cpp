@@ -63,7 +63,7 @@ private:
 };
 
 const ScreenRow screens[] = {
-    {"ArenaPro", [](const Args&) { return ArenaPro::create(); }, {}, Shown::Node},
+    {"ArenaPro", creates<&ArenaPro::create>, {}, Shown::Node},
 };
 const ScreenRows rows(screens);
 

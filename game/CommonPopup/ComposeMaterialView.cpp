@@ -65,9 +65,7 @@ namespace {
 constexpr char kSparkle[] = "Default Timeline";
 
 const ScreenRow screens[] = {
-    {"ComposeMaterialView",
-     [](const Args& args) { return ComposeMaterialView::create(args.text(0)); },
-     {"36001;36002;36003"}},
+    {"ComposeMaterialView", creates<&ComposeMaterialView::create>, {"36001;36002;36003"}},
 };
 const ScreenRows rows(screens);
 

@@ -54,19 +54,15 @@ namespace {
 constexpr int kSheets = 101;
 constexpr char kUseRefresh[] = "ItemGetMethodView_use_refresh";
 
-NodePtr open(const Args& args) {
-    return ItemGetMethodView::create(args.value(0), args.value(1), args.text(2));
-}
-
 // Together these show every kind of way.
 const ScreenRow screens[] = {
-    {"ItemGetMethodView", open, {"200201"}},
-    {"ItemGetMethodView.city", open, {"211508"}},
-    {"ItemGetMethodView.hero", open, {"200600", 1001}},
-    {"ItemGetMethodView.alliance", open, {"200052"}},
-    {"ItemGetMethodView.dragon", open, {"200710", Value(), "DragonInfo_New"}},
-    {"ItemGetMethodView.civilization", open, {"200800"}},
-    {"ItemGetMethodView.stamina", open, {"200380"}},
+    {"ItemGetMethodView", creates<&ItemGetMethodView::create>, {"200201"}},
+    {"ItemGetMethodView.city", creates<&ItemGetMethodView::create>, {"211508"}},
+    {"ItemGetMethodView.hero", creates<&ItemGetMethodView::create>, {"200600", 1001}},
+    {"ItemGetMethodView.alliance", creates<&ItemGetMethodView::create>, {"200052"}},
+    {"ItemGetMethodView.dragon", creates<&ItemGetMethodView::create>, {"200710", Value(), "DragonInfo_New"}},
+    {"ItemGetMethodView.civilization", creates<&ItemGetMethodView::create>, {"200800"}},
+    {"ItemGetMethodView.stamina", creates<&ItemGetMethodView::create>, {"200380"}},
 };
 const ScreenRows rows(screens);
 

@@ -29,13 +29,9 @@ private:
 
 namespace {
 
-NodePtr open(const Args& args) {
-    return ItemStatusView::create(args.dictionary(0));
-}
-
 const ScreenRow screens[] = {
-    {"ItemStatusView", open, {Dictionary()}, Shown::Full},
-    {"ItemStatusView.march", open, {Dictionary{{"entrance", 1}}}, Shown::Full},
+    {"ItemStatusView", creates<&ItemStatusView::create>, {Dictionary()}, Shown::Full},
+    {"ItemStatusView.march", creates<&ItemStatusView::create>, {Dictionary{{"entrance", 1}}}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

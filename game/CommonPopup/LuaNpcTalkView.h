@@ -6,10 +6,8 @@
 #include <vector>
 
 #include "Lua_NpcTalkView_ui.h"
+#include "game/utility/LuaNpcTalkType.h"
 #include "host/PopupBaseView.h"
-
-/// Who speaks. Without a picture of its own the layout's portrait stays.
-enum class LuaNpcTalkType : int { Default = 0, Worker = 1, Citizen = 2, Head = 3, GuideWoman = 4 };
 
 class LuaNpcTalkView : public PopupBaseView {
 public:

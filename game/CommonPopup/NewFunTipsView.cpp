@@ -12,9 +12,7 @@ constexpr float kPictureSize = 150;
 
 const ScreenRow screens[] = {
     {"NewFunTipsView",
-     [](const Args& args) {
-         return NewFunTipsView::create(args.text(0), args.text(1), args.text(2), args.value(3).as<Node>());
-     },
+     creates<&NewFunTipsView::create>,
      {"Hall of Heroes", "sijiaolou.png", "Heroes who are tired of the road find a bed, a meal and a new task here."}},
 };
 const ScreenRows rows(screens);

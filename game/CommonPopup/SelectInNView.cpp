@@ -22,8 +22,8 @@ namespace {
 constexpr char kCountChosen[] = "SelectInNView_UseItemSelect";
 
 const ScreenRow screens[] = {
-    {"SelectInNView", [](const Args& args) { return SelectInNView::create(args.value(0)); }, {"200510"}},
-    {"SelectInNView.one", [](const Args& args) { return SelectInNView::create(args.value(0)); }, {"200511"}},
+    {"SelectInNView", creates<&SelectInNView::create>, {"200510"}},
+    {"SelectInNView.one", creates<&SelectInNView::create>, {"200511"}},
 };
 const ScreenRows rows(screens);
 

@@ -11,7 +11,7 @@ constexpr Color3 kTextColor{66, 42, 0};
 
 const ScreenRow screens[] = {
     {"TipsLongPopupView",
-     [](const Args& args) { return TipsLongPopupView::create(args.text(0), args.text(1)); },
+     creates<&TipsLongPopupView::create>,
      {"Neutral land",
       "Armies of every kingdom meet here.\n\nMines belong to whoever holds them when the hour strikes."}},
 };

@@ -29,10 +29,7 @@ bool shows(const NodePtr& entry) {
 }
 
 const ScreenRow screens[] = {
-    {"UiCompoentLuaLayer",
-     [](const Args& args) { return UiCompoentLuaLayer::create(args.dictionary(0)); },
-     {},
-     Shown::Node},
+    {"UiCompoentLuaLayer", creates<&UiCompoentLuaLayer::create>, {}, Shown::Node},
 };
 const ScreenRows rows(screens);
 

@@ -111,15 +111,11 @@ double total(int type) {
     }
 }
 
-NodePtr open(const Args& args) {
-    return UseResToolView::create(args.integer(0));
-}
-
 const ScreenRow screens[] = {
-    {"UseResToolView", open, {WorldResourceType::Wood}, Shown::Full},
-    {"UseResToolView.silver", open, {WorldResourceType::Silver}, Shown::Full},
-    {"UseResToolView.stamina", open, {UseResToolView::kStamina}, Shown::Full},
-    {"UseResToolView.alliance", open, {WorldResourceType::Sandstone}, Shown::Full},
+    {"UseResToolView", creates<&UseResToolView::create>, {WorldResourceType::Wood}, Shown::Full},
+    {"UseResToolView.silver", creates<&UseResToolView::create>, {WorldResourceType::Silver}, Shown::Full},
+    {"UseResToolView.stamina", creates<&UseResToolView::create>, {UseResToolView::kStamina}, Shown::Full},
+    {"UseResToolView.alliance", creates<&UseResToolView::create>, {WorldResourceType::Sandstone}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

@@ -97,18 +97,16 @@ double vipPoints() {
     return player.SVIPLevel() > 0 ? player.SVIPPoint() : player.vipPoints();
 }
 
-NodePtr open(const Args& args) {
-    return UseToolView::create(args.text(0), args.dictionary(1), args.text(2));
-}
-
-const ScreenRow screens[] = {{"UseToolView", open, {USE_TOOL_VIP_PIC, Dictionary(), "103002"}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"UseToolView", creates<&UseToolView::create>, {USE_TOOL_VIP_PIC, Dictionary(), "103002"}, Shown::Full}};
 const ScreenRows rows(screens);
 
 /// Each use once more under its own name, so that all of them can be looked at.
 const std::vector<ScreenRow> uses = [] {
     const Dictionary known{{"marchId", "1"}, {"nickName", "Emberlord"}, {"pic", "face_3"}};
     std::vector<ScreenRow> rows;
-    for (const ToolUseInfo& use : kUses) rows.push_back({use.type, open, {use.type, known}, Shown::Full});
+    for (const ToolUseInfo& use : kUses)
+        rows.push_back({use.type, creates<&UseToolView::create>, {use.type, known}, Shown::Full});
     return rows;
 }();
 const ScreenRows useRows(uses);

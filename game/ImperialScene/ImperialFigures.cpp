@@ -1,9 +1,9 @@
 #include "game/ImperialScene/ImperialFigures.h"
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
 #include "CommonLib/Random.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/NewFunTipsView.h"
 #include "game/ImperialScene/ImperialNpcBase.h"
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/ImperialScene/TapArea.h"
@@ -11,7 +11,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/ImperialData.h"
 #include "host/ParticleController.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -68,7 +67,7 @@ std::shared_ptr<TmpHeadNpc> TmpHeadNpc::create() {
     }
     npc->addChild(TapArea::create(70, false, [] {
         const std::string text = getLang(CCCommonUtilsForLua::getPropById("511000", "dialog"));
-        PopupViewController::addPopupView(NewFunTipsView::create(getLang("169601"), "sijiaolou.png", text));
+        openDialog("NewFunTipsView", {getLang("169601"), "sijiaolou.png", text});
     }));
     return npc;
 }

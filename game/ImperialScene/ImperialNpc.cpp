@@ -7,14 +7,13 @@
 #include "CommonLib/Random.h"
 #include "CommonLib/Tables.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/LuaNpcTalkView.h"
 #include "game/ImperialScene/TapArea.h"
 #include "game/recall/RecallController.h"
+#include "game/utility/LuaNpcTalkType.h"
 #include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ImperialScene.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ void say(const char* row, LuaNpcTalkType who) {
     std::vector<std::string> ids = splitString(CCCommonUtilsForLua::getPropById(row, "dialog"), ";");
     if (ids.empty()) ids.emplace_back();
     const std::string& id = ids[static_cast<std::size_t>(randomBelow(static_cast<int>(ids.size())))];
-    PopupViewController::addPopupView(LuaNpcTalkView::create({getLang(id)}, who));
+    openDialog("LuaNpcTalkView", {Array{getLang(id)}, who});
 }
 
 /// A picture on a small ground above a figure's head.

@@ -83,10 +83,10 @@ public:
 };
 
 const ScreenRow screens[] = {
-    {"RandomLibao", [](const Args&) { return RandomLibao::create(); }},
-    {"LibaoCommonPopupView", [](const Args&) { return LibaoCommonPopupView::create(); }},
-    {"LuaSubscribeView", [](const Args&) { return LuaSubscribeView::create(); }},
-    {"FortressSellView", [](const Args&) { return FortressSellView::create(); }, {}, Shown::Full},
+    {"RandomLibao", creates<&RandomLibao::create>},
+    {"LibaoCommonPopupView", creates<&LibaoCommonPopupView::create>},
+    {"LuaSubscribeView", creates<&LuaSubscribeView::create>},
+    {"FortressSellView", creates<&FortressSellView::create>, {}, Shown::Full},
 };
 const ScreenRows screenRows(screens);
 

@@ -50,10 +50,7 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"AnnounceMailPopupView",
-     [](const Args& args) { return AnnounceMailPopupView::create(args.text(0)); },
-     {"mail_announcement"},
-     Shown::Full},
+    {"AnnounceMailPopupView", creates<&AnnounceMailPopupView::create>, {"mail_announcement"}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

@@ -21,10 +21,7 @@
 namespace {
 
 const ScreenRow screens[] = {
-    {"DetectMailPopupView",
-     [](const Args& args) { return DetectMailPopupView::create(args.text(0)); },
-     {"mail_scouting"},
-     Shown::Full},
+    {"DetectMailPopupView", creates<&DetectMailPopupView::create>, {"mail_scouting"}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

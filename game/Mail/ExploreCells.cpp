@@ -12,14 +12,8 @@
 namespace {
 
 const ScreenRow screens[] = {
-    {"ExploreRewardCell",
-     [](const Args& args) { return ExploreRewardCell::create(args.integer(0), args.value(1), args.value(2)); },
-     {R_GOODS, 3, "200021"},
-     Shown::Node},
-    {"ExploreLoseCell",
-     [](const Args& args) { return ExploreLoseCell::create(args.value(0), args.value(1), args.boolean(2)); },
-     {"107000", 1200, true},
-     Shown::Node},
+    {"ExploreRewardCell", creates<&ExploreRewardCell::create>, {R_GOODS, 3, "200021"}, Shown::Node},
+    {"ExploreLoseCell", creates<&ExploreLoseCell::create>, {"107000", 1200, true}, Shown::Node},
 };
 const ScreenRows rows(screens);
 

@@ -25,10 +25,7 @@ public:
 namespace {
 
 const ScreenRow screens[] = {
-    {"ExploreMailPopupView",
-     [](const Args& args) { return ExploreMailPopupView::create(args.text(0)); },
-     {"mail_exploration"},
-     Shown::Full},
+    {"ExploreMailPopupView", creates<&ExploreMailPopupView::create>, {"mail_exploration"}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

@@ -15,7 +15,7 @@ namespace {
 
 const ScreenRow screens[] = {
     {"MailRewardInfoCell",
-     [](const Args& args) { return MailRewardInfoCell::create(args.dictionary(0)); },
+     creates<&MailRewardInfoCell::create>,
      {Dictionary{{"type", R_GOODS}, {"itemId", 200021}, {"num", 3}, {"status", 0}}},
      Shown::Node},
 };

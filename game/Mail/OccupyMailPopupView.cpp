@@ -28,10 +28,7 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"OccupyMailPopupView",
-     [](const Args& args) { return OccupyMailPopupView::create(args.text(0)); },
-     {"mail_occupation"},
-     Shown::Full},
+    {"OccupyMailPopupView", creates<&OccupyMailPopupView::create>, {"mail_occupation"}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

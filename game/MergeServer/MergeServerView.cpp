@@ -28,8 +28,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {
-    {"MergeServerView", [](const Args&) { return MergeServerView::create(); }, {}, Shown::Full}};
+const ScreenRow screens[] = {{"MergeServerView", creates<&MergeServerView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

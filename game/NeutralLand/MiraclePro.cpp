@@ -118,7 +118,7 @@ private:
 };
 
 const ScreenRow screens[] = {
-    {"MiraclePro", [](const Args&) { return MiraclePro::create(); }, {}, Shown::Node},
+    {"MiraclePro", creates<&MiraclePro::create>, {}, Shown::Node},
 };
 const ScreenRows rows(screens);
 

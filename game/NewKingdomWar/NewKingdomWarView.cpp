@@ -34,8 +34,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {
-    {"NewKingdomWarView", [](const Args&) { return NewKingdomWarView::create(); }, {}, Shown::Full}};
+const ScreenRow screens[] = {{"NewKingdomWarView", creates<&NewKingdomWarView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -38,9 +38,7 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"NicknameView",
-     [](const Args& args) { return NicknameView::create(args.text(0), args.value(1), args.text(2)); },
-     {"700000002", "1798761600000", "Second"}},
+    {"NicknameView", creates<&NicknameView::create>, {"700000002", "1798761600000", "Second"}},
 };
 const ScreenRows rows(screens);
 

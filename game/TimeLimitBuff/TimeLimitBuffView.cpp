@@ -25,7 +25,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"TimeLimitBuffView", [](const Args&) { return TimeLimitBuffView::create(); }}};
+const ScreenRow screens[] = {{"TimeLimitBuffView", creates<&TimeLimitBuffView::create>}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -67,7 +67,7 @@ bool isOnMap() {
 }
 
 const ScreenRow screens[] = {
-    {"MonsterPro", [](const Args&) { return MonsterPro::create(); }, {}, Shown::Node},
+    {"MonsterPro", creates<&MonsterPro::create>, {}, Shown::Node},
 };
 const ScreenRows rows(screens);
 

@@ -32,7 +32,7 @@ public:
     std::shared_ptr<UserLockedView_ui> ui;
 };
 
-const ScreenRow screens[] = {{"UserLockedView", [](const Args&) { return UserLockedView::create(); }}};
+const ScreenRow screens[] = {{"UserLockedView", creates<&UserLockedView::create>}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -34,8 +34,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {
-    {"WelfareIntegrateMainView", [](const Args&) { return WelfareIntegrateMainView::create(); }, {}, Shown::Full}};
+const ScreenRow screens[] = {{"WelfareIntegrateMainView", creates<&WelfareIntegrateMainView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

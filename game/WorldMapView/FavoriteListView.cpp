@@ -19,7 +19,7 @@ constexpr int kGroups = 4;
 constexpr char kOpenKey[] = "Favor_open_num";
 
 const ScreenRow screens[] = {
-    {"FavoriteListView", [](const Args&) { return FavoriteListView::create(); }, {}, Shown::Full},
+    {"FavoriteListView", creates<&FavoriteListView::create>, {}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

@@ -81,7 +81,7 @@ const char* nameOfMap(ServerType server) {
 }
 
 const ScreenRow screens[] = {
-    {"MoveToView", [](const Args&) { return MoveToView::create(); }, {}},
+    {"MoveToView", creates<&MoveToView::create>, {}},
 };
 const ScreenRows rows(screens);
 

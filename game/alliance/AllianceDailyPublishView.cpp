@@ -55,10 +55,7 @@ private:
 
 namespace {
 
-NodePtr open(const Args& args) {
-    return AllianceDailyPublishView::create(args.text(0));
-}
-const ScreenRow screens[] = {{"AllianceDailyPublishView", open, {}, Shown::Full}};
+const ScreenRow screens[] = {{"AllianceDailyPublishView", creates<&AllianceDailyPublishView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 constexpr DailyPage kPages[] = {DailyPage::Own, DailyPage::Published, DailyPage::Help};

@@ -29,10 +29,7 @@ namespace {
 constexpr char kNewHelp[] = "msg_alliance_new_help";
 constexpr char kHelpProgress[] = "msg_alliance_help_one_num";
 
-NodePtr open(const Args&) {
-    return AllianceHelpView::create();
-}
-const ScreenRow screens[] = {{"AllianceHelpView", open, {}, Shown::Full}};
+const ScreenRow screens[] = {{"AllianceHelpView", creates<&AllianceHelpView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 /// What the list of requests and the news of one have in common.

@@ -27,7 +27,7 @@ NodePtr createParticle(const std::vector<std::string>& fields) {
 }
 
 const ScreenRow screens[] = {
-    {"AvatarFaceShowView", [](const Args& args) { return AvatarFaceShowView::create(args.text(0)); }, {"castle_face"}, Shown::Node},
+    {"AvatarFaceShowView", creates<&AvatarFaceShowView::create>, {"castle_face"}, Shown::Node},
 };
 const ScreenRows rows(screens);
 

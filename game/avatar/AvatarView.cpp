@@ -75,7 +75,7 @@ std::vector<int> typesOf(const Lists& lists) {
 AvatarSellItem offerOf(int sellId) { return ToolController::getSellItemInfoBySellId(sellId); }
 
 const ScreenRow screens[] = {
-    {"AvatarView", [](const Args&) { return AvatarView::create(); }, {}, Shown::Full},
+    {"AvatarView", creates<&AvatarView::create>, {}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

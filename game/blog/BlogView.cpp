@@ -29,7 +29,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"BlogView", [](const Args&) { return BlogView::create(); }, {}, Shown::Full}};
+const ScreenRow screens[] = {{"BlogView", creates<&BlogView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -137,13 +137,9 @@ double starSeconds(const FunBuildInfo& building) {
     return std::max(kLeast, seconds);
 }
 
-NodePtr open(const Args& args) {
-    return UpStarView::create(args.dictionary(0));
-}
-
 const ScreenRow screens[] = {
-    {"UpStarView", open, {Dictionary{{"itemId", "400000000"}}}, Shown::Self},
-    {"UpStarView.field", open, {Dictionary{{"itemId", "413000001"}}}, Shown::Self},
+    {"UpStarView", creates<&UpStarView::create>, {Dictionary{{"itemId", "400000000"}}}, Shown::Self},
+    {"UpStarView.field", creates<&UpStarView::create>, {Dictionary{{"itemId", "413000001"}}}, Shown::Self},
 };
 const ScreenRows screenRows(screens);
 

@@ -37,7 +37,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"ChapterView", [](const Args&) { return ChapterView::create(); }}};
+const ScreenRow screens[] = {{"ChapterView", creates<&ChapterView::create>}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -96,11 +96,7 @@ void placeAfter(Node* node, const Node* before) {
     node->setPositionX(before->getPositionX() + before->getContentSize().width * before->getScaleX());
 }
 
-NodePtr open(const Args& args) {
-    return MainCityView::create(args.integer(0));
-}
-
-const ScreenRow screens[] = {{"MainCityView", open, {FUN_BUILD_MAIN_CITY_ID}, Shown::Full}};
+const ScreenRow screens[] = {{"MainCityView", creates<&MainCityView::create>, {FUN_BUILD_MAIN_CITY_ID}, Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace

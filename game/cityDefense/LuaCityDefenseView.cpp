@@ -90,12 +90,8 @@ double wallMaximum() {
     return std::floor(wall.get<double>("para3") + CCCommonUtilsForLua::getEffectValueByNum(kWallEffect));
 }
 
-NodePtr open(const Args& args) {
-    return LuaCityDefenseView::create(args.dictionary(0));
-}
-
 const ScreenRow screens[] = {
-    {"LuaCityDefenseView", open, {Dictionary{{"itemId", "416000000"}}}, Shown::Self},
+    {"LuaCityDefenseView", creates<&LuaCityDefenseView::create>, {Dictionary{{"itemId", "416000000"}}}, Shown::Self},
 };
 const ScreenRows rows(screens);
 

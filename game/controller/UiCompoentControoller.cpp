@@ -1,6 +1,13 @@
 #include "game/controller/UiCompoentControoller.h"
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Screens.h"
+
+namespace {
+
+const LoginDataOwner owner([] { return UiCompoentControoller::getInstance().checkHasInitData(); });
+
+}  // namespace
 
 void UiCompoentControoller::setInitData() {
     hasInitData_ = true;

@@ -29,8 +29,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {
-    {"DailyActiveView", [](const Args&) { return DailyActiveView::create(); }, {}, Shown::Full}};
+const ScreenRow screens[] = {{"DailyActiveView", creates<&DailyActiveView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -265,3 +265,7 @@ void EmpireHeroManager::buyEnergy(double limit) {
         CCSafeNotificationCenter::postNotification("MSG_REF_HERO_ENERGY");
     });
 }
+
+double getInLuaEffectValueByNum(int effect) {
+    return EmpireHeroManager::getInstance().getEffectValueByNum(effect);
+}

@@ -95,3 +95,6 @@ private:
     std::map<int, EmpireHeroInfo> heroes_;
     std::map<int, int> picked_;
 };
+
+/// What the feature layer adds to an effect: the host asks for it by name.
+double getInLuaEffectValueByNum(int effect);

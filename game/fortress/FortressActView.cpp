@@ -38,8 +38,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {
-    {"FortressActView", [](const Args&) { return FortressActView::create(); }, {}, Shown::Full}};
+const ScreenRow screens[] = {{"FortressActView", creates<&FortressActView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -64,14 +64,8 @@ constexpr Color3 kEnough{228, 191, 142};
 constexpr Color3 kTooFew{255, 0, 0};
 
 const ScreenRow screens[] = {
-    {"HeroBuyFragmentView",
-     [](const Args& args) { return HeroBuyFragmentView::create(args.text(0)); },
-     {"53504"},
-     Shown::Full},
-    {"HeroBuyFragmentView.limited",
-     [](const Args& args) { return HeroBuyFragmentView::create(args.text(0)); },
-     {"53505"},
-     Shown::Full},
+    {"HeroBuyFragmentView", creates<&HeroBuyFragmentView::create>, {"53504"}, Shown::Full},
+    {"HeroBuyFragmentView.limited", creates<&HeroBuyFragmentView::create>, {"53505"}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

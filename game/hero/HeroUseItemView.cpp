@@ -104,12 +104,7 @@ bool isFor(const ToolInfo& tool, const NewHeroInfo& hero) {
 }
 
 const ScreenRow screens[] = {
-    {"HeroUseItemView",
-     [](const Args& args) {
-         return HeroUseItemView::create(static_cast<HeroUseItemType>(args.integer(0)), args.text(1));
-     },
-     {HeroUseItemType::HeroExp, "53501"},
-     Shown::Full},
+    {"HeroUseItemView", creates<&HeroUseItemView::create>, {HeroUseItemType::HeroExp, "53501"}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

@@ -42,8 +42,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {
-    {"NewUserQuestView", [](const Args&) { return NewUserQuestView::create(); }, {}, Shown::Full}};
+const ScreenRow screens[] = {{"NewUserQuestView", creates<&NewUserQuestView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

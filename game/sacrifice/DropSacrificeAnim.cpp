@@ -13,10 +13,8 @@
 
 namespace {
 
-NodePtr open(const Args& args) {
-    return DropSacrificeAnim::create(args.integer(0), args.integer(1));
-}
-const ScreenRow screens[] = {{"DropSacrificeAnim", open, {WorldResourceType::Wood, 10}, Shown::Node}};
+const ScreenRow screens[] = {
+    {"DropSacrificeAnim", creates<&DropSacrificeAnim::create>, {WorldResourceType::Wood, 10}, Shown::Node}};
 const ScreenRows rows(screens);
 
 }  // namespace

@@ -85,10 +85,7 @@ void addParticles(Node* to, const std::string& name, std::initializer_list<int> 
     }
 }
 
-NodePtr open(const Args&) {
-    return SacrificePopUpView::create();
-}
-const ScreenRow screens[] = {{"SacrificePopUpView", open, {}, Shown::Full}};
+const ScreenRow screens[] = {{"SacrificePopUpView", creates<&SacrificePopUpView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

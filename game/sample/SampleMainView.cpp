@@ -16,6 +16,6 @@ std::shared_ptr<SampleMainView> SampleMainView::create() {
 }
 
 static const ScreenRow screens[] = {
-    {"SampleMainView", [](const Args&) { return SampleMainView::create(); }, {}},
+    {"SampleMainView", creates<&SampleMainView::create>, {}},
 };
 static const ScreenRows rows(screens);

@@ -14,6 +14,6 @@ std::shared_ptr<SampleSubView> SampleSubView::create() {
 }
 
 static const ScreenRow screens[] = {
-    {"SampleSubView", [](const Args&) { return SampleSubView::create(); }, {}},
+    {"SampleSubView", creates<&SampleSubView::create>, {}},
 };
 static const ScreenRows rows(screens);

@@ -83,11 +83,7 @@ constexpr char kTroopGuide[] = "TrainField_2";
 /// The four arms: an id's hundreds from the first one's on.
 constexpr int kFirstArm = 1070, kArms = 4;
 
-NodePtr open(const Args&) {
-    return NewTroopsView::create();
-}
-
-const ScreenRow screens[] = {{"NewTroopsView", open, {}, Shown::Full}};
+const ScreenRow screens[] = {{"NewTroopsView", creates<&NewTroopsView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 /// The kinds of a list of the host in ascending order of their ids.

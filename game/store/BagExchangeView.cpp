@@ -35,10 +35,7 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"BagExchangeView",
-     [](const Args& args) { return BagExchangeView::create(args.value(0)); },
-     {"200800"},
-     Shown::Full},
+    {"BagExchangeView", creates<&BagExchangeView::create>, {"200800"}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

@@ -50,8 +50,8 @@ public:
 };
 
 const ScreenRow screens[] = {
-    {"ActivityPageView", [](const Args& args) { return ActivityPageView::create(args.array(0)); }},
-    {"ActivityViewPlus", [](const Args& args) { return ActivityViewPlus::create(args.text(0)); }, {"57155"}},
+    {"ActivityPageView", creates<&ActivityPageView::create>},
+    {"ActivityViewPlus", creates<&ActivityViewPlus::create>, {"57155"}},
 };
 const ScreenRows screenRows(screens);
 

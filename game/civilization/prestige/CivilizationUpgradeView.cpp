@@ -33,8 +33,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {
-    {"CivilizationUpgradeView", [](const Args&) { return CivilizationUpgradeView::create(); }}};
+const ScreenRow screens[] = {{"CivilizationUpgradeView", creates<&CivilizationUpgradeView::create>}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -27,11 +27,8 @@ HeroPtr find(const ItemId& heroId) {
 }
 
 const ScreenRow screens[] = {
-    {"HeroStarUpView", [](const Args& args) { return HeroStarUpView::create(args.text(0)); }, {"53501"}, Shown::Full},
-    {"HeroStarCell",
-     [](const Args& args) { return HeroStarCell::create(args.text(0), args.integer(1)); },
-     {"53501", 3},
-     Shown::Node},
+    {"HeroStarUpView", creates<&HeroStarUpView::create>, {"53501"}, Shown::Full},
+    {"HeroStarCell", creates<&HeroStarCell::create>, {"53501", 3}, Shown::Node},
 };
 const ScreenRows rows(screens);
 

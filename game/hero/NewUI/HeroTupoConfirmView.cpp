@@ -46,7 +46,7 @@ std::optional<Price> priceFor(const ItemId& heroId) {
 }
 
 const ScreenRow screens[] = {
-    {"HeroTupoConfirmView", [](const Args& args) { return HeroTupoConfirmView::create(args.text(0)); }, {"53502"}},
+    {"HeroTupoConfirmView", creates<&HeroTupoConfirmView::create>, {"53502"}},
 };
 const ScreenRows rows(screens);
 

@@ -80,14 +80,10 @@ Texts textsOf(NewHeroListEntrance entrance) {
     return {};
 }
 
-NodePtr open(const Args& args) {
-    return NewHeroListView::create(static_cast<NewHeroListEntrance>(args.integer(0)));
-}
-
 const ScreenRow screens[] = {
-    {"NewHeroListView", open, {1}, Shown::Full},
-    {"NewHeroListView.prison", open, {2}, Shown::Full},
-    {"NewHeroListView.graveyard", open, {3}, Shown::Full},
+    {"NewHeroListView", creates<&NewHeroListView::create>, {1}, Shown::Full},
+    {"NewHeroListView.prison", creates<&NewHeroListView::create>, {2}, Shown::Full},
+    {"NewHeroListView.graveyard", creates<&NewHeroListView::create>, {3}, Shown::Full},
 };
 const ScreenRows rows(screens);
 

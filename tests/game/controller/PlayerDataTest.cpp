@@ -1,5 +1,4 @@
 // The player's data, the offers of the shops, and the arena's sides.
-#include "CommonLib/global_func.h"
 #include "game/Arena/ArenaController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LuckyDays.h"
