@@ -5,7 +5,7 @@
 
 #include "engine/Log.h"
 #include "host/AppLibHelper.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 #include "host/Json.h"
 #include "host/LogController.h"
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <utility>
 
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 namespace {

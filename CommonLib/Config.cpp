@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 #include "host/DBXMLManager.h"
 
 namespace {

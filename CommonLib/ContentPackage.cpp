@@ -10,7 +10,7 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 #include "host/DynamicResourceController2.h"
 
 namespace {

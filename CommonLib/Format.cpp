@@ -4,7 +4,7 @@
 #include <cmath>
 #include <cstdio>
 
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 
 namespace {

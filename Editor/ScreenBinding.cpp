@@ -9,7 +9,7 @@
 #include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonDevice.h"
 #include "host/PopupBaseView.h"
 
 using layout::Attribute;

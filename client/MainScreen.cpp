@@ -8,9 +8,10 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonDevice.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
 #include "local/LocalHost.h"
@@ -70,10 +71,9 @@ public:
         return std::any_of(getChildren().begin(), getChildren().end(),
                            [at = Vec2{x, y}](const NodePtr& bar) { return bar->isVisible() && bar->isPointInside(at); });
     }
-    void onTouchEnded(float x, float y) override {
+    void onTap(float x, float y) override {
         if (onTouchBegan(x, y)) LocalHost::getInstance().fireEvent("uI_monster_pro_touched", HostRef::named("UIComponent").get("m_monsterProNode"));
     }
-    void onTouchCancelled(float, float) override {}
 };
 
 std::shared_ptr<Button> addButton(Node& group, const std::string& text, float y, std::string_view handler, std::function<void()> click) {
@@ -120,7 +120,8 @@ void MainScreen::build() {
     buildButtons(hud);
     buildMapTools(hud);
 
-    CCSafeNotificationCenter::registerScriptObserver(places.get(), [this](const Value&) { showScene(); }, "scene_changed");
+    CCSafeNotificationCenter::registerScriptObserver(
+        places.get(), [this](const Value&) { showScene(); }, MSG_SCENE_CHANGED);
     showScene();
 }
 
@@ -143,7 +144,8 @@ void MainScreen::buildPlayerBar(Node& layer) {
     gold_ = addLabel(*bar, 26, {kDesign.width - kMargin, kBarHeight / 2}, {1, 0.5f});
     gold_.lock()->setName("m_gold");
     bar->schedule([this](float) { refresh(); }, 1);
-    CCSafeNotificationCenter::registerScriptObserver(bar.get(), [this](const Value&) { refresh(); }, "city_resources_update");
+    CCSafeNotificationCenter::registerScriptObserver(
+        bar.get(), [this](const Value&) { refresh(); }, MSG_CITY_RESOURCES_UPDATE);
     layer.addChild(std::move(bar));
     refresh();
 }

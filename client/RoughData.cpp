@@ -198,6 +198,10 @@ bool runRoughData(const std::string& only) {
     letPass(kSeconds);
     std::vector<Work> work = allWork();
     std::erase_if(work, [&](const Work& each) { return each.name.find(only) == std::string::npos; });
+    if (work.empty()) {
+        std::printf("No event, push or screen has \"%s\" in its name\n", only.c_str());
+        return false;
+    }
     const std::vector<Outcome> outcomes = runApart(work.size(), [&](std::size_t i) {
         work[i].run();
         return std::string();

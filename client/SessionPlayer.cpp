@@ -355,7 +355,7 @@ std::string SessionPlayer::clock(const Value& value, const Dictionary&) {
 }
 
 std::string SessionPlayer::notify(const Value& value, const Dictionary& step) {
-    host().postNotification(value.text(), step["object"]);
+    host().postNotification(Notification::fromOutside(value.text()), step["object"]);
     Game::getInstance().settle();
     return {};
 }

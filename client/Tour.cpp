@@ -127,6 +127,10 @@ bool runTour(const std::string& folder, const std::string& only) {
     Game::getInstance().start({}, true);
     Game::getInstance().wait(kSeconds);
     const std::vector<const ScreenRow*> rows = chosen(only);
+    if (rows.empty()) {
+        std::printf("No screen's folder has \"%s\" in its name\n", only.c_str());
+        return false;
+    }
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     for (const ScreenRow* row : rows) std::filesystem::create_directories(folder + "/" + std::string(row->feature), error);

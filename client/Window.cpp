@@ -79,7 +79,7 @@ void pressKey(const SDL_Keysym& key) {
 }
 
 /// False when the player wants to leave.
-bool handle(const SDL_Event& event, const WindowRenderer& renderer) {
+bool handle(const SDL_Event& event, WindowRenderer& renderer) {
     TouchDispatcher& touches = Director::getInstance().touches();
     const auto place = [&](int x, int y) { return renderer.toPoints(static_cast<float>(x), static_cast<float>(y)); };
     switch (event.type) {
@@ -102,7 +102,9 @@ bool handle(const SDL_Event& event, const WindowRenderer& renderer) {
         }
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) touches.cancelAll();
+            if (event.window.event == SDL_WINDOWEVENT_EXPOSED) renderer.forgetFrame();
             break;
+        case SDL_RENDER_TARGETS_RESET: renderer.forgetFrame(); break;
         case SDL_KEYDOWN: pressKey(event.key.keysym); break;
         case SDL_TEXTINPUT:
             if (EditBox* box = EditBox::focused()) box->insert(event.text.text);
@@ -141,7 +143,9 @@ int runWindow(const Game::Device& device) {
         const std::uint64_t now = SDL_GetPerformanceCounter();
         game.frame(std::min(static_cast<float>(now - last) / frequency, kLongestFrame));
         last = now;
-        renderer.draw(game.canvas());
+        const bool hidden = SDL_GetWindowFlags(window.get()) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+        if (hidden) SDL_WaitEventTimeout(nullptr, static_cast<int>(kLongestFrame * 1000));
+        else renderer.draw(game.canvas());
         const float took = static_cast<float>(SDL_GetPerformanceCounter() - now) / frequency;
         if (took < kShortestFrame) SDL_Delay(static_cast<std::uint32_t>((kShortestFrame - took) * 1000));
 

@@ -22,19 +22,9 @@ void NewbeeCastlePopupCell::refreshCell(const Row& row, int) {
 bool NewbeeCastlePopupCell::onTouchBegan(float x, float y) {
     shown_.reset();
     if (!row_.touchFunc || !isTouchInside(row_.parent, x, y) || !isTouchInside(ui->m_contentNode, x, y)) return false;
-    pressedAt_ = {x, y};
     shown_ = row_;
-    shown_->touchFunc(true, *shown_, pressedAt_);
+    shown_->touchFunc(true, *shown_, {x, y});
     return true;
-}
-
-void NewbeeCastlePopupCell::onTouchMoved(float x, float y) {
-    constexpr float kTremble = 200;  // squared points
-    if (ccpSquareDistance(pressedAt_, {x, y}) > kTremble) hideTip({x, y});
-}
-
-void NewbeeCastlePopupCell::onTouchEnded(float x, float y) {
-    hideTip({x, y});
 }
 
 void NewbeeCastlePopupCell::hideTip(Vec2 at) {

@@ -22,8 +22,11 @@ public:
     void refreshCell(const Row& row, int idx);
 
     bool onTouchBegan(float x, float y) override;
-    void onTouchMoved(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void touchMoved(const Touch& touch) override {
+        if (touch.dragged) hideTip(touch.location);
+    }
+    void onTouchEnded(float x, float y) override { hideTip({x, y}); }
+    void onTouchCancelled(float x, float y) override { hideTip({x, y}); }
 
     std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
 
@@ -33,5 +36,4 @@ private:
     Row row_;
     /// The row whose description shows.
     std::optional<Row> shown_;
-    Vec2 pressedAt_;
 };

@@ -7,7 +7,7 @@
 #include "RewardListRateCell_ui.h"
 #include "engine/ScrollView.h"
 #include "game/LiBao/LibaoCommonFunc.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonNodes.h"
 
 namespace {
 

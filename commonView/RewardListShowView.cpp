@@ -13,10 +13,11 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
+#include "host/RewardData.h"
 
 class RewardListShowView : public PanelPopup {
 public:

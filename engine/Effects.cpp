@@ -42,7 +42,8 @@ void Particle::onEnter() {
     if (timer_ != 0) return;
     timer_ = schedule([this](float dt) {
         age_ += dt;
-        if (autoRemove_ && duration_ > 0 && age_ >= duration_) removeFromParent();
+        const float end = duration_.value_or(kAnimationSeconds);
+        if (autoRemove_ && end > 0 && age_ >= end) removeFromParent();
     });
 }
 
@@ -50,7 +51,7 @@ void Particle::onEnter() {
 void Particle::draw(Canvas& canvas, const Paint& paint) {
     constexpr int kSparks = 9;
     constexpr float kLife = 1.4f, kRise = 70, kSpread = 34, kSpark = 13;
-    if (duration_ > 0 && age_ > duration_) return;
+    if (duration_ && *duration_ > 0 && age_ > *duration_) return;
     const Size size = getContentSize();
     for (int i = 0; i < kSparks; ++i) {
         const float share = std::fmod(age_ / kLife + float(i) * 0.618f, 1.0f);

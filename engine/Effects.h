@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/Node.h"
@@ -24,8 +25,9 @@ public:
     BlendFunc getBlendFunc() const { return blend_; }
     void setBlendFunc(BlendFunc blend) { blend_ = blend; }
     const std::string& getEffectName() const { return effect_; }
-    /// Seconds that one play lasts; 0 for an effect that goes on.
+    /// Seconds that one play lasts; 0 for an effect that goes on, as all do that say nothing.
     void setDuration(float seconds) { duration_ = seconds; }
+    /// One that doesn't tell its duration plays for a second then.
     void setAutoRemoveOnFinish(bool remove) { autoRemove_ = remove; }
     const Texture* getTexture() const;
     void onEnter() override;
@@ -36,7 +38,7 @@ protected:
 private:
     std::string effect_;
     BlendFunc blend_;
-    float duration_ = 1;
+    std::optional<float> duration_;
     float age_ = 0;
     int timer_ = 0;
     bool autoRemove_ = false;

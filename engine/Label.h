@@ -78,7 +78,7 @@ public:
     std::function<void(const std::string&)> linkTouched;
 
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
 private:
     void build();

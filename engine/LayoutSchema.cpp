@@ -320,9 +320,7 @@ public:
 
 private:
     void fail(const Source& source, std::ptrdiff_t offset, const std::string& what) {
-        const auto end = source.text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(source.text));
-        const auto line = 1 + std::count(source.text.begin(), end, '\n');
-        out_.errors.push_back(source.file + ":" + std::to_string(line) + ": error: " + what);
+        out_.errors.push_back(source.file + ":" + std::to_string(lineOf(source, offset)) + ": error: " + what);
     }
 
     bool open(Source& source, std::string_view name) {
@@ -330,7 +328,7 @@ private:
         source.file = library_.files().find(name)->second;
         std::ifstream stream(source.file, std::ios::binary);
         source.text.assign(std::istreambuf_iterator<char>(stream), {});
-        const auto result = source.xml.load_buffer(source.text.data(), source.text.size());
+        const auto result = source.xml.load_buffer(source.text.data(), source.text.size(), pugi::parse_default, pugi::encoding_utf8);
         if (!stream || !result) {
             fail(source, result.offset, stream ? result.description() : "the file can't be read");
             return false;
@@ -491,6 +489,17 @@ private:
     }
 
     void readChildren(Source& source, pugi::xml_node node, std::int32_t parent) {
+        constexpr int kDeepest = 100;
+        if (depth_ == kDeepest) {
+            fail(source, node.offset_debug(), "elements are nested too deeply");
+            return;
+        }
+        ++depth_;
+        readElements(source, node, parent);
+        --depth_;
+    }
+
+    void readElements(Source& source, pugi::xml_node node, std::int32_t parent) {
         for (const pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) {
                 fail(source, child.offset_debug(), "text between elements");
@@ -633,7 +642,8 @@ private:
     }
 
     static long lineOf(const Source& source, std::ptrdiff_t offset) {
-        return 1 + std::count(source.text.begin(), source.text.begin() + offset, '\n');
+        const auto end = std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(source.text));
+        return 1 + std::count(source.text.begin(), source.text.begin() + end, '\n');
     }
 
     static void addSuffix(const AttributeRule& rule, const std::string& suffix, Attribute& value) {
@@ -704,6 +714,7 @@ private:
 
     const Library& library_;
     Document& out_;
+    int depth_ = 0;
     std::map<std::string_view, std::string> ids_;
     std::vector<Reference> references_;
 };

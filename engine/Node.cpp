@@ -1,6 +1,7 @@
 #include "engine/Node.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numbers>
 #include <unordered_set>
 #include <utility>
@@ -383,6 +384,17 @@ bool Node::onTouchBegan(float, float) { return false; }
 void Node::onTouchMoved(float, float) {}
 void Node::onTouchEnded(float, float) {}
 
+void Node::touchEnded(const Touch& touch) {
+    const auto held = ref(this);
+    onTouchEnded(touch.location.x, touch.location.y);
+    if (!touch.dragged && running_) onTap(touch.location.x, touch.location.y);
+}
+
+float Touch::tremble() {
+    constexpr float kShareOfWindow = 1.0f / 64;
+    return Director::getInstance().getWinSize().width * kShareOfWindow;
+}
+
 bool Node::isPointInside(Vec2 world) const {
     const Size size = getContentSize();
     if (!Rect{0, 0, size.width, size.height}.contains(convertToNodeSpace(world))) return false;
@@ -443,6 +455,8 @@ void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
     if (found == held_.end()) return;
     found->second.touch.previous = found->second.touch.location;
     found->second.touch.location = location;
+    const Vec2 way = location - found->second.touch.start;
+    if (std::hypot(way.x, way.y) > Touch::tremble()) found->second.touch.dragged = true;
     const Held held = found->second;
     if (phase != &Node::touchMoved) held_.erase(found);
     for (const std::weak_ptr<Node>& claimer : held.claimers) {

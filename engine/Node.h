@@ -24,6 +24,11 @@ struct Touch {
     Vec2 previous;
     /// Claimed by a node inside the one that is asked: a button in a list.
     bool taken = false;
+    /// The finger went further than one trembles: no tap any more, wherever it ends.
+    bool dragged = false;
+
+    /// How far that is, in points.
+    static float tremble();
 };
 
 /// What a node is drawn with: its world transform and the colour and opacity that cascade from its parents.
@@ -156,12 +161,14 @@ public:
     virtual bool onTouchBegan(float x, float y);
     virtual void onTouchMoved(float x, float y);
     virtual void onTouchEnded(float x, float y);
-    /// A cancelled touch ends like a released one unless the node says otherwise.
-    virtual void onTouchCancelled(float x, float y) { onTouchEnded(x, y); }
+    /// Another node took the touch over (a list that scrolls), or the window lost it: nothing was pressed.
+    virtual void onTouchCancelled(float, float) {}
+    /// After `onTouchEnded`, when the finger had hardly moved: the place for what a tap does.
+    virtual void onTap(float, float) {}
     /// The same phases with the finger that makes them, for nodes that follow several.
     virtual bool touchBegan(const Touch& touch) { return onTouchBegan(touch.location.x, touch.location.y); }
     virtual void touchMoved(const Touch& touch) { onTouchMoved(touch.location.x, touch.location.y); }
-    virtual void touchEnded(const Touch& touch) { onTouchEnded(touch.location.x, touch.location.y); }
+    virtual void touchEnded(const Touch& touch);
     virtual void touchCancelled(const Touch& touch) { onTouchCancelled(touch.location.x, touch.location.y); }
     /// True when the point lies on this node's rectangle, and inside every clipping parent.
     bool isPointInside(Vec2 world) const;
@@ -250,10 +257,8 @@ public:
     static std::shared_ptr<TouchLayer> create(Size size);
 
     std::function<bool(Vec2)> began;
-    std::function<void(Vec2)> moved;
-    std::function<void(Vec2)> ended;
+    std::function<void(Vec2)> tapped;
 
     bool onTouchBegan(float x, float y) override { return began && began({x, y}); }
-    void onTouchMoved(float x, float y) override { if (moved) moved({x, y}); }
-    void onTouchEnded(float x, float y) override { if (ended) ended({x, y}); }
+    void onTap(float x, float y) override { if (tapped) tapped({x, y}); }
 };

@@ -22,7 +22,10 @@ public:
 
     /// False when the system offers no way to draw into the window.
     bool isReady() const;
-    void draw(const Canvas& canvas);
+    /// False, and no work, when the frame looks like the one that the window shows.
+    bool draw(const Canvas& canvas);
+    /// The window lost what it showed: the next frame is drawn in any case.
+    void forgetFrame();
     /// Where a place of the window (as mouse and finger events give it) lies in the scene drawn last.
     Vec2 toPoints(float x, float y) const;
 

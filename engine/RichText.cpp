@@ -262,7 +262,7 @@ bool RichText::onTouchBegan(float x, float y) {
            });
 }
 
-void RichText::onTouchEnded(float x, float y) {
+void RichText::onTap(float x, float y) {
     for (const auto& [node, key] : links_) {
         if (!node->isPointInside({x, y})) continue;
         const std::string touched = key;

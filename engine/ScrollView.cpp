@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/Director.h"
 
 namespace {
 
-constexpr float kDragStart = 10;  // points that a finger may tremble before it drags
 constexpr float kAnimatedSeconds = 0.15f;
 constexpr float kFriction = 3;      // share of the speed that a glide loses in a second, as an exponent
 constexpr float kSpring = 12;       // how fast content comes back from beyond its ends
@@ -60,8 +60,14 @@ void ScrollView::setContentOffset(Vec2 offset, bool animated) {
         setContentOffsetInDuration(offset, kAnimatedSeconds);
         return;
     }
+    const bool sprangBack = gliding_ && getContentOffset() != limited(getContentOffset());
     stopMoving();
     moveTo(bounceable_ ? offset : limited(offset));
+    // Content that was laid out anew meanwhile still has to come back from beyond its end.
+    if (sprangBack && getContentOffset() != limited(getContentOffset())) {
+        gliding_ = true;
+        startTicking();
+    }
 }
 
 void ScrollView::setContentOffsetInDuration(Vec2 offset, float seconds) {
@@ -158,9 +164,8 @@ void ScrollView::touchMoved(const Touch& touch) {
     const Vec2 way = touch.location - touch.start;
     Vec2 before = touch.previous;
     if (!dragging_) {
-        const bool across = std::fabs(way.x) > kDragStart && movesAlong(true);
-        const bool along = std::fabs(way.y) > kDragStart && movesAlong(false);
-        if (std::hypot(way.x, way.y) > kDragStart) tapPossible_ = false;
+        const bool across = std::fabs(way.x) > Touch::tremble() && movesAlong(true);
+        const bool along = std::fabs(way.y) > Touch::tremble() && movesAlong(false);
         if (!dragEnabled_ || (!across && !along)) return;
         before = touch.start;  // the content stays under the finger
         dragging_ = true;
@@ -198,13 +203,17 @@ void ScrollView::touchEnded(const Touch& touch) {
         gliding_ = true;
         startTicking();
     }
-    const Vec2 way = touch.location - touch.start;
-    if (tapPossible_ && std::hypot(way.x, way.y) <= kDragStart) tapped(touch.location);
+    if (tapPossible_ && !touch.dragged) tapped(touch.location);
 }
 
+/// Nobody lets go of a list that has left the scene: it comes back at rest.
 void ScrollView::onExit() {
     touch_ = -1;
-    dragging_ = false;
+    if (!std::exchange(dragging_, false) && !gliding_) return;
+    gliding_ = false;
+    velocity_ = {};
+    unschedule(timer_);
+    container_->setPosition(limited(getContentOffset()));
 }
 
 void ScrollView::touchCancelled(const Touch& touch) {

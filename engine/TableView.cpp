@@ -133,8 +133,15 @@ void TableView::updateCells() {
     }
     for (int idx = first; idx < last; ++idx) {
         if (cellAtIndex(idx)) continue;
-        std::shared_ptr<TableViewCell> cell = source.cell ? source.cell(idx) : nullptr;
-        if (!cell) cell = TableViewCell::create();
+        // A row gets the cell back that showed it last, and leaves those of the other rows in view to them.
+        const auto own = std::find_if(free_.rbegin(), free_.rend(), [&](const auto& cell) { return cell->getIdx() == idx; });
+        const auto spare = std::find_if(free_.begin(), free_.end(), [&](const auto& cell) {
+            return cell->getIdx() < first || cell->getIdx() >= last;
+        });
+        const auto next = own != free_.rend() ? std::prev(own.base()) : spare;
+        if (next != free_.end()) std::rotate(free_.begin(), next, std::next(next));
+        const std::shared_ptr<TableViewCell> cell = source.cell ? source.cell(idx) : nullptr;
+        if (!cell) continue;
         place(*cell, idx);
         const auto at =
             std::find_if(used_.begin(), used_.end(), [&](const auto& other) { return other->getIdx() > idx; });
@@ -160,7 +167,6 @@ void TableView::place(TableViewCell& cell, int idx) const {
 void TableView::recycle(const std::shared_ptr<TableViewCell>& cell) {
     if (source.willRecycle) source.willRecycle(*cell);
     getContainer()->takeChild(cell.get());
-    cell->setIdx(-1);
     free_.push_back(cell);
 }
 
@@ -168,6 +174,7 @@ std::shared_ptr<TableViewCell> TableView::dequeueCell() {
     if (free_.empty()) return nullptr;
     std::shared_ptr<TableViewCell> cell = std::move(free_.front());
     free_.erase(free_.begin());
+    cell->setIdx(-1);
     return cell;
 }
 

@@ -4,6 +4,9 @@
 #include <rapidjson/document.h>
 
 #include <filesystem>
+#include <optional>
+#include <string_view>
+#include <utility>
 
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -11,8 +14,40 @@
 
 namespace {
 
+/// The size that a PNG or JPEG file claims to have, in pixels; nothing for other files.
+std::optional<std::pair<int, int>> claimedSize(std::string_view file) {
+    const auto byte = [&](std::size_t at) { return at < file.size() ? static_cast<std::uint8_t>(file[at]) : 0; };
+    const auto two = [&](std::size_t at) { return byte(at) << 8 | byte(at + 1); };
+    if (file.starts_with("\x89PNG")) {
+        constexpr std::size_t kWidth = 16, kHeight = 20;
+        const auto side = [&](std::size_t at) { return two(at) > 0 ? 0xffff : two(at + 2); };
+        return std::pair(side(kWidth), side(kHeight));
+    }
+    if (!file.starts_with("\xff\xd8")) return std::nullopt;
+    for (std::size_t at = 2; at + 9 < file.size() && byte(at) == 0xff;) {
+        const int kind = byte(at + 1);
+        if (kind == 0xff) {
+            ++at;
+            continue;
+        }
+        const bool isFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
+        if (isFrame) return std::pair(two(at + 7), two(at + 5));
+        at += 2 + static_cast<std::size_t>(two(at + 2));
+    }
+    return std::nullopt;
+}
+
+/// A small file can claim a picture that no memory holds: its size is looked at first.
 std::shared_ptr<Texture> decode(const std::string& path) {
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> file(IMG_Load(path.c_str()), SDL_FreeSurface);
+    constexpr int kLargestSide = 8192;
+    const std::optional<std::string> bytes = files::read(path);
+    const auto size = bytes ? claimedSize(*bytes) : std::nullopt;
+    if (bytes && (!size || size->first > kLargestSide || size->second > kLargestSide)) {
+        IMG_SetError(size ? "it is too large" : "it is neither PNG nor JPEG");
+        return nullptr;
+    }
+    SDL_RWops* stream = bytes ? SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())) : nullptr;
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> file(stream ? IMG_Load_RW(stream, 1) : nullptr, SDL_FreeSurface);
     if (!file) return nullptr;
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
         SDL_ConvertSurfaceFormat(file.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
@@ -107,7 +142,7 @@ bool SpriteFrameCache::addSheet(const std::string& path) {
     if (sheets_.contains(path)) return true;
     const std::optional<std::string> text = files::read(path);
     rapidjson::Document sheet;
-    if (!text || sheet.Parse(text->data(), text->size()).HasParseError() || !sheet.IsObject() ||
+    if (!text || sheet.Parse<rapidjson::kParseIterativeFlag>(text->data(), text->size()).HasParseError() || !sheet.IsObject() ||
         !sheet.HasMember("picture") || !sheet["picture"].IsString() || !sheet.HasMember("frames") ||
         !sheet["frames"].IsObject()) {
         logging::warn("Sheet " + path + " is missing or broken");

@@ -9,6 +9,21 @@
 #include "engine/Renderer.h"
 #include "engine/Texture.h"
 
+namespace {
+
+bool isSame(const DrawItem& a, const DrawItem& b) {
+    const Transform &s = a.transform, &t = b.transform;
+    return a.kind == b.kind && a.gray == b.gray && a.color == b.color && a.insets == b.insets && a.area == b.area &&
+           a.source == b.source && s.a == t.a && s.b == t.b && s.c == t.c && s.d == t.d && s.tx == t.tx && s.ty == t.ty;
+}
+
+/// Of the picture or the text; another one may come to lie at the same address.
+std::uint64_t contentOf(const DrawItem& item) {
+    return item.texture ? item.texture->id : item.text ? item.text->id : 0;
+}
+
+}  // namespace
+
 struct WindowRenderer::Pixels : public QuadTarget {
     struct Uploaded {
         SDL_Texture* texture;
@@ -83,6 +98,33 @@ struct WindowRenderer::Pixels : public QuadTarget {
         });
     }
 
+    /// Remembers the frame; true when the window shows it already.
+    bool isShown(const Canvas& canvas, int width, int height) {
+        const std::vector<DrawItem>& items = canvas.items();
+        const bool same = shownWidth == width && shownHeight == height && scene == canvas.window() &&
+                          std::equal(items.begin(), items.end(), shown.begin(), shown.end(), isSame) &&
+                          std::equal(items.begin(), items.end(), contents.begin(), contents.end(),
+                                     [](const DrawItem& item, std::uint64_t content) { return contentOf(item) == content; });
+        // Texts that changed their size are drawn sharply by the second frame.
+        constexpr int kDraws = 2;
+        draws = same ? draws + 1 : 1;
+        if (draws > kDraws) {
+            draws = kDraws;
+            return true;
+        }
+        if (same) return false;
+        shownWidth = width;
+        shownHeight = height;
+        shown = items;
+        contents.clear();
+        for (const DrawItem& item : items) contents.push_back(contentOf(item));
+        return false;
+    }
+
+    std::vector<DrawItem> shown;
+    std::vector<std::uint64_t> contents;
+    int shownWidth = 0, shownHeight = 0;
+    int draws = 0;
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
     std::unordered_map<std::uint64_t, Uploaded> textures;
@@ -106,11 +148,16 @@ bool WindowRenderer::isReady() const {
     return pixels_->renderer != nullptr;
 }
 
-void WindowRenderer::draw(const Canvas& canvas) {
-    if (!isReady()) return;
+void WindowRenderer::forgetFrame() {
+    pixels_->shownWidth = 0;
+}
+
+bool WindowRenderer::draw(const Canvas& canvas) {
+    if (!isReady()) return false;
     Pixels& pixels = *pixels_;
     int width = 0, height = 0;
-    if (SDL_GetRendererOutputSize(pixels.renderer, &width, &height) != 0 || width <= 0 || height <= 0) return;
+    if (SDL_GetRendererOutputSize(pixels.renderer, &width, &height) != 0 || width <= 0 || height <= 0) return false;
+    if (pixels.isShown(canvas, width, height)) return false;
     pixels.scene = canvas.window();
     const float scale = std::min(float(width) / pixels.scene.width, float(height) / pixels.scene.height);
     pixels.viewport = {scale,
@@ -124,6 +171,7 @@ void WindowRenderer::draw(const Canvas& canvas) {
     drawQuads(canvas, pixels.viewport, pixels.texts, pixels);
     SDL_RenderPresent(pixels.renderer);
     pixels.forgetUnused();
+    return true;
 }
 
 Vec2 WindowRenderer::toPoints(float x, float y) const {

@@ -4,8 +4,8 @@
 #include "CommonLib/debug.h"
 #include "game/controller/DataController.h"
 #include "game/guiCommon.h"
-#include "host/GlobalData.h"
 #include "host/LuaController.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "CommonLib/Controller.h"
 #include "CommonLib/Events.h"
 #include "CommonLib/debug.h"
+#include "game/ImperialScene/ImperialNotifications.h"
 #include "game/Login.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -21,7 +22,7 @@ const EventRow events[] = {
     {"initConfigData", withData<[](const Dictionary& config) { login::run(LoginStep::ConfigData, config); }>},
     {"data_init_end", ignoringData<[] {
          login::run(LoginStep::DataEnd);
-         CCSafeNotificationCenter::postNotification("notify_data_init_end");
+         CCSafeNotificationCenter::postNotification(kLoginDataReady);
      }>},
     {"purge_controller", ignoringData<[] { controllers::purge(); }>},
     {"set_lua_debug_flag", withData<[](const Dictionary& data) {

@@ -5,8 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "host/ActivityStage.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
+#include "host/ServerType.h"
 
 /// A running event; its times are in seconds. Features use `ActivityEventObj`, which adds its pictures.
 class ActivityObj : public HostRef {
@@ -35,7 +37,7 @@ public:
     std::optional<Stage> getCurActivityStageAndLeftTime() const {
         const Dictionary now = call<Dictionary>("getCurActivityStageAndLeftTime");
         if (!now.has("curStage")) return {};
-        return Stage{static_cast<ActivityStage>(enumNumber(now["curStage"])), now.number("curStageLeftTime", -1)};
+        return Stage{valueTo<ActivityStage>(now["curStage"]), now.number("curStageLeftTime", -1)};
     }
     bool isRunning() const {
         const auto now = getCurActivityStageAndLeftTime();

@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
-#include "host/GlobalData.h"
 #include "host/HostObject.h"
+#include "host/PlayerInfo.h"
 
 class AllianceInfo : public HostRef {
 public:

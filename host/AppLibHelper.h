@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "host/HostObject.h"
-#include "host/enums.h"
+#include "host/PromotionType.h"
 
 class AppLibHelper {
 public:

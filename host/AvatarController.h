@@ -6,7 +6,6 @@
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
-#include "host/enums.h"
 
 /// A skin of the catalogue.
 class AvatarInfo : public HostRef {

@@ -1,7 +1,12 @@
-#include "host/CCCommonUtilsForLua.h"
-
+// The operations of the host object CCCommonUtilsForLua, which its headers (Common*.h) declare by theme.
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/CommonText.h"
 #include "host/HostObject.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "engine/Texture.h"
-#include "host/enums.h"
+#include "host/SpriteType.h"
 
 class Scale9Sprite;
 class Sprite;

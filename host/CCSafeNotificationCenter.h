@@ -3,10 +3,10 @@
 
 #include <functional>
 #include <initializer_list>
-#include <string_view>
 #include <type_traits>
 
 #include "engine/Object.h"
+#include "host/Notification.h"
 #include "host/Value.h"
 
 class Node;
@@ -16,8 +16,8 @@ public:
     /// For `onEnter`: calls `handler` whenever one of the names is posted, until the node leaves the scene. It takes
     /// the object posted or nothing.
     template <class Handler>
-    static void observe(Node* node, std::initializer_list<std::string_view> names, const Handler& handler) {
-        for (const std::string_view name : names) {
+    static void observe(Node* node, std::initializer_list<Notification> names, const Handler& handler) {
+        for (const Notification name : names) {
             if constexpr (std::is_invocable_v<Handler, const Value&>)
                 observeInScene(node, name, handler);
             else
@@ -25,16 +25,16 @@ public:
         }
     }
     template <class Handler>
-    static void observe(Node* node, std::string_view name, const Handler& handler) {
+    static void observe(Node* node, Notification name, const Handler& handler) {
         observe(node, {name}, handler);
     }
 
     /// Calls `handler` with the object posted whenever `name` is. An observer that is gone is never called.
     static void registerScriptObserver(Object* observer, std::function<void(const Value& object)> handler,
-                                       std::string_view name);
-    static void unregisterScriptObserver(Object* observer, std::string_view name);
-    static void postNotification(std::string_view name, const Value& object = {});
+                                       Notification name);
+    static void unregisterScriptObserver(Object* observer, Notification name);
+    static void postNotification(Notification name, const Value& object = {});
 
 private:
-    static void observeInScene(Node* node, std::string_view name, std::function<void(const Value&)> handler);
+    static void observeInScene(Node* node, Notification name, std::function<void(const Value&)> handler);
 };

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "host/BuildingType.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
-#include "host/enums.h"
 
 class FunBuildInfo : public HostRef {
 public:

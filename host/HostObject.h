@@ -8,8 +8,8 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "host/EnumNumber.h"
 #include "host/Value.h"
-#include "host/enums.h"
 
 /// One object of the host, as the host offers it.
 class HostObject : public Object {

@@ -6,11 +6,12 @@
 
 #include "engine/Control.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notification.h"
 
 class InputFieldMultiLine : public EditBox {
 public:
     /// Posted when the field's keyboard closes.
-    static constexpr char kClosed[] = "InputFieldMultiLine.close";
+    static constexpr Notification kClosed{"InputFieldMultiLine.close"};
 
     static std::shared_ptr<InputFieldMultiLine> create(Size size, std::string_view frameName, float fontSize);
 

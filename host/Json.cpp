@@ -56,6 +56,9 @@ private:
 
     template <class Container>
     bool start(Container container) {
+        // What is nested deeper could not be written, compared or dropped without using up the stack.
+        constexpr std::size_t kDeepest = 200;
+        if (open_.size() == kDeepest) return false;
         put(container);
         Open open;
         open.isArray = std::is_same_v<Container, Array>;

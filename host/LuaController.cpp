@@ -39,11 +39,6 @@ void LuaController::callPayment(std::string_view packId) { host().call("callPaym
 void LuaController::openBagView(int page) { host().call("openBagView", page); }
 void LuaController::gotoWorldTile(int index) { host().call("gotoWorldTile", index); }
 
-bool LuaController::checkValidActivity(std::string_view id, std::string_view md5) {
-    return host().call<bool>("checkValidActivity", id, md5);
-}
-bool LuaController::isLuaFilesValid() { return host().call<bool>("isLuaFilesValid"); }
-
 std::shared_ptr<Node> LuaController::getSaleViewContainer() {
     return host().call<std::shared_ptr<Node>>("getSaleViewContainer");
 }

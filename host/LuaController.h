@@ -39,11 +39,6 @@ public:
     static void openBagView(int page);
     static void gotoWorldTile(int index);
 
-    /// An event's downloaded art is there and matches its digest.
-    static bool checkValidActivity(std::string_view id, std::string_view md5);
-    /// The downloaded packages are complete.
-    static bool isLuaFilesValid();
-
     /// Where the host wants the sale page, or nothing.
     static std::shared_ptr<Node> getSaleViewContainer();
 

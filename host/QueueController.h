@@ -7,7 +7,7 @@
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
-#include "host/enums.h"
+#include "host/QueueType.h"
 
 class QueueInfo : public HostRef {
 public:

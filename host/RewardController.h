@@ -5,7 +5,6 @@
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
-#include "host/enums.h"
 
 class RewardController {
 public:

@@ -4,7 +4,7 @@
 #include "engine/Node.h"
 #include "host/HostObject.h"
 #include "host/ImperialScene.h"
-#include "host/enums.h"
+#include "host/SceneId.h"
 
 class SceneController {
 public:

@@ -3,8 +3,9 @@
 #include <array>
 #include <map>
 
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonText.h"
 #include "host/ToolController.h"
 
 namespace {

@@ -10,6 +10,7 @@
 
 #include "host/HostObject.h"
 #include "host/ItemId.h"
+#include "host/Notification.h"
 #include "host/SellItemInfo.h"
 
 /// One item of the catalogue, with the count that the player holds.
@@ -110,7 +111,7 @@ public:
 
     // --- Offers of the shops that the feature layer draws.
     /// Posted with true when the offers have arrived.
-    static constexpr std::string_view RetGetSellItemMsg = "ret.get.sell.item.msg";
+    static constexpr Notification RetGetSellItemMsg{"ret.get.sell.item.msg"};
     /// Has the host fetch the offers; they return through `fireToolEvent`.
     static void startGetSellItems() { host().call("startGetSellItems"); }
     static void fireToolEvent(std::string_view newKey, const Value& data);

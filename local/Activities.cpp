@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "host/enums.h"
+#include "host/ActivityStage.h"
+#include "host/Notifications.h"
+#include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 
@@ -94,8 +97,9 @@ public:
                 return Dictionary{{"type", params["type"]}};
             });
         }
+        order("openActivityView", [this] { host_.fireEvent("open_ActivityListView"); });
         order("startGetWorldBossTime", [this](int boss) {
-            host_.answerLater([this, boss] { host_.postNotification("MSG_WORLD_BOSS_TIME_GET", boss); });
+            host_.answerLater([this, boss] { host_.postNotification(MSG_WORLD_BOSS_TIME_GET, boss); });
         });
     }
 
@@ -116,16 +120,18 @@ private:
         return object;
     }
 
-    /// The features' own screens, a group's members, and the page that any other event has.
+    /// The feature layer opens its own events, by their page or by the page that all share; the rest are the host's.
     void show(const std::string& id) {
-        if (!host_.hasSampleData()) return;
-        constexpr std::string_view kOfFeatures[] = {"57133", "57153", "57155", "57158", "57159", "57160", "57161", "57175", "57186",
-                                                    "57188", "57189", "57190", "57192", "57193", "57195", "57199", "57200"};
-        constexpr std::string_view kGroup = "35";
-        const bool isOfFeature = std::find(std::begin(kOfFeatures), std::end(kOfFeatures), id) != std::end(kOfFeatures);
-        const bool isGroup = host_.configuration().field(id, "type") == kGroup;
-        host_.fireEvent(isGroup ? "open_GroupActivityView" : isOfFeature ? "open_ActivityUI" : "open_ActivityViewPlus",
-                        Dictionary{{"id", id}});
+        constexpr std::string_view kBoss = "20", kGroup = "35", kFetchedFirst = "57160";
+        const int before = host_.popups().count();
+        const std::string type = host_.configuration().field(id, "type");
+        for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI", "open_ActivityViewPlus"}) {
+            if (type == kBoss) break;
+            host_.fireEvent(opener, Dictionary{{"id", id}});
+            if (host_.popups().count() != before || id == kFetchedFirst) return;
+        }
+        const std::string name = HostRef::named("ActivityController").call<HostRef>("getActObj", id).get<std::string>("name");
+        showHostScreen(host_, name.empty() ? "EventView" : name);
     }
 
     /// Written as a list, or by id.
@@ -157,11 +163,13 @@ void addActivities(LocalHost& host) {
     // Any name of a dragon is free.
     auto dragons = std::make_shared<LocalObject>("DragonController");
     dragons->order("checkDragonNickName", [&host](const std::string& name) {
-        host.answerLater([&host, name] { host.postNotification("msg_nickname_checked", Dictionary{{"nickName", name}, {"exist", 0}}); });
+        host.answerLater([&host, name] {
+            host.postNotification(MSG_NICKNAME_CHECKED, Dictionary{{"nickName", name}, {"exist", 0}});
+        });
     });
     dragons->order("dragonChangeNickName", [&host](const Value& dragon, const std::string& name) {
         host.answerLater([&host, dragon, name] {
-            host.postNotification("msg_nickname_changed", Dictionary{{"uuid", dragon}, {"nickName", name}});
+            host.postNotification(MSG_NICKNAME_CHANGED, Dictionary{{"uuid", dragon}, {"nickName", name}});
         });
     });
     host.add(dragons);

@@ -1,15 +1,19 @@
-// `FunBuildController` and `QueueController`. Everything about buildings follows from `imperialInfo` of `GlobalData`.
+// `FunBuildController`. Everything about buildings follows from `imperialInfo` of `GlobalData`.
 #include <algorithm>
 #include <cmath>
 #include <sstream>
 #include <string>
 #include <vector>
 
-#include "host/enums.h"
+#include "host/BuildingType.h"
+#include "host/Notifications.h"
+#include "host/QueueType.h"
+#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
-#include "local/Resources.h"
+#include "local/server/Deeds.h"
+#include "local/server/Queues.h"
 
 namespace {
 
@@ -49,8 +53,13 @@ public:
             const double lower = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kLuckyDay);
             return std::floor(base * (1 - lower / 100));
         });
-        order("startUpFunBuild", &City::startStar);
+        order("startUpFunBuild", &City::startWork);
         order("costCD", &City::finishWork);
+        host_.queues().whenDone(TYPE_BUILDING, [this](const Dictionary& queue) { endWork(queue); });
+        host_.queues().whenCancelled(TYPE_BUILDING, [this](Dictionary queue) {
+            queue.set("raises", false);
+            endWork(queue);
+        });
         // Whoever asks for the statuses of the city is offered the items of each anew.
         offer("getCityItemStatus", [this] {
             host_.object("ToolController")->data.remove("m_typeItems");
@@ -70,69 +79,78 @@ public:
     }
 
 private:
-    /// Gold alone ends the work at once; gold for what is missing leaves it to a queue.
-    bool startStar(const std::string& id, int gold, bool buysMissing, int) {
+    /// Gold alone ends the work at once; gold for what is missing leaves it to a queue. `stars` raises those in place of
+    /// the level.
+    bool startWork(const std::string& id, int gold, bool buysMissing, int stars) {
         const Dictionary started = building(id).dictionary();
         if (started.empty() || started.integer("state") != BUILDING_IDLE) return false;
-        if (gold > resourceAmount(host_, WorldResourceType::Gold)) {
+        if (gold > host_.player().gold()) {
             HostRef::named("YesNoDialog").call("gotoPayTips");
             return false;
         }
         if (gold > 0 && !buysMissing) {
             pay(started, gold);
-            addProgress(id);
+            raise(id, stars != 0);
             return true;
         }
         const double seconds = started.number("time_need");
-        const int qid = HostRef::named("QueueController").call<int>("canMakeItemByType", TYPE_BUILDING, seconds);
-        if (qid == QID_MAX) return false;
+        if (host_.queues().freeQueue(TYPE_BUILDING, seconds) == QID_MAX) return false;
         pay(started, gold);
-        Dictionary queue = host_.object("QueueController")->data.dictionary("queues").dictionary(std::to_string(qid));
-        queue.set("key", id);
-        queue.set("finishTime", host_.worldTime() + seconds);
+        host_.queues().start(TYPE_BUILDING, seconds, {{"key", id}, {"itemId", id}, {"stars", stars != 0}});
         record(id).set("state", BUILDING_IS_UPGRADED);
-        host_.sceneLayer()->scheduleOnce([this, id] { finishWork(id); }, static_cast<float>(seconds));
         return true;
     }
 
-    /// Takes what a star needs, as far as it is there: gold has bought the rest.
+    /// Takes what a work needs, as far as it is there: gold has bought the rest.
     void pay(const Dictionary& building, int gold) {
-        addResource(host_, WorldResourceType::Gold, -gold);
+        host_.player().addGold(-gold);
         for (const auto& [type, need] : {std::pair{WorldResourceType::Stone, "stone_need"}, {WorldResourceType::Iron, "iron_need"},
                                          {WorldResourceType::Food, "food_need"}, {WorldResourceType::Wood, "wood_need"}}) {
             const Value base[] = {building[need]};
-            addResource(host_, type, -call("getBuildFinalResCost", base).number());
+            host_.player().addResource(type, -call("getBuildFinalResCost", base).number());
         }
         std::istringstream items(building.text("tool_need"));
         for (std::string entry; std::getline(items, entry, '|');) {
             const std::size_t middle = entry.find(';');
-            if (middle == std::string::npos) continue;
-            const HostRef item = HostRef::named("ToolController").call<HostRef>("getToolInfoByIdForLua", entry.substr(0, middle));
-            item.call("setCNT", std::max(0, item.call<int>("getCNT") - Value(entry.substr(middle + 1)).integer()));
+            if (middle != std::string::npos) host_.player().addItem(entry.substr(0, middle), -Value(entry.substr(middle + 1)).number());
         }
     }
 
-    bool finishWork(const std::string& id) {
-        for (const auto& [qid, entry] : host_.object("QueueController")->data.dictionary("queues")) {
-            Dictionary queue = entry.dictionary();
+    /// Ends the work on a building for gold.
+    bool finishWork(const std::string& id, const Value&, double gold) {
+        for (const Dictionary& queue : host_.queues().all()) {
             if (queue.text("key") != id) continue;
-            queue.set("key", "");
-            queue.set("finishTime", 0);
-            addProgress(id);
-            record(id).set("state", BUILDING_IDLE);
-            host_.postNotification("msg_refreash_build_upgrade");
-            return true;
+            if (host_.player().spend({.gold = gold})) {
+                HostRef::named("YesNoDialog").call("gotoPayTips");
+                return false;
+            }
+            return host_.queues().finish(queue.integer("qid"));
         }
         return false;
     }
 
+    void endWork(const Dictionary& queue) {
+        const std::string id = queue.text("key");
+        if (record(id).empty()) return;
+        if (queue.boolean("raises", true)) raise(id, queue.boolean("stars", true));
+        record(id).set("state", BUILDING_IDLE);
+        host_.postNotification(MSG_REFREASH_BUILD_UPGRADE);
+    }
+
     /// Ten steps make a star.
-    void addProgress(const std::string& id) {
+    void raise(const std::string& id, bool stars) {
         constexpr int kStep = 10, kStar = 100;
         Dictionary building = record(id);
+        const std::string type = std::to_string(building.integer("type", Value(id).integer() / kBuildingsOfType));
+        if (!stars) {
+            building.set("level", building.integer("level") + 1);
+            host_.deeds().tell({Did::RaisedBuilding, type, 1, building.integer("level")});
+            return;
+        }
         const int rate = building.integer("starRate") + kStep;
         building.set("starRate", rate % kStar);
         building.set("starNum", building.integer("starNum") + rate / kStar);
+        if (rate >= kStar) host_.deeds().tell({Did::GainedStar, type, 1, building.integer("starNum")});
     }
 
     Dictionary record(const std::string& id) { return host_.object("GlobalData")->data.dictionary("imperialInfo").dictionary(id); }
@@ -175,70 +193,8 @@ private:
     LocalHost& host_;
 };
 
-/// Queues are the records of `queues`, by queue id.
-class Queues : public LocalObject {
-public:
-    explicit Queues(LocalHost& host) : LocalObject("QueueController"), host_(host) {
-        // A rented queue takes a work that ends before its rent.
-        offer("canMakeItemByType", [this](const Value& type, double seconds) {
-            const double now = host_.worldTime();
-            const Dictionary free = find([&](const Dictionary& q) {
-                const double rent = q.number("endTime");
-                return enumNumber(q["type"]) == enumNumber(type) && q.number("finishTime") <= now &&
-                       (rent == 0 || rent - now >= seconds);
-            }).dictionary();
-            return free.integer("qid", QID_MAX);
-        });
-        order("rentQueue", [this](const std::string& qid, double seconds, bool) {
-            Dictionary queue = data.dictionary("queues").dictionary(qid);
-            queue.set("endTime", std::max(queue.number("endTime"), host_.worldTime()) + seconds);
-        });
-        offer("getQID", [this](const Value& type) {
-            const Dictionary queue = find([&](const Dictionary& q) { return enumNumber(q["type"]) == enumNumber(type); }).dictionary();
-            return queue.integer("qid", enumNumber(type) * 100);
-        });
-        offer("getQueueInfoByQid", [this](const Value& qid) { return find([&](const Dictionary& q) { return q.text("qid") == qid.text(); }); });
-        offer("getQueueInfoByUuid", [this](const std::string& uuid) {
-            return find([&](const Dictionary& q) { return !uuid.empty() && q.text("uuid") == uuid; });
-        });
-        offer("getMinTimeQidByType", [this](const Value& type, const std::string& building) {
-            int found = QID_MAX;
-            double earliest = 0;
-            for (const Dictionary& queue : queues()) {
-                const double finish = queue.number("finishTime");
-                if (!building.empty() && queue.text("itemId") != building) continue;
-                if (enumNumber(queue["type"]) != enumNumber(type) || (found != QID_MAX && finish >= earliest)) continue;
-                found = queue.integer("qid");
-                earliest = finish;
-            }
-            return found;
-        });
-    }
-
-private:
-    std::vector<Dictionary> queues() const {
-        std::vector<Dictionary> result;
-        for (const auto& [qid, record] : data.dictionary("queues")) {
-            Dictionary queue = record.dictionary();
-            if (!queue.has("qid")) queue.set("qid", qid);
-            result.push_back(queue);
-        }
-        return result;
-    }
-    template <class Fits>
-    Value find(const Fits& fits) const {
-        for (const Dictionary& queue : queues()) {
-            if (fits(queue)) return queue;
-        }
-        return {};
-    }
-
-    LocalHost& host_;
-};
-
 }  // namespace
 
 void addCity(LocalHost& host) {
     host.add(std::make_shared<City>(host));
-    host.add(std::make_shared<Queues>(host));
 }

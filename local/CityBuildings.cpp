@@ -5,8 +5,8 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/BuildingType.h"
 #include "host/ImperialData.h"
-#include "host/enums.h"
 #include "local/CityArt.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -99,7 +99,9 @@ void addCaption(LocalHost& host, Node& to, const Dictionary& building) {
 Vec2 CityBuildings::placeOf(int buildingId) {
     const int type = buildingId / kBuildingsOfType, number = buildingId % kBuildingsOfType;
     if (type == FUN_BUILD_MAIN) return cityArt::kCastle + Vec2{0, -220};
-    return siteOf(type).at + Vec2{0, -kApart * static_cast<float>(std::max(0, number - 1))};
+    const Site& site = siteOf(type);
+    // What has no place of its own is looked for at the edge of the town.
+    return &site == &kOther ? site.at : site.at + Vec2{0, -kApart * static_cast<float>(std::clamp(number - 1, 0, 3))};
 }
 
 bool CityBuildings::isTaken(Vec2 at) {

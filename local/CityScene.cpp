@@ -7,9 +7,12 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/AvatarType.h"
+#include "host/BuildingType.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ImperialData.h"
-#include "host/enums.h"
+#include "host/Notifications.h"
+#include "host/SceneId.h"
 #include "local/CityArt.h"
 #include "local/CityBuildings.h"
 #include "local/LocalHost.h"
@@ -53,7 +56,7 @@ public:
     }
 
     bool onTouchBegan(float, float) override {
-        LocalHost::getInstance().postNotification("SCENE_TOUCHES_BEGAN");
+        LocalHost::getInstance().postNotification(SCENE_TOUCHES_BEGAN);
         eye_->stopAllActions();
         isDrag_ = false;
         return true;
@@ -136,8 +139,8 @@ public:
             if (camera_->isAway() && host_.popups().count() == 0) camera_->goBack();
         });
         camera_->schedule([this](float) { call("showSkins", {}); }, 0.5f);
-        CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->savePlace(); }, "msg_main_scence_savePos");
-        CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->goBack(); }, "msg_main_scence_goback");
+        CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->savePlace(); }, MSG_MAIN_SCENCE_SAVEPOS);
+        CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->goBack(); }, MSG_MAIN_SCENCE_GOBACK);
         host.sceneLayer()->addChild(camera_);
 
         offer("getInstance", [this] {
@@ -219,7 +222,7 @@ private:
 class SkinsInWorld : public Node {
 public:
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, "MSG_TMP_SKIN_CHANGE", [this] { build(); });
+        CCSafeNotificationCenter::observe(this, MSG_TMP_SKIN_CHANGE, [this] { build(); });
         build();
     }
 

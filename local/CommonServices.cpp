@@ -10,6 +10,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/Json.h"
+#include "host/SceneId.h"
+#include "local/HostScreens.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -183,12 +185,12 @@ public:
             // A player gets to choose; a played session reads that the picker was opened, and goes on.
             const bool picks = screen.text("name") == "ToolNumSelectView" && host_.isAnimated();
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
-            else hostScreen(screen.text("name"));
+            else showHostScreen(host_, screen.text("name"));
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
-        order("openBagView", [this](int) { hostScreen("StoreView"); });
-        order("showFAQ", [this](const Value&) { hostScreen("FAQ"); });
-        order("gotoWorldTile", [this](const Value&) { hostScreen("WorldMapView"); });
+        order("openBagView", [this](int) { showHostScreen(host_, "StoreView"); });
+        order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
+        order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });
         offer("encodeUrl", [](const std::string& address) {
             constexpr std::string_view kAllowed = "-._~:/?#[]@!$&'()*+,;=%";
             constexpr std::string_view kDigits = "0123456789ABCDEF";
@@ -218,15 +220,6 @@ public:
     }
 
 private:
-    /// The host's own screens are not part of the client: a note says which one would be open.
-    void hostScreen(const std::string& name) {
-        auto note = Label::create("[" + name + "]", 20);
-        note->setColor({170, 176, 190});
-        note->setPosition(Director::getInstance().getWinSize().width / 2, 40);
-        note->runAction(actions::sequence({actions::delay(2), actions::fadeOut(0.5f), actions::removeSelf()}));
-        host_.sceneLayer()->getParent()->addChild(note, 100);
-    }
-
     /// The host's store, whose page the feature layer fills.
     NodePtr saleScreen() {
         if (const NodePtr open = sale_.lock()) return open;

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/ResourceType.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 
@@ -215,13 +216,8 @@ void HostDialog::answer(bool yes, std::optional<int> count) {
     content.closed();
 }
 
-bool HostDialog::onTouchBegan(float x, float y) {
-    beganOutside_ = !panel_->isPointInside({x, y});
-    return true;
-}
-
-void HostDialog::onTouchEnded(float x, float y) {
-    if (!beganOutside_ || panel_->isPointInside({x, y})) return;
+void HostDialog::onTap(float x, float y) {
+    if (panel_->isPointInside({x, y})) return;
     // A "no" with a title of its own is a choice, not the way out.
     if (!content_.noTitle.empty()) content_.no = {};
     answer(false);

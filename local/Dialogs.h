@@ -48,9 +48,9 @@ public:
     const DialogContent& content() const { return content_; }
     int buttons() const { return content_.cancel ? 2 : 1; }
 
-    /// A press outside the panel refuses.
-    bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    /// A tap outside the panel refuses.
+    bool onTouchBegan(float, float) override { return true; }
+    void onTap(float x, float y) override;
 
 private:
     void build();
@@ -72,7 +72,6 @@ private:
     Label* price_ = nullptr;
     int maximum_ = 0;
     double endsAt_ = 0;
-    bool beganOutside_ = false;
 };
 
 /// How features hold a shown dialog.

@@ -10,21 +10,13 @@
 #include "engine/Label.h"
 #include "engine/Sound.h"
 #include "engine/Sprite.h"
+#include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
 
 namespace {
-
-/// Fires, the sparks of a star and the lights of the city last until they are taken away.
-bool goesOn(std::string_view effect) {
-    constexpr std::string_view kNames[] = {"UiFire_",        "WarFire_",        "BrokenCityUIFire_",
-                                           "RaisingStars_1", "RaisingStars_2",  "InstituteBuilding_",
-                                           "ShengWangTa_",   "SoiderPack_"};
-    return std::any_of(std::begin(kNames), std::end(kNames),
-                       [&](std::string_view name) { return effect.substr(0, name.size()) == name; });
-}
 
 /// A marker that turns over a node until somebody takes it away.
 class WaitMarker : public LocalObject {
@@ -110,7 +102,7 @@ private:
         LocalHost& host = LocalHost::getInstance();
         host.object("GlobalData")->data.set("KingCompensateCount", 0);
         host.popups().remove(ref<Node>(this));
-        host.postNotification("push.battle.compensate");
+        host.postNotification(MSG_BATTLE_COMPENSATE);
     }
 };
 
@@ -189,11 +181,7 @@ void addDisplay(LocalHost& host) {
 
     auto particles = std::make_shared<LocalObject>("ParticleController");
     for (const char* make : {"createParticle", "createParticleForLua"}) {
-        particles->offer(make, [](const std::string& name) {
-            auto particle = Particle::create(name);
-            if (goesOn(name)) particle->setDuration(0);
-            return particle;
-        });
+        particles->offer(make, [](const std::string& name) { return Particle::create(name); });
     }
     particles->offer("createParticleBatch", [] { return Node::create(); });
     host.add(particles);

@@ -1,5 +1,6 @@
 // `EquipmentController`: the player's pieces are the records of `equipments`, by uuid. A record says in which "site" a
 // piece is worn and answers for the rest by the names of its look-ups; who wears it is its "getHeroId".
+#include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -31,13 +32,13 @@ public:
                   host_.answerLater([=, this] {
                       wear(replaced, false, "");
                       wear(uuid, true, wearer);
-                      host_.postNotification("equip.puton.msg");
+                      host_.postNotification(MSG_EQUIP_PUTON);
                   });
               });
         order("startTakeOffEquipment", [this](const std::string& uuid) {
             host_.answerLater([=, this] {
                 wear(uuid, false, "");
-                host_.postNotification("equip.takeoff.msg");
+                host_.postNotification(MSG_EQUIP_TAKEOFF);
             });
         });
     }

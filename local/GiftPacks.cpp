@@ -1,4 +1,5 @@
 // `LiBaoController`: the gift packs on sale, as records of `packs`.
+#include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -16,7 +17,7 @@ private:
     void fetch() {
         host_.answerLater([this] {
             host_.fireEvent("push_insertNewLibao", data["packs"]);
-            host_.postNotification("GoldExchange.Change");
+            host_.postNotification(GOLDEXCHANGE_LIST_CHANGE);
         });
     }
 
@@ -26,17 +27,5 @@ private:
 }  // namespace
 
 void addGiftPacks(LocalHost& host) {
-    const auto packs = std::make_shared<GiftPacks>(host);
-    host.add(packs);
-    // A purchase with real money costs nothing here.
-    host.object("LuaController")->order("callPayment", [&host, packs = packs.get()](const std::string& id) {
-        host.answerLater([&host, packs, id] {
-            for (const Value& pack : packs->data.array("packs")) {
-                if (pack.dictionary().text("id") == id) pack.dictionary().set("bought", "1");
-            }
-            Dictionary card = host.object("GlobalData")->data.dictionary("monthCardInfoList").dictionary(id);
-            card.set("getBuy", true);
-            host.postNotification("pay_return", id);
-        });
-    });
+    host.add(std::make_shared<GiftPacks>(host));
 }

@@ -6,15 +6,17 @@
 #include <map>
 #include <sstream>
 
+#include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "host/ToolController.h"
-#include "host/enums.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
-#include "local/Resources.h"
 #include "local/Tables.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -173,9 +175,9 @@ private:
     void change(const std::string& id, int by) { counts().set(id, std::max(0, count(id) + by)); }
 
     void announce(const std::string& id, bool resources) {
-        host_.postNotification("msg_refreash_tool_data", Value(id).integer());
-        host_.postNotification("msg.tool.change");
-        if (resources) host_.postNotification("city_resources_update");
+        host_.postNotification(MSG_REFREASH_TOOL_DATA, Value(id).integer());
+        host_.postNotification(MSG_TOOL_CHANGE);
+        if (resources) host_.player().showChanges();
     }
 
     /// What requests that are under way will spend, by item id, "gold" or shop entry: nobody spends it twice.
@@ -209,6 +211,7 @@ private:
 
     /// True when resources changed.
     bool apply(const std::string& id, int uses, const std::string& rewards) {
+        host_.deeds().tell({Did::UsedItem, id, static_cast<double>(uses)});
         const auto item = tool(id);
         const int type = item->getProperty("type").integer();
         const int kind = item->getProperty("type2").integer();
@@ -232,14 +235,12 @@ private:
         } else if (kind == kVipTime) {
             player().set("vipEndTime", std::max(player().number("vipEndTime"), host_.worldTime()) + gain);
         } else if (kind == kStamina) {
-            Dictionary world = host_.object("WorldController")->data;
-            world.set("currentStamine", world.number("currentStamine") + gain);
+            host_.player().addEnergy(gain);
         } else {
-            addResource(host_,
-                        kind == kCopper      ? WorldResourceType::Chip
-                        : kind == kDragonOre ? WorldResourceType::Diamond
-                                             : kind,
-                        gain);
+            host_.player().addResource(kind == kCopper      ? WorldResourceType::Chip
+                                       : kind == kDragonOre ? WorldResourceType::Diamond
+                                                            : kind,
+                                       gain);
         }
         return true;
     }
@@ -250,13 +251,7 @@ private:
     }
 
     void giveReward(const std::string& id, int times) {
-        const Dictionary player = host_.object("GlobalData")->data;
-        const Dictionary known = player.dictionary("cachedRewardData");
-        constexpr int kGoods = 7;
-        for (const Value& entry : (known.has(id) ? known : player.dictionary("serverRewardData")).array(id)) {
-            const Dictionary goods = entry.dictionary().dictionary("value");
-            if (entry.dictionary().integer("type") == kGoods) change(goods.text("id"), goods.integer("num", 1) * times);
-        }
+        for (int i = 0; i < times; ++i) host_.player().give(id);
     }
 
     /// The effect of an item that lasts, in seconds.
@@ -265,7 +260,7 @@ private:
         const Array times = data.dictionary("m_durationItems").array(std::to_string(type));
         const double end = times.size() == 2 ? times[1].number() : 0;
         data.dictionary("m_durationItems").set(std::to_string(type), Array{now, std::max(now, end) + seconds});
-        host_.postNotification("MSG_ITME_STATUS_TIME_CHANGE", type);
+        host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
     }
 
     void startStatus(int type, double seconds) {
@@ -276,7 +271,7 @@ private:
         Dictionary(running).set(key, Dictionary{{"type2", type},
                                                 {"startTime", now},
                                                 {"endTime", start + static_cast<std::int64_t>(seconds * 1000)}});
-        host_.postNotification("MSG_ITME_STATUS_TIME_CHANGE", type);
+        host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
     }
 
     void buy(const std::string& id, int units, bool uses, const Value& done) {
@@ -291,7 +286,8 @@ private:
         ask(uses ? "item.buyuse" : "item.buy", {{"itemId", id}, {"count", units}}, {{"gold", total}},
             [this, id, units, uses, total, done](bool granted, bool fresh) {
                 if (granted) {
-                    player().set("gold", std::max(0.0, gold() - total));
+                    host_.player().addGold(-total);
+                    host_.deeds().tell({Did::BoughtItem, id, static_cast<double>(units)});
                     if (uses)
                         apply(id, units, {});
                     else if (fresh)
@@ -343,14 +339,15 @@ private:
         ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, {{currency, price}, {entry, units}},
             [=, this](bool granted, bool fresh) mutable {
                 if (!granted) {
-                    host_.postNotification("msg_refreash_dragontool_data");
+                    host_.postNotification(MSG_REFREASH_DRAGONTOOL_DATA);
                     return;
                 }
                 if (fresh) change(offer.text("m_item_id"), units);
                 if (currency == "gold")
-                    player().set("gold", std::max(0.0, gold() - total));
+                    host_.player().addGold(-total);
                 else if (fresh)
                     change(currency, -static_cast<int>(price));
+                host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
                 for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"}) {
                     offer.set(counter, offer.integer(counter) + units);
                 }

@@ -14,7 +14,9 @@
 #include "local/Objects.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/Queues.h"
 
 namespace {
 
@@ -47,6 +49,9 @@ void LocalHost::start(bool sampleData) {
     sampleData_ = sampleData;
     clockOffset_ = kFirstWorldTime - Director::getInstance().now();
     server_ = std::make_unique<GameServer>();
+    deeds_ = std::make_unique<Deeds>();
+    player_ = std::make_unique<Player>(*this);
+    queues_ = std::make_unique<Queues>(*this);
     texts_ = std::make_unique<Texts>(sampleData);
     configuration_ = std::make_unique<Configuration>(sampleData, worldTime());
     buildWindow();
@@ -72,6 +77,7 @@ void LocalHost::start(bool sampleData) {
     addEquipment(*this);
     addHeroes(*this);
     addBookmarks(*this);
+    addQueueController(*this);
     addCity(*this);
     addCityServer(*this);
     addTroops(*this);
@@ -81,6 +87,8 @@ void LocalHost::start(bool sampleData) {
     addActivities(*this);
     addMails(*this);
     addGiftPacks(*this);
+    addPayments(*this);
+    addArmy(*this);
     addRewards(*this);
     addContentPackages(*this);
 
@@ -102,6 +110,9 @@ void LocalHost::stop() {
     dialogs_.reset();
     configuration_.reset();
     texts_.reset();
+    queues_.reset();
+    player_.reset();
+    deeds_.reset();
     server_.reset();
     window_.reset();
     scene_ = hud_ = popupLayer_ = hints_ = nullptr;
@@ -146,8 +157,8 @@ void LocalHost::reply(std::string_view command, const Value& params) {
     fireEvent("lua_cmd_back", reply);
 }
 
-void LocalHost::postNotification(std::string_view name, const Value& object) {
-    notifications_->post(std::string(name), object);
+void LocalHost::postNotification(Notification name, const Value& object) {
+    notifications_->post(std::string(name.text()), object);
 }
 
 void LocalHost::set(std::string_view name, const Dictionary& values) {

@@ -9,14 +9,18 @@
 #include <string_view>
 
 #include "engine/Node.h"
+#include "host/Notification.h"
 #include "host/Value.h"
 
 class Configuration;
+class Deeds;
 class Dialogs;
 class GameServer;
 class LocalObject;
 class Notifications;
+class Player;
 class PopupStack;
+class Queues;
 class Texts;
 
 /// How the host reaches the feature layer. Whoever runs both fills it in before the start.
@@ -62,7 +66,7 @@ public:
     void push(std::string_view name, const Value& data = {});
     /// Delivers a server reply (the event "lua_cmd_back").
     void reply(std::string_view command, const Value& params);
-    void postNotification(std::string_view name, const Value& object = {});
+    void postNotification(Notification name, const Value& object = {});
 
     // --- What a session sets.
     /// Values by the names of properties and look-ups; "playerInfo.gold" reaches into a record.
@@ -93,6 +97,10 @@ public:
 
     // --- The host's parts, for its objects and for tests.
     GameServer& server() { return *server_; }
+    /// What the player has, the works that take time, and what he did: where features charge, pay and count.
+    Player& player() { return *player_; }
+    Queues& queues() { return *queues_; }
+    Deeds& deeds() { return *deeds_; }
     Texts& texts() { return *texts_; }
     Configuration& configuration() { return *configuration_; }
     PopupStack& popups() { return *popups_; }
@@ -123,6 +131,9 @@ private:
     Node* popupLayer_ = nullptr;
     Node* hints_ = nullptr;
     std::unique_ptr<GameServer> server_;
+    std::unique_ptr<Deeds> deeds_;
+    std::unique_ptr<Player> player_;
+    std::unique_ptr<Queues> queues_;
     std::unique_ptr<Texts> texts_;
     std::unique_ptr<Configuration> configuration_;
     std::unique_ptr<Dialogs> dialogs_;

@@ -4,7 +4,10 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
+#include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "host/RewardController.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
@@ -39,7 +42,7 @@ public:
                 const Value mail = data.dictionary("mails")[uid];
                 if (!mail) return;
                 mail.dictionary().set("isReadContent", true);
-                host.postNotification("mailContentRead", uid);
+                host.postNotification(MSG_MAIL_CONTENT_READ, uid);
             });
         });
         order("removeMail", [this](const std::string& uid, const std::string&) { data.dictionary("mails").remove(uid); });

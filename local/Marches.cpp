@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Resources.h"
 #include "local/WorldTiles.h"
+#include "local/server/Deeds.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -55,8 +58,8 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     const std::string uuid = march.text("uuid");
     const ResourceKind* kind = resourceKind(march.integer("loadType"));
     if (const int load = march.integer("load"); kind && load > 0) {
-        addResource(host, kind->type, load);
-        host.postNotification("city_resources_update");
+        host.player().addResource(kind->type, load);
+        host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
     }
     marches(host).remove(uuid);

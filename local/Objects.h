@@ -21,7 +21,9 @@ void addHeroes(LocalHost& host);
 void addCityServer(LocalHost& host);
 /// What the game server answers about marked positions.
 void addBookmarks(LocalHost& host);
-/// `FunBuildController` and `QueueController`: buildings, statuses and queues.
+/// `QueueController`: works that take time.
+void addQueueController(LocalHost& host);
+/// `FunBuildController`: buildings and statuses.
 void addCity(LocalHost& host);
 /// `ArmyController`, the icons of soldiers, and what the game server answers about troops.
 void addTroops(LocalHost& host);
@@ -35,6 +37,10 @@ void addActivities(LocalHost& host);
 void addMails(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.
 void addGiftPacks(LocalHost& host);
+/// What the game server answers about training and curing.
+void addArmy(LocalHost& host);
+/// Purchases with real money.
+void addPayments(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.
 void addRewards(LocalHost& host);
 /// `DynamicResourceController2`: downloaded packs.

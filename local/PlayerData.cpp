@@ -1,11 +1,17 @@
 // `GlobalData`: the player, resources, clocks and reward definitions.
 #include <algorithm>
 
-#include "host/enums.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
+#include "host/SacrificeInfo.h"
+#include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Resources.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -44,7 +50,8 @@ public:
 
 class ResourceInfo : public LocalObject {
 public:
-    ResourceInfo() : LocalObject("ResourceInfo") {
+    explicit ResourceInfo(LocalHost& host) : LocalObject("ResourceInfo") {
+        order("setResourceData", [&host](const Dictionary& totals) { host.player().take(totals); });
         constexpr std::pair<const char*, const char*> kTotals[] = {
             {"totalWood", "lWood"}, {"totalStone", "lStone"}, {"totalIron", "lIron"}, {"totalFood", "lFood"}};
         for (const auto& [total, part] : kTotals) {
@@ -100,6 +107,8 @@ public:
     }
 
     Value getProperty(std::string_view name) override {
+        // One store holds the queues, unless a session tells others here.
+        if (name == "allQueuesInfo" && data.dictionary(name).empty()) return host_.object("QueueController")->data["queues"];
         for (const auto& [record, object] : {std::pair<std::string_view, std::shared_ptr<LocalObject>>{"playerInfo", player_},
                                              {"resourceInfo", resources_},
                                              {"sacrificeInfo", prayers_}}) {
@@ -120,13 +129,13 @@ private:
     void request(const std::string& id) {
         host_.answerLater([this, id] {
             if (const Value* definition = data.dictionary("serverRewardData").find(id)) cached().set(id, *definition);
-            if (cached().has(id)) host_.postNotification("MSG_GET_REWARD_DETAIL_BACK", id);
+            if (cached().has(id)) host_.postNotification(MSG_GET_REWARD_DETAIL_BACK, id);
         });
     }
 
     LocalHost& host_;
     std::shared_ptr<LocalObject> player_ = std::make_shared<PlayerInfo>();
-    std::shared_ptr<LocalObject> resources_ = std::make_shared<ResourceInfo>();
+    std::shared_ptr<LocalObject> resources_ = std::make_shared<ResourceInfo>(host_);
     std::shared_ptr<LocalObject> prayers_ = std::make_shared<SacrificeInfo>();
 };
 
@@ -144,11 +153,7 @@ double resourceAmount(LocalHost& host, int type) {
     return held.number(kind->amount) + held.number(std::string(kind->amount) + "_bind");
 }
 
-void addResource(LocalHost& host, int type, double amount) {
-    const ResourceKind* kind = resourceKind(type);
-    if (!kind) return;
-    Dictionary held = purse(host, type);
-    held.set(kind->amount, std::max(0.0, held.number(kind->amount) + amount));
+void addPlayerData(LocalHost& host) {
+    host.add(std::make_shared<PlayerData>(host));
+    host.object("UIComponent")->order("updateGold", [&host](const Value& total) { host.player().take({{"gold", total}}); });
 }
-
-void addPlayerData(LocalHost& host) { host.add(std::make_shared<PlayerData>(host)); }

@@ -14,4 +14,5 @@ struct ResourceKind {
 const ResourceKind* resourceKind(int type);
 /// Bound and free together.
 double resourceAmount(LocalHost& host, int type);
-void addResource(LocalHost& host, int type, double amount);
+/// The resource that a kind of reward adds to; -1 for none.
+int resourceOfReward(int type);

@@ -1,11 +1,12 @@
 // `RewardController` and the objects that hand rewards out.
 #include <algorithm>
 
-#include "host/enums.h"
+#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Resources.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -68,30 +69,30 @@ std::string pictureOf(int type, const Value& id) {
     return amount(type) ? amount(type)->picture : "item_reward.png";
 }
 
-/// Adds a list of rewards to what the player has, and answers the lines that tell of them.
+/// Hands a list of rewards to the player, and answers the lines that tell of them.
 std::string take(LocalHost& host, const Array& rewards) {
+    host.player().receive(rewards);
     std::string text;
     for (const Value& entry : rewards) {
         const Dictionary reward = entry.dictionary();
-        const int type = enumNumber(reward["type"]);
         const Dictionary goods = reward.dictionary("value");
         const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
         const int gained = goods.empty() ? reward.integer("value") : goods.integer("rewardAdd", goods.integer("num", goods.integer("count", 1)));
-        if (type == R_GOODS) {
-            Dictionary counts = host.object("ToolController")->data.dictionary("counts");
-            // The server tells the count that the player has now, where it tells what was added.
-            const bool hasTotal = goods.has("rewardAdd") && goods.has("count");
-            counts.set(id.text(), hasTotal ? goods.integer("count") : counts.integer(id.text()) + gained);
-        } else if (amount(type) && amount(type)->resource >= 0) {
-            addResource(host, amount(type)->resource, gained);
-        }
         if (!text.empty()) text += "\n";
-        text += nameOf(host, type, id) + " x" + std::to_string(gained);
+        text += nameOf(host, enumNumber(reward["type"]), id) + " x" + std::to_string(gained);
     }
     return text;
 }
 
+/// A list of rewards, or the new counts of items under "goods".
+void takeIn(LocalHost& host, const Value& rewards) {
+    if (rewards.isDictionary()) host.player().receiveCounts(rewards.dictionary().array("goods"));
+    else take(host, rewards.array());
+}
+
 }  // namespace
+
+int resourceOfReward(int type) { return amount(type) ? amount(type)->resource : -1; }
 
 void addRewards(LocalHost& host) {
     auto rewards = std::make_shared<LocalObject>("RewardController");
@@ -114,7 +115,9 @@ void addRewards(LocalHost& host) {
     host.add(rewards);
 
     auto pushed = std::make_shared<LocalObject>("GCMRewardController");
-    pushed->order("retReward2", [&host](const Array& list) { take(host, list); });
+    for (const char* receipt : {"retReward", "retReward2"}) {
+        pushed->order(receipt, [&host](const Value& rewards) { takeIn(host, rewards); });
+    }
     host.add(pushed);
 
     auto harbour = std::make_shared<LocalObject>("PortActController");

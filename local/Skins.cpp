@@ -5,8 +5,9 @@
 
 #include "engine/Files.h"
 #include "engine/Texture.h"
+#include "game/avatar/AvatarNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/enums.h"
+#include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -41,14 +42,14 @@ public:
         order("startActiveAvatar", [this](const std::string& status) {
             host_.answerLater([this, status] {
                 wear(find("getStatusId", status).dictionary());
-                host_.postNotification("MSG_AVATAR_ACTIVE_WARDROBE_STATUS_BACK");
+                host_.postNotification(MSG_AVATAR_ACTIVE_WARDROBE_STATUS_BACK);
             });
         });
         order("startCancelAvatar", [this](const std::string& type) {
             host_.answerLater([this, type] {
                 data.dictionary("worn").remove(type);
                 redraw();
-                host_.postNotification("MSG_AVATAR_STATUS_CANCEL_BACK");
+                host_.postNotification(MSG_AVATAR_STATUS_CANCEL_BACK);
             });
         });
         offer("pictureFor", [this](int type) -> std::string {
@@ -75,17 +76,17 @@ public:
             if (owned == wardrobe.end()) wardrobe.add(record);
             data.set("wardrobe", wardrobe);
             wear(skin);
-            host_.postNotification("MSG_AVATAR_ITEM_USE");
+            host_.postNotification(MSG_AVATAR_ITEM_USE);
         });
     }
 
     /// What is tried on shows in place of what is worn, until the player has looked enough.
     void observe() {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& item) { tryOn(item.integer()); }, "MSG_TMP_SKIN_CHANGE");
+        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& item) { tryOn(item.integer()); }, MSG_TMP_SKIN_CHANGE);
         CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& type) {
             triedOn_.erase(type.integer());
             redraw();
-        }, "msg.item.status.time.change");
+        }, kStatusTimeChanged);
     }
 
 private:

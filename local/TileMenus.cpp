@@ -5,8 +5,9 @@
 #include <vector>
 
 #include "host/NewBaseTileLuaInfo.h"
+#include "host/Notifications.h"
+#include "host/SceneId.h"
 #include "host/WorldCityType.h"
-#include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/PlaceMenu.h"
@@ -72,7 +73,7 @@ public:
             const int index = menuOf(popup)->getTag();
             const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
             host_.server().send("world.get.detail", {{"point", index}, {"serverId", info["tileServerId"]}},
-                                [this](const Dictionary& detail) { host_.postNotification("GET_WORLD_DETAIL_CMD_BACK", detail); });
+                                [this](const Dictionary& detail) { host_.postNotification(GET_WORLD_DETAIL_CMD_BACK, detail); });
         });
         offer("setTitleIcon", [](const NodePtr& popup, const std::string& frame) { menuOf(popup)->setIcon(frame); });
         offer("setTitleString", [](const NodePtr& popup, const std::string& title) { menuOf(popup)->setTitle(title); });

@@ -4,7 +4,7 @@
 
 #include "engine/Sprite.h"
 #include "host/ArmyInfo.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonText.h"
 #include "host/FunBuildController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

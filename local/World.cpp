@@ -2,7 +2,8 @@
 #include <algorithm>
 #include <map>
 
-#include "host/enums.h"
+#include "host/Notifications.h"
+#include "host/SceneId.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Marches.h"
@@ -104,7 +105,7 @@ public:
             if (scene == SCENE_ID_WORLD && tile > 0) HostRef::named("WorldMapView").call("showTile", tile);
             data.set("currentScene", scene);
             host_.fireEvent("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", scene}});
-            host_.postNotification("scene_changed", scene);
+            host_.postNotification(MSG_SCENE_CHANGED, scene);
         });
     }
 

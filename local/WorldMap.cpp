@@ -6,9 +6,10 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/AvatarType.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/WorldCityType.h"
-#include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/TileMenus.h"
@@ -44,9 +45,9 @@ WorldMap::WorldMap(LocalHost& host) : host_(host) {
 }
 
 void WorldMap::onEnter() {
-    CCSafeNotificationCenter::observe(this, "MSG_MAP_UPDATE", [this] { redraw(); });
-    CCSafeNotificationCenter::observe(this, "MSG_RECREATE_MAP_CITY", [this] { redraw(); });
-    CCSafeNotificationCenter::observe(this, "MSG_MAP_UPDATE_SINGLE", [this](const Value& index) { redraw(index.integer()); });
+    CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE, [this] { redraw(); });
+    CCSafeNotificationCenter::observe(this, MSG_RECREATE_MAP_CITY, [this] { redraw(); });
+    CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE_SINGLE, [this](const Value& index) { redraw(index.integer()); });
 }
 
 void WorldMap::goTo(Vec2 tile, bool glides) {
@@ -217,7 +218,7 @@ void WorldMap::drawMarches() {
 }
 
 bool WorldMap::onTouchBegan(float, float) {
-    host_.postNotification("SCENE_TOUCHES_BEGAN");
+    host_.postNotification(SCENE_TOUCHES_BEGAN);
     eye_->stopAllActions();
     isDrag_ = false;
     return true;

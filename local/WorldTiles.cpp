@@ -4,8 +4,8 @@
 #include <iterator>
 
 #include "engine/Painter.h"
+#include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "host/enums.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 

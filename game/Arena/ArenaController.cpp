@@ -4,8 +4,9 @@
 
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/Arena/ArenaNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 
 void ArenaController::initData(const Dictionary& login) {
     side.clear();
@@ -21,7 +22,7 @@ void ArenaController::pushArenaData(const Dictionary& push) {
     state = push.integer("state");
     rankScore = push.number("rankScore");
     time = push.number("time");
-    CCSafeNotificationCenter::postNotification("msg_arena_enter");
+    CCSafeNotificationCenter::postNotification(kArenaEntered);
 }
 
 void ArenaController::startArenaInfo() {

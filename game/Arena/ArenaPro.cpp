@@ -10,8 +10,8 @@
 #include "game/Arena/ArenaController.h"
 #include "game/UIComponent/UIComponent.h"
 #include "host/CCLoadSprite.h"
-#include "host/GlobalData.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 
 namespace {
 
@@ -32,11 +32,7 @@ public:
     void onEnter() override {
         HudProgressBar::onEnter();
         tick();
-        entry_ = schedule([this](float) { tick(); }, 1);
-    }
-    void onExit() override {
-        HudProgressBar::onExit();
-        unschedule(entry_);
+        scheduleInScene([this](float) { tick(); }, 1);
     }
 
     std::shared_ptr<ArenaPro_ui> ui;
@@ -58,8 +54,6 @@ private:
                    (server == SERVER_ARENA || server == SERVER_ARENA_TEST));
         moveBesideMarches();
     }
-
-    int entry_ = 0;
 };
 
 const ScreenRow screens[] = {

@@ -6,10 +6,11 @@
 #include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/WorldMapView/LuaWorldController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 
@@ -78,7 +79,7 @@ void CivFortressController::speedUpCivFortress(const Dictionary& cost) {
         m_data.set("buildTime", reply.number("buildTime"));
         if (reply.has("remainGold")) {
             GlobalData::playerInfo().setGold(reply.number("remainGold"));
-            CCSafeNotificationCenter::postNotification("city_resources_update");
+            CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
         }
     });
 }

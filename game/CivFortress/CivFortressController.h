@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "CommonLib/Controller.h"
+#include "host/Notification.h"
 #include "host/Value.h"
 
 class CivFortressController : public Controller<CivFortressController> {
@@ -17,7 +18,7 @@ public:
     int getCivFortressStatus() const { return m_data.integer("status"); }
 
     /// Posted when the player's fortress has been told.
-    static constexpr std::string_view getInfoNotifyKey = "getCivFortressInfoNotifyKey";
+    static constexpr Notification getInfoNotifyKey{"getCivFortressInfoNotifyKey"};
 
     /// The server's record of the player's fortress.
     Dictionary m_data;

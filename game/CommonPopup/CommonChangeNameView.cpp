@@ -8,11 +8,15 @@
 #include "engine/Sprite.h"
 #include "game/KingdomMiracle/KingdomMiracleManager.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/DragonController.h"
-#include "host/GlobalData.h"
 #include "host/InputFieldMultiLine.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 class CommonChangeNameView : public PanelPopup {
@@ -24,7 +28,7 @@ public:
 
     void onOkBtnClick();
     void onEnter() override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<CommonChangeNameView_ui> ui;
 
@@ -112,8 +116,8 @@ void CommonChangeNameView::makeField() {
 
 void CommonChangeNameView::onEnter() {
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
-    CCSafeNotificationCenter::observe(this, "msg_nickname_checked", [this](const Value& reply) { onChecked(reply); });
-    CCSafeNotificationCenter::observe(this, "msg_nickname_changed", [this] { onChanged(); });
+    CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHECKED, [this](const Value& reply) { onChecked(reply); });
+    CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHANGED, [this] { onChanged(); });
     scheduleInScene([this](float) { checkNameFun(); }, 1);
 }
 
@@ -202,10 +206,9 @@ void CommonChangeNameView::onChanged() {
     closeSelf();
 }
 
-void CommonChangeNameView::onTouchEnded(float x, float y) {
+void CommonChangeNameView::onTap(float x, float y) {
     if (ui->m_finishShareNode->isVisible() && isTouchInside(ui->m_checkBox, x, y)) {
         share_ = !share_;
         ui->m_checkBox->setVisible(share_);
     }
-    PanelPopup::onTouchEnded(x, y);
 }

@@ -4,7 +4,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "host/GlobalData.h"
+#include "host/RewardData.h"
 
 namespace {
 

@@ -18,10 +18,12 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/ItemId.h"
+#include "host/Notification.h"
+#include "host/Notifications.h"
 
 class ItemGetMethodView : public PanelPopup {
 public:
@@ -52,7 +54,7 @@ private:
 namespace {
 
 constexpr int kSheets = 101;
-constexpr char kUseRefresh[] = "ItemGetMethodView_use_refresh";
+constexpr Notification kUseRefresh{"ItemGetMethodView_use_refresh"};
 
 // Together these show every kind of way.
 const ScreenRow screens[] = {

@@ -7,10 +7,14 @@
 #include "game/CommonPopup/UseItemStatusView.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
+#include "host/GameClock.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 
 namespace {

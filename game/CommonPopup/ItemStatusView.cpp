@@ -7,7 +7,7 @@
 #include "ItemStatusView02_lua_ui.h"
 #include "game/CommonPopup/ItemStatusTypeCell.h"
 #include "game/command/ItemRequests.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"

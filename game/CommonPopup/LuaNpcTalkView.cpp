@@ -2,8 +2,8 @@
 
 #include "CommonLib/Screens.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/SoundController.h"
 
 namespace {

@@ -21,7 +21,7 @@ public:
     void onClickBtn();
     void onCloseClick() { closeSelf(); }
     bool onTouchBegan(float, float) override { return true; }
-    void onTouchEnded(float, float) override { next(); }
+    void onTap(float, float) override { next(); }
     void onEnter() override;
 
     std::shared_ptr<Lua_NpcTalkView_ui> ui;

@@ -5,7 +5,7 @@
 #include "RewardShowAndGetCell_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/RewardPicture.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonNodes.h"
 
 namespace {
 

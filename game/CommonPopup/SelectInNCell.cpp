@@ -7,8 +7,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 #include "host/RewardController.h"
 
 namespace {
@@ -141,13 +141,10 @@ void SelectInNViewBigCell::refreshCell(const Row& row, int) {
 }
 
 bool SelectInNViewBigCell::onTouchBegan(float x, float y) {
-    pressedAt_ = {x, y};
-    return row_.choice && !row_.choice->waiting && isPointInside(pressedAt_);
+    return row_.choice && !row_.choice->waiting && isPointInside({x, y});
 }
 
-void SelectInNViewBigCell::onTouchEnded(float x, float y) {
-    constexpr float kTap = 20;
-    if (!isTouchTriggered(x, y, pressedAt_, kTap)) return;
+void SelectInNViewBigCell::onTap(float x, float y) {
     // The list is drawn anew by either.
     const std::string id = row_.choice->id;
     if (isTouchInside(ui->m_yesBg, x, y))

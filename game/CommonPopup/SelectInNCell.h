@@ -17,12 +17,11 @@ public:
     static Size sizeOf(const BoxChoice& choice);
 
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SelectInNCell_ui> ui;
 
 private:
     Row row_{};
     Node* lines_ = nullptr;
-    Vec2 pressedAt_;
 };

@@ -12,14 +12,16 @@
 #include "game/CommonPopup/SelectInNCell.h"
 #include "game/CommonPopup/UseItemSelectView.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonNodes.h"
+#include "host/Notification.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
+#include "host/RewardData.h"
 
 namespace {
 
-constexpr char kCountChosen[] = "SelectInNView_UseItemSelect";
+constexpr Notification kCountChosen{"SelectInNView_UseItemSelect"};
 
 const ScreenRow screens[] = {
     {"SelectInNView", creates<&SelectInNView::create>, {"200510"}},
@@ -89,16 +91,6 @@ void SelectInNView::onEnter() {
     });
 }
 
-bool SelectInNView::onTouchBegan(float x, float y) {
-    pressedAt_ = {x, y};
-    return PanelPopup::onTouchBegan(x, y);
-}
-
-void SelectInNView::onTouchEnded(float x, float y) {
-    constexpr float kTap = 30;
-    if (isTouchTriggered(x, y, pressedAt_, kTap)) PanelPopup::onTouchEnded(x, y);
-}
-
 void SelectInNView::open(const std::string& rewardId) {
     const auto choice = std::ranges::find(choices_, rewardId, &BoxChoice::id);
     if (choice == choices_.end() || choice->waiting) return;
@@ -138,8 +130,8 @@ void SelectInNView::onOkButtonClick() {
     if (waiting_) return;
     if (held_ == 1) useBoxes(1);
     if (held_ <= 1) return;
-    PopupViewController::addPopupView(
-        UseItemSelectView::create({.itemId = itemId_, .maxNum = held_, .messagePosted = kCountChosen}));
+    PopupViewController::addPopupView(UseItemSelectView::create(
+        {.itemId = itemId_, .maxNum = held_, .messagePosted = std::string(kCountChosen.text())}));
 }
 
 void SelectInNView::useBoxes(int count) {

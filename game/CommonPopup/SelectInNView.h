@@ -36,8 +36,6 @@ public:
     void open(const std::string& rewardId);
     Size cellSizeForTable(TableView* table, int idx) const;
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<SelectInNView_ui> ui;
 
@@ -56,5 +54,4 @@ private:
     /// Reward ids in the order of choosing.
     std::vector<std::string> selectQueue_;
     Waiting waiting_;
-    Vec2 pressedAt_;
 };

@@ -4,15 +4,15 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
 
 namespace {
 
 constexpr int kSheets = 1;
 constexpr float kTabletScale = 2;
 /// How far a finger may move in a tap.
-constexpr float kTapDistance = 10;
 
 const ScreenRow screens[] = {
     {"SelectLuaView",
@@ -45,14 +45,11 @@ std::shared_ptr<SelectLuaView> SelectLuaView::create(int maxNum, CallBack callBa
 }
 
 bool SelectLuaView::onTouchBegan(float x, float y) {
-    startTouchPt_ = {x, y};
     return isTouchInside(ui->m_subArea, x, y) || isTouchInside(ui->m_addArea, x, y) ||
            !isTouchInside(ui->m_touchNode, x, y);
 }
 
-void SelectLuaView::onTouchEnded(float x, float y) {
-    const float distance = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletScale * kTapDistance : kTapDistance;
-    if (ccpDistance({x, y}, startTouchPt_) > distance) return;
+void SelectLuaView::onTap(float x, float y) {
     if (isTouchInside(ui->m_addArea, x, y)) choice_.add(1);
     else if (isTouchInside(ui->m_subArea, x, y)) choice_.add(-1);
     else if (!isTouchInside(ui->m_touchNode, x, y)) closeSelf();

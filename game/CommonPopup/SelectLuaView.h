@@ -18,12 +18,11 @@ public:
     void onUseClick();
     void boxReturn() { choice_.readEntry(); }
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SelectLuaView_ui> ui;
 
 private:
     CallBack callBack_;
     CountChoice choice_;
-    Vec2 startTouchPt_;
 };

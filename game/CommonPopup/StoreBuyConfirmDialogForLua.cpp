@@ -10,13 +10,15 @@
 #include "game/LiBao/LibaoCommonFunc.h"
 #include "game/utility/CountChoice.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/ItemId.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
-#include "host/enums.h"
 
 class StoreBuyConfirmDialogForLua : public PanelPopup {
 public:
@@ -178,6 +180,6 @@ void StoreBuyConfirmDialogForLua::onUseClick() {
         refuse();
     }
     if (!answer.empty() && !params_.messagePosted.empty())
-        CCSafeNotificationCenter::postNotification(params_.messagePosted, answer);
+        CCSafeNotificationCenter::postNotification(Notification::fromOutside(params_.messagePosted), answer);
     closeSelf();
 }

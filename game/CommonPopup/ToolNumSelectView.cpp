@@ -11,8 +11,8 @@
 #include "game/hero/HeroManager.h"
 #include "game/utility/CountChoice.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/ItemId.h"
 #include "host/ToolController.h"
 
@@ -181,6 +181,7 @@ void ToolNumSelectView::onUseClick() {
 }
 
 void ToolNumSelectView::answer(const Dictionary& choice) {
-    if (!options_.messagePosted.empty()) CCSafeNotificationCenter::postNotification(options_.messagePosted, choice);
+    if (!options_.messagePosted.empty())
+        CCSafeNotificationCenter::postNotification(Notification::fromOutside(options_.messagePosted), choice);
     closeSelf();
 }

@@ -6,15 +6,21 @@
 #include "CommonLib/Openers.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
+#include "game/blog/BlogNotifications.h"
+#include "game/civilization/CivilizationNotifications.h"
 #include "game/command/UsernameLockCmd.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/ChapterController.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/controller/LiBaoController.h"
 #include "game/newuserquest/NewUserQuestController.h"
+#include "game/newuserquest/NewUserQuestNotifications.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
+#include "host/SceneId.h"
 
 namespace {
 
@@ -114,50 +120,43 @@ NodePtr UiCompoentLuaLayer::makeEntry(std::string_view name, Vec2 at) {
 
 // --- Life in the scene
 
-void UiCompoentLuaLayer::observe(std::string_view name, std::function<void(const Value&)> handler) {
-    CCSafeNotificationCenter::registerScriptObserver(this, std::move(handler), name);
-    observed_.push_back(name);
-}
-
 void UiCompoentLuaLayer::onEnter() {
-    m_entryId = schedule([this](float) { update(); }, 1);
+    scheduleInScene([this](float) { update(); }, 1);
     hasEnter_ = true;
-    observe(GOLDEXCHANGE_LIST_CHANGE, [this](const Value&) { refreshGiftList(); });
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_LIST_CHANGE, [this] { refreshGiftList(); });
     refreshGiftList();
-    observe("msg.activity.init", [this](const Value&) { resetActivityPanelNode(); });
-    observe(MSG_REPAY_INFO_INIT, [this](const Value&) { resetActivityPanelNode(); });
+    CCSafeNotificationCenter::observe(this, MSG_ACTIVITY_INIT, [this] { resetActivityPanelNode(); });
+    CCSafeNotificationCenter::observe(this, MSG_REPAY_INFO_INIT, [this] { resetActivityPanelNode(); });
     resetActivityPanelNode();
-    observe("blogView_refresh", [this](const Value&) { refreshViewBlog(); });
-    observe("blogView_isOpen", [this](const Value&) { refreshViewBlog(); });
-    observe("MSG_GET_TASK_INFO", [this](const Value&) { refreshChapterMsg(); });
-    observe("MSG_carnival_data", [this](const Value&) { refreshCarnivalTip(); });
-    observe(PAYMENT_COMMAND_RETURN, [this](const Value& packId) { refreshAfterPayment(packId.text()); });
-    observe("SET_TASK_NODE", [this](const Value& shown) {
+    CCSafeNotificationCenter::observe(this, kNewsChanged, [this] { refreshViewBlog(); });
+    CCSafeNotificationCenter::observe(this, kNewsOpened, [this] { refreshViewBlog(); });
+    CCSafeNotificationCenter::observe(this, MSG_GET_TASK_INFO, [this] { refreshChapterMsg(); });
+    CCSafeNotificationCenter::observe(this, MSG_carnival_data, [this] { refreshCarnivalTip(); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
+                                      [this](const Value& packId) { refreshAfterPayment(packId.text()); });
+    CCSafeNotificationCenter::observe(this, SET_TASK_NODE, [this](const Value& shown) {
         if (m_chapterNode) m_chapterNode->setVisible(shown.number() == 1);
     });
     createKingCompensate();
-    observe("push.battle.compensate", [this](const Value&) { resetKingCompensate(); });
-    observe(UICOMPONENT_QUESTNODE_CHANGE,
-            [this](const Value&) { refreshChapgerNode(!ChapterController::getInstance().isOldAccount()); });
-    observe("msg.integrateicon.refresh", [this](const Value&) { reLoadIconTbl(); });
+    CCSafeNotificationCenter::observe(this, MSG_BATTLE_COMPENSATE, [this] { resetKingCompensate(); });
+    CCSafeNotificationCenter::observe(this, UICOMPONENT_QUESTNODE_CHANGE,
+                                      [this] { refreshChapgerNode(!ChapterController::getInstance().isOldAccount()); });
+    CCSafeNotificationCenter::observe(this, MSG_INTEGRATEICON_REFRESH, [this] { reLoadIconTbl(); });
     createMergeServer();
     createChapterNode();
     update();
     resetTimeLimitBuffNode();
     resetNewKingdomWarNode();
-    observe("toward_after_giftReward", [this](const Value& type) { towardAfterGiftReward(type.integer()); });
-    observe("Civilization_group_level_up", [this](const Value&) { civLevelUp(); });
+    CCSafeNotificationCenter::observe(this, MSG_TOWARD_AFTER_GIFTREWARD,
+                                      [this](const Value& type) { towardAfterGiftReward(type.integer()); });
+    CCSafeNotificationCenter::observe(this, kCivilizationRose, [this] { civLevelUp(); });
     reLoadIconTbl();
     NewUserQuestController::getInstance().sendGetQuestData();
-    entry_ = schedule([this](float) { onEnterFrame(); }, 1);
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 
 void UiCompoentLuaLayer::onExit() {
     hasEnter_ = false;
-    unschedule(m_entryId);
-    unschedule(entry_);
-    for (const std::string_view name : observed_) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    observed_.clear();
     // It stands in the host's node, which stays.
     if (m_chapterNode) std::exchange(m_chapterNode, nullptr)->removeFromParent();
     UiCompoentControoller::getInstance().exit(*this);
@@ -310,7 +309,7 @@ bool UiCompoentLuaLayer::onTouchBegan(float x, float y) {
     return false;
 }
 
-void UiCompoentLuaLayer::onTouchEnded(float x, float y) {
+void UiCompoentLuaLayer::onTap(float x, float y) {
     for (const Entry& entry : entries()) {
         if (entry.id == touchType_ && entry.isHit(*this, x, y)) return entry.tap(*this);
     }

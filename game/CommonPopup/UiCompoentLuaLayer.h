@@ -22,8 +22,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
     void initData() override {}
     void onSceneChanged(int sceneId) override;
 
@@ -88,7 +87,6 @@ private:
 
     void initView(const Dictionary& hostNodes);
     void checkAccountLock();
-    void observe(std::string_view name, std::function<void(const Value&)> handler);
     void refreshGiftList();
     void refreshAfterPayment(const std::string& packId);
     void update();
@@ -132,15 +130,12 @@ private:
 
     std::vector<std::shared_ptr<HudIcon>> iconListDataTbl;
     std::vector<const HudIconRow*> iconRows_;
-    std::vector<std::string_view> observed_;
 
     std::optional<int> sceneId_;
     int touchType_ = 0;
     /// The row of the icon that is pressed: its node may be made anew under the finger.
     const HudIconRow* touchedIcon_ = nullptr;
     int m_downLeftNodeNum = 0;
-    int m_entryId = 0;
-    int entry_ = 0;
     bool hasEnter_ = false;
     bool m_isOpenBLog = false;
 };

@@ -9,7 +9,8 @@
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
 #include "game/blog/BlogManager.h"
 #include "game/utility/UiCompoentParts.h"
-#include "host/GlobalData.h"
+#include "host/GameSettings.h"
+#include "host/ServerInfo.h"
 
 namespace {
 

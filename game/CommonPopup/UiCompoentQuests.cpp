@@ -7,12 +7,15 @@
 #include "engine/Sprite.h"
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
 #include "game/controller/ChapterController.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/newuserquest/NewUserQuestController.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/RollingText.h"
 #include "host/UIComponent.h"
@@ -87,7 +90,7 @@ void UiCompoentLuaLayer::createChapterNode() {
         return hasEnter_ && PopupViewController::getCurrViewCount() == 0 &&
                isTouchInside(m_chapterNode.get(), at.x, at.y);
     };
-    area->ended = [this](Vec2 at) {
+    area->tapped = [this](Vec2 at) {
         if (!m_chapterNode || !m_chapterNode->isVisible() || !isTouchInside(m_chapterNode.get(), at.x, at.y)) return;
         CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "UI_chapter");
         ChapterController::getInstance().openChapterView();
@@ -133,7 +136,7 @@ void UiCompoentLuaLayer::showChapterAward(bool waits) {
 void UiCompoentLuaLayer::refreshChapgerNode(std::optional<bool> force) {
     if (!m_chapterNode) return;
     const bool isOpen = ChapterController::getInstance().isChapterOpen();
-    CCSafeNotificationCenter::postNotification("finishChapter", isOpen ? "0" : "1");
+    CCSafeNotificationCenter::postNotification(kChapterFinished, isOpen ? "0" : "1");
     const bool canShow = isInCity() && isOpen;
     m_chapterNode->setVisible(canShow && force.value_or(true));
     if (canShow && force == false) UIComponent::CheckGuideUIShow();

@@ -15,10 +15,11 @@
 #include "game/fortress/FortressController.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
-#include "host/GlobalData.h"
+#include "host/GameSettings.h"
 #include "host/KingRewardPopUpView.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/WorldController.h"
 
 namespace {

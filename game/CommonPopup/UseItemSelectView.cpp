@@ -3,8 +3,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/LiBao/LibaoCommonFunc.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 
 namespace {
 
@@ -45,6 +45,7 @@ std::shared_ptr<UseItemSelectView> UseItemSelectView::create(const Params& param
 
 void UseItemSelectView::onUseClick() {
     const Dictionary answer{{"id", itemId_}, {"num", choice_.count()}};
-    if (!messagePosted_.empty()) CCSafeNotificationCenter::postNotification(messagePosted_, answer);
+    if (!messagePosted_.empty())
+        CCSafeNotificationCenter::postNotification(Notification::fromOutside(messagePosted_), answer);
     closeSelf();
 }

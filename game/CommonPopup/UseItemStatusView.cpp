@@ -10,6 +10,7 @@
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 
 namespace {
 

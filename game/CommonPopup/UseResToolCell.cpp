@@ -4,16 +4,19 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonHints.h"
+#include "host/GameSettings.h"
+#include "host/Notification.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/UIComponent.h"
 #include "host/WorldController.h"
 
 namespace {
 
 constexpr std::string_view kViewName = "UseResToolView";
-constexpr char kAddWaiting[] = "addWaitInterface";
+constexpr Notification kAddWaiting{"addWaitInterface"};
 
 /// The player has all the stamina that he can have, and is told so.
 bool wouldWaste(int itemId) {

@@ -9,16 +9,20 @@
 #include "UseResToolView_lua_ui.h"
 #include "game/CommonPopup/UseResToolCell.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/GameSettings.h"
 #include "host/LiBaoController.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
 #include "host/WorldController.h"
-#include "host/enums.h"
 
 class UseResToolView : public PopupBaseView {
 public:

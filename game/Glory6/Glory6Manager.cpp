@@ -7,11 +7,15 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "game/command/NewArmyCommands.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonText.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
 
 namespace {
 
@@ -33,8 +37,8 @@ void losePower(double power) {
     if (power <= 0) return;
     const PlayerInfo player = GlobalData::playerInfo();
     player.set("armyPower", player.get<double>("armyPower") - power);
-    CCSafeNotificationCenter::postNotification("msg_collect_soldier_add_power");
-    CCSafeNotificationCenter::postNotification("msg_update_army_data");
+    CCSafeNotificationCenter::postNotification(MSG_COLLECT_SOLDIER_ADD_POWER);
+    CCSafeNotificationCenter::postNotification(MSG_UPDATE_ARMY_DATA);
 }
 
 }  // namespace

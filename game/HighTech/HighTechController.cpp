@@ -4,8 +4,10 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
+#include "game/HighTech/HighTechNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 
 void HighTechController::initServerData(const Dictionary& login) {
     if (!login.has("sagetower_science")) return;
@@ -56,7 +58,7 @@ void HighTechController::endCDSearch(const Dictionary& queue) {
     if (item.boolean("finished")) {
         endFinishSearch(science.text("id"));
     } else {
-        CCSafeNotificationCenter::postNotification("msg_hightech_endCDSearch", science["id"]);
+        CCSafeNotificationCenter::postNotification(kResearchSpedUp, science["id"]);
     }
 }
 
@@ -72,12 +74,12 @@ void HighTechController::endFinishSearch(const std::string& researchId) {
     };
     change(research->level, 1);
     if (research->level > 0) change(research->level - 1, -1);
-    CCSafeNotificationCenter::postNotification("msg_hightech_finishSearch", researchId);
+    CCSafeNotificationCenter::postNotification(kResearchFinished, researchId);
 }
 
 void HighTechController::endCancelSearch(const Dictionary& queue) {
     const Dictionary science = queue.dictionary("science");
     if (science.empty()) return;
     updateScience(science);
-    CCSafeNotificationCenter::postNotification("msg_hightech_cancelSearch", science["id"]);
+    CCSafeNotificationCenter::postNotification(kResearchCancelled, science["id"]);
 }

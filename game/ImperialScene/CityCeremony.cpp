@@ -8,11 +8,12 @@
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
 #include "game/utility/Skeletons.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/DynamicResourceController2.h"
 #include "host/ImperialData.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/SceneController.h"
 #include "host/SoundController.h"
@@ -82,11 +83,11 @@ void ImperialScene::startCeremony() {
     const auto march = [this] {
         fixBuildFenChengCartoon();
         scene_.onMoveToPos(-400, 1000, kMoveOn, ceremonyZoom());
-        CCSafeNotificationCenter::postNotification("msg_sqersoldier_animation", 100);
+        CCSafeNotificationCenter::postNotification(MSG_SQERSOLDIER_ANIMATION, 100);
         SoundController::playEffects("city_train");
     };
     const auto firework = [] {
-        CCSafeNotificationCenter::postNotification("showFirework", Dictionary{{"itemId", 200680}});
+        CCSafeNotificationCenter::postNotification(MSG_SHOW_FIREWORK, Dictionary{{"itemId", 200680}});
     };
     runAction(actions::sequence({
         actions::delay(kMoveToGate), actions::call([this] { dropCrowns(); }),

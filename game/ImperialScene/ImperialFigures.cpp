@@ -7,8 +7,10 @@
 #include "game/ImperialScene/ImperialNpcBase.h"
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/ImperialScene/TapArea.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
 #include "host/ImperialData.h"
 #include "host/ParticleController.h"
 

@@ -10,16 +10,18 @@
 #include "game/ImperialScene/TapArea.h"
 #include "game/recall/RecallController.h"
 #include "game/utility/LuaNpcTalkType.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
 #include "host/ImperialScene.h"
+#include "host/Notifications.h"
 
 namespace {
 
 constexpr auto kCitizen = "pingmin";
 constexpr auto kWorker = "tiejiang";
-constexpr auto kTouched = "SCENE_TOUCHES_BEGAN";
 
 /// One of the lines that the configuration gives to such figures.
 void say(const char* row, LuaNpcTalkType who) {
@@ -100,12 +102,7 @@ void ImperialCitizenNpc::setGoToGetRwd(const GoRwdData& data) {
 
 void ImperialCitizenNpc::onEnter() {
     ErrandNpc::onEnter();
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { scene_focus_ = false; }, kTouched);
-}
-
-void ImperialCitizenNpc::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kTouched);
-    ErrandNpc::onExit();
+    CCSafeNotificationCenter::observe(this, SCENE_TOUCHES_BEGAN, [this] { scene_focus_ = false; });
 }
 
 Vec2 ImperialCitizenNpc::workPlace() const {
@@ -208,12 +205,11 @@ void RecallNpc::onEnterFrame() {
 }
 
 bool RecallNpc::onTouchBegan(float x, float y) {
-    startTouchPt_ = {x, y};
     return isTouchInside(touchLayer_, x, y) || (btn_->isVisible() && isTouchInside(btn_, x, y));
 }
 
-void RecallNpc::onTouchEnded(float x, float y) {
-    if (isTap(startTouchPt_, {x, y})) showTouchPop();
+void RecallNpc::onTap(float, float) {
+    showTouchPop();
 }
 
 void RecallNpc::showTouchPop() { openDialog("RecallView"); }

@@ -51,7 +51,6 @@ public:
     const GoRwdData& goRwdData() const { return goRwdData_; }
 
     void onEnter() override;
-    void onExit() override;
 
 protected:
     const Errand& errand() const override { return goRwdData_; }
@@ -103,7 +102,7 @@ protected:
 class RecallNpc : public ImperialNpcBase {
 public:
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
     void onEnterFrame() override;
     void init() override;
 

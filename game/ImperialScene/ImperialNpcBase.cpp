@@ -8,10 +8,11 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ImperialData.h"
+#include "host/Notification.h"
 
 namespace {
 
-constexpr auto kListen = "all_set_listen";
+constexpr Notification kListen{"all_set_listen"};
 
 template <class T>
 const T& anyOf(const std::vector<T>& choices) {
@@ -69,21 +70,14 @@ void ImperialNpcBase::init() {
 
 void ImperialNpcBase::onEnter() {
     if (listens()) {
-        const auto listen = [this](const Value&) {
+        CCSafeNotificationCenter::observe(this, kListen, [this] {
             if (state_ == NpcState::Free) setListen();
-        };
-        CCSafeNotificationCenter::registerScriptObserver(this, listen, kListen);
+        });
     }
     update();
     onEnterFrame();
-    updateEntry_ = schedule([this](float) { update(); });
-    entry_ = schedule([this](float) { onEnterFrame(); }, 1);
-}
-
-void ImperialNpcBase::onExit() {
-    unschedule(updateEntry_);
-    unschedule(entry_);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kListen);
+    scheduleInScene([this](float) { update(); });
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 
 void ImperialNpcBase::update() { setZOrder(depthAt(getPositionY())); }
@@ -147,13 +141,11 @@ int ImperialNpcBase::getDirectionBySpEp(Vec2 startpos, Vec2 endpos) {
 }
 
 bool ImperialNpcBase::onTouchBegan(float x, float y) {
-    if (!isTouchInside(touchLayer_, x, y)) return false;
-    startTouchPt_ = {x, y};
-    return true;
+    return isTouchInside(touchLayer_, x, y);
 }
 
-void ImperialNpcBase::onTouchEnded(float x, float y) {
-    if (!isTouchInside(touchLayer_, x, y) || !isTap(startTouchPt_, {x, y})) return;
+void ImperialNpcBase::onTap(float x, float y) {
+    if (!isTouchInside(touchLayer_, x, y)) return;
     CCSafeNotificationCenter::postNotification(kListen);
     showTouchPop();
 }

@@ -26,9 +26,8 @@ public:
     /// Its parts and its place; `create` does it.
     virtual void init();
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     void setFree() { enterState(NpcState::Free); }
     void setThinking() { enterState(NpcState::Thinking); }
@@ -70,12 +69,9 @@ protected:
     NpcState state_ = NpcState::Free;
     Sprite* bg_ = nullptr;
     Node* touchLayer_ = nullptr;
-    Vec2 startTouchPt_;
 
 private:
     void moveSelf();
 
     Sprite* body_ = nullptr;
-    int updateEntry_ = 0;
-    int entry_ = 0;
 };

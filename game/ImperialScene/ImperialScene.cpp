@@ -6,6 +6,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/Files.h"
 #include "game/ImperialScene/ImperialFigures.h"
+#include "game/ImperialScene/ImperialNotifications.h"
 #include "game/ImperialScene/ImperialNpc.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
 #include "game/ImperialScene/ImperialSceneUsedClass.h"
@@ -14,13 +15,14 @@
 #include "game/recall/RecallController.h"
 #include "game/utility/Skeletons.h"
 #include "host/ActivityController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/DynamicResourceController2.h"
 #include "host/FunBuildController.h"
 #include "host/ImperialData.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
 
 namespace {
@@ -93,7 +95,7 @@ void ImperialScene::clearCity() {
 
 void ImperialScene::onEnter() {
     checkNewCreateUpBuild();
-    entry_ = schedule([this](float) { checkNewCreateUpBuild(); }, 1);
+    scheduleInScene([this](float) { checkNewCreateUpBuild(); }, 1);
     if (RACE_TYPE_ == 0) checkAndCreateNpc();
     placeGoldBox();
     registerNotificationListener();
@@ -102,29 +104,18 @@ void ImperialScene::onEnter() {
     atExit([this, arrival] { unschedule(arrival); });
 }
 
-void ImperialScene::onExit() {
-    unschedule(entry_);
-    for (const char* name : {"remove_baoxiang_by_index", "baoxiang_data_refresh", "msg_config_hfviewport",
-                             "msg_update_create_building", "left_scene_opened", "hero_scene_opened",
-                             "notify_data_init_end"}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
-}
-
 void ImperialScene::registerNotificationListener() {
-    const auto observe = [this](std::string_view name, std::function<void(const Value&)> handler) {
-        CCSafeNotificationCenter::registerScriptObserver(this, std::move(handler), name);
-    };
-    observe("remove_baoxiang_by_index", [this](const Value& index) { onGetRmvBaoxiang(index.integer()); });
-    observe("baoxiang_data_refresh", [this](const Value&) { refreshAllBaoxiang(); });
-    observe("msg_config_hfviewport", [this](const Value&) { configHFViewPort(); });
-    observe("msg_update_create_building", [](const Value& building) {
+    CCSafeNotificationCenter::observe(this, kChestOpened,
+                                      [this](const Value& index) { onGetRmvBaoxiang(index.integer()); });
+    CCSafeNotificationCenter::observe(this, kChestsChanged, [this] { refreshAllBaoxiang(); });
+    CCSafeNotificationCenter::observe(this, kViewportReady, [this] { configHFViewPort(); });
+    CCSafeNotificationCenter::observe(this, MSG_UPDATE_CREATE_BUILDING, [](const Value& building) {
         if (building.integer() != FUN_BUILD_MAIN_CITY_ID) return;
         ImperialSceneLuaManager::getInstance().checkAndOpenLeftScene();
     });
-    observe("left_scene_opened", [this](const Value&) { onGetOpenLeftSceneMsg(); });
-    observe("hero_scene_opened", [this](const Value&) { onGetOpenHeroSceneMsg(); });
-    observe("notify_data_init_end", [this](const Value&) { onGetDataInitEnd(); });
+    CCSafeNotificationCenter::observe(this, kLeftSceneOpened, [this] { onGetOpenLeftSceneMsg(); });
+    CCSafeNotificationCenter::observe(this, kHeroSceneOpened, [this] { onGetOpenHeroSceneMsg(); });
+    CCSafeNotificationCenter::observe(this, kLoginDataReady, [this] { onGetDataInitEnd(); });
 }
 
 void ImperialScene::onEnterTransitionFinish() {

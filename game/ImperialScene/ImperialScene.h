@@ -23,7 +23,6 @@ public:
     static void initInLua(const host::ImperialScene& scene);
 
     void onEnter() override;
-    void onExit() override;
 
     /// Lets the camera over the parts of the city that are open.
     void configHFViewPort() const;
@@ -86,5 +85,4 @@ private:
     NodePtr fenChengCartoonNode_;
     NodePtr kaichengnode_;
     std::weak_ptr<Node> recallNpc_;
-    int entry_ = 0;
 };

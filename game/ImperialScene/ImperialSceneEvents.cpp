@@ -5,8 +5,8 @@
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
 #include "game/ImperialScene/NpcController.h"
 #include "game/Login.h"
+#include "host/BuildingType.h"
 #include "host/PopupViewController.h"
-#include "host/enums.h"
 
 namespace {
 

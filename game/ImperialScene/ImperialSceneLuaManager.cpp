@@ -1,9 +1,10 @@
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
 
 #include "CommonLib/Config.h"
+#include "game/ImperialScene/ImperialNotifications.h"
 #include "game/ImperialScene/NpcController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
 
 namespace {
@@ -29,7 +30,7 @@ void ImperialSceneLuaManager::setBranchOpenType() {
     if (!m_branchCityData_) return;
     branchcityopen_ = hasHeroMap() ? m_branchCityData_.integer() : m_branchCityData_.boolean();
     m_branchCityData_ = {};
-    CCSafeNotificationCenter::postNotification("msg_config_hfviewport");
+    CCSafeNotificationCenter::postNotification(kViewportReady);
 }
 
 bool ImperialSceneLuaManager::isLeftSceneOpened() const {
@@ -47,14 +48,14 @@ void ImperialSceneLuaManager::handleOpenLeftScene(const Value& opened) {
     if (hasHeroMap()) {
         branchcityopen_ = opened.integer();
         opensLeftCity = branchcityopen_ == LeftCity;
-        if (branchcityopen_ == HeroMap) CCSafeNotificationCenter::postNotification("hero_scene_opened");
+        if (branchcityopen_ == HeroMap) CCSafeNotificationCenter::postNotification(kHeroSceneOpened);
     } else {
         // The answer is the state before it: true says that the left city was open already.
         opensLeftCity = !opened.boolean();
         branchcityopen_ = LeftCity;
     }
     if (!opensLeftCity) return;
-    CCSafeNotificationCenter::postNotification("left_scene_opened");
+    CCSafeNotificationCenter::postNotification(kLeftSceneOpened);
     NpcController::getInstance().getNpcRwd();
 }
 

@@ -1,10 +1,13 @@
 #include "game/ImperialScene/NpcController.h"
 
 #include "CommonLib/LuaCommandBase.h"
+#include "game/ImperialScene/ImperialNotifications.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
@@ -77,7 +80,7 @@ void NpcController::onGetNewRwdData(const Dictionary& reply) {
     rwds_.clear();
     int index = 0;
     for (const Value& reward : reply.array("rewardarray")) rwds_[++index] = reward.dictionary();
-    CCSafeNotificationCenter::postNotification("baoxiang_data_refresh");
+    CCSafeNotificationCenter::postNotification(kChestsChanged);
 }
 
 void NpcController::onReceiveRwd(const Dictionary& reply) {
@@ -90,7 +93,7 @@ void NpcController::onReceiveRwd(const Dictionary& reply) {
         opened = reward->first;
         reward = rwds_.erase(reward);
     }
-    CCSafeNotificationCenter::postNotification("remove_baoxiang_by_index", opened);
+    CCSafeNotificationCenter::postNotification(kChestOpened, opened);
     const Value granted = reply["rewardarray"];
     PortActController::flyReward(granted, true);
     CCCommonUtilsForLua::flyHint("", "", RewardController::retReward(granted));

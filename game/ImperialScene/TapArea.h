@@ -1,4 +1,4 @@
-// An area around a point of the city that is tapped: pressed and released inside of it, with hardly a move between.
+// An area around a point of the city that is tapped.
 #pragma once
 
 #include <functional>
@@ -12,12 +12,8 @@ public:
     static std::shared_ptr<TapArea> create(float side, bool swallows, std::function<void()> tapped);
 
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
 private:
     std::function<void()> tapped_;
-    Vec2 startTouchPt_;
 };
-
-/// Hardly a move between press and release.
-bool isTap(Vec2 began, Vec2 ended);

@@ -3,7 +3,8 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ public:
 
 private:
     void onReply(const Dictionary& params) override {
-        CCSafeNotificationCenter::postNotification("msg_nickname_checked", params);
+        CCSafeNotificationCenter::postNotification(MSG_NICKNAME_CHECKED, params);
     }
 };
 
@@ -37,7 +38,7 @@ private:
             GlobalData::playerInfo().setGold(params.number("gold"));
             CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
         }
-        CCSafeNotificationCenter::postNotification("msg_nickname_changed", params);
+        CCSafeNotificationCenter::postNotification(MSG_NICKNAME_CHANGED, params);
     }
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);

@@ -6,13 +6,15 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/CommonItemDescNode.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
-#include "host/GlobalData.h"
 #include "host/PopupViewController.h"
 #include "host/RewardController.h"
+#include "host/RewardData.h"
 
 namespace {
 
@@ -62,16 +64,12 @@ public:
         show(*popup);
         return true;
     }
-    void onTouchMoved(float x, float y) override {
-        constexpr float kTremble = 20;
-        if (ccpDistance({x, y}, pressed_) > kTremble) hide();
+    void touchMoved(const Touch& touch) override {
+        if (touch.dragged) hide();
     }
-    void onTouchEnded(float, float) override {
-        if (!panel_) return;
-        hide();
-        openBox();
-    }
+    void onTouchEnded(float, float) override { hide(); }
     void onTouchCancelled(float, float) override { hide(); }
+    void onTap(float, float) override { openBox(); }
     void onExit() override { hide(); }
 
 private:

@@ -11,8 +11,8 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/soundConst.h"
 #include "host/ActivityBox.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
 #include "host/SoundController.h"
 
 std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
@@ -46,11 +46,7 @@ std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
 
 void LibaoExchangeCommonIcon::onEnter() {
     update();
-    timer_ = schedule([this](float) { update(); }, 1);
-}
-
-void LibaoExchangeCommonIcon::onExit() {
-    unschedule(timer_);
+    scheduleInScene([this](float) { update(); }, 1);
 }
 
 double LibaoExchangeCommonIcon::secondsLeft() const {

@@ -14,7 +14,6 @@ public:
     static std::shared_ptr<LibaoExchangeCommonIcon> create();
 
     void onEnter() override;
-    void onExit() override;
 
 private:
     void update();
@@ -23,7 +22,6 @@ private:
 
     Dictionary itemData;
     std::shared_ptr<Label> m_timeLabel;
-    int timer_ = 0;
 };
 
 /// The entry's box: this icon or the host's, as the switch says. Nothing while there is none.

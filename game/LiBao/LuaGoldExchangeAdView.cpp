@@ -15,9 +15,10 @@
 #include "game/utility/RewardPicture.h"
 #include "game/utility/TableViewCircle.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
 #include "host/Value.h"
 
 class TableViewCell;
@@ -89,8 +90,7 @@ public:
         showTime();
     }
     void onEnter() override {
-        unschedule(timer_);
-        timer_ = schedule([this](float) { showTime(); }, 1);
+        scheduleInScene([this](float) { showTime(); }, 1);
     }
     void onClickCostBtn() { LiBaoController::getInstance().callPayment(pack_.text("id")); }
 
@@ -100,7 +100,6 @@ private:
     void showTime() { ui->m_timeLabel->setString(format_time(std::max(0.0, pack_.number("end") - getWorldTime()))); }
 
     Dictionary pack_;
-    int timer_ = 0;
 };
 
 /// In the place of packs where there are none.

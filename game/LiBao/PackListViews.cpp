@@ -8,6 +8,7 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/RecordList.h"
 #include "game/utility/gameConst.h"
+#include "host/Notifications.h"
 
 namespace {
 

@@ -8,11 +8,14 @@
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/Mail/MailNotifications.h"
 #include "game/Mail/MailPopup.h"
 #include "game/Mail/MailRewardInfoCell.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/CommonText.h"
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
 #include "host/GameVersion.h"
@@ -201,7 +204,7 @@ void AnnounceMailPopupView::onUpdateBtnClick() {
     SoundController::playEffects("ui_reward");
     MailController::mailGetReward(mail);
     mail.setRewardTaken();
-    CCSafeNotificationCenter::postNotification("mail_reward_get");
+    CCSafeNotificationCenter::postNotification(kMailRewardClaimed);
 }
 
 void AnnounceMailPopupView::onDeleteClick() {

@@ -4,13 +4,15 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/PicCircleSprite.h"
+#include "host/PlayerInfo.h"
 #include "host/PlayerInfoBtnPopUpView.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/WorldMapView.h"
 #include "host/YesNoDialog.h"
 
@@ -49,13 +51,11 @@ std::string nameWithAlliance(const Dictionary& player) {
 }
 
 bool DetectHeader::onTouchBegan(float x, float y) {
-    start_ = {x, y};
     return isTouchInside(target_, x, y) && isTouchInside(area_, x, y);
 }
 
-void DetectHeader::onTouchEnded(float x, float y) {
-    constexpr float kTap = 20;
-    if (isTouchTriggered(x, y, start_, kTap)) tapped();
+void DetectHeader::onTap(float, float) {
+    tapped();
 }
 
 std::shared_ptr<DetectPlayerInfoCell> DetectPlayerInfoCell::create(const std::string& mailUid, Node* area) {

@@ -11,9 +11,7 @@
 class DetectHeader : public Layer {
 public:
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    /// The list took the touch over.
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
 protected:
     virtual void tapped() = 0;
@@ -24,7 +22,6 @@ protected:
     Node* target_ = nullptr;
 
 private:
-    Vec2 start_;
 };
 
 class DetectPlayerInfoCell : public DetectHeader {

@@ -5,8 +5,10 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/ArmyController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/ResourceType.h"
 #include "host/RewardController.h"
 
 namespace {

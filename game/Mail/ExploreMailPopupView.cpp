@@ -8,6 +8,7 @@
 #include "game/Mail/ExploreCells.h"
 #include "game/Mail/MailPopup.h"
 #include "host/CCLoadSprite.h"
+#include "host/ResourceType.h"
 #include "host/WorldController.h"
 
 class ExploreMailPopupView : public MailPopup {

@@ -12,9 +12,11 @@
 #include "game/utility/RewardPicture.h"
 #include "host/ArmyController.h"
 #include "host/ArmyInfo.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLabelZKBMFont.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 
 namespace {
 

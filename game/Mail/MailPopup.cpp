@@ -8,13 +8,12 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
 
 namespace {
-
-constexpr char kContentRead[] = "mailContentRead";
 
 std::string localTime(double milliseconds) {
     const auto seconds = static_cast<std::time_t>(milliseconds / 1000);
@@ -92,17 +91,16 @@ void MailPopup::addBlock(const NodePtr& block) { sections_->addChild(block); }
 
 void MailPopup::onEnter() {
     // It names no mail: content that is shown already stays as it is.
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { if (!isComplete_) buildList(); }, kContentRead);
+    CCSafeNotificationCenter::observe(this, MSG_MAIL_CONTENT_READ, [this] {
+        if (!isComplete_) buildList();
+    });
     UIComponent::showPopupView(1);
     UIComponent::hideReturnBtn();
 }
 
-void MailPopup::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kContentRead); }
-
 bool MailPopup::onTouchBegan(float x, float y) { return isTouchInside(wayBack_, x, y); }
 
-void MailPopup::onTouchEnded(float x, float y) {
+void MailPopup::onTap(float x, float y) {
     if (isTouchInside(wayBack_, x, y)) PopupViewController::goBackPopupView();
 }
 

@@ -21,10 +21,9 @@ public:
     void onOKDeleteMail();
 
     void onEnter() override;
-    void onExit() override;
     /// Only the way back takes touches; the others are the buttons' and the list's.
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
 protected:
     /// The host draws no title bar.

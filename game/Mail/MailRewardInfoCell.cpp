@@ -4,10 +4,12 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/Mail/MailNotifications.h"
 #include "game/utility/RewardPicture.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
 #include "host/RewardController.h"
 
@@ -21,7 +23,6 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-constexpr char kClaimed[] = "mail_reward_get";
 constexpr float kPicture = 94;
 /// The host's own icons carry it too.
 constexpr int kPictureTag = 99;
@@ -84,7 +85,5 @@ void MailRewardInfoCell::refreshStatus() {
 }
 
 void MailRewardInfoCell::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshStatus(); }, kClaimed);
+    CCSafeNotificationCenter::observe(this, kMailRewardClaimed, [this] { refreshStatus(); });
 }
-
-void MailRewardInfoCell::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kClaimed); }

@@ -13,7 +13,6 @@ public:
     /// Shows the reward as claimed.
     void refreshStatus();
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<MailRewardInfoCell_ui> ui;
 

@@ -1,8 +1,8 @@
 #include "game/MergeServer/MergeServerManager.h"
 
 #include "CommonLib/Format.h"
-#include "host/CCCommonUtilsForLua.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/PlayerInfo.h"
 
 void MergeServerManager::initData(const Dictionary& login) {
     hasData = true;

@@ -3,6 +3,7 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "game/MergeServer/MergeServerManager.h"
+#include "game/MergeServer/MergeServerNotifications.h"
 #include "game/utility/RecordList.h"
 
 namespace {
@@ -12,9 +13,9 @@ public:
     static NodePtr create() {
         request("mergeserver.info", {}, [](const Dictionary& reply) {
             MergeServerManager::getInstance().initData(reply);
-            CCSafeNotificationCenter::postNotification("mergeserver.info.back");
+            CCSafeNotificationCenter::postNotification(kMergeServerInfo);
         });
-        return build<MergeServerView>(getLang("167051"), rules, {}, {"mergeserver.info.back"});
+        return build<MergeServerView>(getLang("167051"), rules, {}, {kMergeServerInfo});
     }
 
 private:

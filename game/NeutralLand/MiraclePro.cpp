@@ -12,9 +12,9 @@
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "game/UIComponent/UIComponent.h"
 #include "host/CCLoadSprite.h"
-#include "host/GlobalData.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/WorldMapView.h"
 
 namespace {
@@ -42,11 +42,7 @@ public:
 
     void onEnter() override {
         HudProgressBar::onEnter();
-        entry_ = schedule([this](float) { refreshSelf(); }, 1);
-    }
-    void onExit() override {
-        HudProgressBar::onExit();
-        unschedule(entry_);
+        scheduleInScene([this](float) { refreshSelf(); }, 1);
     }
 
     void onTouched() override {
@@ -114,7 +110,6 @@ private:
     }
 
     NodePtr clipNode;
-    int entry_ = 0;
 };
 
 const ScreenRow screens[] = {

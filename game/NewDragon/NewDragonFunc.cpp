@@ -2,7 +2,7 @@
 
 #include "engine/Effects.h"
 #include "engine/Files.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 
 NodePtr getDragonTexture(const std::string& baseId, const std::string& actionName, float width) {
     const auto field = [&](const char* name, const char* fallback) {

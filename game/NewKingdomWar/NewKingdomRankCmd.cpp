@@ -1,11 +1,12 @@
 #include "game/NewKingdomWar/NewKingdomRankCmd.h"
 
 #include "CommonLib/Lang.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/NewKingdomWar/NewKingdomWarNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 void NewKingdomRankCmd::onReply(const Dictionary& params) {
-    CCSafeNotificationCenter::postNotification("refresh.kingdomwar.info", params);
+    CCSafeNotificationCenter::postNotification(kKingdomWarRanking, params);
 }
 
 void NewKingdomRankCmd::errorCallBack(const Dictionary& params) {

@@ -3,6 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/NewKingdomWar/NewKingdomRankCmd.h"
+#include "game/NewKingdomWar/NewKingdomWarNotifications.h"
 #include "game/utility/RecordList.h"
 
 namespace {
@@ -13,11 +14,13 @@ public:
         const auto view = build<NewKingdomWarView>(
             getLang("throne_fight"), [] { return Rows(); }, getLang("throne_no_holder"));
         if (!view) return nullptr;
-        CCSafeNotificationCenter::registerScriptObserver(
-            view.get(), [view = view.get()](const Value& board) { view->list(ranking(board.dictionary())); },
-            "refresh.kingdomwar.info");
         std::make_shared<NewKingdomRankCmd>()->send();
         return view;
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kKingdomWarRanking,
+                                          [this](const Value& board) { list(ranking(board.dictionary())); });
     }
 
 private:

@@ -17,11 +17,8 @@ void NicknameCell::refreshCell(const Row& title, int) {
 }
 
 void NicknameCell::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { ui->m_yesSprite->setVisible(false); }, kSelected);
+    CCSafeNotificationCenter::observe(this, kSelected, [this] { ui->m_yesSprite->setVisible(false); });
 }
-
-void NicknameCell::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kSelected); }
 
 void NicknameCell::onSelectButtonClick() {
     CCSafeNotificationCenter::postNotification(kSelected, m_type);

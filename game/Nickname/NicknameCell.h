@@ -6,11 +6,12 @@
 
 #include "NicknameCell_ui.h"
 #include "engine/ScrollView.h"
+#include "host/Notification.h"
 
 class NicknameCell : public TableViewCell {
 public:
     /// Told with the id of the title that the player chose.
-    static constexpr char kSelected[] = "MSG_REMOVE_FOCUS";
+    static constexpr Notification kSelected{"MSG_REMOVE_FOCUS"};
 
     struct Row {
         int id = 0;
@@ -24,7 +25,6 @@ public:
     void refreshCell(const Row& title, int idx);
     void onSelectButtonClick();
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<NicknameCell_ui> ui;
 

@@ -2,8 +2,9 @@
 
 #include "CommonLib/Lang.h"
 #include "engine/Files.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/Mail/MailNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 NicknameCmd::NicknameCmd(const std::string& titleId, const std::string& uid, std::string time, std::string name)
     : LuaCommandBase("nickname.add"), mTime(std::move(time)), mName(std::move(name)) {
@@ -17,7 +18,7 @@ void NicknameCmd::onReply(const Dictionary& params) {
     CCCommonUtilsForLua::flyHint("", "", getLang("165615", mName));
     KeyValueStore::shared().setInteger(mTime, 1);
     KeyValueStore::shared().flush();
-    CCSafeNotificationCenter::postNotification("mail.remove.nicknamebutton");
+    CCSafeNotificationCenter::postNotification(kNicknameGiven);
 }
 
 void NicknameCmd::errorCallBack(const Dictionary& params) {

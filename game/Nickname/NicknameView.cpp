@@ -10,8 +10,8 @@
 #include "engine/Label.h"
 #include "game/Nickname/NicknameCell.h"
 #include "game/Nickname/NicknameCmd.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 
@@ -23,7 +23,6 @@ public:
     void onOkButtonClick();
     void onCloseButtonClick();
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<NicknameView_ui> ui;
 
@@ -68,12 +67,8 @@ std::shared_ptr<NicknameView> NicknameView::create(const std::string& uid, const
 }
 
 void NicknameView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& title) { m_type = title.integer(); }, NicknameCell::kSelected);
-}
-
-void NicknameView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, NicknameCell::kSelected);
+    CCSafeNotificationCenter::observe(this, NicknameCell::kSelected,
+                                      [this](const Value& title) { m_type = title.integer(); });
 }
 
 void NicknameView::onOkButtonClick() {

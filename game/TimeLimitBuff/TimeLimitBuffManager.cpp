@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonDevice.h"
 
 bool TimeLimitBuffManager::checkEnableState() {
     const Dictionary buffs = getGroupByKey("server_buff");

@@ -3,7 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/utility/RecordList.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonDevice.h"
 
 namespace {
 

@@ -6,10 +6,9 @@
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 
 namespace {
-
-constexpr std::string_view kRefreshed = ActivityPageController::m_refreshNotifyKey;
 
 const ScreenRow screens[] = {
     {"ActivityPageListIcon",
@@ -43,19 +42,10 @@ std::shared_ptr<ActivityPageListIcon> ActivityPageListIcon::create(Size nodeSize
 }
 
 void ActivityPageListIcon::onEnter() {
-    for (const std::string_view name : {std::string_view(MSG_REPAY_INFO_INIT), kRefreshed}) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { getDataInfo(); }, name);
-    }
+    CCSafeNotificationCenter::observe(this, {MSG_REPAY_INFO_INIT, ActivityPageController::m_refreshNotifyKey},
+                                      [this] { getDataInfo(); });
     ActivityPageController::getInstance().getActivityPageListNotify();
-    m_entryId = schedule([this](float) { update(); }, 1);
-}
-
-void ActivityPageListIcon::onExit() {
-    unschedule(m_entryId);
-    for (const std::string_view name : {std::string_view(MSG_REPAY_INFO_INIT), kRefreshed}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
+    scheduleInScene([this](float) { update(); }, 1);
 }
 
 void ActivityPageListIcon::getDataInfo() {

@@ -13,7 +13,6 @@ public:
     static std::shared_ptr<ActivityPageListIcon> create(Size nodeSize);
 
     void onEnter() override;
-    void onExit() override;
     void touchEvent() override;
 
 private:
@@ -29,5 +28,4 @@ private:
     /// The part that turns.
     NodePtr m_ani, m_aniNode;
     std::shared_ptr<Label> timeLabel;
-    int m_entryId = 0;
 };

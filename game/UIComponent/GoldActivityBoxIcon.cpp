@@ -6,6 +6,7 @@
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 
 namespace {
 
@@ -25,12 +26,7 @@ std::shared_ptr<GoldActivityBoxIcon> GoldActivityBoxIcon::create(Size nodeSize) 
 }
 
 void GoldActivityBoxIcon::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { refreshData(); }, GOLDEXCHANGE_LIST_CHANGE);
-}
-
-void GoldActivityBoxIcon::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, GOLDEXCHANGE_LIST_CHANGE);
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_LIST_CHANGE, [this] { refreshData(); });
 }
 
 void GoldActivityBoxIcon::refreshData() {

@@ -8,7 +8,6 @@ public:
     static std::shared_ptr<GoldActivityBoxIcon> create(Size nodeSize);
 
     void onEnter() override;
-    void onExit() override;
     void touchEvent() override;
 
 private:

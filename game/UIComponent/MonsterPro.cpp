@@ -10,9 +10,12 @@
 #include "engine/Sprite.h"
 #include "game/UIComponent/UIComponent.h"
 #include "game/controller/ActivityController.h"
+#include "game/controller/ActivityNotifications.h"
 #include "game/controller/LuaActivityController.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 #include "host/WorldBossController.h"
@@ -92,12 +95,12 @@ std::shared_ptr<MonsterPro> MonsterPro::create() {
 
 void MonsterPro::onEnter() {
     HudProgressBar::onEnter();
-    observe("msg_act_value_pro_change", [this](const Value&) { refreshSelf(); });
-    observe("MSG_WORLD_BOSS_TIME_GET", [this](const Value& bossType) { onBossTime(bossType); });
+    CCSafeNotificationCenter::observe(this, kActivityProgress, [this] { refreshSelf(); });
+    CCSafeNotificationCenter::observe(this, MSG_WORLD_BOSS_TIME_GET,
+                                      [this](const Value& bossType) { onBossTime(bossType); });
 }
 
 void MonsterPro::onExit() {
-    HudProgressBar::onExit();
     endRequest();
 }
 

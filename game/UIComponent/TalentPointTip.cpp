@@ -2,14 +2,13 @@
 
 #include "CommonLib/Screens.h"
 #include "game/utility/UiCompoentParts.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/GeneralManager.h"
-#include "host/GlobalData.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 
 namespace {
-
-constexpr char kWorldBack[] = "world_back";
 
 const ScreenRow screens[] = {
     {"TalentPointTip", [](const Args&) { return TalentPointTip::create(hudParts::kEntry, {}); }, {}, Shown::Node},
@@ -32,14 +31,8 @@ std::shared_ptr<TalentPointTip> TalentPointTip::create(Size nodeSize, Size layer
 
 void TalentPointTip::onEnter() {
     AniStart();
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { AniStart(); }, kWorldBack);
-    m_entryId2 = schedule([this](float) { onEnterFrame(); }, 1);
-}
-
-void TalentPointTip::onExit() {
-    unschedule(m_entryId2);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kWorldBack);
+    CCSafeNotificationCenter::observe(this, MSG_WORLD_BACK, [this] { AniStart(); });
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 
 void TalentPointTip::AniStart() {

@@ -8,12 +8,10 @@ public:
     static std::shared_ptr<TalentPointTip> create(Size nodeSize, Size layerSize);
 
     void onEnter() override;
-    void onExit() override;
 
 private:
     void AniStart();
     void onEnterFrame();
 
     NodePtr mark_;
-    int m_entryId2 = 0;
 };

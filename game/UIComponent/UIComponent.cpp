@@ -3,9 +3,10 @@
 #include "CommonLib/Screens.h"
 #include "engine/Director.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonDevice.h"
+#include "host/Notifications.h"
+#include "host/ServerInfo.h"
 #include "host/WorldController.h"
 
 namespace {
@@ -47,19 +48,9 @@ void HudProgressBar::moveBesideMarches() {
     setPositionX(Director::getInstance().getWinSize().width * share);
 }
 
-void HudProgressBar::observe(std::string_view name, std::function<void(const Value&)> handler) {
-    CCSafeNotificationCenter::registerScriptObserver(this, std::move(handler), name);
-    observed_.push_back(name);
-}
-
 void HudProgressBar::onEnter() {
-    observe("scene_changed", [this](const Value&) { onSceneChanged(); });
-    observe(MSG_QUEUE_REMOVE, [this](const Value&) { refreshSelf(); });
-}
-
-void HudProgressBar::onExit() {
-    for (const std::string_view name : observed_) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    observed_.clear();
+    CCSafeNotificationCenter::observe(this, MSG_SCENE_CHANGED, [this] { onSceneChanged(); });
+    CCSafeNotificationCenter::observe(this, MSG_QUEUE_REMOVE, [this] { refreshSelf(); });
 }
 
 void initInLua(const HostRef& hud) {

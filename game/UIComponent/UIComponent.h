@@ -1,10 +1,6 @@
 // What the feature layer adds to the host's main screen: the progress bar over the world map.
 #pragma once
 
-#include <functional>
-#include <string_view>
-#include <vector>
-
 #include "engine/Node.h"
 #include "host/HostObject.h"
 
@@ -13,7 +9,6 @@ class HudProgressBar : public Node {
 public:
     virtual void onTouched() {}
     void onEnter() override;
-    void onExit() override;
 
 protected:
     /// Sizes the bar for the device and puts its layout's `content` into the middle; `main` is what grows.
@@ -23,11 +18,6 @@ protected:
     /// Decides anew what the bar shows, and whether it does.
     virtual void refreshSelf() = 0;
     virtual void onSceneChanged() { refreshSelf(); }
-    /// Calls that last while the bar is in the scene.
-    void observe(std::string_view name, std::function<void(const Value&)> handler);
-
-private:
-    std::vector<std::string_view> observed_;
 };
 
 /// Puts the bar that fits the server type into the host's main screen.

@@ -8,10 +8,12 @@
 #include "engine/Sprite.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
+#include "host/Notifications.h"
 
 namespace {
 
@@ -54,10 +56,8 @@ void WelfareIntegrateIcon::initView(Size nodeSize) {
 }
 
 void WelfareIntegrateIcon::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { updateRedTipFast(); }, MSG_UPDATE_WELFARE_ICON_TIP_FAST);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { updateRedTip(); }, MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
+    CCSafeNotificationCenter::observe(this, MSG_UPDATE_WELFARE_ICON_TIP_FAST, [this] { updateRedTipFast(); });
+    CCSafeNotificationCenter::observe(this, MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY, [this] { updateRedTip(); });
     updateRedTip();
     constexpr float kSeconds = 2;
     m_entryId = schedule([this](float) { updateRwdTime(); }, kSeconds);
@@ -65,9 +65,6 @@ void WelfareIntegrateIcon::onEnter() {
 
 void WelfareIntegrateIcon::onExit() {
     unschedule(std::exchange(m_entryId, 0));
-    for (const char* name : {MSG_UPDATE_WELFARE_ICON_TIP_FAST, MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
 }
 
 void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {

@@ -4,7 +4,7 @@
 #include "UserLockedView_ui.h"
 #include "engine/Control.h"
 #include "game/command/UsernameLockCmd.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonHints.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 

@@ -7,6 +7,7 @@
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/utility/RecordList.h"
 #include "game/utility/gameConst.h"
+#include "host/Notifications.h"
 
 namespace {
 

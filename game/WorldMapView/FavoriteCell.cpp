@@ -5,11 +5,13 @@
 
 #include "engine/Files.h"
 #include "engine/Sprite.h"
+#include "game/WorldMapView/FavoriteNotifications.h"
 #include "host/AddFavorite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/WorldCityType.h"
 #include "host/WorldMapView.h"
@@ -109,13 +111,11 @@ void FavoriteCell::onEditClick() {
 
 bool FavoriteCell::onTouchBegan(float x, float y) {
     if (isChecking_ || !ui->m_touchNode->isPointInside({x, y}) || ui->m_infoBtn->isPointInside({x, y})) return false;
-    touch_.begin(x, y);
     return true;
 }
 
-void FavoriteCell::onTouchEnded(float x, float y) {
-    touch_.follow(x, y);
-    if (touch_ && ui->m_touchNode->isPointInside({x, y})) gotoTile();
+void FavoriteCell::onTap(float x, float y) {
+    if (ui->m_touchNode->isPointInside({x, y})) gotoTile();
 }
 
 /// On the map that the player is on, whatever the kingdom.

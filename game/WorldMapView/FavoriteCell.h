@@ -5,26 +5,6 @@
 #include "Lua_FavoriteCell_ui.h"
 #include "game/WorldMapView/FavoriteListController.h"
 
-/// Posted when the player ticks a position or takes the tick away.
-constexpr char On_DEL_ITEM_SELECT_NOTIFY[] = "On_DEL_ITEM_SELECT_NOTIFY";
-
-/// A touch in a list that may still be a tap: the finger has hardly moved.
-class StillTouch {
-public:
-    void begin(float x, float y) {
-        start_ = {x, y};
-        still_ = true;
-    }
-    void follow(float x, float y) {
-        constexpr float kSquaredDistance = 150;
-        still_ = still_ && ccpSquareDistance(start_, {x, y}) <= kSquaredDistance;
-    }
-    explicit operator bool() const { return still_; }
-
-private:
-    Vec2 start_;
-    bool still_ = false;
-};
 
 class FavoriteCell : public Layer {
 public:
@@ -37,9 +17,7 @@ public:
     void onUnSelectClick() { select(true); }
     void onSelectClick() { select(false); }
     bool onTouchBegan(float x, float y) override;
-    void onTouchMoved(float x, float y) override { touch_.follow(x, y); }
-    void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<Lua_FavoriteCell_ui> ui;
 
@@ -49,6 +27,5 @@ private:
     void gotoTile();
 
     std::shared_ptr<FavoriteItem> item_;
-    StillTouch touch_;
     bool isChecking_ = false;
 };

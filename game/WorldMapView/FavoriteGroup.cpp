@@ -1,6 +1,7 @@
 #include "game/WorldMapView/FavoriteGroup.h"
 
 #include "CommonLib/Lang.h"
+#include "game/WorldMapView/FavoriteNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
 namespace {
@@ -64,25 +65,16 @@ void FavoriteGroup::showRows(const FavoriteListView::Group& group) {
 }
 
 void FavoriteGroup::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this,
-        [this](const Value& isChecking) {
-            for (FavoriteCell* row : rows_) row->setChecking(isChecking.boolean());
-        },
-        FavoriteListController::MSG_CHECK_BTN_CHANGE);
-}
-
-void FavoriteGroup::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, FavoriteListController::MSG_CHECK_BTN_CHANGE);
+    CCSafeNotificationCenter::observe(this, MSG_CHECK_BTN_CHANGE, [this](const Value& isChecking) {
+        for (FavoriteCell* row : rows_) row->setChecking(isChecking.boolean());
+    });
 }
 
 bool FavoriteGroup::onTouchBegan(float x, float y) {
     if (!ui->m_myTouchNode->isPointInside({x, y})) return false;
-    touch_.begin(x, y);
     return true;
 }
 
-void FavoriteGroup::onTouchEnded(float x, float y) {
-    touch_.follow(x, y);
-    if (touch_ && ui->m_myTouchNode->isPointInside({x, y})) list_->setOpenNum(index_);
+void FavoriteGroup::onTap(float x, float y) {
+    if (ui->m_myTouchNode->isPointInside({x, y})) list_->setOpenNum(index_);
 }

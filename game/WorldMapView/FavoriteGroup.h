@@ -14,11 +14,8 @@ public:
     void refresh(const FavoriteListView::Group& group);
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchMoved(float x, float y) override { touch_.follow(x, y); }
-    void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<Lua_FavoriteGroup_ui> ui;
 
@@ -28,5 +25,4 @@ private:
     FavoriteListView* list_ = nullptr;
     std::vector<FavoriteCell*> rows_;
     int index_ = 0;
-    StillTouch touch_;
 };

@@ -4,8 +4,9 @@
 
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/WorldMapView/FavoriteNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 #include "host/WorldController.h"
 
 void FavoriteListController::favoriteListMsg(std::string_view newKey, const Value& data) {

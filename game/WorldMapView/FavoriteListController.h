@@ -30,11 +30,6 @@ using FavoriteList = std::map<std::int64_t, std::shared_ptr<FavoriteItem>>;
 
 class FavoriteListController : public Controller<FavoriteListController> {
 public:
-    /// Posted when the list has changed.
-    static constexpr std::string_view MSG_WORLD_FAVO_GET = "world_favo_get";
-    /// The player starts or ends editing the list, or changes all ticks at once: whether it is being edited.
-    static constexpr std::string_view MSG_CHECK_BTN_CHANGE = "msg_check_btn_change";
-
     void favoriteListMsg(std::string_view newKey, const Value& data);
     void getInfo();
     /// Tile indexes and their kingdoms, in the same order.

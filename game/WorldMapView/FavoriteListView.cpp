@@ -7,9 +7,10 @@
 #include "CommonLib/Screens.h"
 #include "engine/Files.h"
 #include "game/WorldMapView/FavoriteGroup.h"
+#include "game/WorldMapView/FavoriteNotifications.h"
 #include "game/utility/TableViewExt.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -43,15 +44,11 @@ void FavoriteListView::initView() {
 }
 
 void FavoriteListView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { getDataBack(); }, FavoriteListController::MSG_WORLD_FAVO_GET);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { onUpdateDelItem(); }, On_DEL_ITEM_SELECT_NOTIFY);
+    CCSafeNotificationCenter::observe(this, MSG_WORLD_FAVO_GET, [this] { getDataBack(); });
+    CCSafeNotificationCenter::observe(this, On_DEL_ITEM_SELECT_NOTIFY, [this] { onUpdateDelItem(); });
 }
 
 void FavoriteListView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, FavoriteListController::MSG_WORLD_FAVO_GET);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, On_DEL_ITEM_SELECT_NOTIFY);
     if (openIndex_ == 0) return;
     KeyValueStore::shared().setInteger(kOpenKey, openIndex_ - 1);
     KeyValueStore::shared().flush();
@@ -130,7 +127,7 @@ void FavoriteListView::setSelected(bool selected) {
     for (const Group& group : groups_) {
         for (const auto& item : group.dataList) item->selected = selected;
     }
-    CCSafeNotificationCenter::postNotification(FavoriteListController::MSG_CHECK_BTN_CHANGE, m_checkall_);
+    CCSafeNotificationCenter::postNotification(MSG_CHECK_BTN_CHANGE, m_checkall_);
 }
 
 std::vector<std::shared_ptr<FavoriteItem>> FavoriteListView::selectedItems() const {

@@ -10,9 +10,11 @@
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/TileDiamond.h"
-#include "host/CCCommonUtilsForLua.h"
-#include "host/GlobalData.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
+#include "host/ServerInfo.h"
 #include "host/UIComponent.h"
 #include "host/WorldMapView.h"
 

@@ -11,8 +11,8 @@
 #include "engine/Sprite.h"
 #include "game/WorldMapView/WorldGuideType.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
 
 class TipsWithPicView : public PanelPopup {
 public:

@@ -9,7 +9,7 @@
 #include "game/WorldMapView/WorldCityItems.h"
 #include "game/mirro/MirroSelectManager.h"
 #include "game/protector/ProtectorRange.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonHints.h"
 #include "host/FunBuildController.h"
 
 namespace {

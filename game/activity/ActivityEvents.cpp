@@ -11,7 +11,7 @@
 #include "game/controller/LuaActivityController.h"
 #include "game/controller/TriggerEventUtils.h"
 #include "game/dailyActivity/DailyActivityManager.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "engine/Sprite.h"
 #include "game/alliance/HeadPicture.h"
 #include "host/AllianceDailyController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
 #include "host/LuaController.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/alliance/AllianceDailyController.h"
 
 #include "CommonLib/Lang.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 
 namespace alliance {
 

@@ -11,7 +11,7 @@
 #include "engine/Label.h"
 #include "game/alliance/AllianceDailyCell.h"
 #include "host/AllianceDailyController.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonNodes.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
@@ -50,7 +50,6 @@ private:
     DailyPage page_ = DailyPage::Own;
     std::array<Uids, 3> uids_;
     WaitInterface cover_;
-    int timer_ = 0;
 };
 
 namespace {
@@ -90,14 +89,13 @@ void AllianceDailyPublishView::onEnter() {
     else
         AllianceDailyController::setLocuuid(uid_);
     AllianceDailyController::startGetDailyQuests();
-    timer_ = schedule([this](float dt) { updateTime(dt); }, 1);
+    scheduleInScene([this](float dt) { updateTime(dt); }, 1);
     setData();
 }
 
 void AllianceDailyPublishView::onExit() {
     AllianceDailyController::setIsNumTip(false);
     showInterFaceCover(0);
-    unschedule(timer_);
 }
 
 void AllianceDailyPublishView::showInterFaceCover(int type) {

@@ -10,24 +10,27 @@
 #include "engine/Action.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpViewCell.h"
 #include "game/command/AllianceHelpCommands.h"
 #include "game/utility/ParticleFireAni.h"
 #include "host/ActivityController.h"
 #include "host/AllianceManager.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceInfo.h"
 #include "host/UIComponent.h"
 
 namespace {
 
-constexpr char kNewHelp[] = "msg_alliance_new_help";
-constexpr char kHelpProgress[] = "msg_alliance_help_one_num";
 
 const ScreenRow screens[] = {{"AllianceHelpView", creates<&AllianceHelpView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
@@ -91,26 +94,15 @@ void AllianceHelpView::addLoadingAni() {
 void AllianceHelpView::onEnter() {
     UIComponent::showPopupView(1);
     setTitleName(getLang("115077"));
-    const std::pair<const char*, void (AllianceHelpView::*)(const Value&)> observed[] = {
-        {kHelpGiven, &AllianceHelpView::removeOneHelp},
-        {kNewHelp, &AllianceHelpView::addOneHelp},
-        {kHelpProgress, &AllianceHelpView::updateHelpData},
-        {kAllianceHelpData, &AllianceHelpView::updateData}};
-    for (const auto& [name, handler] : observed) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this, handler](const Value& object) { (this->*handler)(object); }, name);
-    }
-}
-
-void AllianceHelpView::onExit() {
-    for (const char* name : {kHelpGiven, kNewHelp, kHelpProgress, kAllianceHelpData}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
+    CCSafeNotificationCenter::observe(this, kHelpGiven, [this](const Value& id) { removeOneHelp(id); });
+    CCSafeNotificationCenter::observe(this, kNewHelp, [this](const Value& help) { addOneHelp(help); });
+    CCSafeNotificationCenter::observe(this, kHelpProgress, [this](const Value& help) { updateHelpData(help); });
+    CCSafeNotificationCenter::observe(this, kAllianceHelpData, [this](const Value& list) { updateData(list); });
 }
 
 void AllianceHelpView::onCleanup() {
     constexpr char kAllianceScreens[] = "3";
-    if (!GameController::isQuitGame()) CCSafeNotificationCenter::postNotification("msg_popup_remove", kAllianceScreens);
+    if (!GameController::isQuitGame()) CCSafeNotificationCenter::postNotification(MSG_POPUP_REMOVE, kAllianceScreens);
 }
 
 // --- The list.

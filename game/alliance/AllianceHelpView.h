@@ -8,11 +8,6 @@
 #include "AllianceHelpView_ui.h"
 #include "host/PopupBaseView.h"
 
-/// The player helped the request of this id.
-constexpr char kHelpGiven[] = "msg_update_alliance_help_data";
-/// Tells the host that the number of requests that the player can help has changed.
-constexpr char kHelpCountChanged[] = "msg_alliance_help_num_change";
-
 struct HelpEntry {
     std::string helpId;
     std::string senderId;
@@ -51,7 +46,6 @@ public:
     void addLoadingAni();
 
     void onEnter() override;
-    void onExit() override;
     void onCleanup() override;
 
     std::shared_ptr<AllianceHelpView_ui> ui;

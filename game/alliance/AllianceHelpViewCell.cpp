@@ -8,12 +8,14 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpView.h"
 #include "game/alliance/HeadPicture.h"
 #include "game/command/AllianceHelpCommands.h"
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
+#include "host/QueueType.h"
 
 namespace {
 

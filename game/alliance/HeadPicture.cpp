@@ -1,8 +1,8 @@
 #include "game/alliance/HeadPicture.h"
 
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
 
 void addHead(Node* place, const std::string& picture, float size) {
     constexpr char kUsual[] = "g044.png";

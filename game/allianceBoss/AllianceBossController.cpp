@@ -1,7 +1,7 @@
 #include "game/allianceBoss/AllianceBossController.h"
 
 #include "CommonLib/Request.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 
 void AllianceBossController::startOpenBoss(const std::string& bossId, int index) {
     request("allianceBoss.openBoss", {{"groupId", CCCommonUtilsForLua::getPropById(bossId, "groupid")},

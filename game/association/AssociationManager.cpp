@@ -1,7 +1,8 @@
 #include "game/association/AssociationManager.h"
 
 #include "CommonLib/Tables.h"
-#include "host/GlobalData.h"
+#include "host/GameSettings.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 

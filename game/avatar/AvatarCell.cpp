@@ -5,19 +5,18 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
+#include "game/avatar/AvatarNotifications.h"
 #include "game/avatar/AvatarTagCell.h"
 #include "game/utility/Skeletons.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/ToolController.h"
 
 namespace {
-
-constexpr auto kTouched = "MSG_AVATARCELL_TOUCHED";
-constexpr auto kBagChanged = "msg.tool.change";
 
 /// More of it lies in the bag than when the player last looked. Nothing is new on his first visit.
 bool isNew(int type, int itemId, int count) {
@@ -122,17 +121,12 @@ void AvatarCell::showPermanent() {
 }
 
 void AvatarCell::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& position) { ui->m_selectedSpr->setVisible(position.integer() == position_); }, kTouched);
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { setData(position_); }, kBagChanged);
+    CCSafeNotificationCenter::observe(this, MSG_AVATARCELL_TOUCHED, [this](const Value& position) {
+        ui->m_selectedSpr->setVisible(position.integer() == position_);
+    });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { setData(position_); });
     showTimeLeft();
-    timer_ = schedule([this](float) { showTimeLeft(); }, 1);
-}
-
-void AvatarCell::onExit() {
-    unschedule(timer_);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kTouched);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kBagChanged);
+    scheduleInScene([this](float) { showTimeLeft(); }, 1);
 }
 
 void AvatarCell::showTimeLeft() {
@@ -142,12 +136,10 @@ void AvatarCell::showTimeLeft() {
 }
 
 bool AvatarCell::onTouchBegan(float x, float y) {
-    startTouchPt_ = {x, y};
     return isTouchInside(listNode_, x, y) && isTouchInside(ui->m_mainNode, x, y) && !view_->isSelected(position_);
 }
 
-void AvatarCell::onTouchEnded(float x, float y) {
-    if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance()) return;
+void AvatarCell::onTap(float, float) {
     view_->onCellTouched(position_);
-    CCSafeNotificationCenter::postNotification(kTouched, position_);
+    CCSafeNotificationCenter::postNotification(MSG_AVATARCELL_TOUCHED, position_);
 }

@@ -12,11 +12,8 @@ public:
     void setData(int position);
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    /// The list scrolls: nothing is chosen.
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<AvatarCellNew_ui> ui;
 
@@ -30,6 +27,4 @@ private:
     Node* listNode_ = nullptr;
     NodePtr permanent_;
     int position_ = 0;
-    int timer_ = 0;
-    Vec2 startTouchPt_;
 };

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <set>
 
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
 namespace {

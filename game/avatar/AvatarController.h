@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "host/AvatarController.h"
+#include "host/AvatarType.h"
 
 /// One entry of the wardrobe.
 struct AvatarViewWardrobeShowInfo {

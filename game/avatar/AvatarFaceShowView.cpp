@@ -6,6 +6,7 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "game/utility/Skeletons.h"
 #include "host/ParticleController.h"
 
@@ -71,7 +72,10 @@ void AvatarFaceShowView::build(const Configuration& configuration) {
     const auto linesOf = [&](const std::string& key) {
         std::vector<std::vector<std::string>> lines;
         const auto count = configuration.find(key + "cnt");
-        const int last = count == configuration.end() ? 0 : static_cast<int>(tonumber(count->second));
+        constexpr double kMost = 1000;
+        const double announced = count == configuration.end() ? 0 : tonumber(count->second);
+        if (announced > kMost) logging::warn("A skin announces " + count->second + " lines of " + key);
+        const int last = announced > 0 && announced <= kMost ? static_cast<int>(announced) : 0;
         for (int i = 1; i <= last; ++i) {
             if (const auto line = configuration.find(key + std::to_string(i)); line != configuration.end()) {
                 lines.push_back(splitString(line->second, ","));

@@ -2,17 +2,16 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/NodeHelpers.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/avatar/AvatarNotifications.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 
 namespace {
 
-constexpr auto kTouched = "MSG_AVATARTAGCELL_TOUCHED";
 
 }  // namespace
 
-float avatarTapDistance() { return CCCommonUtilsForLua::isIosAndroidPad() ? 20 : 10; }
 
 std::shared_ptr<AvatarTagCell> AvatarTagCell::create(int type, AvatarView* view) {
     auto cell = std::make_shared<AvatarTagCell>();
@@ -41,18 +40,15 @@ void AvatarTagCell::showSelected(bool selected) {
 }
 
 void AvatarTagCell::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& type) { showSelected(type.integer() == type_); }, kTouched);
+    CCSafeNotificationCenter::observe(this, MSG_AVATARTAGCELL_TOUCHED,
+                                      [this](const Value& type) { showSelected(type.integer() == type_); });
 }
 
-void AvatarTagCell::onExit() { CCSafeNotificationCenter::unregisterScriptObserver(this, kTouched); }
-
 bool AvatarTagCell::onTouchBegan(float x, float y) {
-    startTouchPt_ = {x, y};
     return isTouchInside(ui->m_bg, x, y) && view_->activeTag() != type_;
 }
 
-void AvatarTagCell::onTouchEnded(float x, float y) {
-    if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance() || !isTouchInside(ui->m_bg, x, y)) return;
-    CCSafeNotificationCenter::postNotification(kTouched, type_);
+void AvatarTagCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_bg, x, y)) return;
+    CCSafeNotificationCenter::postNotification(MSG_AVATARTAGCELL_TOUCHED, type_);
 }

@@ -11,11 +11,8 @@ public:
     void setData(int type);
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    /// The list scrolls: nothing is chosen.
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<AvatarBtnCell_ui> ui;
 
@@ -24,8 +21,4 @@ private:
 
     AvatarView* view_ = nullptr;
     int type_ = 0;
-    Vec2 startTouchPt_;
 };
-
-/// How far a finger may move in a tap on the skin screen.
-float avatarTapDistance();

@@ -13,15 +13,22 @@
 #include "engine/Files.h"
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/avatar/AvatarCell.h"
+#include "game/avatar/AvatarNotifications.h"
 #include "game/avatar/AvatarTagCell.h"
 #include "game/utility/TableViewExt.h"
 #include "game/utility/TableViewMultiCol.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/BuildingType.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/ImperialTouchHandler.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
@@ -32,9 +39,6 @@ namespace {
 /// The host's kind of popup that lies over the city.
 constexpr int kPopupOverCity = 7;
 constexpr auto kArt = "avatar_icon";
-constexpr auto kTagTouched = "MSG_AVATARTAGCELL_TOUCHED";
-constexpr const char* kWardrobeChanged[] = {"MSG_AVATAR_ACTIVE_WARDROBE_STATUS_BACK", "MSG_AVATAR_STATUS_CANCEL_BACK",
-                                            "MSG_AVATAR_ITEM_USE"};
 constexpr int kColumns = 3;
 constexpr Size kCell{213, 202}, kTab{151, 82};
 constexpr int kWorldOrder = -2000, kCloudOrder = -1000;
@@ -55,7 +59,9 @@ void play(Node& cloudNode, std::string_view sequence) {
     }
 }
 
-void preview(int itemId) { CCSafeNotificationCenter::postNotification("MSG_TMP_SKIN_CHANGE", std::to_string(itemId)); }
+void preview(int itemId) {
+    CCSafeNotificationCenter::postNotification(MSG_TMP_SKIN_CHANGE, std::to_string(itemId));
+}
 
 /// Skins of these types are seen on the world map.
 bool isSeenInWorld(int type) {
@@ -120,7 +126,7 @@ bool AvatarView::build() {
     buildTabs();
     gatherStore();
 
-    CCSafeNotificationCenter::postNotification("msg_main_scence_savePos");
+    CCSafeNotificationCenter::postNotification(MSG_MAIN_SCENCE_SAVEPOS);
     city.setUnMoveScence(false);
     city.onMoveToBuildAndOpen(FUN_BUILD_MAIN_CITY_ID, 7);
     return true;
@@ -328,13 +334,13 @@ void AvatarView::showTime() {
 void AvatarView::onEnter() {
     UIComponent::showPopupView(4);
     refreshView();
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& type) { onTagTouched(type.integer()); }, kTagTouched);
-    for (const char* name : kWardrobeChanged) {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { onWardrobeChanged(); }, name);
-    }
+    CCSafeNotificationCenter::observe(this, MSG_AVATARTAGCELL_TOUCHED,
+                                      [this](const Value& type) { onTagTouched(type.integer()); });
+    CCSafeNotificationCenter::observe(
+        this, {MSG_AVATAR_ACTIVE_WARDROBE_STATUS_BACK, MSG_AVATAR_STATUS_CANCEL_BACK, MSG_AVATAR_ITEM_USE},
+        [this] { onWardrobeChanged(); });
     showTime();
-    timer_ = schedule([this](float) { showTime(); }, 1);
+    scheduleInScene([this](float) { showTime(); }, 1);
 
     // The castle can be brought above the panels.
     if (const CityViewport viewport = host::ImperialScene::getInstance().getHFViewport()) {
@@ -348,18 +354,14 @@ void AvatarView::onEnter() {
 
 void AvatarView::onExit() {
     if (!isStore()) recordAsSeen();
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kTagTouched);
-    for (const char* name : kWardrobeChanged) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    unschedule(timer_);
     for (int type = AvatarType_Castle; type < AvatarType_MAX; ++type) {
-        CCSafeNotificationCenter::postNotification("msg.item.status.time.change", type);
+        CCSafeNotificationCenter::postNotification(kStatusTimeChanged, type);
     }
     if (const auto city = ImperialScene::getInstance()) city->configHFViewPort();
 }
 
 bool AvatarView::onTouchBegan(float x, float y) {
     constexpr float kPressed = 1.2f;
-    startTouchPt_ = {x, y};
     for (Node* node : {ui->m_sceneNode, ui->m_roomNode}) {
         if (!isTouchInside(node, x, y)) continue;
         node->setScale(kPressed);
@@ -368,10 +370,12 @@ bool AvatarView::onTouchBegan(float x, float y) {
     return true;
 }
 
-void AvatarView::onTouchEnded(float x, float y) {
+void AvatarView::onTouchEnded(float, float) {
     ui->m_sceneNode->setScale(1);
     ui->m_roomNode->setScale(1);
-    if (ccpDistance(startTouchPt_, {x, y}) > avatarTapDistance()) return;
+}
+
+void AvatarView::onTap(float x, float y) {
     if (isTouchInside(ui->m_sceneNode, x, y)) {
         changeScene();
     } else if (isTouchInside(ui->m_roomNode, x, y)) {

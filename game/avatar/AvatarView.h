@@ -23,6 +23,8 @@ public:
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
+    void onTap(float x, float y) override;
     void onClickBtn();
 
     // --- For its cells and tabs. Positions count from 1.
@@ -90,6 +92,4 @@ private:
     Node* cloudNode_ = nullptr;
     TableViewMultiCol* grid_ = nullptr;
     TableViewExt* tabs_ = nullptr;
-    Vec2 startTouchPt_;
-    int timer_ = 0;
 };

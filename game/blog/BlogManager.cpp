@@ -1,6 +1,7 @@
 #include "game/blog/BlogManager.h"
 
 #include "CommonLib/Request.h"
+#include "game/blog/BlogNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
 void BlogManager::getBlogInfo() {
@@ -8,6 +9,6 @@ void BlogManager::getBlogInfo() {
         if (!reply.has("blogs")) return;
         BlogInfo = reply.array("blogs");
         createTime = BlogInfo.empty() ? 0 : BlogInfo[0].dictionary().number("nowTime");
-        CCSafeNotificationCenter::postNotification("blogView_refresh");
+        CCSafeNotificationCenter::postNotification(kNewsChanged);
     });
 }

@@ -3,6 +3,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/Files.h"
 #include "game/blog/BlogManager.h"
+#include "game/blog/BlogNotifications.h"
 #include "game/utility/RecordList.h"
 
 namespace {
@@ -11,7 +12,7 @@ class BlogView : public RecordPage {
 public:
     static NodePtr create() {
         BlogManager::getInstance().getBlogInfo();
-        return build<BlogView>(getLang("news"), news, getLang("news_none"), {"blogView_refresh"});
+        return build<BlogView>(getLang("news"), news, getLang("news_none"), {kNewsChanged});
     }
 
 private:

@@ -5,8 +5,10 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
 #include "host/FunBuildController.h"
+#include "host/ResourceType.h"
 
 namespace {
 

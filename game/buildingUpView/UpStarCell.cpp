@@ -12,15 +12,20 @@
 #include "CommonLib/Openers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/buildingUpView/StarUpNotifications.h"
 #include "game/buildingUpView/starUpConst.h"
 #include "game/controller/QueueController.h"
 #include "game/utility/soundConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/GameSettings.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 #include "host/SoundController.h"
@@ -80,15 +85,9 @@ void UpStarCell::setTouchNode(Node* node, int buildId) {
 }
 
 void UpStarCell::onEnter() {
-    timer_ = schedule([this](float) { check(); }, 1);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { flash(); }, kFlashQueueRow);
+    scheduleInScene([this](float) { check(); }, 1);
+    CCSafeNotificationCenter::observe(this, kFlashQueueRow, [this] { flash(); });
     if (std::exchange(hasEntered_, true)) refresh();
-}
-
-void UpStarCell::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kFlashQueueRow);
-    unschedule(std::exchange(timer_, 0));
 }
 
 void UpStarCell::refresh() {
@@ -234,7 +233,7 @@ void UpStarCell::check() {
     const bool isOk = CCCommonUtilsForLua::isEnoughResourceByType(m_itemId, static_cast<std::int64_t>(m_value));
     ui->m_valueLabel->setColor(isOk ? kWhite : kMissing);
     // The screen then makes its rows anew, this one among them.
-    if (std::exchange(m_isOk, isOk) || isOk) CCSafeNotificationCenter::postNotification(kRefreshStarUp);
+    if (std::exchange(m_isOk, isOk) || isOk) CCSafeNotificationCenter::postNotification(MSG_REFREASH_BUILD_UPGRADE);
 }
 
 bool UpStarCell::onTouchBegan(float x, float y) {
@@ -256,8 +255,7 @@ void UpStarCell::onTouchCancelled(float, float) {
     ui->m_btn->setScale(1);
 }
 
-void UpStarCell::onTouchEnded(float x, float y) {
-    onTouchCancelled(x, y);
+void UpStarCell::onTap(float, float) {
     switch (m_type) {
         case Kind::Resource:
         case Kind::Item:

@@ -25,11 +25,11 @@ public:
     void refresh();
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTouchEnded(float x, float y) override { onTouchCancelled(x, y); }
     void onTouchCancelled(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<ResUpCell02ForLua_ui> ui;
 
@@ -59,7 +59,6 @@ private:
     Node* m_touchNode = nullptr;
     double tmpTime_ = 0;
     std::string queueWork_;
-    int timer_ = 0;
     bool hasEntered_ = false;
     bool isPressed_ = false;
 };

@@ -16,21 +16,28 @@
 #include "engine/ScrollView.h"
 #include "game/buildingUpView/StarArc.h"
 #include "game/buildingUpView/StarGains.h"
+#include "game/buildingUpView/StarUpNotifications.h"
 #include "game/buildingUpView/UpStarCell.h"
 #include "game/buildingUpView/starUpConst.h"
 #include "game/controller/QueueController.h"
 #include "game/recall/RecallController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CLuckdayController.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
 #include "host/ConfirmDialogView.h"
 #include "host/FaqHelper.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/GameSettings.h"
 #include "host/GuideController.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/SoundController.h"
 #include "host/ToolController.h"
@@ -96,7 +103,6 @@ private:
     std::vector<std::shared_ptr<UpStarCell>> rows_;
     float nextRow_ = 0;
     bool isOutdated_ = false;
-    int luckyTimer_ = 0;
 };
 
 namespace {
@@ -108,7 +114,6 @@ constexpr int LUCKDAY_EFFECT_4_VALUE = 454;
 constexpr int kLuckyDayOfBuilding = 4;
 constexpr int kBuildingSpeed = 68, kMoreBuildingSpeed = 302, kHoursLess = 773;
 constexpr float kRowHeight = 46;
-constexpr char kLuckyDayChanged[] = "LuckdayActivityEffectNotify";
 
 std::vector<std::string> entries(const std::string& list, std::string_view delimiter) {
     return list.empty() ? std::vector<std::string>() : CCCommonUtilsForLua::splitString(list, delimiter);
@@ -178,11 +183,8 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
 void UpStarView::onEnter() {
     UIComponent::showResourceBar(true);
     if (m_openNum++ > 0) updateInfo();
-    for (const char* name : {kLuckyDayChanged, kRefreshStarUp}) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { refreshRows(); }, name);
-    }
-    luckyTimer_ = schedule(
+    CCSafeNotificationCenter::observe(this, {kLuckyDayChanged, MSG_REFREASH_BUILD_UPGRADE}, [this] { refreshRows(); });
+    scheduleInScene(
         [this](float) {
             updateLuckydayLbl();
             if (isOutdated_) refreshRows();
@@ -192,10 +194,6 @@ void UpStarView::onEnter() {
 
 void UpStarView::onExit() {
     UIComponent::showResourceBar(false);
-    for (const char* name : {kLuckyDayChanged, kRefreshStarUp}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
-    unschedule(std::exchange(luckyTimer_, 0));
 }
 
 // --- What the next star brings.
@@ -425,7 +423,7 @@ void UpStarView::showWarningInstantUp() {
 void UpStarView::onOkInstantUp() {
     SoundController::playEffects("city_build");
     if (!FunBuildController::startUpStar(m_buildId, instantGold_, false)) return;
-    CCSafeNotificationCenter::postNotification("msg_main_scence_goback");
+    CCSafeNotificationCenter::postNotification(MSG_MAIN_SCENCE_GOBACK);
     PopupViewController::removeAllPopupView();
 }
 

@@ -2,9 +2,10 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/controller/ChapterController.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/utility/RecordList.h"
 #include "game/utility/navigation.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 
 namespace {
 
@@ -13,7 +14,7 @@ public:
     static NodePtr create() {
         const Dictionary& chapter = ChapterController::getInstance().getChapterBase();
         return build<ChapterView>(getLang(chapter.text("title")), tasks, getLang("chapter_no_tasks"),
-                                  {"MSG_GET_TASK_INFO"});
+                                  {MSG_GET_TASK_INFO});
     }
 
 private:

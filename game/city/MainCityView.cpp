@@ -14,13 +14,17 @@
 #include "game/hero/HeroOffice.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
+#include "host/ResourceType.h"
 
 class MainCityView : public PopupBaseView {
 public:
@@ -48,8 +52,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<ResInfoCell_Lua_ui> ui;
 
@@ -60,7 +63,6 @@ private:
     int m_type = 0;
     int m_buildId = 0;
     Node* m_touchNode = nullptr;
-    float m_startY = 0;
 };
 
 namespace {
@@ -152,13 +154,11 @@ std::shared_ptr<ResInfoCell> ResInfoCell::create(int type, int buildId) {
 
 void ResInfoCell::onEnter() {
     setTouchEnabled(true);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { updateInfo(); }, MSG_CITY_RESOURCES_UPDATE);
+    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { updateInfo(); });
 }
 
 void ResInfoCell::onExit() {
     setTouchEnabled(false);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_CITY_RESOURCES_UPDATE);
 }
 
 void ResInfoCell::updateInfo() {
@@ -211,15 +211,10 @@ double ResInfoCell::income() const {
 }
 
 bool ResInfoCell::onTouchBegan(float x, float y) {
-    if (!isTouchInside(m_touchNode, x, y) || !isTouchInside(ui->m_mianNode, x, y)) return false;
-    m_startY = y;
-    return true;
+    return isTouchInside(m_touchNode, x, y) && isTouchInside(ui->m_mianNode, x, y);
 }
 
-void ResInfoCell::onTouchEnded(float, float y) {
-    constexpr float kScrolled = 20;
-    if (std::abs(y - m_startY) < kScrolled) onClickMoreBtn();
-}
+void ResInfoCell::onTap(float, float) { onClickMoreBtn(); }
 
 void ResInfoCell::onClickMoreBtn() {
     if (isLocked(m_type)) return;

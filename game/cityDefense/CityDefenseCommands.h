@@ -3,9 +3,10 @@
 
 #include "CommonLib/LuaCommandBase.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notification.h"
 
-constexpr char kWallRepaired[] = "add_defense_callback";
-constexpr char kFireIsOut[] = "buy_defense_callback";
+constexpr Notification kWallRepaired{"add_defense_callback"};
+constexpr Notification kFireIsOut{"buy_defense_callback"};
 
 /// The free repair.
 class AddDefenseCommand : public LuaCommandBase {

@@ -19,11 +19,13 @@
 #include "game/cityDefense/CityDefenseCommands.h"
 #include "game/cityDefense/WallFire.h"
 #include "game/crossThrone/CrossThroneManager.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/crossThrone/CrossThroneNotifications.h"
 #include "host/CCLoadSprite.h"
 #include "host/CityWall.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -68,7 +70,6 @@ private:
     /// Particles that are mixed alike are drawn together.
     std::vector<std::pair<BlendFunc, Node*>> m_parVec;
     bool burns_ = false;
-    int m_updateId = 0;
     double m_cityDefenseVal = 0;
     bool isDespot_ = false;
     bool isInBattleZone_ = false;
@@ -80,9 +81,6 @@ private:
 namespace {
 
 constexpr int kWallEffect = 125;
-constexpr char kDespotDefense[] = "crossthrone.defense";
-/// The city scene shows or ends its fire.
-constexpr char kShowCityFire[] = "msg_show_city_fire";
 
 double wallMaximum() {
     const FunBuildInfo wall =
@@ -134,26 +132,19 @@ void LuaCityDefenseView::showFirstTexts() {
 }
 
 void LuaCityDefenseView::onEnter() {
-    const auto observe = [this](const char* name, void (LuaCityDefenseView::*take)(const Dictionary&)) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this,
-            [this, take](const Value& reply) {
-                if (reply.isDictionary()) (this->*take)(reply.dictionary());
-            },
-            name);
+    const auto observe = [this](Notification name, void (LuaCityDefenseView::*take)(const Dictionary&)) {
+        CCSafeNotificationCenter::observe(this, name, [this, take](const Value& reply) {
+            if (reply.isDictionary()) (this->*take)(reply.dictionary());
+        });
     };
     observe(kWallRepaired, &LuaCityDefenseView::parseAddInfo);
     observe(kFireIsOut, &LuaCityDefenseView::parseInfo);
     observe(kDespotDefense, &LuaCityDefenseView::parseCsInfo);
-    m_updateId = schedule([this](float) { onEnterFrame(); }, 1);
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 
 void LuaCityDefenseView::onExit() {
     changeST(false);
-    for (const char* name : {kWallRepaired, kFireIsOut, kDespotDefense}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
-    unschedule(std::exchange(m_updateId, 0));
 }
 
 // --- What is shown, from the host's state of the wall.
@@ -274,7 +265,7 @@ void LuaCityDefenseView::parseInfo(const Dictionary& reply) {
     CityWall::setCityStartFireStamp(now);
     CityWall::setCityFireStamp(now);
     onEnterFrame();
-    CCSafeNotificationCenter::postNotification(kShowCityFire);
+    CCSafeNotificationCenter::postNotification(MSG_SHOW_CITY_FIRE);
 }
 
 void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {
@@ -283,7 +274,7 @@ void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {
     CityWall::setCityDefenseVal(*csDefenseVal_);
     CityWall::setCityFireStamp(reply.number("cityFireStamp") * 1000);
     onEnterFrame();
-    CCSafeNotificationCenter::postNotification(kShowCityFire);
+    CCSafeNotificationCenter::postNotification(MSG_SHOW_CITY_FIRE);
 }
 
 void LuaCityDefenseView::onHelpClick() {

@@ -5,9 +5,9 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "host/ActivityController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CityWall.h"
-#include "host/GlobalData.h"
+#include "host/CommonDevice.h"
+#include "host/ServerInfo.h"
 #include "host/WorldBossController.h"
 #include "host/WorldController.h"
 

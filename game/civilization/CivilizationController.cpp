@@ -8,10 +8,11 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/civilization/CivilizationNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/DynamicUpdateController.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
@@ -65,7 +66,7 @@ void CivilizationController::rememberLevel(int civilization, double prestige) co
     const std::string key = GlobalData::playerInfo().uid() + "_updateCivLevel_" + std::to_string(civilization);
     const std::string known = store.getString(key);
     if (!known.empty() && Value(known).integer() >= level->level) return;
-    if (!known.empty()) CCSafeNotificationCenter::postNotification("Civilization_group_level_up", level->level);
+    if (!known.empty()) CCSafeNotificationCenter::postNotification(kCivilizationRose, level->level);
     store.setString(key, std::to_string(level->level));
     store.flush();
 }

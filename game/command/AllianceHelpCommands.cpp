@@ -1,8 +1,9 @@
 #include "game/command/AllianceHelpCommands.h"
 
 #include "CommonLib/Lang.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/alliance/AllianceHelpNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 bool AllianceHelpCmd::handleReceive(const Dictionary& reply) {
     if (reply.text("cmd") != getName()) return false;

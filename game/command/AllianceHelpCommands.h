@@ -6,9 +6,6 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// Posted with what the server says of the open requests.
-constexpr char kAllianceHelpData[] = "al.helpdata.back";
-
 /// A refusal is told by the mere presence of its code, and shown unless the host does that in its own way.
 class AllianceHelpCmd : public LuaCommandBase {
 public:

@@ -1,6 +1,7 @@
 #include "game/command/HeroQuickReliveCmd.h"
 
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
 std::shared_ptr<HeroQuickReliveCmd> HeroQuickReliveCmd::create(const std::string& heroId) {
@@ -11,5 +12,5 @@ std::shared_ptr<HeroQuickReliveCmd> HeroQuickReliveCmd::create(const std::string
 
 void HeroQuickReliveCmd::onReply(const Dictionary& params) {
     HeroManager::getInstance().initHeroInfo(params);
-    CCSafeNotificationCenter::postNotification("hero_info_refresh");
+    CCSafeNotificationCenter::postNotification(kHeroesChanged);
 }

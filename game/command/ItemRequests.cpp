@@ -2,6 +2,7 @@
 
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/ToolController.h"
 
 void ComposeLuaCommand::onReply(const Dictionary& params) {

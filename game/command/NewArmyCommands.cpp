@@ -2,18 +2,22 @@
 
 #include "CommonLib/Lang.h"
 #include "game/Glory6/Glory6Manager.h"
+#include "game/Glory6/Glory6Notifications.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyInfo.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/QueueController.h"
+#include "host/ResourceInfo.h"
 #include "host/UIComponent.h"
 
 namespace {
 
-void post(const char* name) {
+void post(Notification name) {
     CCSafeNotificationCenter::postNotification(name);
 }
 
@@ -86,7 +90,7 @@ void TrainSoldierCmd::onReply(const Dictionary& params) {
     if (const ArmyInfo army = ownArmy(armyId_)) army.setFinishiTime(training);
     addQueue(params);
     Glory6Manager::syncArmyTrain(armyId_, num_);
-    post("glory.train.success");
+    post(kTrained);
 }
 
 void TrainSoldierCmd::errorCallBack(const Dictionary& params) {
@@ -111,7 +115,7 @@ void TrainSoldierImmediatelyCmd::onReply(const Dictionary& params) {
     } else {
         addQueue(params);
     }
-    for (const char* name : {"glory.train.success.immediate", ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA}) post(name);
+    for (const Notification name : {kTrainedAtOnce, ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA}) post(name);
 }
 
 void TrainSoldierImmediatelyCmd::parseTrainImmediately(const Dictionary& params) const {
@@ -171,7 +175,7 @@ void Glory6CureWeaknessCmd::onReply(const Dictionary& params) {
     parseResult(params);
     addQueue(params);
     Glory6Manager::getInstance().syncWeakArmyByCure(armys_);
-    for (const char* name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, "glory6.close.cure"}) post(name);
+    for (const Notification name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, kCureBegun}) post(name);
 }
 
 std::shared_ptr<Glory6CureCompleteCmd> Glory6CureCompleteCmd::create(const std::string& uuid) {

@@ -4,7 +4,9 @@
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
-#include "host/GlobalData.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
 
 void SacrificeGetCommand::onReply(const Dictionary& params) {
     GlobalData::sacrificeInfo().parse(params);

@@ -1,6 +1,7 @@
 #include "game/command/WorldRequests.h"
 
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 
 std::shared_ptr<WorldDetailCommand> WorldDetailCommand::create(int tileIndex, int serverId) {
     auto command = std::make_shared<WorldDetailCommand>();

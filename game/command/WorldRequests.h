@@ -5,10 +5,10 @@
 #include <string>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "host/Notification.h"
 
 /// Posted with the reply's parameters.
-constexpr char GET_WORLD_DETAIL_CMD_BACK[] = "GET_WORLD_DETAIL_CMD_BACK";
-constexpr char GET_MARCH_DETAIL_UPDATE_COMMAND[] = "GET_MARCH_DETAIL_UPDATE_COMMAND";
+constexpr Notification GET_MARCH_DETAIL_UPDATE_COMMAND{"GET_MARCH_DETAIL_UPDATE_COMMAND"};
 
 /// The details of a tile.
 class WorldDetailCommand : public LuaCommandBase {

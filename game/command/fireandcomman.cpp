@@ -3,8 +3,9 @@
 #include "CommonLib/Lang.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyInfo.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
 
 std::shared_ptr<fireandcomman> fireandcomman::create(const std::string& armyId, std::int64_t num,
                                                      const std::string& command) {
@@ -35,7 +36,7 @@ bool fireandcomman::handleReceive(const Dictionary& reply) {
             ArmyInfo(wounded[entry.dictionary().text("id")]).setDead(entry.dictionary().integer64("dead"));
         }
     }
-    for (const char* name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_UPDATE_ARMY_DATA}) {
+    for (const Notification name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_UPDATE_ARMY_DATA}) {
         CCSafeNotificationCenter::postNotification(name);
     }
     return true;

@@ -10,7 +10,8 @@
 #include "game/controller/EggController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/fortress/FortressController.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 
 std::shared_ptr<ActivityEventObjForLua> ActivityController::createActObjByParams(const Dictionary& params) {
     const std::string id = params.text("id");

@@ -10,11 +10,11 @@
 #include "CommonLib/Tables.h"
 #include "CommonLib/commonPlus.h"
 #include "engine/Files.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/DynamicResourceController2.h"
-#include "host/GlobalData.h"
-#include "host/LuaController.h"
+#include "host/GameClock.h"
+#include "host/GameSettings.h"
 
 namespace {
 
@@ -52,11 +52,11 @@ void ActivityEventObj::loadResource() const {
         if (files::exists(sheet)) loadLuaResource(sheet);
     };
     const std::string packages = contentPackage::root() + "/";
-    if (!md5().empty() && LuaController::checkValidActivity(id, md5()))
+    if (!md5().empty() && DynamicResourceController2::checkValidActivity(id, md5()))
         load(packages + id + "/resources/activity_" + id + "_new.plist");
     if (DynamicResourceController2::checkDynamicResource(getDyResName()))
         load(files::writablePath() + "/dresource/" + getDyResName() + ".plist");
-    if (!LuaController::isLuaFilesValid()) return;
+    if (!DynamicResourceController2::isLuaFilesValid()) return;
     load(packages + "resources/activity_" + id + ".plist");
     load(packages + "resources/" + id + "_pic.plist");
 }

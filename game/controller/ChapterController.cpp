@@ -6,10 +6,12 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/controller/UiCompoentControoller.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 
 namespace {
 
@@ -35,7 +37,7 @@ void ChapterController::praseData(const Dictionary& reply) {
         if (task.dictionary().integer("type") != kWholeChapter) task_list.push_back(task.dictionary());
     }
     setIsOldAccount(tasks.empty());
-    if (!tasks.empty()) CCSafeNotificationCenter::postNotification("MSG_GET_TASK_INFO");
+    if (!tasks.empty()) CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
 }
 
 void ChapterController::setIsOldAccount(bool isOld) {
@@ -68,7 +70,7 @@ void ChapterController::parsePushTask(const Dictionary& push) {
     for (Dictionary& task : task_list) {
         if (task.text("id") == id) task.set("state", static_cast<int>(kComplete));
     }
-    CCSafeNotificationCenter::postNotification("MSG_GET_TASK_INFO");
+    CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
     if (CCCommonUtilsForLua::getPropById(id, "tip") != "1") return;
     CCLoadSprite::doResourceByCommonIndex(kHintSheets, true);
     const std::string name =

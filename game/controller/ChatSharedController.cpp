@@ -5,7 +5,7 @@
 #include "CommonLib/debug.h"
 #include "game/controller/ActivityController.h"
 #include "host/ChatController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/Json.h"
 
 namespace {

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "CommonLib/Lang.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/controller/DailyTaskNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 bool DailyTaskController::getNoFinishIconFlag() const {
     constexpr int kRewarded = 2;
@@ -21,11 +22,11 @@ void OpenDailyTaskCommand::onReply(const Dictionary& params) {
         controller.dailyTaskList.clear();
         for (const Value& task : params.array("dailyTaskList")) controller.dailyTaskList.push_back(task.dictionary());
     }
-    CCSafeNotificationCenter::postNotification("MSG_OPEN_DAILY_TASK");
+    CCSafeNotificationCenter::postNotification(MSG_OPEN_DAILY_TASK);
 }
 
 void OpenDailyTaskCommand::errorCallBack(const Dictionary& params) {
     const std::string code = params.text("errorCode");
     if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
-    CCSafeNotificationCenter::postNotification("MSG_RecommendClick");
+    CCSafeNotificationCenter::postNotification(MSG_RecommendClick);
 }

@@ -2,11 +2,11 @@
 
 #include "CommonLib/Request.h"
 #include "game/controller/QueueController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
 #include "host/Json.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
 
@@ -53,11 +53,11 @@ void EquipmentController::endCDCreateTool(const Dictionary& queue) {
     const QueueInfo workshop = QueueController::getQueueInfoByQid(qid);
     workshop.setFinishTime(0);
     workshop.setStartTime(0);
-    CCSafeNotificationCenter::postNotification("msg_queue_remove");
+    CCSafeNotificationCenter::postNotification(MSG_QUEUE_REMOVE);
 
     const auto popup = std::dynamic_pointer_cast<PopupBaseView>(PopupViewController::getCurrentPopupView());
     const bool isWorkshopShown = popup && className(*popup) == "ToolCreateView" && popup->isAniComplete();
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_WORKSHOP);
-    CCSafeNotificationCenter::postNotification("msg_quick_troops",
+    CCSafeNotificationCenter::postNotification(MSG_QUICK_TROOPS,
                                                std::to_string(building) + ";" + (isWorkshopShown ? "1" : "0"));
 }

@@ -4,12 +4,12 @@
 
 #include "CommonLib/debug.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
+#include "host/GameSettings.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
 #include "host/VipUtil.h"
-
-namespace {
-constexpr char kResourcesChanged[] = "city_resources_update";
-}
 
 std::string GlobalDataCtr::getPlayerName() {
     return GlobalData::playerInfo().name();
@@ -32,7 +32,7 @@ void GlobalDataCtr::setPlayerGold(double gold, bool isAbsolute) {
     const PlayerInfo player = GlobalData::playerInfo();
     if (!player) return;
     player.setGold(isAbsolute ? gold : player.gold() + gold);
-    CCSafeNotificationCenter::postNotification(kResourcesChanged);
+    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
 }
 
 void GlobalDataCtr::updateResourceInfo(const Dictionary& resource) {
@@ -49,7 +49,7 @@ void GlobalDataCtr::updateResourceInfo(const Dictionary& resource) {
             if (amount) resources.setAmount(name.kept + bound, amount->number());
         }
     }
-    CCSafeNotificationCenter::postNotification(kResourcesChanged);
+    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
 }
 
 int GlobalDataCtr::getPlayerVipLevel() {

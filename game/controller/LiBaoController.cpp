@@ -8,8 +8,10 @@
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -134,9 +136,9 @@ void LiBaoController::onRefreshGroupExchangeData(const Dictionary& change) {
     }
     if (showType == kMainShop) {
         order_ = order;
-        CCSafeNotificationCenter::postNotification("GoldExchange.Change");
+        CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_LIST_CHANGE);
     } else {
-        CCSafeNotificationCenter::postNotification("GoldExchange.group.Change", showType);
+        CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_GROUP_LIST_CHANGE, showType);
     }
     if (!isFirstList) return;
     for (const std::string& type : firstShowTypes_) {

@@ -4,6 +4,7 @@
 
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
+#include "game/controller/ActivityNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
 std::string LuaActivityController::find(const Texts& texts, const std::string& key) {
@@ -24,7 +25,7 @@ void LuaActivityController::requestServerActValue(const std::string& key) {
         takeIn("refreshTimes", times_);
         takeIn("refreshType", refreshTypes_);
         takeIn("refreshInterval", refreshIntervals_);
-        CCSafeNotificationCenter::postNotification("msg_act_key_value_back", reply.text("keys"));
+        CCSafeNotificationCenter::postNotification(kActivityValues, reply.text("keys"));
     });
 }
 
@@ -41,10 +42,10 @@ void LuaActivityController::onMonsterKillCntChange(const Dictionary& progress) {
     actValue = progress.integer("value");
     actMaxValue = progress.integer("max_value");
     actProType = progress.integer("type");
-    CCSafeNotificationCenter::postNotification("msg_act_value_pro_change");
+    CCSafeNotificationCenter::postNotification(kActivityProgress);
 }
 
 void LuaActivityController::retEggsData(const Dictionary& board) {
     eggs = board;
-    CCSafeNotificationCenter::postNotification("msg_egg_data_back");
+    CCSafeNotificationCenter::postNotification(kEggsArrived);
 }

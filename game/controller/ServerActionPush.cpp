@@ -1,7 +1,7 @@
 #include "game/controller/ServerActionPush.h"
 
 #include "CommonLib/Lang.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
 

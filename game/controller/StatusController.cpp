@@ -1,6 +1,6 @@
 #include "game/controller/StatusController.h"
 
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
 #include "host/ToolController.h"
 
 namespace {

@@ -4,10 +4,13 @@
 #include <memory>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "game/controller/ActivityNotifications.h"
 #include "game/controller/LuaActivityController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonHints.h"
+#include "host/GameClock.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 #include "host/WorldMapView.h"
@@ -40,14 +43,14 @@ private:
     int type_;
 };
 
-void post(std::string_view name, const Value& object = {}) {
+void post(Notification name, const Value& object = {}) {
     CCSafeNotificationCenter::postNotification(name, object);
 }
 
 void sendReward(const Array& rewards) {
     PortActController::flyReward(rewards, true);
     CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
-    post("msg_refreash_tool_data");
+    post(MSG_REFREASH_TOOL_DATA);
 }
 
 /// The player who lives on the tile that a push names; empty when there is none.
@@ -62,24 +65,24 @@ void TriggerEventUtils::handleEvent(const Dictionary& push) {
     const Dictionary params = push.dictionary("params");
     switch (push.integer("type")) {
         case WishingTreePush:
-            return post("msg_wish_act_tool_use_suc");
+            return post(kWishItemUsed);
         case MessageAvatarActivate:
             return AvatarController::handleActiveAvatar(params);
         case MessageKillMonsterNum:
             return LuaActivityController::getInstance().onMonsterKillCntChange(params);
         case CallFriendsTimeCount:
-            return post("activity_callback", params);
+            return post(kActivityReported, params);
         case MessageSendReward:
             if (params.has("reward_list")) sendReward(params.array("reward_list"));
             return;
         case MessageItemExchange:
-            return post("msg_couplets_exchange_end");
+            return post(kCoupletsExchanged);
         case MessageReflushEggs:
             return LuaActivityController::getInstance().retEggsData(params);
         case MessageReflushGold:
             if (!params.has("gold")) return;
             GlobalData::playerInfo().setGold(params.number("gold"));
-            return post("city_resources_update");
+            return post(MSG_CITY_RESOURCES_UPDATE);
         default:
             return;
     }
@@ -93,7 +96,7 @@ void TriggerEventUtils::handleOverLap(const Dictionary& push) {
     player.set("overlapStatus", overlap["sid"]);
     player.set("overlapCnt", overlap["count"]);
     player.set("overlapEndTime", overlap["set"]);
-    post("MSG_RECREATE_MAP_CITY", index);
+    post(MSG_RECREATE_MAP_CITY, index);
     if (const WorldMapView map = WorldMapView::instance()) map.addOverLapPlusLabel(index);
 }
 
@@ -102,7 +105,7 @@ void TriggerEventUtils::handleWorldCityAvatar(const Dictionary& push) {
     if (!player) return;
     player.set("status", push["sid"]);
     player.set("statusStamp", GlobalData::changeTime(push.number("set")));
-    post("MSG_RECREATE_MAP_CITY", push.integer("worldpointid"));
+    post(MSG_RECREATE_MAP_CITY, push.integer("worldpointid"));
 }
 
 void TriggerEventUtils::triggerMonsterProGet() {

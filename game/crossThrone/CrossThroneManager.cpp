@@ -7,9 +7,12 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
+#include "game/crossThrone/CrossThroneNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/GameSettings.h"
+#include "host/PlayerInfo.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/WorldMapView.h"
 
 void CrossThroneManager::initConfig(const Dictionary& login) {
@@ -92,7 +95,7 @@ bool CrossThroneManager::isInDespotBattleZone() const {
 
 void CrossThroneManager::requestDefenseData() {
     request("crossthrone.defense", {},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification("crossthrone.defense", reply); });
+            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kDespotDefense, reply); });
 }
 
 bool CrossThroneManager::checkTeleport(int targetX, int targetY) const {

@@ -1,6 +1,7 @@
 // The day's tasks and the points that they earn.
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "game/controller/DailyTaskNotifications.h"
 #include "game/utility/RecordList.h"
 #include "host/DailyActiveController.h"
 
@@ -9,7 +10,7 @@ namespace {
 class DailyActiveView : public RecordPage {
 public:
     static NodePtr create() {
-        return build<DailyActiveView>(getLang("daily_tasks"), tasks, getLang("daily_tasks_none"), {"DAILYQEUST_INIT"});
+        return build<DailyActiveView>(getLang("daily_tasks"), tasks, getLang("daily_tasks_none"), {DAILYQEUST_INIT});
     }
 
 private:

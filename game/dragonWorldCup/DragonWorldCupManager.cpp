@@ -4,8 +4,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "host/CCCommonUtilsForLua.h"
-#include "host/GlobalData.h"
+#include "host/CommonHints.h"
+#include "host/ServerInfo.h"
 
 void DragonWorldCupManager::initConfig() {
     if (areas_.empty()) areas_ = getGroupByKey("wag_area");

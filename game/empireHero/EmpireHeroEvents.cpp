@@ -6,7 +6,6 @@
 #include "engine/Sprite.h"
 #include "game/Login.h"
 #include "game/empireHero/EmpireHeroManager.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/LuaController.h"
 
 namespace {

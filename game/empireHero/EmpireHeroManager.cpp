@@ -8,10 +8,13 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -209,7 +212,7 @@ void EmpireHeroManager::setTmpBattleHeroListByKey(std::string_view list, int che
         if (checkType == kNoGarrison && hero->isInGarrison()) continue;
         picked_[pick.slot] = pick.hero;
     }
-    CCSafeNotificationCenter::postNotification("MSG_HERO_BATTLE_SELECT");
+    CCSafeNotificationCenter::postNotification(MSG_HERO_BATTLE_SELECT);
 }
 
 double EmpireHeroManager::getBattleHerosEffect(int effect) const {
@@ -262,7 +265,7 @@ void EmpireHeroManager::buyEnergy(double limit) {
     request("newheroes.recovery", {{"newHeroIds", tired}}, [this](const Dictionary& reply) {
         if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
         onHandleHeroEnergyAdd(reply);
-        CCSafeNotificationCenter::postNotification("MSG_REF_HERO_ENERGY");
+        CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
     });
 }
 

@@ -5,6 +5,7 @@
 #include "CommonLib/Screens.h"
 #include "game/controller/UiCompoentControoller.h"
 #include "game/fortress/FortressController.h"
+#include "game/fortress/FortressNotifications.h"
 #include "game/utility/RecordList.h"
 
 namespace {
@@ -14,7 +15,7 @@ public:
     static NodePtr create() {
         FortressController::getInstance().startGetPointData();
         return build<FortressActView>(getLang("event_expedition"), milestones, getLang("expedition_no_rewards"),
-                                      {"msg_fortress_point_data_back"});
+                                      {kFortressPoints});
     }
 
     void onExit() override {

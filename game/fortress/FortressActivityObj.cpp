@@ -4,7 +4,7 @@
 #include "CommonLib/Lang.h"
 #include "game/controller/ActivityEventObj.h"
 #include "game/fortress/FortressController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 
 namespace {
 

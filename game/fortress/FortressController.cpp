@@ -6,9 +6,11 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "game/controller/ActivityController.h"
+#include "game/fortress/FortressNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
 
 void FortressController::parseConfig(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");
@@ -26,7 +28,7 @@ void FortressController::parseActivityPanelInfo(const Dictionary& info) {
     myAllPoint_ = info.number("alliancescore", myAllPoint_);
     if (info.has("rewardlist")) rewardedList_ = info.array("rewardlist");
     if (info.has("kingdominfolist")) kingdoms_ = info.array("kingdominfolist");
-    CCSafeNotificationCenter::postNotification("msg_fortress_point_data_back");
+    CCSafeNotificationCenter::postNotification(kFortressPoints);
 }
 
 void FortressController::startGetPointData() {

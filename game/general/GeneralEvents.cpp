@@ -1,7 +1,7 @@
 // Host events that open the skills of the lord and his generals.
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 

@@ -7,9 +7,11 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
 #include "host/WorldMapView.h"
@@ -44,8 +46,8 @@ void sendUse(int heroId, const std::string& skillId, const Value& points, int op
     }
     request("newgeneral.skilluse", params, [needNotify = static_cast<bool>(points)](const Dictionary& reply) {
         HeroManager::getInstance().initHeroInfo(reply);
-        CCSafeNotificationCenter::postNotification("hero_info_refresh");
-        if (needNotify) CCSafeNotificationCenter::postNotification("msg_post_use_skill_result");
+        CCSafeNotificationCenter::postNotification(kHeroesChanged);
+        if (needNotify) CCSafeNotificationCenter::postNotification(kSkillUsed);
     });
 }
 

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -14,13 +15,16 @@
 #include "engine/Sprite.h"
 #include "game/hero/HeroBuyFragmentCell.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroRecruiting.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 
@@ -29,7 +33,6 @@ public:
     static std::shared_ptr<HeroBuyFragmentView> create(const std::string& heroId);
 
     void onEnter() override;
-    void onExit() override;
     /// Leads to the trials in which heroes are won.
     void onClickBuyBtn();
 
@@ -59,7 +62,6 @@ private:
 
 namespace {
 
-constexpr char kFragmentsChanged[] = "hero_fregment_refresh";
 constexpr Color3 kEnough{228, 191, 142};
 constexpr Color3 kTooFew{255, 0, 0};
 
@@ -116,19 +118,17 @@ void HeroBuyFragmentView::addBackground() const {
 }
 
 void HeroBuyFragmentView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { onBought(); }, kFragmentsChanged);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { waiting_.start(ui->m_infoList); }, MSG_BUY_CELL);
-}
-
-void HeroBuyFragmentView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kFragmentsChanged);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_BUY_CELL);
+    CCSafeNotificationCenter::observe(this, kFragmentsChanged, [this] { onBought(); });
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] {
+        // Other lists sell too.
+        if (purchase_) waiting_.start(ui->m_infoList);
+    });
 }
 
 void HeroBuyFragmentView::onBought() {
-    if (purchase_) LuaController::flyHint("", "", getLang("169732", purchase_->pieces, purchase_->itemName));
+    if (const auto bought = std::exchange(purchase_, {})) {
+        LuaController::flyHint("", "", getLang("169732", bought->pieces, bought->itemName));
+    }
     refresh();
 }
 

@@ -6,8 +6,9 @@
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
 #include "game/hero/HeroManager.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "game/hero/HeroNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ const EventRow pushes[] = {
     {"push.general.prison",
      [](const Value& data, std::string_view) {
          HeroManager::getInstance().initPrisonerInfo(data.dictionary());
-         CCSafeNotificationCenter::postNotification("hero_prisoner_info_refresh");
+         CCSafeNotificationCenter::postNotification(kPrisonersChanged);
      }},
 };
 const EventRows pushRows(EventTable::pushes(), pushes);

@@ -7,7 +7,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "game/empireHero/EmpireHeroManager.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
+#include "host/CommonText.h"
 #include "host/EquipmentController.h"
 #include "host/ToolController.h"
 

@@ -6,7 +6,7 @@
 #include "CommonLib/Openers.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/GlobalDataControoller.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 
 namespace {
 

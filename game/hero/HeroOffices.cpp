@@ -4,9 +4,9 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
 #include "game/hero/HeroManager.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonDevice.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/SoundController.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/ZKSkeletonAnimation.h"
 
 namespace {

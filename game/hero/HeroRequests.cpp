@@ -5,9 +5,12 @@
 #include "CommonLib/Request.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/Notifications.h"
 #include "host/SoundController.h"
 #include "host/ToolController.h"
 
@@ -17,7 +20,7 @@ HeroManager& heroes() {
     return HeroManager::getInstance();
 }
 
-void post(std::string_view notification, const Value& object = {}) {
+void post(Notification notification, const Value& object = {}) {
     CCSafeNotificationCenter::postNotification(notification, object);
 }
 
@@ -28,11 +31,11 @@ void takeGold(const Dictionary& reply) {
 /// The general answer: a list of heroes.
 void refreshHeroes(const Dictionary& reply) {
     heroes().initHeroInfo(reply);
-    post("hero_info_refresh");
+    post(kHeroesChanged);
 }
 
 /// An answer about a hero's refining.
-auto refines(std::string_view notification) {
+auto refines(Notification notification) {
     return [notification](const Dictionary& reply) {
         heroes().refreshRefine(reply);
         post(notification);
@@ -70,7 +73,7 @@ private:
 void onPrisonerGone(const Dictionary& reply, const char* hint) {
     heroes().removePrisoner(reply.text("owneruid"), reply.text("generalid"));
     CCCommonUtilsForLua::flyHint(getLang(hint));
-    post("hero_prisoner_info_refresh");
+    post(kPrisonersChanged);
 }
 
 }  // namespace
@@ -84,7 +87,7 @@ void HeroManager::setItemCount(const Dictionary& item) {
 void HeroManager::startTupo(const ItemId& heroId) {
     std::make_shared<HeroStepCmd>("newgeneral.breach", heroId, [](const HeroPtr& hero, const Dictionary& reply) {
         if (hero) hero->breach = reply.text("breach");
-        post("hero_info_back_breach");
+        post(kBreakthrough);
     })->send();
 }
 
@@ -93,7 +96,7 @@ void HeroManager::startUpStar(const ItemId& heroId) {
     std::make_shared<HeroStepCmd>("newgeneral.star", heroId, [id](const HeroPtr& hero, const Dictionary& reply) {
         if (hero) hero->star = reply.integer("star");
         heroes().refreshRefine(reply);
-        post("hero_info_back_upstar", id);
+        post(kStarRaised, id);
     })->send();
 }
 
@@ -105,27 +108,26 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
                                           const int level = reply.integer("level");
                                           if (hero && !id.empty() && level > 0) hero->baseSkillLevelMp[id] = level;
                                           heroes().refreshRefine(reply);
-                                          post("hero_info_back_upskill", asked);
+                                          post(kBaseSkillRaised, asked);
                                       });
     command->putParam("baseskillid", skillId.number());
     command->send();
 }
 
 void HeroManager::heroRefineBack(int heroId) {
-    request("newgeneral.refinerollback", {{"id", heroId}}, refines("hero_info_back_refresh"));
+    request("newgeneral.refinerollback", {{"id", heroId}}, refines(kRefineRolledBack));
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
-    request("newgeneral.refinevalue", {{"id", heroId}, {"batch", times}}, refines("hero_refine_SX"));
+    request("newgeneral.refinevalue", {{"id", heroId}, {"batch", times}}, refines(kRefineValues));
 }
 void HeroManager::heroRefineCZ(int heroId) {
-    request("newgeneral.refinetype", {{"id", heroId}}, refines("hero_refine_CZ"));
+    request("newgeneral.refinetype", {{"id", heroId}}, refines(kRefineKinds));
 }
 void HeroManager::heroRefineActive(int heroId) {
-    request("newgeneral.activaterefine", {{"id", heroId}}, refines("hero_refine_active"));
+    request("newgeneral.activaterefine", {{"id", heroId}}, refines(kRefineActivated));
 }
 void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
-    request("newgeneral.refinelock", {{"id", heroId}, {"index", cellIndex}, {"lock", lock}},
-            refines("hero_info_lock_refresh"));
+    request("newgeneral.refinelock", {{"id", heroId}, {"index", cellIndex}, {"lock", lock}}, refines(kRefineLocked));
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
@@ -136,7 +138,7 @@ void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
                     bought.setCNT(bought.getCNT() + reply.integer("count"));
                 }
                 takeGold(reply);
-                post("hero_fregment_refresh");
+                post(kFragmentsChanged);
             });
 }
 
@@ -163,14 +165,14 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
         CCCommonUtilsForLua::flyHint(rose ? getLang("169731", name, exp, level) : getLang("169730", name, exp));
         post(MSG_REFREASH_TOOL_DATA, left.integer("itemId"));
     }
-    post("hero_info_refresh");
+    post(kHeroesChanged);
 }
 
 void HeroManager::recruitHero(int heroId) {
     request("newgeneral.recruit", {{"id", heroId}}, [](const Dictionary& reply) {
         heroes().initHeroInfo(reply);
         setItemCount(reply);
-        post("hero_info_refresh");
+        post(kHeroesChanged);
     });
 }
 
@@ -186,14 +188,14 @@ void HeroManager::resetTalent(int heroId) {
                 heroes().initHeroInfo(reply);
                 setItemCount(reply.dictionary("talentitem"));
                 takeGold(reply);
-                post("hero_info_refresh");
+                post(kHeroesChanged);
             });
 }
 
 void HeroManager::requestPrisonerInfo() {
     request("robgeneral.openprison", {}, [](const Dictionary& reply) {
         heroes().initPrisonerInfo(reply);
-        post("hero_prisoner_info_refresh");
+        post(kPrisonersChanged);
     });
 }
 
@@ -201,7 +203,7 @@ void HeroManager::insultHero(const std::string& ownerUid, const std::string& gen
     request("robgeneral.insult", {{"owneruid", ownerUid}, {"generalid", generalId}, {"type", insultType}},
             [](const Dictionary& reply) {
                 heroes().refreshPrisonerInfo(reply);
-                post("hero_prisoner_info_refresh");
+                post(kPrisonersChanged);
             });
 }
 
@@ -219,7 +221,7 @@ void HeroManager::suicideHero(const std::string& generalId) {
     request("robgeneral.suicide", {{"id", generalId}}, [](const Dictionary& reply) {
         heroes().initHeroInfo(reply);
         CCCommonUtilsForLua::flyHint(getLang("164925"));
-        post("hero_info_refresh");
+        post(kHeroesChanged);
     });
 }
 

@@ -7,8 +7,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "game/hero/HeroManager.h"
-#include "host/CCCommonUtilsForLua.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/GameClock.h"
 
 std::string NewHeroSkillInfoXmlBase::field(std::string_view name) const {
     return CCCommonUtilsForLua::getPropById(id_, name);

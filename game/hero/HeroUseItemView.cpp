@@ -18,10 +18,12 @@
 #include "engine/Sprite.h"
 #include "game/hero/HeroInfo.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "game/utility/ItemRow.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 class HeroUseItemCell : public TableViewCell {
@@ -51,7 +53,6 @@ public:
     static std::shared_ptr<HeroUseItemView> create(HeroUseItemType kind, const std::string& heroId);
 
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<HeroUseItemView_ui> ui;
 
@@ -69,8 +70,6 @@ private:
 };
 
 namespace {
-
-constexpr char kHeroesChanged[] = "hero_info_refresh";
 
 HeroPtr find(const std::string& heroId) {
     return HeroManager::getInstance().getHeroInfoById(heroId);
@@ -153,12 +152,7 @@ std::shared_ptr<HeroUseItemView> HeroUseItemView::create(HeroUseItemType kind, c
 }
 
 void HeroUseItemView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { refresh(); }, kHeroesChanged);
-}
-
-void HeroUseItemView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kHeroesChanged);
+    CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { refresh(); });
 }
 
 void HeroUseItemView::showGround() {

@@ -5,7 +5,7 @@
 #include "CommonLib/Config.h"
 #include "engine/Files.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 
 void ManualManager::initConfig(const Dictionary& login) {
     manualCalc = getGroupByKey("manual_calc");

@@ -9,6 +9,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/controller/UiCompoentControoller.h"
+#include "game/newuserquest/NewUserQuestNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
 namespace {
@@ -40,7 +41,7 @@ bool NewUserQuestController::takeTask(const Dictionary& sent) {
 void NewUserQuestController::parsePushTask(const Dictionary& push) {
     bool someClaimable = false;
     for (const Value& task : push.array("updateTasks")) someClaimable = takeTask(task.dictionary()) || someClaimable;
-    if (someClaimable) CCSafeNotificationCenter::postNotification("MSG_carnival_data");
+    if (someClaimable) CCSafeNotificationCenter::postNotification(MSG_carnival_data);
     finalScore = push.integer("finalScore", finalScore);
     finalStatus = push.integer("finalStatus", finalStatus);
 }

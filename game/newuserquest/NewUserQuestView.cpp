@@ -4,6 +4,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/newuserquest/NewUserQuestController.h"
+#include "game/newuserquest/NewUserQuestNotifications.h"
 #include "game/utility/RecordList.h"
 #include "game/utility/navigation.h"
 
@@ -12,7 +13,7 @@ namespace {
 class NewUserQuestView : public RecordPage {
 public:
     static NodePtr create() {
-        return build<NewUserQuestView>(getLang("carnival"), tasks, getLang("carnival_no_tasks"), {"MSG_carnival_data"});
+        return build<NewUserQuestView>(getLang("carnival"), tasks, getLang("carnival_no_tasks"), {MSG_carnival_data});
     }
 
 private:

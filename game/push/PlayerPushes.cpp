@@ -3,10 +3,12 @@
 #include "CommonLib/Lang.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/QueueController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/GCMRewardController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
+#include "host/ResourceType.h"
 #include "host/RewardController.h"
 
 namespace {

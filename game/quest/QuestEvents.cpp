@@ -4,10 +4,12 @@
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
 #include "game/controller/ChapterController.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/newuserquest/NewUserQuestController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
 
 namespace {
 
@@ -19,7 +21,7 @@ NewUserQuestController& carnival() {
 }
 
 void openChapterAni() {
-    CCSafeNotificationCenter::postNotification("guide_index_change", "UI_chapter");
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "UI_chapter");
     chapters().openChapterView();
 }
 
@@ -32,8 +34,8 @@ void openStory(const Dictionary& data) {
 void postChapterIndex() {
     if (!chapters().init) return;
     const int index = chapters().index.value_or(0);
-    CCSafeNotificationCenter::postNotification("MSG_GET_CHAPTERID", index);
-    CCSafeNotificationCenter::postNotification("MSG_GET_CHAPTERID2", index);
+    CCSafeNotificationCenter::postNotification(MSG_GET_CHAPTERID, index);
+    CCSafeNotificationCenter::postNotification(MSG_GET_CHAPTERID2, index);
 }
 
 const EventRow events[] = {

@@ -2,7 +2,7 @@
 
 #include "CommonLib/Request.h"
 #include "game/controller/ActivityController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 
 void RecallController::initServerData(const Dictionary& login) {
     if (!login.has("RegRec_endTime")) return;

@@ -5,7 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "game/controller/ActivityEventObj.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "engine/Sprite.h"
 #include "game/sacrifice/Wish.h"
 #include "host/CCLoadSprite.h"
+#include "host/ResourceType.h"
 #include "host/SoundController.h"
 #include "host/UIComponent.h"
 

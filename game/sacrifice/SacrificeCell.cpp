@@ -19,6 +19,9 @@
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -117,7 +120,6 @@ void SacrificeOneCell::playScaleAction() {
 
 bool SacrificeOneCell::onTouchBegan(float x, float y) {
     FlyingHint::dismiss();
-    m_touchPoint = {x, y};
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
     if (!pool.canPray() || !pool.isDataReturn()) return false;
     if (!ui->m_openNode->isVisible() || !isTouchInside(ui->m_hintBG, x, y)) return false;
@@ -132,15 +134,9 @@ void SacrificeOneCell::rest() {
     ui->m_totalNode->stopAllActions();
 }
 
-void SacrificeOneCell::onTouchCancelled(float, float) {
-    rest();
-}
-
-void SacrificeOneCell::onTouchEnded(float, float y) {
-    constexpr float kScrolled = 10;
-    rest();
+void SacrificeOneCell::onTap(float, float) {
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
-    if (std::abs(y - m_touchPoint.y) > kScrolled || !pool.canPray()) return;
+    if (!pool.canPray()) return;
     if (!pool.canFreePray() && pool.getLeftFreeCount() == 0)
         askToPay();
     else

@@ -19,8 +19,9 @@ public:
     void onEnter() override { setTouchEnabled(true); }
     void onExit() override { setTouchEnabled(false); }
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float x, float y) override;
+    void onTouchEnded(float, float) override { rest(); }
+    void onTouchCancelled(float, float) override { rest(); }
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SacrificeCell_Lua_ui> ui;
 
@@ -33,7 +34,6 @@ private:
     void rest();
 
     const Wish* wish_ = nullptr;
-    Vec2 m_touchPoint;
 };
 
 class SacrificeCell : public TableViewCell {

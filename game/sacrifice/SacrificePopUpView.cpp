@@ -21,14 +21,20 @@
 #include "game/sacrifice/SacrificeCell.h"
 #include "game/utility/gameConst.h"
 #include "host/ActivityController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
-#include "host/GlobalData.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
+#include "host/SacrificeInfo.h"
 #include "host/TipsView.h"
 
 class SacrificePopUpView : public PopupBaseView {
@@ -46,7 +52,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SacrificeCCB_Lua_ui> ui;
 
@@ -121,20 +127,14 @@ void SacrificePopUpView::getData() {
 
 void SacrificePopUpView::onEnter() {
     setTitleName("");
-    for (const char* name : {kPrayInfo, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { refresh(); }, name);
-    }
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& result) { refreashData(result.dictionary()); }, kPray);
+    CCSafeNotificationCenter::observe(this, {kPrayInfo, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
+                                      [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kPray, [this](const Value& result) { refreashData(result.dictionary()); });
     setTouchEnabled(true);
     refresh();
 }
 
 void SacrificePopUpView::onExit() {
-    for (const char* name : {kPrayInfo, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, kPray}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
     ui->m_desText->stopAllActions();
 }
 
@@ -192,7 +192,7 @@ bool SacrificePopUpView::onTouchBegan(float x, float y) {
 }
 
 /// The line about what is left leads to the wish item.
-void SacrificePopUpView::onTouchEnded(float x, float y) {
+void SacrificePopUpView::onTap(float x, float y) {
     constexpr char kTitle[] = "104306";
     if (!isTouchInside(ui->m_desTouchNode, x, y)) return;
     if (CCCommonUtilsForLua::isTestPlatformAndServer("use_tool_ui"))

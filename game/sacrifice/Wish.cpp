@@ -4,6 +4,7 @@
 
 #include "game/utility/soundConst.h"
 #include "host/FunBuildController.h"
+#include "host/ResourceType.h"
 
 const Wish kWishes[5] = {
     {WorldResourceType::Wood, "wood", "goldwood", "WOOD", "lWood", "The-fountain_icon1.png",

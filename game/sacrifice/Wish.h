@@ -1,7 +1,7 @@
 // What can be prayed for, and how the wishing pool keeps it.
 #pragma once
 
-#include "host/GlobalData.h"
+#include "host/SacrificeInfo.h"
 
 struct Wish {
     int resource;

@@ -15,14 +15,18 @@
 #include "game/soldier/soldierConst.h"
 #include "host/ActivityController.h"
 #include "host/ArmyController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
 #include "host/DBXMLManager.h"
 #include "host/FunBuildController.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/MarchInfo.h"
+#include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
 #include "host/SoldierIconCell.h"
 #include "host/VipUtil.h"
 
@@ -33,7 +37,6 @@ constexpr int kMostFormations = 5;
 constexpr int kFirstSoldier = 107000, kFirstLargeSoldier = 107300, kAfterSoldiers = 107400;
 constexpr int kHeadSheets = 204;
 /// A finger that moves farther than this scrolls.
-constexpr float kTapDistance = 10;
 
 constexpr std::array troops_roman = {"I",     "II",     "III",   "IV",   "V",     "VI",    "VII",    "VIII",
                                      "IX",    "X",      "XI",    "XII",  "XIII",  "XIV",   "XV",     "XVI",
@@ -184,12 +187,11 @@ void NewTroopsCell::showTrap() {
 }
 
 bool NewTroopsCell::onTouchBegan(float x, float y) {
-    began_ = {x, y};
-    return guideKey.empty() && ui->m_touchNode->isPointInside(began_);
+    return guideKey.empty() && ui->m_touchNode->isPointInside({x, y});
 }
 
-void NewTroopsCell::onTouchEnded(float x, float y) {
-    if (ccpDistance(began_, {x, y}) <= kTapDistance && touchInside(ui->m_touchNode, x, y)) showDetails();
+void NewTroopsCell::onTap(float x, float y) {
+    if (touchInside(ui->m_touchNode, x, y)) showDetails();
 }
 
 void NewTroopsCell::showDetails() const {
@@ -220,12 +222,10 @@ void NewTroopsMarchTitle::setRotate() {
 }
 
 bool NewTroopsMarchTitle::onTouchBegan(float x, float y) {
-    began_ = {x, y};
-    return ui->m_touchNode->isPointInside(began_);
+    return ui->m_touchNode->isPointInside({x, y});
 }
 
-void NewTroopsMarchTitle::onTouchEnded(float x, float y) {
-    if (ccpDistance(began_, {x, y}) > kTapDistance) return;
+void NewTroopsMarchTitle::onTap(float, float) {
     CCSafeNotificationCenter::postNotification(MSG_OUT_TRAP_TITLE_TOUCH, uuid_);
 }
 

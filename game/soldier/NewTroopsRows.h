@@ -55,7 +55,7 @@ public:
 
     void onEnter() override { setTouchEnabled(true); }
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<NewTroopsCell_lua_ui> ui;
 
@@ -65,7 +65,6 @@ private:
     void showDetails() const;
 
     int id_ = 0;
-    Vec2 began_;
 };
 
 /// A march under way. A tap shows or hides its troops.
@@ -78,13 +77,12 @@ public:
 
     void onEnter() override { setTouchEnabled(true); }
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<NewTroopsMarchTitle_lua_ui> ui;
 
 private:
     std::string uuid_;
-    Vec2 began_;
 };
 
 /// One kind of soldier on a march.

@@ -21,11 +21,13 @@
 #include "game/soldier/soldierConst.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/GuideController.h"
 #include "host/MarchInfo.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 class NewTroopsView : public PopupBaseView {
@@ -37,10 +39,9 @@ public:
     Node* getGuideNode(std::string_view key) override;
 
     void onEnter() override;
-    void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<NewTroopsView_lua_ui> ui;
 
@@ -144,19 +145,12 @@ std::shared_ptr<NewTroopsView> NewTroopsView::create() {
 
 void NewTroopsView::onEnter() {
     setTitleName(getLang("108724"));
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& detail) { onGetMsgMarchData(detail.dictionary()); }, GET_MARCH_DETAIL_UPDATE_COMMAND);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& uuid) { onGetMsgMarchTitleTouch(uuid.text()); }, MSG_OUT_TRAP_TITLE_TOUCH);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { refreshView(); }, MSG_TROOP_NUMS_REFRESH);
+    CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND,
+                                      [this](const Value& detail) { onGetMsgMarchData(detail.dictionary()); });
+    CCSafeNotificationCenter::observe(this, MSG_OUT_TRAP_TITLE_TOUCH,
+                                      [this](const Value& uuid) { onGetMsgMarchTitleTouch(uuid.text()); });
+    CCSafeNotificationCenter::observe(this, MSG_TROOP_NUMS_REFRESH, [this] { refreshView(); });
     refreshView();
-}
-
-void NewTroopsView::onExit() {
-    for (const char* name : {GET_MARCH_DETAIL_UPDATE_COMMAND, MSG_OUT_TRAP_TITLE_TOUCH, MSG_TROOP_NUMS_REFRESH}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
 }
 
 void NewTroopsView::onCleanup() {
@@ -366,7 +360,7 @@ bool NewTroopsView::onTouchBegan(float x, float y) {
     return touchInside(m_guideNode1, x, y) || touchInside(m_guideNode2, x, y);
 }
 
-void NewTroopsView::onTouchEnded(float x, float y) {
+void NewTroopsView::onTap(float x, float y) {
     for (const auto& [target, key] : {std::pair{m_guideNode1, kArmyGuide}, std::pair{m_guideNode2, kTroopGuide}}) {
         if (NewTroopsCell::guideKey != key || !touchInside(target, x, y)) continue;
         NewTroopsCell::guideKey.clear();

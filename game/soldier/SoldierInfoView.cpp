@@ -15,9 +15,11 @@
 #include "game/soldier/SoldierAttributes.h"
 #include "game/soldier/TipsNewView.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/BuildingType.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -34,10 +36,9 @@ public:
     void onCloseclick();
 
     void onEnter() override;
-    void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SoldierInfoView_lua_ui> ui;
 
@@ -121,12 +122,7 @@ void SoldierInfoView::showTrapWorkshop() {
 }
 
 void SoldierInfoView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { dismissal_.refreshNum(); }, ARMY_NUM_CHANGE);
-}
-
-void SoldierInfoView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, ARMY_NUM_CHANGE);
+    CCSafeNotificationCenter::observe(this, ARMY_NUM_CHANGE, [this] { dismissal_.refreshNum(); });
 }
 
 void SoldierInfoView::onCleanup() {
@@ -162,7 +158,7 @@ bool SoldierInfoView::onTouchBegan(float x, float y) {
     return false;
 }
 
-void SoldierInfoView::onTouchEnded(float x, float y) {
+void SoldierInfoView::onTap(float x, float y) {
     if (ui->m_jieguNode->isVisible() && !touchInside(ui->m_bgColorLayerS, x, y)) {
         showDismissal(false);
     } else if (touchInside(ui->m_jieguSp, x, y)) {

@@ -15,10 +15,11 @@
 #include "game/soldier/SoldierSkillCell.h"
 #include "game/soldier/soldierConst.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -122,16 +123,9 @@ void SoldierMoreInfoView::refreshSkill(const Dictionary& change) {
 }
 
 void SoldierMoreInfoView::onEnter() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { dismissal_.refreshNum(); }, ARMY_NUM_CHANGE);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& change) { refreshSkill(change.dictionary()); }, SKILL_MSG_CHANGE);
-}
-
-void SoldierMoreInfoView::onExit() {
-    for (const char* name : {ARMY_NUM_CHANGE, SKILL_MSG_CHANGE}) {
-        CCSafeNotificationCenter::unregisterScriptObserver(this, name);
-    }
+    CCSafeNotificationCenter::observe(this, ARMY_NUM_CHANGE, [this] { dismissal_.refreshNum(); });
+    CCSafeNotificationCenter::observe(this, SKILL_MSG_CHANGE,
+                                      [this](const Value& change) { refreshSkill(change.dictionary()); });
 }
 
 void SoldierMoreInfoView::onCleanup() {
@@ -164,7 +158,7 @@ bool SoldierMoreInfoView::onTouchBegan(float x, float y) {
     return false;
 }
 
-void SoldierMoreInfoView::onTouchEnded(float x, float y) {
+void SoldierMoreInfoView::onTap(float x, float y) {
     if (isDismissing() && !touchInside(ui->m_bgColorLayerS, x, y)) {
         showDismissal(false);
     } else if (touchInside(ui->m_jieguSp, x, y)) {

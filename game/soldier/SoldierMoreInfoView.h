@@ -24,10 +24,9 @@ public:
     bool isDismissing() const { return ui->m_jieguNode->isVisible(); }
 
     void onEnter() override;
-    void onExit() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SoldierMoreInfoview_lua_ui> ui;
 

@@ -7,9 +7,9 @@
 #include "engine/Sprite.h"
 #include "game/soldier/SoldierAttributes.h"
 #include "game/soldier/soldierConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 
 namespace {

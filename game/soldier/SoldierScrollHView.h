@@ -29,6 +29,8 @@ public:
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
+    /// Its own band of pages takes the swipe over.
+    void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
 
 private:
     void addTable();

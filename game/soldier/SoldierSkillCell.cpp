@@ -11,8 +11,9 @@
 #include "engine/Sprite.h"
 #include "game/soldier/SoldierMoreInfoView.h"
 #include "game/soldier/TipsNewView.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 #include "host/PopupViewController.h"
 
@@ -75,13 +76,11 @@ void SoldierSkillCell::onCleanup() {
 }
 
 bool SoldierSkillCell::onTouchBegan(float x, float y) {
-    began_ = y;
     return !parView_->isDismissing() && touchInside(parView_->ui->m_infoList, x, y) && touchInside(ui->m_touchArea, x, y);
 }
 
-void SoldierSkillCell::onTouchEnded(float x, float y) {
-    constexpr float kTap = 30;
-    if (touchInside(ui->m_touchArea, x, y) && std::abs(y - began_) < kTap) infoShow();
+void SoldierSkillCell::onTap(float x, float y) {
+    if (touchInside(ui->m_touchArea, x, y)) infoShow();
 }
 
 void SoldierSkillCell::onInfoDetailClick() {

@@ -27,9 +27,7 @@ public:
     void onExit() override { setTouchEnabled(false); }
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    /// The list scrolls instead.
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SoldierSkillCell_lua_ui> ui;
 
@@ -44,5 +42,4 @@ private:
     int m_buildingId = 0;
     int m_index = 0;
     SoldierMoreInfoView* parView_ = nullptr;
-    float began_ = 0;
 };

@@ -8,10 +8,13 @@
 #include "game/utility/ItemRow.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 
 std::shared_ptr<BagExchangeCell> BagExchangeCell::create(int) {
     auto cell = std::make_shared<BagExchangeCell>();

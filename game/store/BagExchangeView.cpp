@@ -9,10 +9,12 @@
 #include "game/utility/ItemRow.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/gameConst.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
 #include "host/ItemId.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 class BagExchangeView : public PopupBaseView {

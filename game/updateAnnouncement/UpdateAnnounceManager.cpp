@@ -4,8 +4,8 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
-#include "host/CCCommonUtilsForLua.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/GameClock.h"
 
 void UpdateAnnounceManager::initConfig(const Dictionary& login) {
     if (!login.has("showArray")) return;

@@ -3,10 +3,10 @@
 #include "CommonLib/Random.h"
 #include "CommonLib/Screens.h"
 #include "engine/Effects.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonDevice.h"
+#include "host/ResourceType.h"
 #include "host/SoundController.h"
 #include "host/ZKSkeletonAnimation.h"
-#include "host/enums.h"
 
 namespace {
 

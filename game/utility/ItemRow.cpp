@@ -8,9 +8,11 @@
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "host/CCCommonUtilsForLua.h"
-#include "host/GlobalData.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceType.h"
 #include "host/StoreBuyConfirmDialog.h"
 
 void ItemRow::show(const ToolInfo& tool, float iconSize) const {

@@ -5,13 +5,14 @@
 
 class PanelPopup : public PopupBaseView {
 public:
-    bool onTouchBegan(float x, float y) override;
+    bool onTouchBegan(float, float) override { return panel_ != nullptr; }
     void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
 protected:
     enum class Closes {
-        OnTapOutside,      ///< the touch begins and ends beside the panel
-        OnReleaseOutside,  ///< it ends there, wherever it began
+        OnTapOutside,
+        OnReleaseOutside,  ///< a touch ends there, wherever it began
     };
     /// From now on touches count. Buttons and lists on the panel get theirs first.
     void watchOutside(const Node* panel, Closes closes = Closes::OnTapOutside);
@@ -21,5 +22,4 @@ protected:
 private:
     const Node* panel_ = nullptr;
     Closes closes_ = Closes::OnTapOutside;
-    bool beganOutside_ = false;
 };

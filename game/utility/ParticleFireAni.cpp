@@ -58,7 +58,7 @@ bool ParticleFireAni::onTouchBegan(float x, float y) {
     return isShown() && isTouchInside(clickNode_, x, y);
 }
 
-void ParticleFireAni::onTouchEnded(float x, float y) {
+void ParticleFireAni::onTap(float x, float y) {
     if (!isTouchInside(clickNode_, x, y)) return;
     tappedAt_ = Director::getInstance().now();
     const bool burns = !fire_->getChildren().empty();

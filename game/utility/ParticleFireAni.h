@@ -12,7 +12,7 @@ public:
     static std::shared_ptr<ParticleFireAni> create();
 
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
 
 private:
     void addEffects(Node& to, std::string_view family);

@@ -1,7 +1,7 @@
 #include "game/utility/RecordList.h"
 
 #include "engine/Control.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonNodes.h"
 
 std::shared_ptr<RecordCell> RecordCell::create(int) {
     auto cell = std::make_shared<RecordCell>();

@@ -43,6 +43,10 @@ class RecordList : public PopupBaseView {
 public:
     using Rows = std::vector<RecordRow>;
 
+    void onEnter() override {
+        for (const Notification name : refreshedBy_)
+            CCSafeNotificationCenter::observe(this, name, [this] { refresh(); });
+    }
     void onCloseBtnClick() { closeSelf(); }
     std::shared_ptr<Ui> ui;
 
@@ -51,7 +55,7 @@ protected:
     template <class View>
     static std::shared_ptr<View> build(const std::string& title, std::function<Rows()> rows,
                                        const std::string& whenEmpty,
-                                       std::initializer_list<std::string_view> refreshedBy = {}) {
+                                       std::initializer_list<Notification> refreshedBy = {}) {
         auto view = std::make_shared<View>();
         RecordList& list = *view;
         if (!Ui::create(list)) return nullptr;
@@ -62,10 +66,7 @@ protected:
         list.rows_ = std::move(rows);
         list.whenEmpty_ = whenEmpty;
         list.refresh();
-        for (const std::string_view name : refreshedBy) {
-            CCSafeNotificationCenter::registerScriptObserver(
-                &list, [&list](const Value&) { list.refresh(); }, name);
-        }
+        list.refreshedBy_ = refreshedBy;
         return view;
     }
 
@@ -79,6 +80,7 @@ private:
 
     std::function<Rows()> rows_;
     std::string whenEmpty_;
+    std::vector<Notification> refreshedBy_;
 };
 
 using RecordDialog = RecordList<RecordDialog_ui>;

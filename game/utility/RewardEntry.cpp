@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "CommonLib/Format.h"
-#include "host/GlobalData.h"
+#include "host/RewardData.h"
 
 RewardEntry::RewardEntry(const Dictionary& record) : type(enumNumber(record["type"])), label(record.text("label")) {
     if (!isItem()) {

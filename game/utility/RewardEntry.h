@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "host/ResourceType.h"
 #include "host/Value.h"
-#include "host/enums.h"
 
 struct RewardEntry {
     RewardEntry() = default;

@@ -3,8 +3,10 @@
 #include "CommonLib/Format.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/LibaoCommonFunc.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/RewardController.h"
 
 void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size) {

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr float kDragStart = 10;
 constexpr float kTurnParts = 5;  // a drag past one part of a page in so many turns it
 constexpr float kReleaseSeconds = 0.2f;
 constexpr float kStepSeconds = 0.25f;
@@ -107,14 +106,14 @@ void TableViewCircle::onTouchMoved(float x, float y) {
     const Vec2 at = convertToNodeSpace({x, y});
     if (!isPointInside({x, y}))
         release(at);
-    else if (std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= kDragStart)
+    else if (std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= Touch::tremble())
         drag(at);
 }
 
 void TableViewCircle::onTouchEnded(float x, float y) {
     if (phase_ != Phase::Pressed) return;
     const Vec2 at = convertToNodeSpace({x, y});
-    if (hasMoved_ || std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= kDragStart) {
+    if (hasMoved_ || std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= Touch::tremble()) {
         release(at);
         return;
     }
@@ -122,11 +121,32 @@ void TableViewCircle::onTouchEnded(float x, float y) {
     if (!onButton_) tap({x, y});
 }
 
+void TableViewCircle::onTouchCancelled(float x, float y) {
+    if (phase_ != Phase::Pressed) return;
+    if (hasMoved_)
+        release(convertToNodeSpace({x, y}));
+    else
+        phase_ = Phase::Idle;
+}
+
+/// A glide goes on when the carousel comes back; a finger doesn't.
+void TableViewCircle::onExit() {
+    if (phase_ == Phase::Pressed) rest();
+}
+
+void TableViewCircle::rest() {
+    if (phase_ == Phase::Idle) return;
+    phase_ = Phase::Idle;
+    // The cells follow when it is drawn again: nobody is called while a screen closes.
+    getContainer()->stopAllActions();
+    getContainer()->setPosition(offsetOf(shown_));
+}
+
 void TableViewCircle::drag(Vec2 at) {
     if (items_ <= 1) return;
     hasMoved_ = true;
     const float way = isHorizontal() ? at.x - pressedAt_.x : at.y - pressedAt_.y;
-    if (std::fabs(way) < kDragStart) return;
+    if (std::fabs(way) < Touch::tremble()) return;
     const Vec2 low = minContainerOffset(), high = maxContainerOffset();
     if (isHorizontal())
         setContentOffset({std::clamp(pressedOffset_.x + way, low.x, high.x), 0});
@@ -175,6 +195,7 @@ void TableViewCircle::moveNextCell(int cellIndex, bool isAnim) {
     if (items_ <= 1) return;
     const int position = std::clamp(cellIndex + 1, 0, items_ + 1);
     if (isAnim) {
+        stopActionByTag(kSettleAction);
         setContentOffset(offsetOf(position));
         settle(position);
         return;

@@ -32,7 +32,9 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
-    void onCleanup() override { phase_ = Phase::Idle; }
+    void onTouchCancelled(float x, float y) override;
+    void onExit() override;
+    void onCleanup() override { rest(); }
 
 private:
     enum class Phase : std::uint8_t { Idle, Pressed, Settling };
@@ -47,6 +49,8 @@ private:
     void release(Vec2 at);
     void settleLater(int position, float delay);
     void settle(int position);
+    /// Back to the page that was told last, at once.
+    void rest();
     void tap(Vec2 world);
 
     std::function<int()> askCount_;

@@ -2,8 +2,8 @@
 
 #include "engine/Files.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
 #include "host/ParticleController.h"
 #include "host/ZKSkeletonAnimation.h"
 

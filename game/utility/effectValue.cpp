@@ -2,7 +2,8 @@
 
 #include "game/controller/ActivityController.h"
 #include "game/fortress/FortressController.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
 
 namespace {
 

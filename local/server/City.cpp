@@ -4,7 +4,7 @@
 #include <cmath>
 #include <string>
 
-#include "host/enums.h"
+#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"

@@ -210,12 +210,32 @@ TEST(WindowRendererTest, FitsTheSceneIntoTheWindow) {
         EXPECT_EQ(renderer.toPoints(100, 0), (Vec2{0, 100}));
         EXPECT_EQ(renderer.toPoints(300, 200), (Vec2{100, 0}));
         EXPECT_EQ(renderer.toPoints(200, 100), (Vec2{50, 50}));
+        // What the window shows is not drawn again.
+        while (renderer.draw(canvas)) {}
+        renderer.forgetFrame();
+        EXPECT_TRUE(renderer.draw(canvas));
+        while (renderer.draw(canvas)) {}
+        canvas.fill({}, {0, 0, 1, 1}, kRed);
+        EXPECT_TRUE(renderer.draw(canvas));
         SDL_SetWindowSize(window, 100, 300);
-        renderer.draw(canvas);
+        EXPECT_TRUE(renderer.draw(canvas));
         EXPECT_EQ(renderer.toPoints(0, 100), (Vec2{0, 100}));
     }
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+TEST(TextureTest, RefusesPicturesThatNoMemoryHolds) {
+    const std::string path = ::testing::TempDir() + "huge" + std::to_string(::getpid()) + ".png";
+    // The head of a picture of 60,000 by 60,000.
+    const std::string head("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\xea\x60\0\0\xea\x60\x08\x06\0\0\0", 29);
+    ASSERT_TRUE(files::write(path, head));
+    std::string log;
+    logging::setListener([&](std::string_view line) { log += line; });
+    EXPECT_EQ(TextureCache::getInstance().load(path), nullptr);
+    logging::setListener(nullptr);
+    EXPECT_NE(log.find("too large"), std::string::npos) << log;
+    std::filesystem::remove(path);
 }
 
 }  // namespace

@@ -224,4 +224,16 @@ TEST_F(LayoutTest, GivesNothingForAMissingOrBrokenFile) {
     EXPECT_NE(lines[1].find("Missing"), std::string::npos);
 }
 
+TEST_F(LayoutTest, RefusesFilesThatWouldBreakTheReader) {
+    std::string deep;
+    for (int i = 0; i < 50000; ++i) deep += "<panel>";
+    for (int i = 0; i < 50000; ++i) deep += "</panel>";
+    EXPECT_EQ(errorsOf("<layout>" + deep + "</layout>"), std::vector<std::string>{":1: error: elements are nested too deeply"});
+
+    // Two bytes a letter, with a mistake behind what the same text would fill in one.
+    std::string wide = "\xff\xfe";
+    for (const char letter : std::string("<layout><label id=\"a\" nothing=\"1\"/><label id=\"a\"/></layout>")) wide += {letter, '\0'};
+    EXPECT_EQ(errorsOf(wide).size(), 1u);
+}
+
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/Director.h"
 
 namespace {
@@ -21,6 +23,8 @@ public:
     }
     void onTouchMoved(float, float) override { log_.push_back(name_ + " moved"); }
     void onTouchEnded(float, float) override { log_.push_back(name_ + " released"); }
+    void onTouchCancelled(float, float) override { log_.push_back(name_ + " lost"); }
+    void onTap(float, float) override { log_.push_back(name_ + " tapped"); }
 
     bool closesItself = false;
 
@@ -122,7 +126,7 @@ TEST_F(NodeTest, TouchesGoToTheFrontmostClaimer) {
     director.touches().moved(1, {60, 50});
     front->setVisible(false);
     director.touches().cancelled(1, {60, 50});
-    EXPECT_EQ(log, (Log{"first pressed", "front pressed", "first moved", "front moved", "first released", "front released"}));
+    EXPECT_EQ(log, (Log{"first pressed", "front pressed", "first moved", "front moved", "first lost", "front lost"}));
 
     log.clear();
     director.touches().began(1, {50, 50});
@@ -139,7 +143,28 @@ TEST_F(NodeTest, AFollowingParentTakesTheTouchOver) {
     director.touches().takeOver(1, *list);
     director.touches().moved(1, {60, 50});
     director.touches().ended(1, {60, 50});
-    EXPECT_EQ(log, (Log{"button pressed", "list pressed", "button released", "list moved", "list released"}));
+    EXPECT_EQ(log, (Log{"button pressed", "list pressed", "button lost", "list moved", "list released", "list tapped"}));
+}
+
+TEST_F(NodeTest, ATapHardlyMovesAndStaysOne) {
+    auto node = recorder("a", scene.get());
+    struct {
+        const char* name;
+        std::vector<Vec2> way;
+        bool tap;
+    } const cases[] = {
+        {"still", {}, true},
+        {"trembling", {{55, 54}, {50, 59}}, true},
+        {"away", {{50, 61}}, false},
+        {"away and back", {{90, 50}, {50, 50}}, false},
+    };
+    for (const auto& c : cases) {
+        log.clear();
+        director.touches().began(1, {50, 50});
+        for (const Vec2 at : c.way) director.touches().moved(1, at);
+        director.touches().ended(1, c.way.empty() ? Vec2{50, 50} : c.way.back());
+        EXPECT_EQ(std::count(log.begin(), log.end(), "a tapped"), c.tap) << c.name;
+    }
 }
 
 TEST_F(NodeTest, PlacesPointsThroughAnchorScaleAndRotation) {

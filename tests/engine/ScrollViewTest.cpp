@@ -237,4 +237,60 @@ TEST_F(TableViewTest, ListInsideAScrollViewLeavesItTheOtherDirection) {
     EXPECT_EQ(outer->getContentOffset().x, x);
 }
 
+TEST_F(TableViewTest, RefreshGivesEachRowItsOwnCellBack) {
+    const auto list = makeList(20);
+    list->setContentOffset(list->getContentOffset() + Vec2{0, 730});
+    for (int refresh = 0; refresh < 3; ++refresh) {
+        const auto before = list->getCellsInView();
+        list->refreshData();
+        EXPECT_EQ(list->getCellsInView(), before);
+    }
+    EXPECT_LE(made, 6);
+
+    // One row less: the others still keep theirs.
+    const auto before = list->getCellsInView();
+    list->showCell(19);
+    list->showCell(7);
+    for (const auto& cell : before) {
+        if (const auto* now = list->cellAtIndex(static_cast<NumberedCell&>(*cell).row)) EXPECT_EQ(now->getIdx(), cell->getIdx());
+    }
+    rows(*list);
+}
+
+TEST_F(TableViewTest, GoesWithoutACellThatCannotBeMade) {
+    const auto list = makeList(10);
+    const auto make = list->source.cell;
+    bool broken = true;
+    list->source.cell = [&](int idx) { return broken && idx % 2 ? nullptr : make(idx); };
+    list->reloadData();
+    EXPECT_EQ(rows(*list), (std::vector<int>{0, 2}));
+    drag({50, 250}, {50, 250});
+    EXPECT_TRUE(touched.empty());
+    list->setContentOffset(list->getContentOffset() + Vec2{0, 250});
+    EXPECT_EQ(rows(*list), (std::vector<int>{2, 4, 6}));
+    broken = false;
+    list->refreshData();
+    EXPECT_EQ(rows(*list), (std::vector<int>{2, 3, 4, 5, 6}));
+}
+
+TEST_F(TableViewTest, ComesBackFromAPullWhateverHappensMeanwhile) {
+    const auto list = makeList(20);
+    const Vec2 top = list->getContentOffset();
+    drag({150, 350}, {150, 50});
+    ASSERT_NE(list->getContentOffset(), top);
+    // Laid out anew, at the same distance from its top.
+    list->setContentOffset(list->getContentOffset());
+    pass(2);
+    EXPECT_EQ(list->getContentOffset(), top);
+
+    // Covered by another screen under the finger.
+    touches.began(1, {150, 350});
+    touches.moved(1, {150, 200});
+    const NodePtr taken = scene->takeChild(list.get());
+    scene->addChild(taken);
+    touches.ended(1, {150, 200});
+    EXPECT_EQ(list->getContentOffset(), top);
+    EXPECT_FALSE(list->isDragging());
+}
+
 }  // namespace

@@ -208,13 +208,14 @@ TEST(MarqueeTest, RunsOnlyWhenTooLong) {
 TEST(EffectsTest, EndInTheirTime) {
     auto scene = Node::create();
     Director::getInstance().runScene(scene);
-    auto once = Particle::create("fire"), forever = Particle::create("smoke");
+    auto once = Particle::create("fire"), forever = Particle::create("smoke"), unsaid = Particle::create("glow");
     once->setAutoRemoveOnFinish(true);
     once->setDuration(0.5f);
     forever->setAutoRemoveOnFinish(true);
     forever->setDuration(0);
     scene->addChild(once);
     scene->addChild(forever);
+    scene->addChild(unsaid);
 
     auto skeleton = SkeletonAnimation::create("hero.json", "hero.atlas");
     scene->addChild(skeleton);
@@ -230,6 +231,14 @@ TEST(EffectsTest, EndInTheirTime) {
     EXPECT_NE(forever->getParent(), nullptr);
     Director::getInstance().step(seconds);
     EXPECT_EQ(finished, 1);
+    const auto isSeen = [&](const std::shared_ptr<Particle>& particle) {
+        Canvas canvas({640, 1136});
+        particle->visit(canvas, {});
+        return !canvas.items().empty();
+    };
+    EXPECT_TRUE(isSeen(unsaid));
+    unsaid->setDuration(1);
+    EXPECT_FALSE(isSeen(unsaid));
     Director::getInstance().runScene(nullptr);
 }
 

@@ -10,6 +10,7 @@
 #include "game/UIComponent/GoldActivityBoxIcon.h"
 #include "game/UIComponent/TalentPointTip.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/SceneId.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/Notifications.h"
@@ -41,7 +42,7 @@ protected:
         return std::dynamic_pointer_cast<UiCompoentLuaLayer>(UiCompoentControoller::getInstance().getCompoentLayer());
     }
     static void notify(std::string_view name, const Value& object = {}) {
-        CCSafeNotificationCenter::postNotification(name, object);
+        CCSafeNotificationCenter::postNotification(Notification::fromOutside(name), object);
     }
 
     LocalHost& host = LocalHost::getInstance();

@@ -1,12 +1,12 @@
 #include "tests/FakeHost.h"
 
 #include "engine/Control.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonText.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
+#include "host/ServerInfo.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -85,7 +85,8 @@ TEST_F(WrapperTest, AnObserverThatIsGoneIsNotCalled) {
     };
     std::vector<int> heard;
     auto observer = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(observer.get(), [&](const Value& object) { heard.push_back(object.integer()); }, "x");
+    CCSafeNotificationCenter::registerScriptObserver(
+        observer.get(), [&](const Value& object) { heard.push_back(object.integer()); }, Notification{"x"});
     handler({5});
     host("CCSafeNotificationCenter").calls.clear();
     observer.reset();

@@ -1,8 +1,14 @@
 #include "CommonLib/ContentPackage.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/RewardData.h"
 #include "local/ContentPackages.h"
 #include "local/LocalObject.h"
 #include "local/server/GameServer.h"
@@ -13,6 +19,8 @@
 namespace {
 
 using Lines = std::vector<std::string>;
+
+constexpr Notification kA{"a"}, kB{"b"}, kC{"c"}, kX{"x"};
 
 TEST_F(LocalHostTest, EffectsHaveOneStore) {
     host.set("CCCommonUtilsForLua", {{"getEffectValueByNum", Dictionary{{"66", 5}}}});
@@ -106,23 +114,61 @@ TEST_F(LocalHostTest, AScreenObservesWhileItIsInTheScene) {
     const auto screen = std::make_shared<Node>();
     Lines heard;
     host.hudLayer()->addChild(screen);
-    CCSafeNotificationCenter::observe(screen.get(), {"a", "b"}, [&] { heard.push_back("plain"); });
-    CCSafeNotificationCenter::observe(screen.get(), "c", [&](const Value& object) { heard.push_back(object.text()); });
-    for (const char* name : {"a", "b", "c"}) CCSafeNotificationCenter::postNotification(name, 7);
+    CCSafeNotificationCenter::observe(screen.get(), {kA, kB}, [&] { heard.push_back("plain"); });
+    CCSafeNotificationCenter::observe(screen.get(), kC, [&](const Value& object) { heard.push_back(object.text()); });
+    for (const Notification name : {kA, kB, kC}) CCSafeNotificationCenter::postNotification(name, 7);
     EXPECT_EQ(std::exchange(heard, {}), (Lines{"plain", "plain", "7"}));
     host.hudLayer()->takeChild(screen.get());
-    for (const char* name : {"a", "b", "c"}) CCSafeNotificationCenter::postNotification(name);
+    for (const Notification name : {kA, kB, kC}) CCSafeNotificationCenter::postNotification(name);
     EXPECT_TRUE(heard.empty());
+}
+
+TEST_F(LocalHostTest, ACoveredScreenHearsWhatItMissedWhenItIsBack) {
+    struct Screen : PopupBaseView {
+        void onEnter() override {
+            heard.push_back("enter");
+            CCSafeNotificationCenter::observe(this, {kA, kB},
+                                              [this](const Value& object) { heard.push_back(object.text()); });
+        }
+        Lines heard;
+    };
+    const auto layer = host.hudLayer();
+    const auto screen = std::make_shared<Screen>(), removed = std::make_shared<Screen>();
+    const auto row = std::make_shared<Node>();
+    int told = 0;
+    for (const auto& each : {screen, removed}) layer->addChild(each);
+    screen->addChild(row);
+    CCSafeNotificationCenter::observe(row.get(), kA, [&] { ++told; });
+    // A row that its list takes out will show something else.
+    screen->takeChild(row.get());
+    layer->takeChild(screen.get());
+    removed->removeFromParent();
+    for (const int object : {1, 2}) CCSafeNotificationCenter::postNotification(kB, object);
+    CCSafeNotificationCenter::postNotification(kA, 3);
+    CCSafeNotificationCenter::postNotification(kB, 4);
+    layer->addChild(screen);
+    layer->addChild(removed);
+    screen->addChild(row);
+    wait(0.1);
+    EXPECT_EQ(screen->heard, (Lines{"enter", "enter", "3", "4"}));
+    EXPECT_EQ(removed->heard, (Lines{"enter", "enter"}));
+    EXPECT_EQ(told, 0);
+    // From then on it hears at once, and once.
+    CCSafeNotificationCenter::postNotification(kA, 5);
+    EXPECT_EQ(screen->heard.size(), 5U);
 }
 
 TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {
     auto first = std::make_shared<Node>(), second = std::make_shared<Node>(), third = std::make_shared<Node>();
     Lines heard;
     const auto observe = [&](const NodePtr& node, const char* name, std::function<void()> also) {
-        CCSafeNotificationCenter::registerScriptObserver(node.get(), [&heard, name, also](const Value& object) {
-            heard.push_back(name + object.text());
-            also();
-        }, "x");
+        CCSafeNotificationCenter::registerScriptObserver(
+            node.get(),
+            [&heard, name, also](const Value& object) {
+                heard.push_back(name + object.text());
+                also();
+            },
+            kX);
     };
     observe(first, "first", [] {});
     observe(second, "second", [] {});
@@ -130,9 +176,9 @@ TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {
     // Registering again replaces the handler.
     observe(first, "again", [&] {
         second.reset();
-        CCSafeNotificationCenter::unregisterScriptObserver(third.get(), "x");
+        CCSafeNotificationCenter::unregisterScriptObserver(third.get(), kX);
     });
-    CCSafeNotificationCenter::postNotification("x", 5);
+    CCSafeNotificationCenter::postNotification(kX, 5);
     EXPECT_EQ(heard, (Lines{"again5"}));
     EXPECT_EQ(said(), (Lines{R"({"notify":"x","object":5})"}));
 }

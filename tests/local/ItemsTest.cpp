@@ -1,4 +1,5 @@
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
 #include "host/ToolController.h"
 #include "local/server/GameServer.h"
 #include "tests/local/LocalHostFixture.h"

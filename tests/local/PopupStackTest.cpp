@@ -3,7 +3,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Renderer.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/StoreBuyConfirmDialog.h"

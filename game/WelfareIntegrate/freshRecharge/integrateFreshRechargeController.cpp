@@ -4,7 +4,8 @@
 #include "engine/Sprite.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "host/CCLoadSprite.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
+#include "host/GameSettings.h"
 #include "host/LuaController.h"
 
 namespace {

@@ -8,9 +8,10 @@
 #include "engine/Sprite.h"
 #include "game/LiBao/Repay/RepayController.h"
 #include "game/controller/ActivityController.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 
 namespace {

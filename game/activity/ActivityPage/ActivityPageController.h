@@ -9,6 +9,7 @@
 #include "CommonLib/Controller.h"
 #include "engine/Node.h"
 #include "host/ActivityController.h"
+#include "host/Notification.h"
 #include "host/Value.h"
 
 /// One page: a configuration row that points to a running event.
@@ -42,7 +43,7 @@ public:
     void getActivityPageListNotify() const;
 
     /// Posted when the pages have changed.
-    static constexpr std::string_view m_refreshNotifyKey = "msg.activityPage.refresh";
+    static constexpr Notification m_refreshNotifyKey{"msg.activityPage.refresh"};
 
 private:
     void paraseActObj(const Array& events);

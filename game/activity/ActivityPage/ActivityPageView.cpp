@@ -4,7 +4,8 @@
 #include "CommonLib/Screens.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/RecordList.h"
-#include "host/CCCommonUtilsForLua.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 
 namespace {
 

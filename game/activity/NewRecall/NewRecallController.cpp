@@ -2,7 +2,7 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 
 void NewRecallController::initData(const Dictionary& login) {
     if (!login.has("newRecallInfo")) return;

@@ -5,6 +5,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/activity/NewbeeCastle/NewbeeCastleNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
 
@@ -12,7 +13,7 @@ void NewbeeCastleController::start() {
     *this = {};
     request("castleLevelUp.getLevel", {}, [this](const Dictionary& reply) {
         curLevel = Value(reply.number("castlelevel", 1) + 1).integer();
-        CCSafeNotificationCenter::postNotification("getNewBeeCasterLevelNotify");
+        CCSafeNotificationCenter::postNotification(kNewbeeCastleLevels);
     });
 }
 

@@ -3,8 +3,10 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "game/activity/UserReward/UserRewardNotifications.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 
 void UserRewardController::fireCommonEvent(std::string_view newKey, const Value& data) {
     if (!isFunOpenByKey("pay_user_reward")) return;
@@ -22,7 +24,7 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
 void UserRewardController::getDataInfo() {
     request("userpayreward.info", {}, [this](const Dictionary& reply) {
         info = reply;
-        CCSafeNotificationCenter::postNotification("userpayreward.info.key");
+        CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });
 }

@@ -5,8 +5,9 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/ActivityController.h"
-#include "host/CCCommonUtilsForLua.h"
-#include "host/GlobalData.h"
+#include "host/CommonConfig.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 

@@ -2,8 +2,9 @@
 
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
 #include "host/ToolController.h"
 
 int heldOf(const ItemCost& cost) {

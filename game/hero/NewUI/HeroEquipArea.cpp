@@ -9,8 +9,10 @@
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
 #include "game/hero/NewUI/NewHeroEquipPanel.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/ParticleController.h"
 
 namespace {

@@ -8,8 +8,11 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroRecruiting.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/ZKHyperlinkText.h"
 
 namespace {

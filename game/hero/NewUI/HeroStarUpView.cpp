@@ -13,14 +13,14 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "game/hero/NewUI/HeroCost.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
 
 namespace {
-
-constexpr char kStarRaised[] = "hero_info_back_upstar";
 
 HeroPtr find(const ItemId& heroId) {
     return HeroManager::getInstance().getHeroInfoById(heroId);
@@ -72,12 +72,7 @@ std::shared_ptr<HeroStarUpView> HeroStarUpView::create(const ItemId& heroId) {
 void HeroStarUpView::onEnter() {
     setTitleName(getLang("169833"));
     refreshView();
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { onStarRaised(); }, kStarRaised);
-}
-
-void HeroStarUpView::onExit() {
-    CCSafeNotificationCenter::unregisterScriptObserver(this, kStarRaised);
+    CCSafeNotificationCenter::observe(this, kStarRaised, [this] { onStarRaised(); });
 }
 
 void HeroStarUpView::refreshView() {

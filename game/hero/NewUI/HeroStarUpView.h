@@ -31,7 +31,6 @@ public:
     static std::shared_ptr<HeroStarUpView> create(const ItemId& heroId);
 
     void onEnter() override;
-    void onExit() override;
     void onStarUpButtonClick();
     void onAddClick();
 

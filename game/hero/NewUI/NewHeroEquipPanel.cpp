@@ -8,7 +8,7 @@
 #include "game/hero/NewUI/HeroEquipCell.h"
 #include "game/utility/TableViewExt.h"
 #include "game/utility/gameConst.h"
-#include "host/GlobalData.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 

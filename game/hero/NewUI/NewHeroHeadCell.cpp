@@ -11,8 +11,10 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroRecruiting.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 
 namespace {
 
@@ -160,7 +162,7 @@ bool NewHeroHeadCell::onTouchBegan(float x, float y) {
     return isTouchInside(ui->m_touchNode, x, y) && isTouchInside(list_, x, y);
 }
 
-void NewHeroHeadCell::onTouchEnded(float x, float y) {
+void NewHeroHeadCell::onTap(float x, float y) {
     if (!isTouchInside(ui->m_touchNode, x, y) || !isTouchInside(list_, x, y) || entry() == "empty") return;
     const bool isPrison = entrance_ == NewHeroListEntrance::Prison;
     if (entry() == "lock") {

@@ -20,9 +20,7 @@ public:
                                                    std::size_t place, const Node* list);
 
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float x, float y) override;
-    /// The list was dragged.
-    void onTouchCancelled(float, float) override {}
+    void onTap(float x, float y) override;
     void onClickGet();
 
     std::shared_ptr<HeroHeadCell_ui> ui;

@@ -14,11 +14,13 @@
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroRecruiting.h"
 #include "game/hero/NewUI/NewHeroHeadCell.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/FunBuildController.h"
 #include "host/PopupBaseView.h"
 
@@ -37,7 +39,6 @@ public:
     static std::shared_ptr<NewHeroListView> create(NewHeroListEntrance entrance);
 
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<HeroListView_ui> ui;
 
@@ -61,8 +62,6 @@ constexpr std::size_t kHeadsInRow = 3;
 constexpr float kRowHeight = 320;
 constexpr float kHeadWidth = 200;
 constexpr int kPrisonBuilding = 434000;
-constexpr char kRefreshed[] = "Hero_Info_Refresh_MainList";
-constexpr const char* kChanges[] = {"hero_info_refresh", "hero_prisoner_info_refresh", kRefreshed};
 
 struct Texts {
     const char* title;
@@ -124,7 +123,7 @@ Rank rankOf(const NewHeroInfo& hero, int civilization, int prestige) {
 }  // namespace
 
 void HeroInfoRefreshCmd::onReply(const Dictionary& params) {
-    CCSafeNotificationCenter::postNotification(kRefreshed, params);
+    CCSafeNotificationCenter::postNotification(kHeroListChanged, params);
 }
 
 std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance entrance) {
@@ -166,14 +165,7 @@ void NewHeroListView::addBackground() const {
 void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
     if (isBuilt_) build();
-    for (const char* name : kChanges) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [this](const Value&) { build(); }, name);
-    }
-}
-
-void NewHeroListView::onExit() {
-    for (const char* name : kChanges) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
+    CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
 }
 
 HeroSlots NewHeroListView::hallSlots() const {

@@ -17,18 +17,21 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "game/hero/NewUI/HeroEquipArea.h"
 #include "game/hero/NewUI/HeroLockedArea.h"
 #include "game/hero/NewUI/HeroRecruitArea.h"
 #include "game/hero/NewUI/HeroStarUpView.h"
-#include "host/CCCommonUtilsForLua.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
 #include "host/FunBuildController.h"
 #include "host/ImperialScene.h"
 #include "host/ItemId.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -44,6 +47,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override;
 
     void onEquipClick();
     void onTalentClick();
@@ -117,8 +121,6 @@ private:
 
 namespace {
 
-constexpr const char* kChanges[] = {"hero_info_refresh", "equip.puton.msg", "equip.takeoff.msg",
-                                    "hero_info_back_breach"};
 constexpr Color3 kBusy{234, 211, 148};
 constexpr Color3 kFree{53, 195, 46};
 
@@ -218,21 +220,16 @@ void NewHeroMainView::resetPage() {
 void NewHeroMainView::onEnter() {
     constexpr int kBesideHeroes = 1;
     UIComponent::showPopupView(kBesideHeroes);
-    for (const char* name : kChanges) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this,
-            [this](const Value&) {
-                updateView();
-                equipment_->refreshList();
-            },
-            name);
-    }
+    CCSafeNotificationCenter::observe(this, {kHeroesChanged, MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF, kBreakthrough},
+                                      [this] {
+                                          updateView();
+                                          equipment_->refreshList();
+                                      });
     updateView();
     startClock();
 }
 
 void NewHeroMainView::onExit() {
-    for (const char* name : kChanges) CCSafeNotificationCenter::unregisterScriptObserver(this, name);
     ui->m_talentPtNodeMain->stopAllActions();
     unschedule(std::exchange(timer_, 0));
 }
@@ -407,7 +404,7 @@ bool NewHeroMainView::onTouchBegan(float x, float y) {
     if (!shown) return false;
     if (!shown->isObtain() && isTouchInside(ui->img_clickErea, x, y) && !isTouchInside(ui->m_pageSelected2, x, y)) {
         resetPage();
-        CCSafeNotificationCenter::postNotification("hero_info_refresh");
+        CCSafeNotificationCenter::postNotification(kHeroesChanged);
         return false;
     }
     if (shown->isObtain() && ui->m_starNode->isVisible() && isTouchInside(ui->m_starTouchNode, x, y)) {
@@ -447,12 +444,16 @@ void NewHeroMainView::onTouchEnded(float x, float y) {
     }
 }
 
+void NewHeroMainView::onTouchCancelled(float, float) {
+    if (std::exchange(touching_, Touching::Nothing) == Touching::Picture) ui->img_heroBody->setPositionX(stripX());
+}
+
 void NewHeroMainView::showHero(const std::string& heroId) {
     heroId_ = heroId;
     // It has stopped if the time of the hero before was over.
     startClock();
     resetPage();
-    CCSafeNotificationCenter::postNotification("hero_info_refresh");
+    CCSafeNotificationCenter::postNotification(kHeroesChanged);
 }
 
 // --- Buttons.

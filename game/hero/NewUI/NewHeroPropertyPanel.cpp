@@ -16,7 +16,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
-#include "host/GlobalData.h"
+#include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 

@@ -79,13 +79,13 @@ TEST_F(SharedPopupsTest, TalkBubbleFitsEachLine) {
     PopupViewController::addPopupView(talk);
     const Size bubble = talk->ui->m_bg->getContentSize();
     const float marker = talk->ui->m_nextNode->getPositionY();
-    talk->onTouchEnded(0, 0);
+    talk->onTap(0, 0);
     wait(1);
     const float excess = talk->ui->m_contentText->getContentSize().height - 100;
     EXPECT_GT(excess, 50);
     EXPECT_FLOAT_EQ(talk->ui->m_bg->getContentSize().height, bubble.height + excess);
     EXPECT_FLOAT_EQ(talk->ui->m_nextNode->getPositionY(), marker - excess);
-    talk->onTouchEnded(0, 0);
+    talk->onTap(0, 0);
     wait(1);
     EXPECT_EQ(talk->ui->m_bg->getContentSize(), bubble);
     EXPECT_EQ(talk->ui->m_nextNode->getPositionY(), marker);
@@ -129,9 +129,9 @@ TEST_F(SharedPopupsTest, CastleRewardShowsItsTipWhileHeld) {
         {{ItemData::Goods, "200201", 5}, [&](bool show, const auto&, Vec2) { shows.push_back(show); }, area.get()}, 0);
     EXPECT_FALSE(cell->onTouchBegan(100, 500));
     EXPECT_TRUE(cell->onTouchBegan(100, 30));
-    cell->onTouchMoved(110, 30);
+    cell->touchMoved({.location = {110, 30}});
     EXPECT_EQ(shows, std::vector<bool>{true});
-    cell->onTouchMoved(115, 30);
+    cell->touchMoved({.location = {115, 30}, .dragged = true});
     cell->onTouchEnded(115, 30);
     EXPECT_EQ(shows, (std::vector<bool>{true, false}));
 }

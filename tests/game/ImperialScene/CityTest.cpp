@@ -7,6 +7,7 @@
 #include "engine/Effects.h"
 #include "game/ImperialScene/ImperialFigures.h"
 #include "game/ImperialScene/ImperialNpc.h"
+#include "game/ImperialScene/ImperialNotifications.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
 #include "game/ImperialScene/ImperialSceneUsedClass.h"
 #include "tests/local/LocalHostFixture.h"
@@ -236,7 +237,7 @@ TEST_F(CityTest, TheCrowdComesAndGoesWithTheCeremony) {
         }
         return figures;
     };
-    host.postNotification("hero_scene_opened");
+    host.postNotification(kHeroSceneOpened);
     EXPECT_EQ(crowd(), 0u);
     wait(4.2);
     EXPECT_EQ(crowd(), 33u);

@@ -4,8 +4,8 @@
 #include "CommonLib/LuaCmdController.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/hero_global_func.h"
-#include "host/GlobalData.h"
 #include "host/Json.h"
+#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "tests/local/LocalHostFixture.h"
 

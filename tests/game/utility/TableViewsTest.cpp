@@ -242,6 +242,27 @@ TEST_F(TableViewsTest, CarouselArrivesHoweverFarItGoes) {
     EXPECT_EQ(carousel->getContentOffset().x, -5100);
 }
 
+TEST_F(TableViewsTest, CarouselRestsOnAPageWhateverInterruptsIt) {
+    const auto carousel = makeCarousel(4);
+    carousel->moveNextCell(3);
+    pass(0.1f);
+    carousel->moveNextCell(1, true);
+    pass(1);
+    EXPECT_EQ(carousel->getContentOffset().x, -200);
+    EXPECT_EQ(reported.back(), 1);
+
+    touches.began(1, {80, 50});
+    touches.moved(1, {40, 50});
+    ASSERT_NE(carousel->getContentOffset().x, -200);
+    const NodePtr taken = scene->takeChild(carousel.get());
+    scene->addChild(taken);
+    touches.ended(1, {40, 50});
+    EXPECT_EQ(carousel->getContentOffset().x, -200);
+    drag({80, 50}, {40, 50});
+    pass(0.3f);
+    EXPECT_EQ(reported.back(), 2);
+}
+
 TEST_F(TableViewsTest, CarouselReportsTaps) {
     const auto carousel = makeCarousel(3);
     touches.began(1, {50, 50});

@@ -1,9 +1,18 @@
-#include "host/enums.h"
+#include "host/EnumNumber.h"
 
 #include <unordered_map>
 
+#include "host/ActivityStage.h"
+#include "host/AvatarType.h"
+#include "host/BuildingType.h"
 #include "host/MailType.h"
 #include "host/MarchInfo.h"
+#include "host/PromotionType.h"
+#include "host/QueueType.h"
+#include "host/ResourceType.h"
+#include "host/SceneId.h"
+#include "host/ServerType.h"
+#include "host/SpriteType.h"
 #include "host/Value.h"
 #include "host/WorldCityType.h"
 

@@ -1,0 +1,7 @@
+// What the civilizations tell.
+#pragma once
+
+#include "host/Notification.h"
+
+/// A group reached a level: which.
+constexpr Notification kCivilizationRose{"Civilization_group_level_up"};

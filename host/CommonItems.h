@@ -1,0 +1,30 @@
+// Names, pictures and prices of items, effects and resources.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "host/ItemId.h"
+
+namespace CCCommonUtilsForLua {
+
+std::string getNameById(const ItemId& id);
+/// The frame that shows an item.
+std::string getIcon(const ItemId& itemId);
+/// The frame that shows an effect.
+std::string getICon(const ItemId& effectId);
+/// The host has a newer variant of this picture.
+bool isNewIcon(std::string_view picture);
+/// The background frame of a quality colour.
+std::string getToolBgByColor(int color);
+std::string getResourceIconByType(int type);
+std::string getResourceNameByType(int type);
+bool isEnoughResourceByType(int type, std::int64_t amount);
+int getGoldBuyItem(const ItemId& itemId);
+/// What it costs in gold to skip that many seconds, or to buy what is missing of a resource.
+int getGoldByTime(double seconds, std::optional<int> queueType = {});
+int getResGlodByType(int resourceType, double amount);
+
+}  // namespace CCCommonUtilsForLua

@@ -1,0 +1,54 @@
+// The player, his lord and his effects.
+#pragma once
+
+#include <string>
+
+#include "host/GlobalDataObject.h"
+
+class PlayerInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    std::string uid() const { return get<std::string>("uid"); }
+    std::string name() const { return get<std::string>("name"); }
+    int level() const { return get<int>("level"); }
+    double gold() const { return get<double>("gold"); }
+    void setGold(double gold) const { set("gold", gold); }
+    int currentServerId() const { return get<int>("currentServerId"); }
+    /// The player's own server, wherever he is now.
+    int selfServerId() const { return get<int>("selfServerId"); }
+    bool isInAlliance() const { return call<bool>("isInAlliance"); }
+    int SVIPLevel() const { return get<int>("SVIPLevel"); }
+    int SVIPPoint() const { return get<int>("SVIPPoint"); }
+    int svipShopLevel() const { return get<int>("svipShop_level"); }
+    int vipPoints() const { return get<int>("vipPoints"); }
+    /// In seconds of the world clock.
+    double vipEndTime() const { return get<double>("vipEndTime"); }
+    double protectCDTime() const { return get<double>("protectCDTime"); }
+};
+
+/// The player's lord.
+class GeneralInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+    /// The talent page in use.
+    int curMapIdx() const { return get<int>("curMapIdx"); }
+};
+
+namespace GlobalData {
+
+inline PlayerInfo playerInfo() { return object().get<PlayerInfo>("playerInfo"); }
+/// Empty before the lord is known.
+inline GeneralInfo getSelfGeneralInfo() { return object().call<GeneralInfo>("getSelfGeneralInfo"); }
+/// The player's generals by id.
+inline Dictionary generals() { return object().get<Dictionary>("generals"); }
+inline int selfServerId() { return object().get<int>("selfServerId"); }
+/// The player's effects, by number.
+inline double getEffectValueByNum(int effect) { return object().call<double>("getEffectValueByNum", effect); }
+inline void setEffectValueByNum(int effect, double value) { object().call("setEffectValueByNum", effect, value); }
+/// Effects that the host must ask about before it counts them.
+inline void setAllFunCorrelationEffNum(const Array& effects) { object().set("allFunCorrelationEffNum", effects); }
+/// When a status of the player ends, in seconds; -1 for never.
+inline double getEndTimeByStatus(int status) { return object().call<double>("getEndTimeByStatus", status); }
+
+}  // namespace GlobalData

@@ -1,0 +1,16 @@
+// The server that the player is on, and battles of several servers.
+#pragma once
+
+#include "host/GlobalDataObject.h"
+#include "host/ServerType.h"
+
+namespace GlobalData {
+
+inline ServerType serverType() { return object().get<ServerType>("serverType"); }
+/// The player takes part in a throne battle on another server.
+inline bool isKuaFuWangZhan() { return object().call<bool>("isKuaFuWangZhan"); }
+/// The player is watching a throne battle of other servers.
+inline bool crossThroneObTag() { return object().get<bool>("crossThroneObTag"); }
+inline void setCrossThroneObTag(bool isWatching) { object().set("crossThroneObTag", isWatching); }
+
+}  // namespace GlobalData

@@ -1,0 +1,78 @@
+#include "local/HostScreens.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Node.h"
+#include "local/LocalHost.h"
+#include "local/Tables.h"
+
+namespace {
+
+constexpr char kName[] = "host_screen";
+constexpr Size kCard{460, 190};
+constexpr Color4 kFrame{196, 160, 92, 255}, kGround{34, 38, 54, 250};
+constexpr Color3 kTitle{255, 232, 190}, kText{190, 196, 210};
+
+class Card : public Node {
+public:
+    explicit Card(bool swallows) {
+        setTouchEnabled(true);
+        setSwallowsTouches(swallows);
+    }
+    /// A player closes it with any tap; a played session taps what lies behind at once.
+    bool onTouchBegan(float, float) override {
+        removeFromParent();
+        return true;
+    }
+    void onTouchEnded(float, float) override {}
+};
+
+/// "HeroTowerBattleView" is the "Hero Tower Battle", unless a text names it.
+std::string titleOf(LocalHost& host, const std::string& name) {
+    const std::string id = std::string(kName) + "_" + name;
+    if (host.texts().has(id)) return host.texts().get(id);
+    std::string title;
+    for (const char letter : name.substr(0, name.rfind("View"))) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (std::isupper(byte) && !title.empty() && std::islower(static_cast<unsigned char>(title.back()))) title += ' ';
+        if (std::isalpha(byte)) title += letter;
+    }
+    return title.empty() ? name : title;
+}
+
+void addLine(Node& card, const std::string& text, float fontSize, Color3 color, float y) {
+    auto line = Label::create(text, fontSize);
+    line->setColor(color);
+    line->setPosition(kCard.width / 2, y);
+    const float room = kCard.width - 40;
+    if (line->getContentSize().width > room) line->setScale(room / line->getContentSize().width);
+    card.addChild(std::move(line));
+}
+
+}  // namespace
+
+void showHostScreen(LocalHost& host, const std::string& name) {
+    Node& window = *host.sceneLayer()->getParent();
+    if (Node* earlier = window.findByName(kName)) earlier->removeFromParent();
+    const Size size = Director::getInstance().getWinSize();
+    auto card = std::make_shared<Card>(host.isAnimated());
+    card->setName(kName);
+    card->setContentSize(kCard);
+    card->setAnchorPoint(0.5f, 0.5f);
+    card->setPosition(size.width / 2, size.height / 2);
+    card->setScale(size.width > 1000 ? 2.4f : 1);
+    card->addChild(LayerColor::create(kFrame, kCard));
+    constexpr float kEdge = 3;
+    auto ground = LayerColor::create(kGround, {kCard.width - 2 * kEdge, kCard.height - 2 * kEdge});
+    ground->setPosition(kEdge, kEdge);
+    card->addChild(std::move(ground));
+    addLine(*card, titleOf(host, name), 32, kTitle, 130);
+    addLine(*card, host.text("host_screen_text"), 20, kText, 82);
+    addLine(*card, host.text("host_screen_close"), 18, kText, 38);
+    // A played session needs no tap to go on.
+    if (!host.isAnimated()) card->runAction(actions::sequence({actions::delay(2), actions::removeSelf()}));
+    window.addChild(std::move(card), 100);
+}

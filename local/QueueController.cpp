@@ -1,0 +1,120 @@
+// `QueueController`: what the host says and does about queues, the records of `queues` by queue id.
+#include <algorithm>
+#include <cmath>
+
+#include "host/Notifications.h"
+#include "host/QueueType.h"
+#include "local/Dialogs.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Tables.h"
+#include "local/server/Deeds.h"
+#include "local/server/Queues.h"
+
+namespace {
+
+class QueueStore : public LocalObject {
+public:
+    explicit QueueStore(LocalHost& host) : LocalObject("QueueController"), host_(host) {
+        offer("canMakeItemByType", [this](const Value& type, double seconds) {
+            return host_.queues().freeQueue(enumNumber(type), seconds);
+        });
+        order("rentQueue", [this](const std::string& qid, double seconds, bool) {
+            const Dictionary prices = host_.object("FunBuildController")->data;
+            const double periods = std::ceil(seconds / std::max(1.0, prices.number("building_base_k8", seconds)));
+            if (host_.player().spend({.gold = periods * prices.number("building_base_k9")})) {
+                return host_.dialogs().showNotEnoughGold();
+            }
+            Dictionary queue = data.dictionary("queues").dictionary(qid);
+            queue.set("endTime", std::max(queue.number("endTime"), host_.worldTime()) + seconds);
+        });
+        offer("getQID", [this](const Value& type) {
+            const Dictionary queue = find([&](const Dictionary& q) { return enumNumber(q["type"]) == enumNumber(type); }).dictionary();
+            return queue.integer("qid", enumNumber(type) * 100);
+        });
+        offer("getQueueInfoByQid", [this](const Value& qid) { return find([&](const Dictionary& q) { return q.text("qid") == qid.text(); }); });
+        offer("getQueueInfoByUuid", [this](const std::string& uuid) {
+            return find([&](const Dictionary& q) { return !uuid.empty() && q.text("uuid") == uuid; });
+        });
+        offer("getMinTimeQidByType", &QueueStore::freeFirst);
+        offer("getQueueNumByType", [this](const Value& type) {
+            const auto queues = host_.queues().all();
+            return static_cast<int>(std::count_if(queues.begin(), queues.end(), [&](const Dictionary& queue) {
+                return enumNumber(queue["type"]) == enumNumber(type) && host_.queues().isWorking(queue.integer("qid"));
+            }));
+        });
+        // Works name what they make by its id.
+        offer("getItemId", [](const Value& key) { return key; });
+        order("addQueueInfo", &QueueStore::takeIn);
+        order("startCCDQueue", [this](const Value& qid, const std::string& item) { hurry(qid.integer(), item); });
+        order("startCancelQueue", [this](const Value& qid) { host_.queues().cancel(qid.integer()); });
+    }
+
+private:
+    /// Those at work come first: one that rests is only named when all do.
+    int freeFirst(const Value& type, const std::string& building) const {
+        int found = QID_MAX;
+        bool isFoundWorking = false;
+        double earliest = 0;
+        for (const Dictionary& queue : host_.queues().all()) {
+            if (enumNumber(queue["type"]) != enumNumber(type)) continue;
+            if (!building.empty() && queue.text("itemId") != building) continue;
+            const double finish = queue.number("finishTime");
+            const bool isWorking = finish > host_.worldTime();
+            if (found != QID_MAX && (isFoundWorking != isWorking ? isFoundWorking : finish >= earliest)) continue;
+            found = queue.integer("qid");
+            isFoundWorking = isWorking;
+            earliest = finish;
+        }
+        return found;
+    }
+
+    /// The queue of a reply. One that the server runs is known already, and may have ended since.
+    void takeIn(const Dictionary& queue) {
+        if (queue.text("uuid").starts_with("work")) return;
+        std::string qid = queue.text("qid");
+        if (qid.empty()) {
+            const Value type[] = {queue["type"]};
+            qid = call("getQID", type).text();
+        }
+        Dictionary queues = data.dictionary("queues");
+        if (!queues[qid].isDictionary()) queues.set(qid, Dictionary{{"endTime", 0}});
+        merge(queues.dictionary(qid), queue);
+        host_.postNotification(MSG_QUEUE_ADD, qid);
+    }
+
+    /// With an item, which its bag id may name, or else for gold.
+    void hurry(int qid, const std::string& named) {
+        constexpr std::string_view kBagId = "tool_";
+        const std::string item = named.starts_with(kBagId) ? named.substr(kBagId.size()) : named;
+        constexpr int kSpeedUp = 2, kMinute = 60;
+        Value refused;
+        if (item.empty()) {
+            refused = host_.queues().finishForGold(qid);
+        } else if (const Dictionary row = host_.configuration().row(item); row.integer("type") == kSpeedUp && host_.queues().isWorking(qid)) {
+            refused = host_.player().spend({.items = {{item, 1}}});
+            if (!refused) {
+                host_.deeds().tell({Did::UsedItem, item});
+                host_.queues().shorten(qid, row.number("para") * kMinute);
+            }
+        }
+        if (!refused) return;
+        if (refused.dictionary().text("errorCode") == "host_lacks_gold") host_.dialogs().showNotEnoughGold();
+        else host_.hint(host_.text(refused.dictionary().text("errorCode")));
+    }
+
+    template <class Fits>
+    Value find(const Fits& fits) const {
+        for (const Dictionary& queue : host_.queues().all()) {
+            if (fits(queue)) return queue;
+        }
+        return {};
+    }
+
+    LocalHost& host_;
+};
+
+}  // namespace
+
+void addQueueController(LocalHost& host) { host.add(std::make_shared<QueueStore>(host)); }

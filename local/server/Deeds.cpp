@@ -1,0 +1,18 @@
+#include "local/server/Deeds.h"
+
+void Deeds::tell(const Deed& deed) {
+    totals_[{deed.did, deed.id}] += deed.count;
+    // A listener may add others.
+    for (std::size_t i = 0; i < listeners_.size(); ++i) {
+        const Listener listener = listeners_[i];
+        listener(deed);
+    }
+}
+
+double Deeds::total(Did did, const std::string& id) const {
+    double sum = 0;
+    for (const auto& [done, count] : totals_) {
+        if (done.first == did && (id.empty() || done.second == id)) sum += count;
+    }
+    return sum;
+}

@@ -1,0 +1,47 @@
+// What the player did, told by whoever lets him do it: quests, daily tasks and events listen and count.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+/// What can be counted. A feature adds what its players do.
+enum class Did {
+    SpentGold,
+    SpentEnergy,
+    BoughtItem,     ///< id: the item
+    UsedItem,       ///< id: the item
+    BoughtPack,     ///< id: the gift pack
+    RaisedBuilding, ///< id: the building's type; level: the one that it has now
+    GainedStar,     ///< the same, with its stars
+    Trained,        ///< id: the kind of soldier
+    Cured,          ///< id: the kind of soldier
+    Researched,     ///< id: the research
+    MadeItem,       ///< id: the item
+    Prayed,
+    Gathered,       ///< id: the resource
+};
+
+struct Deed {
+    Did did;
+    std::string id = {};
+    double count = 1;
+    int level = 0;
+};
+
+class Deeds {
+public:
+    using Listener = std::function<void(const Deed&)>;
+
+    /// For as long as the local host runs.
+    void listen(Listener listener) { listeners_.push_back(std::move(listener)); }
+    void tell(const Deed& deed);
+    /// How often since the start, with any id when none is given.
+    double total(Did did, const std::string& id = {}) const;
+
+private:
+    std::vector<Listener> listeners_;
+    std::map<std::pair<Did, std::string>, double> totals_;
+};

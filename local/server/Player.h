@@ -1,0 +1,89 @@
+// What the player has. Features' server files charge him and pay him here, and nowhere else.
+#pragma once
+
+#include <deque>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "host/Value.h"
+
+class LocalHost;
+
+/// What something costs: whatever isn't named is free.
+struct Price {
+    double gold = 0;
+    double energy = 0;
+    std::vector<std::pair<int, double>> resources = {};       ///< by `WorldResourceType`
+    std::vector<std::pair<std::string, double>> items = {};   ///< by item id
+};
+
+/// The answer to a request that can't be granted; the feature layer shows the text of that id.
+Dictionary refusal(std::string_view textId = "host_not_enough");
+
+/// Entries for `Player::give`; a resource has the number of its reward (`R_WOOD`, `R_GOLD`).
+Dictionary itemReward(const std::string& id, double count);
+Dictionary resourceReward(int type, double amount);
+
+class Player {
+public:
+    explicit Player(LocalHost& host);
+    ~Player();
+    Player(const Player&) = delete;
+    Player& operator=(const Player&) = delete;
+
+    double gold() const;
+    double energy() const;
+    /// Bound and free together.
+    double resource(int type) const;
+    double items(const std::string& id) const;
+
+    /// Takes the whole price, or nothing and answers the refusal: `if (const Value no = player.spend({.gold = 50})) return no;`
+    Value spend(const Price& price);
+    /// The refusal alone.
+    Value lacks(const Price& price) const;
+    /// The same price with gold for the resources that the player lacks.
+    Price withGold(Price price) const;
+    /// Pays rewards out and answers them as a reply's "award". The feature layer hands that, or what its screen shows, to
+    /// the host's receipt too: it is not added again.
+    Array give(const Array& rewards);
+    /// The rewards of a definition, which configuration names by its id.
+    Array give(const std::string& rewardId);
+    Array rewardsOf(const std::string& rewardId) const;
+
+    void addGold(double amount);
+    void addEnergy(double amount);
+    void addResource(int type, double amount);
+    void addItem(const std::string& id, double count);
+    /// Something else that the main screen shows has changed.
+    void showChanges() { resourcesChanged_ = true; }
+
+    /// "gold" and the resources by name, as replies tell them and as `take` reads them.
+    Dictionary totals() const;
+    void take(const Dictionary& totals);
+
+    /// The host's receipt: adds what the server has not just given.
+    void receive(const Array& rewards);
+    /// The same for the new counts of items.
+    void receiveCounts(const Array& items);
+
+private:
+    struct Given {
+        int type;
+        std::string id;
+        double amount;
+        double at;
+    };
+    double add(const Dictionary& reward);
+    bool wasGiven(int type, const std::string& id, double amount) const;
+    void announce();
+    void rest();
+
+    LocalHost& host_;
+    std::deque<Given> given_;
+    int timer_ = 0;
+    double rested_;
+    bool resourcesChanged_ = false;
+    bool itemsChanged_ = false;
+};

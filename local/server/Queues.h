@@ -1,0 +1,55 @@
+// Works that take time: building, research, training, curing, making. The clock ends them, gold and items hurry them.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "local/server/Player.h"
+
+class Queues {
+public:
+    /// Gets the queue's record with what its work was started with. What is added to it, such as a research's new state,
+    /// goes to the feature layer with the news that the work has ended.
+    using Ending = std::function<void(Dictionary& queue)>;
+
+    explicit Queues(LocalHost& host);
+    ~Queues();
+    Queues(const Queues&) = delete;
+    Queues& operator=(const Queues&) = delete;
+
+    /// What a finished work of a `QueueType` brings, and what a cancelled one gives back.
+    void whenDone(int type, Ending ending) { done_[type] = std::move(ending); }
+    void whenCancelled(int type, Ending ending) { cancelled_[type] = std::move(ending); }
+
+    /// Charges the price and starts a work in a free queue. The answer is a whole reply: "queue" with the player's new
+    /// totals, or a refusal with its "errorCode". `work` tells what is made: "itemId", "key" (a building's id), "num".
+    Dictionary start(int type, double seconds, const Dictionary& work, const Price& price = {});
+    /// False for a queue that is at rest.
+    bool shorten(int qid, double seconds);
+    bool finish(int qid);
+    bool cancel(int qid);
+    /// Ends a work for the gold that its time is worth now, or refuses.
+    Value finishForGold(int qid);
+
+    /// A queue that is free for a work of that many seconds, or `QID_MAX`.
+    int freeQueue(int type, double seconds) const;
+    bool isWorking(int qid) const;
+    double secondsLeft(int qid) const;
+    /// The queue's own record; empty for an unknown one.
+    Dictionary record(int qid) const;
+    std::vector<Dictionary> all() const;
+
+private:
+    void endDue();
+    void end(int qid, const std::map<int, Ending>& endings, const char* event);
+
+    LocalHost& host_;
+    std::map<int, Ending> done_, cancelled_;
+    /// Queues that the server works on, apart from what a session or a canned reply says of one.
+    std::set<int> running_;
+    int started_ = 0;
+    int timer_ = 0;
+};

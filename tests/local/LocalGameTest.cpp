@@ -1,0 +1,111 @@
+// The small game under the local host: prices, rewards, works that take time, and what they count as.
+#include "host/FunBuildController.h"
+#include "host/PlayerInfo.h"
+#include "host/QueueController.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
+#include "host/RewardController.h"
+#include "host/UIComponent.h"
+#include "local/LocalObject.h"
+#include "local/server/Deeds.h"
+#include "local/server/GameServer.h"
+#include "local/server/Queues.h"
+#include "tests/local/LocalHostFixture.h"
+
+namespace {
+
+constexpr char kSpeedUp[] = "200201";
+
+class LocalGameTest : public LocalHostTest {
+protected:
+    LocalGameTest() { start(true); }
+    static std::string errorOf(const Value& answer) { return answer.dictionary().text("errorCode"); }
+};
+
+TEST_F(LocalGameTest, APriceIsPaidWholeOrNotAtAll) {
+    const double gold = host.player().gold(), items = host.player().items(kSpeedUp);
+    EXPECT_EQ(errorOf(host.player().spend({.gold = 100, .items = {{kSpeedUp, items + 1}}})), "host_lacks_items");
+    EXPECT_EQ(errorOf(host.player().spend({.gold = -100})), "host_lacks_gold");
+    EXPECT_EQ(host.player().gold(), gold);
+    EXPECT_FALSE(host.player().spend({.gold = 100, .items = {{kSpeedUp, items}}}));
+    EXPECT_EQ(GlobalData::playerInfo().gold(), gold - 100);
+    EXPECT_EQ(host.player().items(kSpeedUp), 0);
+    EXPECT_EQ(host.deeds().total(Did::SpentGold), 100);
+}
+
+TEST_F(LocalGameTest, ARewardThatTheServerGaveIsNotAddedByItsReceipt) {
+    const double gold = host.player().gold(), items = host.player().items(kSpeedUp);
+    const Array shown{itemReward(kSpeedUp, 3), resourceReward(R_GOLD, 50)};
+    const Array award = host.player().give(shown);
+    RewardController::retReward(shown);
+    RewardController::retReward(award);
+    EXPECT_EQ(host.player().items(kSpeedUp), items + 3);
+    EXPECT_EQ(host.player().gold(), gold + 50);
+    // Nobody stands behind this one.
+    RewardController::retReward(Array{itemReward(kSpeedUp, 4)});
+    EXPECT_EQ(host.player().items(kSpeedUp), items + 7);
+}
+
+TEST_F(LocalGameTest, AWorkEndsByTheClockForGoldOrWithItems) {
+    int learned = 0;
+    host.queues().whenDone(TYPE_SCIENCE, [&](const Dictionary& queue) { learned += queue.integer("itemId"); });
+    const auto research = [&](int id) { return host.queues().start(TYPE_SCIENCE, 600, {{"itemId", id}}, {.gold = 5}); };
+    const Dictionary reply = research(1);
+    const int qid = reply.dictionary("queue").integer("qid");
+    host::QueueController::addQueueInfo(reply.dictionary("queue"));
+    EXPECT_EQ(errorOf(research(2)), "host_queue_busy");
+    EXPECT_EQ(host::QueueController::getMinTimeQidByType(TYPE_SCIENCE), qid);
+    host.setClock(host.worldTime() + 601);
+    wait(0.1);
+    EXPECT_EQ(learned, 1);
+
+    research(10);
+    const double gold = host.player().gold();
+    HostRef::named("QueueController").call("startCCDQueue", qid, "", false, 1, "", 1);
+    EXPECT_EQ(learned, 11);
+    EXPECT_EQ(host.player().gold(), gold - 10);
+
+    research(100);
+    const double items = host.player().items(kSpeedUp);
+    for (int i = 0; i < 3; ++i) HostRef::named("QueueController").call("startCCDQueue", qid, kSpeedUp);
+    EXPECT_EQ(learned, 111);
+    EXPECT_EQ(host.player().items(kSpeedUp), items - 2);
+}
+
+TEST_F(LocalGameTest, ABuildingGetsItsLevelAndQuestsHearOfIt) {
+    constexpr int kBarracks = 410000001;
+    std::string heard;
+    host.deeds().listen([&](const Deed& deed) {
+        if (deed.did == Did::RaisedBuilding) heard = deed.id + " " + std::to_string(deed.level);
+    });
+    host.set("GlobalData", {{"imperialInfo.410000001.time_need", 60}});
+    HostRef::named("FunBuildController").call("startUpFunBuild", kBarracks, 0, false, 0);
+    EXPECT_EQ(FunBuildController::getFunbuildForLua(kBarracks).state(), BUILDING_IS_UPGRADED);
+    host.setClock(host.worldTime() + 61);
+    wait(0.1);
+    EXPECT_EQ(FunBuildController::getFunbuildForLua(kBarracks).level(), 17);
+    EXPECT_EQ(heard, "410000 17");
+}
+
+TEST_F(LocalGameTest, SoldiersAreTrainedForResourcesAndArriveWhenTheirQueueEnds) {
+    const Dictionary soldiers = host.object("GlobalData")->data.dictionary("armyList").dictionary("107000");
+    const double before = soldiers.number("free"), food = GlobalData::resourceInfo().totalFood();
+    const auto train = [&] { host.server().send("army.add", {{"id", "107000"}, {"num", 50}, {"gold", false}}); };
+    train();
+    EXPECT_EQ(GlobalData::resourceInfo().totalFood(), food - 1000);
+    EXPECT_EQ(soldiers.number("free"), before);
+    host.setClock(host.worldTime() + 60);
+    wait(0.1);
+    EXPECT_EQ(soldiers.number("free"), before + 50);
+    EXPECT_EQ(host.deeds().total(Did::Trained, "107000"), 50);
+}
+
+TEST_F(LocalGameTest, APackBringsWhatItHoldsOnce) {
+    const double gold = host.player().gold(), items = host.player().items(kSpeedUp);
+    for (int i = 0; i < 2; ++i) HostRef::named("LuaController").call("callPayment", "9101");
+    wait(1);
+    EXPECT_EQ(host.player().gold(), gold + 1200);
+    EXPECT_EQ(host.player().items(kSpeedUp), items + 10);
+}
+
+}  // namespace
