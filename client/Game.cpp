@@ -68,7 +68,7 @@ void Game::logIn() {
     fire("init_data", login);
     fire("initConfigData", login.dictionary("dataConfig"));
     fire("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
-    for (const Value& running : events.get<Array>("activities")) fire("createActLuaObj", Dictionary{{"params", running}});
+    events.call("createActivities");
     localHost().fireEvent("onActivityPageController", events.get("activityPages"), "paraseActObj");
     fire("imperialScene_init", withHostObjects("imperialScene_init", {}));
     fillMainScreen();
@@ -91,14 +91,11 @@ void Game::logInAgain() {
 
 void Game::wait(double seconds) {
     due_ += seconds;
-    while (due_ > 1e-6) nextFrame();
+    for (; due_ > 1e-6; due_ -= kFrame) nextFrame();
     Director::getInstance().render(canvas_);
 }
 
-void Game::nextFrame() {
-    Director::getInstance().step(kFrame);
-    due_ -= kFrame;
-}
+void Game::nextFrame() { Director::getInstance().step(kFrame); }
 
 void Game::settle() { frame(0); }
 

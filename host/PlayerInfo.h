@@ -20,6 +20,7 @@ public:
     /// Empty for a player without one.
     std::string allianceId() const { return get<std::string>("allianceId"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
+    int getWorkerTotalCount() const { return call<int>("getWorkerTotalCount"); }
     int SVIPLevel() const { return get<int>("SVIPLevel"); }
     int SVIPPoint() const { return get<int>("SVIPPoint"); }
     int svipShopLevel() const { return get<int>("svipShop_level"); }

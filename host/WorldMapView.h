@@ -30,6 +30,10 @@ public:
         call("afterMarchDeploy", target, kScout);
     }
     void gotoTilePoint(const Value& point, std::optional<bool> animated = {}) const { call("gotoTilePoint", point, animated); }
+    /// The same on the map of a kingdom.
+    void gotoTileOfKingdom(const Value& point, int serverId) const { call("gotoTilePoint", point, serverId); }
+    /// Opens what can be done at a tile.
+    void openTilePanel(int index) const { call("openTilePanel", index); }
     /// Moves the map to a point of a kingdom, which may be another one.
     void gotoTilePoint1(const Value& point, int serverId) const { call("gotoTilePoint1", point, serverId, false); }
     void addBatchItem(BatchTagType tag, int index, const std::optional<std::string>& text = {}) const {
