@@ -95,6 +95,7 @@ void WorldPlaceItemView::addButtons() {
         plate->setContentSize(4 * aside + kApart, kPlateHeight);
         plate->setPosition(kBox.width / 2, -kPlateHeight / 2);
         box_->addChild(plate);
+        plate_ = plate.get();
     }
     cancel->setPosition(kBox.width / 2 - aside, -kPlateHeight / 2);
     confirm->setPosition(kBox.width / 2 + aside, -kPlateHeight / 2);
@@ -168,7 +169,8 @@ void WorldPlaceItemView::onTouchMoved(float x, float y) {
 }
 
 void WorldPlaceItemView::onTouchEnded(float x, float y) {
-    if (!isMoving_ && !isTouchInside(box_, x, y) && !isTouchInside(confirmBtn_, x, y)) closeSelf();
+    const auto isOn = [&](const Node* node) { return isTouchInside(node, x, y); };
+    if (!isMoving_ && !isOn(box_) && !isOn(plate_) && !isOn(confirmBtn_)) closeSelf();
 }
 
 void WorldPlaceItemView::confirm() {
