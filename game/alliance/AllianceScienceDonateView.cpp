@@ -70,7 +70,7 @@ private:
 
 namespace {
 
-constexpr Color3 kRed{255, 90, 70}, kCyan{120, 220, 235}, kGrey{170, 170, 170}, kWhite{255, 255, 255};
+constexpr Color3 kRed{255, 90, 70}, kCyan{120, 220, 235}, kGrey{225, 225, 225}, kWhite{255, 255, 255};
 
 const ScreenRow screens[] = {{"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
 const ScreenRows rows(screens);
@@ -153,6 +153,7 @@ void AllianceScienceDonateView::onEnter() {
     setTouchEnabled(true);
     CCSafeNotificationCenter::observe(this, MSG_SCIENCE_DONATE, [this] { onRefreshData(); });
     scheduleInScene([this](float) { showWait(); }, 1);
+    if (mode_ == Mode::Donate && science().choice(1).amount <= 0) ScienceController::startDonateRefresh(scienceId_);
 }
 
 // --- What it shows.

@@ -149,7 +149,6 @@ void AllianceScienceView::tableCellTouched(TableView*, TableViewCell* cell) {
 void AllianceScienceView::openDonation(int scienceId) {
     openItemId_ = scienceId;
     openDialog("AllianceScienceDonateView", {scienceId, false});
-    if (ScienceController::science(scienceId).choice(1).amount <= 0) ScienceController::startDonateRefresh(scienceId);
 }
 
 void AllianceScienceView::onGuideClick() {

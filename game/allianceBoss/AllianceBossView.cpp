@@ -8,7 +8,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/SelectLuaView.h"
+#include "game/utility/SelectLuaView.h"
 #include "game/allianceBoss/AllianceBossCell.h"
 #include "game/allianceBoss/AllianceBossController.h"
 #include "game/allianceBoss/AllianceBossIconCell.h"
