@@ -20,6 +20,13 @@ public:
     /// Empty for a player without one.
     std::string allianceId() const { return get<std::string>("allianceId"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
+    /// He has paid before.
+    bool isPayFlag() const { return get<bool>("isPayFlag"); }
+    /// He came here from the chat.
+    bool isChatView() const { return get<bool>("isChatView"); }
+    void setChatView(bool isChatView) const { set("isChatView", isChatView); }
+    /// The present alliance isn't his first.
+    bool hasJoinedBefore() const { return get<int>("isfirstJoin") != 0; }
     int getWorkerTotalCount() const { return call<int>("getWorkerTotalCount"); }
     int SVIPLevel() const { return get<int>("SVIPLevel"); }
     int SVIPPoint() const { return get<int>("SVIPPoint"); }
