@@ -76,10 +76,6 @@ public:
 
     void setProperty(std::string_view name, Value value) override {
         if (name == "beHasPlaceData" && value.boolean()) startPlacing();
-        LocalObject::setProperty(name, std::move(value));
-    }
-
-    void setProperty(std::string_view name, Value value) override {
         if (name == "allianceBossPutId" && !value.text().empty()) host_.hint(host_.text("host_choose_place"));
         LocalObject::setProperty(name, std::move(value));
     }
