@@ -168,7 +168,13 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             });
         }
     }
-    if (info.empty()) {
+    const auto boss = world.get<std::string>("allianceBossPutId");
+    if (info.empty() && !boss.empty()) {
+        add("host_place_boss", TileButtonState::ButtonRally, [&host, boss, index] {
+            HostRef::named("WorldController").set("allianceBossPutId", "");
+            host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
+        });
+    } else if (info.empty()) {
         // Land is free for a guardian whose contract the player holds.
         for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
             const std::string guardian = item.dictionary().text("guardian");
@@ -180,13 +186,6 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
                 host.fireEvent("open_ProtectorPlaceNoticeView", Dictionary{{"defensorId", guardian}, {"index", index}, {"itemId", id}});
             });
         }
-    }
-    const auto boss = world.get<std::string>("allianceBossPutId");
-    if (info.empty() && !boss.empty()) {
-        add("host_place_boss", TileButtonState::ButtonRally, [&host, boss, index] {
-            HostRef::named("WorldController").set("allianceBossPutId", "");
-            host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
-        });
     }
     if (canBeBookmarked(info)) {
         add("host_bookmark", TileButtonState::ButtonFavorite, [&host, index, info] { bookmark(host, index, info); });

@@ -91,12 +91,14 @@ private:
         return tiles_.infoAt(index, records);
     }
 
-    /// Once the map has moved to the player's city, the feature layer hears that it can begin.
+    /// Once the map has come to rest at the player's city, the feature layer hears that it can begin.
     void startPlacing() {
-        host_.answerLater([this] {
+        constexpr float kSeconds = 0.5f;
+        if (!host_.hasSampleData()) return;
+        host_.sceneLayer()->getParent()->scheduleOnce([this] {
             data.set("beHasPlaceData", false);
             host_.fireEvent("onWorldControllerEvent", {}, "startPlaceData");
-        });
+        }, kSeconds);
     }
 
     static bool isOwn(const Dictionary::Entry& march) {
