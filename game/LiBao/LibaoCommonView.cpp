@@ -7,6 +7,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/LibaoGroupMoreListView.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
@@ -199,7 +200,8 @@ void LibaoCommonView::showDownPart(const GiftPack& pack) {
 
     down_->m_stampNode->removeAllChildren();
     for (const std::string& name : splitString(pack.m_stamp, "|")) {
-        const auto stamp = name.empty() || name == "lbv4_kong" ? nullptr : CCLoadSprite::createSprite(name + ".png");
+        const auto file = name == "lbv4_kong" ? std::nullopt : files::safeName(name);
+        const auto stamp = file ? CCLoadSprite::createSprite(*file + ".png") : nullptr;
         if (!stamp) continue;
         stamp->setPosition(0, stamp->getContentSize().height / 2);
         down_->m_stampNode->addChild(stamp);

@@ -43,9 +43,10 @@ std::string iconOf(const std::string& productId) {
 }  // namespace
 
 GiftPacks goldPackList() {
+    const double now = getWorldTime();
     GiftPacks list;
     for (const auto& [id, pack] : LiBaoController::getInstance().getGoldExchangeList()) {
-        if (pack->type == GiftPack::kPopupGold && pack->popup_image != "hide") list.push_back(pack);
+        if (pack->type == GiftPack::kPopupGold && pack->popup_image != "hide" && pack->canBeBought(now)) list.push_back(pack);
     }
     std::stable_sort(list.begin(), list.end(), [](const GiftPackPtr& a, const GiftPackPtr& b) {
         return tonumber(a->dollar) < tonumber(b->dollar);
