@@ -71,7 +71,9 @@ void Game::logIn() {
     fire("init_preEnterGame_data");
     fire("init_data", login);
     fire("initConfigData", login.dictionary("dataConfig"));
-    fire("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
+    const Value packs = HostRef::named("LiBaoController").get("packs");
+    fire("push_insertNewLibao", packs);
+    fire("push_initLibao", packs);
     events.call("createActivities");
     localHost().fireEvent("onActivityPageController", events.get("activityPages"), "paraseActObj");
     fire("imperialScene_init", withHostObjects("imperialScene_init", {}));

@@ -17,6 +17,9 @@ std::string getIcon(const ItemId& itemId);
 std::string getICon(const ItemId& effectId);
 /// The host has a newer variant of this picture.
 bool isNewIcon(std::string_view picture);
+/// What stands before and behind the value of an effect: "+" and "%".
+std::string getEffPM(const ItemId& effectId);
+std::string getEffFormat(const ItemId& effectId);
 /// The background frame of a quality colour.
 std::string getToolBgByColor(int color);
 std::string getResourceIconByType(int type);

@@ -56,6 +56,8 @@ inline int selfServerId() { return object().get<int>("selfServerId"); }
 /// The player's effects, by number.
 inline double getEffectValueByNum(int effect) { return object().call<double>("getEffectValueByNum", effect); }
 inline void setEffectValueByNum(int effect, double value) { object().call("setEffectValueByNum", effect, value); }
+/// The account is bound as this channel asks for.
+inline bool checkHasBindWeibo() { return object().call<bool>("checkHasBindWeibo"); }
 /// Effects that the host must ask about before it counts them.
 inline void setAllFunCorrelationEffNum(const Array& effects) { object().set("allFunCorrelationEffNum", effects); }
 /// When a status of the player ends, in seconds; -1 for never.

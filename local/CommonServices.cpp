@@ -190,6 +190,7 @@ public:
             else if (!feature.empty()) openFeature(feature, screen);
             else showHostScreen(host_, screen.text("name"));
         });
+        offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;
@@ -254,10 +255,23 @@ void addCommonServices(LocalHost& host) {
     host.add(std::make_shared<FeatureDoor>(host));
     host.add(std::make_shared<CommonServices>(host));
 
+    auto paid = std::make_shared<LocalObject>("GoldExchangeItem");
+    paid->offer("create1", [](const Dictionary& fields) { return fields; });
+    host.add(paid);
+    auto lights = std::make_shared<LocalObject>("ButtonLightEffect");
+    lights->offer("create", [](const Array& size, const Array&) {
+        constexpr std::uint8_t kFaint = 60;
+        auto light = Scale9Sprite::create("scale9ColorFrame.png", {static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
+        light->setOpacity(kFaint);
+        return light;
+    });
+    host.add(lights);
+
     auto tables = std::make_shared<LocalObject>("DBXMLManager");
     tables->offer("getGroupByKey", [&host](const std::string& name) { return host.configuration().group(name); });
     tables->offer("getObjectByKey", [&host](const std::string& id) { return host.configuration().row(id); });
     auto database = std::make_shared<LocalObject>("LocalController");
+    database->offer("getLanguageFileName", [] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getLanguage"); });
     database->offer("DBXMLManager", [tables] { return tables; });
     host.add(tables);
     host.add(database);
