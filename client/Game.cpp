@@ -74,6 +74,7 @@ void Game::logIn() {
     const Value packs = HostRef::named("LiBaoController").get("packs");
     fire("push_insertNewLibao", packs);
     fire("push_initLibao", packs);
+    localHost().fireEvent("showLiBaoView", HostRef::named("LiBaoController").get("firstPaySign"), "setFirstPaySign");
     events.call("createActivities");
     localHost().fireEvent("onActivityPageController", events.get("activityPages"), "paraseActObj");
     fire("imperialScene_init", withHostObjects("imperialScene_init", {}));

@@ -35,6 +35,11 @@ void LuaController::showFAQ(const ItemId& faqId) { host().call("showFAQ", faqId)
 
 void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call("openPopViewInLua", arguments); }
 void LuaController::doResourceByCommonIndex(int index, bool load) { host().call("doResourceByCommonIndex", index, load); }
+void LuaController::showDetailPopup(std::string_view packId) { host().call("showDetailPopup", packId); }
+void LuaController::toSelectUser(std::string_view packId) { host().call("toSelectUser", packId, false, 1); }
+void LuaController::showBindGuide() { host().call("showBindGuide"); }
+void LuaController::removeAllPopup() { host().call("removeAllPopup"); }
+
 void LuaController::callPayment(std::string_view packId, std::optional<int> option) {
     host().call("callPayment", packId, option);
 }

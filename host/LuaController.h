@@ -33,6 +33,12 @@ public:
     /// `option` is what the player chose of a pack that offers a choice, counted from 0. Features ask
     /// `LiBaoController::checkCanPayWithBind` first.
     static void callPayment(std::string_view packId, std::optional<int> option = {});
+    /// The host's screens around a gift pack: all that it holds, whom to send it to, and how to bind the account.
+    static void showDetailPopup(std::string_view packId);
+    static void toSelectUser(std::string_view packId);
+    static void showBindGuide();
+    /// Closes every popup, the sale's place included.
+    static void removeAllPopup();
     /// A price in the store's currency: what the store says of the product, or the dollars given.
     static std::string getDollarString(std::string_view dollar, std::string_view productId = {});
     /// Opens a screen of the host: "name" names it, the other entries are its arguments.

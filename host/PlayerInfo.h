@@ -12,6 +12,8 @@ public:
     std::string uid() const { return get<std::string>("uid"); }
     std::string name() const { return get<std::string>("name"); }
     int level() const { return get<int>("level"); }
+    /// The country that he registered in, as a short code.
+    std::string regCountry() const { return get<std::string>("regCountry"); }
     double gold() const { return get<double>("gold"); }
     void setGold(double gold) const { set("gold", gold); }
     int currentServerId() const { return get<int>("currentServerId"); }

@@ -192,6 +192,10 @@ public:
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
+        order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });
+        order("toSelectUser", [this](const std::string&, bool, int) { showHostScreen(host_, "SendGiftPack"); });
+        order("showBindGuide", [this] { showHostScreen(host_, "BindAccount"); });
+        order("removeAllPopup", [this] { host_.popups().removeAll(false); });
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;
             if (page == kItems && host_.hasSampleData()) openBag(host_);
@@ -235,13 +239,22 @@ private:
         host_.fireEvent(feature.text("event"), given);
     }
 
-    /// The host's store, whose page the feature layer fills.
+    /// A place over the window for a sale that the feature layer draws. It closes when nothing was put there.
     NodePtr saleScreen() {
-        if (const NodePtr open = sale_.lock()) return open;
-        auto screen = std::make_shared<HostScreen>();
-        screen->setTitleName(host_.text("host_store"));
-        host_.popups().show(screen, true);
+        if (const NodePtr open = sale_.lock(); open && open->getParent()) return open;
+        /// Some sales have no button to close them: a tap beside one does.
+        struct Place : HostScreen {
+            bool onTouchBegan(float, float) override { return true; }
+            void onTap(float, float) override { closeSelf(); }
+        };
+        auto screen = std::make_shared<Place>();
+        screen->setContentSize(Director::getInstance().getWinSize());
+        host_.popups().show(screen, false);
         sale_ = screen;
+        host_.answerLater([this] {
+            const NodePtr open = sale_.lock();
+            if (open && open->getChildren().empty()) host_.popups().remove(open);
+        });
         return screen;
     }
 

@@ -1,4 +1,6 @@
 // `LiBaoController`: the gift packs on sale, as records of `packs`, and the art that comes with them.
+#include <algorithm>
+
 #include "CommonLib/ContentPackage.h"
 #include "engine/Files.h"
 #include "host/Notifications.h"
@@ -6,6 +8,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/server/GameServer.h"
 
 namespace {
 
@@ -15,21 +18,13 @@ public:
         order("getExchangeData", [this] { fetch({}); });
         order("getGroupExchangeData", [this](int showType) { fetch(showType); });
         offer("checkGiftFilesOk", &hasArt);
+        offer("hasItemByShowType", [this](const std::string& showType) {
+            const Array there = packsOf(showType).array("exchange");
+            return std::any_of(there.begin(), there.end(), [](const Value& pack) { return !pack.dictionary().boolean("bought"); });
+        });
         offer("getPopItemId", [this] { return data.text("popItemId"); });
         offer("setPopItemId", [this](const std::string& id) { data.set("popItemId", id); });
         offer("setGoldExchangeArray", [this](const Array& ids) { data.set("getGoldExchangeArray", ids); });
-    }
-
-private:
-    void fetch(std::optional<int> showType) {
-        host_.answerLater([this, showType] {
-            if (showType) {
-                host_.fireEvent("showLiBaoView", packsOf(std::to_string(*showType)), "onRefreshGroupExchangeData");
-            } else {
-                host_.fireEvent("push_insertNewLibao", data["packs"]);
-                host_.postNotification(GOLDEXCHANGE_LIST_CHANGE);
-            }
-        });
     }
 
     /// What the server tells of one place, and which other places there are.
@@ -43,6 +38,18 @@ private:
             if (place == showType) packs.add(pack);
         }
         return {{"showType", showType}, {"showTypeList", places}, {"exchange", packs}};
+    }
+
+private:
+    void fetch(std::optional<int> showType) {
+        host_.answerLater([this, showType] {
+            if (showType) {
+                host_.fireEvent("showLiBaoView", packsOf(std::to_string(*showType)), "onRefreshGroupExchangeData");
+            } else {
+                host_.fireEvent("push_insertNewLibao", data["packs"]);
+                host_.postNotification(GOLDEXCHANGE_LIST_CHANGE);
+            }
+        });
     }
 
     /// Art that was downloaded must be what the server announced; the rest comes with this client.
@@ -64,4 +71,10 @@ private:
 
 }  // namespace
 
-void addGiftPacks(LocalHost& host) { host.add(std::make_shared<GiftPacks>(host)); }
+void addGiftPacks(LocalHost& host) {
+    const auto packs = std::make_shared<GiftPacks>(host);
+    host.add(packs);
+    host.server().handle("exchange.info.showtype", [packs = packs.get()](const Dictionary& params) -> Value {
+        return packs->packsOf(params.text("showType"));
+    });
+}

@@ -123,7 +123,7 @@ NodePtr UiCompoentLuaLayer::makeEntry(std::string_view name, Vec2 at) {
 void UiCompoentLuaLayer::onEnter() {
     scheduleInScene([this](float) { update(); }, 1);
     hasEnter_ = true;
-    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_LIST_CHANGE, [this] { refreshGiftList(); });
+    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged}, [this] { refreshGiftList(); });
     refreshGiftList();
     CCSafeNotificationCenter::observe(this, MSG_ACTIVITY_INIT, [this] { resetActivityPanelNode(); });
     CCSafeNotificationCenter::observe(this, MSG_REPAY_INFO_INIT, [this] { resetActivityPanelNode(); });

@@ -11,7 +11,7 @@ LiBaoController& packs() {
     return LiBaoController::getInstance();
 }
 
-/// Builds the sale page into the place that the host keeps for it.
+/// Builds the sale into the place that the host keeps for it.
 void openSalePage(const Value& data, std::string_view) {
     const Dictionary page = data.dictionary();
     if (const NodePtr place = LuaController::getSaleViewContainer())

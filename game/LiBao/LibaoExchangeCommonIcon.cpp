@@ -2,15 +2,30 @@
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/ContentPackage.h"
 #include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/commonPlus.h"
+#include "LiBaoCommonIconNew_ui.h"
+#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/UiCompoentParts.h"
 #include "game/utility/soundConst.h"
 #include "host/ActivityBox.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonNodes.h"
+#include "host/CommonDevice.h"
+#include "host/ParticleController.h"
 #include "host/SoundController.h"
+
+namespace {
+
+constexpr char kAnimation[] = "animation";
+
+const char* platformFolder() { return CCCommonUtilsForLua::isIOS() ? "ios/" : "android/"; }
+
+}  // namespace
 
 std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
     constexpr int kFirstTab = 1;
@@ -18,36 +33,142 @@ std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
     const auto first = tabs.find(kFirstTab);
     if (first == tabs.end()) return nullptr;
 
-    constexpr Size kSize{80, 80};
-    constexpr Size kStrip{90, 20};
     auto icon = std::make_shared<LibaoExchangeCommonIcon>();
     icon->itemData = first->second.front();
-    icon->setContentSize(kSize);
-    icon->setAnchorPoint(0.5f, 0.5f);
-    if (const auto chest = CCLoadSprite::createSprite("icon_gift_packs.png")) {
-        CCCommonUtilsForLua::setSpriteMaxSize(chest.get(), kSize.width, true);
-        chest->setPosition(kSize.width / 2, kSize.height / 2);
-        icon->addChild(chest);
+    if (!CCBLoadFile<LiBaoCommonIconNew_ui>(*icon)) return icon;
+    icon->setAnchorPoint(0.5F, 0.5F);
+    icon->setIgnoreAnchorPointForPosition(false);
+    if (icon->initConfigData()) {
+        icon->initCommonSkeleton();
+        icon->initCommonIcon();
+        icon->initParticale();
+    } else {
+        icon->showChest();
     }
-    if (const auto strip = CCLoadSprite::createScale9Sprite("time_bg.png")) {
-        strip->setContentSize(kStrip);
-        strip->setPosition(kSize.width / 2, 4);
-        icon->addChild(strip);
-    }
-    icon->m_timeLabel = Label::create("", 16);
-    icon->m_timeLabel->setName("m_timeLabel");
-    icon->m_timeLabel->setPosition(kSize.width / 2, 4);
-    icon->addChild(icon->m_timeLabel);
     return icon;
 }
 
+// --- Its art
+
+bool LibaoExchangeCommonIcon::initConfigData() {
+    using IconLayout = void(Dictionary& cfg_table);
+    const auto name = files::safeName(itemData->popup_image);
+    if (!name || !LiBaoController::checkGiftFilesOk(*name, itemData->md5, itemData->type)) return false;
+    const auto folder = contentPackage::folder(*name);
+    const auto describe = folder ? contentPackage::function<IconLayout>(*name, *name, "iconLayout") : nullptr;
+    if (!describe) return false;
+    name_ = *name;
+    folder_ = *folder;
+    describe(m_cfg_table);
+    return true;
+}
+
+Node& LibaoExchangeCommonIcon::addHolder(int order, float y) {
+    const auto holder = Node::create();
+    holder->setPosition(ui->m_ani1Layer->getContentSize().width / 2, y);
+    ui->m_ani1Layer->addChild(holder, order);
+    return *holder;
+}
+
+void LibaoExchangeCommonIcon::initCommonSkeleton() {
+    const bool hasHolder = m_cfg_table.has("spineOrder");
+    if (!hasHolder && m_cfg_table.boolean("spineHide")) return;
+    const std::string file = folder_ + "/skeleton/" + platformFolder() + "sk_" + name_ + "_icon";
+    const auto skeleton = hudParts::createSkeleton(file + ".json", file + ".atlas");
+    if (!skeleton) return;
+    skeleton->setAnimation(0, kAnimation, true);
+    if (hasHolder) {
+        addHolder(m_cfg_table.integer("spineOrder")).addChild(skeleton);
+        return;
+    }
+    const auto number = [&](const char* key, double otherwise) { return static_cast<float>(m_cfg_table.number(key, otherwise)); };
+    ui->m_ani1Layer->setScale(number("layerScale", 1));
+    ui->m_ani1Layer->setPosition(number("layerX", 0), number("layerY", 0));
+    ui->m_ani1Layer->addChild(skeleton);
+}
+
+void LibaoExchangeCommonIcon::initCommonIcon() {
+    if (!m_cfg_table.has("iconOrder")) return;
+    Node& holder = addHolder(m_cfg_table.integer("iconOrder"));
+    const std::string sheet = folder_ + "/LiBaoIcon/" + name_ + "_new_icon.json";
+    if (!files::exists(sheet)) return;
+    loadLuaResource(sheet);
+    const auto picture = CCLoadSprite::createSprite(name_ + "_new_icon.png");
+    if (!picture) return;
+    picture->setAnchorPoint(0.5F, 0);
+    holder.addChild(picture);
+}
+
+void LibaoExchangeCommonIcon::initParticale() {
+    constexpr int kOverTheArt = 2;
+    const float height = ui->m_ani1Layer->getContentSize().height;
+    const auto placeOf = [](const Dictionary& group) {
+        return Vec2{static_cast<float>(group.number("parPosX")), static_cast<float>(group.number("parPosY"))};
+    };
+    const auto halfHeights = [&](const Dictionary& from, double otherwise) {
+        return height * static_cast<float>(from.number("parPos", otherwise)) / 2;
+    };
+    const int order = m_cfg_table.integer("particleOrder");
+    if (m_cfg_table.has("particleList")) {
+        Node& holder = addHolder(order);
+        for (const Value& entry : m_cfg_table.array("particleList")) {
+            const Dictionary group = entry.dictionary();
+            const Vec2 at = placeOf(group);
+            addParticles(holder, group, {at.x, at.y + halfHeights(group, 0)}, 1, 0);
+        }
+        return;
+    }
+    const Dictionary group = m_cfg_table.dictionary("particle");
+    if (m_cfg_table.has("particleOrder")) {
+        addParticles(addHolder(order, halfHeights(m_cfg_table, 1)), group, {}, 1, 0);
+    } else {
+        addParticles(*ui->m_ani1Layer, group, placeOf(group), static_cast<float>(group.number("parScale", 1)), kOverTheArt);
+    }
+}
+
+void LibaoExchangeCommonIcon::addParticles(Node& to, const Dictionary& group, Vec2 at, float scale, int order) {
+    for (const Value& entry : group.array("parName")) {
+        const auto name = files::safeName(entry.text());
+        const NodePtr particle = name ? ParticleController::createParticleForLua(folder_ + "/particles/" + *name) : nullptr;
+        if (!particle) continue;
+        particle->setPosition(at);
+        particle->setScale(scale);
+        to.addChild(particle, order);
+    }
+}
+
+/// For a pack without art of its own. A host without the animation has a picture of the same chest.
+void LibaoExchangeCommonIcon::showChest() {
+    constexpr float kScale = 0.7F;
+    constexpr float kPicture = 80;
+    if (const auto chest = hudParts::createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas")) {
+        chest->setPosition(-10, 10);
+        chest->setScale(kScale);
+        chest->setAnimation(0, kAnimation, true);
+        addChild(chest);
+        return;
+    }
+    const Size size = ui->m_ani1Layer->getContentSize();
+    hudParts::addPicture(*ui->m_ani1Layer, "icon_gift_packs.png", kPicture, {size.width / 2, size.height / 2});
+}
+
+// --- Its time
+
 void LibaoExchangeCommonIcon::onEnter() {
-    update();
+    if (!ui) return;
     scheduleInScene([this](float) { update(); }, 1);
+    update();
 }
 
 void LibaoExchangeCommonIcon::update() {
-    m_timeLabel->setString(format_time(itemData->secondsLeft(getWorldTime())));
+    constexpr float kWide = 1.2F;
+    const bool isAlwaysOnSale = itemData->m_stamp == "lbv4_kong";
+    ui->m_timeLabel->setVisible(!isAlwaysOnSale);
+    ui->m_saleText->setVisible(isAlwaysOnSale);
+    if (isAlwaysOnSale) return;
+    const double left = itemData->secondsLeft(getWorldTime());
+    ui->m_timeLabel->setString(format_time(left));
+    ui->m_timeSpriteBg->setScaleX(left > SEC_OF_DAY ? kWide : 1);
 }
 
 NodePtr createGiftPackBox() {

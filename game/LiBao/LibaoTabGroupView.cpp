@@ -14,9 +14,11 @@
 #include "game/LiBao/LibaoCommonView.h"
 #include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
 #include "game/LiBao/LuaGoldExchangeMoreListView.h"
+#include "game/LiBao/Lua_GoldAdCommonFirstView.h"
+#include "game/LiBao/PackPages.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/TableViewCircle.h"
+#include "game/utility/TableViewExt.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
@@ -31,8 +33,6 @@ constexpr int kPackTab = 1;
 constexpr int kGoldTab = 2;
 constexpr int kGroupTab = 3;
 constexpr int kWholeWindow = 1;
-/// Of the pack picture that tops each card.
-constexpr float kArtHeight = 570;
 
 /// Tabs and groups are named by their keys.
 std::string nameOfKey(int key) {
@@ -56,15 +56,11 @@ public:
 
 private:
     void build();
-    void addArrows();
     void readPacks();
     void layOutTabs();
     void onClickBtn(int tab, int group = 0);
 
     void initTableView(int key);
-    void showDots(int count);
-    void cellMoveEvent(int item);
-    void touchMoveCell(int side);
     void initGoldTableView();
     void initTabListData();
     void closeGroupList();
@@ -72,25 +68,17 @@ private:
     void showGold() { ui->m_goldNum->setString(CC_CMDITOA(GlobalDataCtr::getPlayerGold())); }
 
     bool hasPackTab() const { return tabItemList.contains(kPackTab); }
-    const GiftPacks& shownPacks() const { return *shown_; }
 
     std::map<int, GiftPacks> tabItemList;
     std::vector<int> groupList;
     GiftPacks gold_;
     int tab_ = 0;
     int m_showIndex = 0;
-    int curMoveIndex = 0;
-    bool touchMoveBtnIndex = false;
 
-    /// What the carousel shows: it may outlive a change of the tabs.
-    std::shared_ptr<const GiftPacks> shown_ = std::make_shared<GiftPacks>();
     Node* area_ = nullptr;
     Size size_;
-    Node* arrows_ = nullptr;
-    Node* dots_ = nullptr;
-    Node* marker_ = nullptr;
     Node* badge_ = nullptr;
-    TableViewCircle* carousel_ = nullptr;
+    PackPages* pages_ = nullptr;
     TableViewExt* goldTable_ = nullptr;
     TableViewExt* groupTable_ = nullptr;
 };
@@ -125,43 +113,26 @@ void LibaoTabGroupView::build() {
     area->setPosition((room.width - size_.width * scale) / 2, 0);
     ui->m_infoList->addChild(area);
     area_ = area.get();
-    addArrows();
-
-    if (LiBaoController::getInstance().firstPaySign && isFunOpenByKey("daily_pay_first")) {
-        constexpr float kFromEdge = 70;
-        if (const NodePtr badge = Screens::getInstance().create("Lua_GoldAdCommonFirstView")) {
-            badge->setPosition(kFromEdge, size_.height - kFromEdge);
-            area_->addChild(badge, 3);
-            badge_ = badge.get();
-        }
-    }
+    const auto pages = PackPages::create({
+        .size = size_,
+        .create = [this](const GiftPackPtr& pack, int) {
+            return LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInCarousel, .viewSize = size_});
+        },
+        .refresh = [](TableViewCell& page, const GiftPackPtr& pack, int) { static_cast<LibaoCommonView&>(page).refresh(pack); },
+        .shown = [this](const GiftPackPtr& pack, int) {
+            closeGroupList();
+            LogController::postSingleLibaoShowLog(Value(pack->id).integer());
+        },
+        .picked = [](const GiftPackPtr& pack) { PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(pack)); },
+    });
+    pages_ = pages.get();
+    area_->addChild(pages);
+    badge_ = Lua_GoldAdCommonFirstView::addTo(*area_, {50, size_.height - 100});
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnTab_1, nameOfKey(kPackTab));
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnTab_2, nameOfKey(kGoldTab));
     readPacks();
     layOutTabs();
     onClickBtn(hasPackTab() ? kPackTab : kGoldTab);
-}
-
-void LibaoTabGroupView::addArrows() {
-    constexpr Size kSize{62, 62};
-    constexpr float kFromEdge = 50;
-    constexpr float kDotsAboveArt = 30;
-    const auto bar = Node::create();
-    bar->setPosition(0, size_.height - kArtHeight / 2);
-    for (const int side : {0, 1}) {
-        const auto button = Button::create("", 20, "c513_change_btn.png", kSize);
-        button->setName(side ? "m_rightBtn" : "m_leftBtn");
-        button->setPosition(side ? size_.width - kFromEdge : kFromEdge, 0);
-        if (side) button->setScaleX(-1);
-        button->addHandler(kTouchUpInside, [this, side](Node*, int) { touchMoveCell(side); });
-        bar->addChild(button);
-    }
-    const auto dots = Node::create();
-    dots->setPosition(size_.width / 2, kDotsAboveArt - kArtHeight / 2);
-    bar->addChild(dots);
-    area_->addChild(bar, 2);
-    arrows_ = bar.get();
-    dots_ = dots.get();
 }
 
 // --- Tabs
@@ -228,76 +199,17 @@ void LibaoTabGroupView::onClickBtn2() {
 // --- The carousel
 
 void LibaoTabGroupView::initTableView(int key) {
-    const auto packs = tabItemList.find(key);
-    shown_ = std::make_shared<GiftPacks>(packs == tabItemList.end() ? GiftPacks() : packs->second);
-    const int count = static_cast<int>(shownPacks().size());
     if (goldTable_) goldTable_->setVisible(false);
-    arrows_->setVisible(count > 1);
-    showDots(count);
-    if (carousel_) {
-        carousel_->setVisible(true);
-        carousel_->setTableTouchEnabled(true);
-        carousel_->resetListByNumChange(count);
-        return;
-    }
-    TableViewCircle::Param param;
-    param.size = size_;
-    param.cellSize = size_;
-    param.numFunc = [this] { return static_cast<int>(shownPacks().size()); };
-    param.createFunc = [this](int item) {
-        return LibaoCommonView::create({.itemData = shownPacks()[static_cast<std::size_t>(item)],
-                                        .showType = LibaoCommonView::kInCarousel,
-                                        .viewSize = size_});
-    };
-    param.refreshFunc = [this](TableViewCell& cell, int item) {
-        static_cast<LibaoCommonView&>(cell).refresh(shownPacks()[static_cast<std::size_t>(item)]);
-    };
-    param.cellMoveEvent = [this](TableViewCell*, int item) { cellMoveEvent(item); };
-    param.cellTouchedEvent = [this](TableViewCell&, int item) {
-        PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(shownPacks()[static_cast<std::size_t>(item)]));
-    };
-    const auto carousel = TableViewCircle::create(param);
-    carousel_ = carousel.get();
-    carousel->setName("m_packList");
-    area_->addChild(carousel);
-}
-
-void LibaoTabGroupView::showDots(int count) {
-    constexpr float kGap = 30;
-    dots_->removeAllChildren();
-    const int dots = std::max(1, count);
-    for (int i = 0; i < dots; ++i) {
-        const auto dot = Sprite::create("Gold_02_gold_new.png");
-        dot->setPosition((static_cast<float>(i) - static_cast<float>(dots - 1) / 2) * kGap, 0);
-        dots_->addChild(dot);
-    }
-    const auto marker = Sprite::create("Gold_01_gold_new.png");
-    marker->setPosition(dots_->getChildren().front()->getPosition());
-    dots_->addChild(marker, 1);
-    marker_ = marker.get();
-}
-
-void LibaoTabGroupView::cellMoveEvent(int item) {
-    curMoveIndex = item;
-    touchMoveBtnIndex = false;
-    closeGroupList();
-    const auto index = static_cast<std::size_t>(item);
-    if (index >= shownPacks().size()) return;
-    marker_->setPosition(dots_->getChildren()[index]->getPosition());
-    LogController::postSingleLibaoShowLog(Value(shownPacks()[index]->id).integer());
-}
-
-void LibaoTabGroupView::touchMoveCell(int side) {
-    if (touchMoveBtnIndex || !carousel_) return;
-    touchMoveBtnIndex = true;
-    carousel_->moveNextCell(curMoveIndex - 1 + 2 * side);
+    const auto packs = tabItemList.find(key);
+    pages_->setVisible(true);
+    pages_->show(packs == tabItemList.end() ? GiftPacks() : packs->second);
+    pages_->setPagesEnabled(true);
 }
 
 // --- The gold
 
 void LibaoTabGroupView::initGoldTableView() {
-    if (carousel_) carousel_->setVisible(false);
-    arrows_->setVisible(false);
+    pages_->setVisible(false);
     if (goldTable_) {
         goldTable_->setVisible(true);
         goldTable_->resetListByNumChange(static_cast<int>(gold_.size()));
@@ -332,13 +244,13 @@ void LibaoTabGroupView::onClickBtn4() {
         return;
     }
     ui->m_TabListNode->setVisible(true);
-    if (carousel_) carousel_->setTableTouchEnabled(false);
+    pages_->setPagesEnabled(false);
     initTabListData();
 }
 
 void LibaoTabGroupView::closeGroupList() {
     ui->m_TabListNode->setVisible(false);
-    if (carousel_ && carousel_->isVisible()) carousel_->setTableTouchEnabled(true);
+    pages_->setPagesEnabled(true);
 }
 
 void LibaoTabGroupView::initTabListData() {
@@ -405,7 +317,7 @@ void LibaoTabGroupView::followPacks() {
         for (const GiftPackPtr& pack : packs) ids.push_back(pack->id);
         return ids;
     };
-    const auto former = idsOf(tab_ == kGoldTab ? GiftPacks() : shownPacks());
+    const auto former = idsOf(tab_ == kGoldTab ? GiftPacks() : pages_->getPacks());
     const std::vector<int> formerGroups = groupList;
     readPacks();
     layOutTabs();

@@ -1,177 +1,239 @@
-// A banner for other screens: pages through the gift packs that are on sale in one place.
-#include <algorithm>
+// A banner for other screens: pages through the gift packs that are on sale in one place, by itself as well.
 #include <string>
-#include <vector>
 
+#include "CommonLib/Analytics.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "GoldExchangeAdPage_ui.h"
+#include "CommonLib/Tables.h"
+#include "CommonLib/commonPlus.h"
 #include "Lua_GoldAdCommonSmallCell_ui.h"
-#include "engine/Control.h"
+#include "engine/Files.h"
 #include "engine/Label.h"
-#include "engine/Node.h"
-#include "game/LiBao/PackArt.h"
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
+#include "game/LiBao/LibaoCommonView.h"
+#include "game/LiBao/LuaGoldExchangeMoreListView.h"
+#include "game/LiBao/Lua_GoldAdCommonFirstView.h"
+#include "game/LiBao/PackPages.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/RewardPicture.h"
-#include "game/utility/TableViewCircle.h"
-#include "game/utility/gameConst.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/LuaController.h"
 #include "host/CommonNodes.h"
+#include "host/LogController.h"
+#include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/Value.h"
-
-class TableViewCell;
-
-class LuaGoldExchangeAdView : public Layer {
-public:
-    /// The small form is one row high.
-    static std::shared_ptr<LuaGoldExchangeAdView> create(const std::string& showType, bool isSmallType = false);
-
-    void onEnter() override;
-
-private:
-    void refreshView();
-    void addTurnButton(float x, int step);
-    std::shared_ptr<TableViewCell> createPage() const;
-
-    std::string showType_;
-    bool isSmall_ = false;
-    GiftPacks packs_;
-    TableViewCircle* pages_ = nullptr;
-    int shown_ = 0;
-};
+#include "host/PopupViewController.h"
 
 namespace {
 
 constexpr Size kLarge{640, 570};
 constexpr Size kSmall{640, 115};
+constexpr char kMainShop[] = "0";
+
+LiBaoController& packs() { return LiBaoController::getInstance(); }
+
+class LuaGoldExchangeAdView : public Layer {
+public:
+    struct ButtonRows {
+        float infoY, buyY;
+    };
+    static std::shared_ptr<LuaGoldExchangeAdView> create(const std::string& showType, bool isSmallType = false,
+                                                         std::optional<ButtonRows> buttons = {});
+
+    void onEnter() override;
+    void refreshView();
+    void recoverScroll();
+    void stopScroll();
+    void setLibaoData() { pages_->show(currentPacks()); }
+
+private:
+    GiftPacks currentPacks() const;
+    void followPacks();
+    std::shared_ptr<TableViewCell> createPage(const GiftPackPtr& pack) const;
+    void onShown(const GiftPackPtr& pack) const;
+
+    std::string show_type;
+    bool isSmallType = false;
+    std::optional<ButtonRows> buttons_;
+    PackPages* pages_ = nullptr;
+    int timer_ = 0;
+};
+
+std::shared_ptr<LuaGoldExchangeAdView> createBanner(const Args& args) {
+    std::optional<LuaGoldExchangeAdView::ButtonRows> buttons;
+    if (args.has(2) && args.has(3)) {
+        buttons = {static_cast<float>(args.number(2)), static_cast<float>(args.number(3))};
+    }
+    return LuaGoldExchangeAdView::create(args.text(0, kMainShop), args.boolean(1), buttons);
+}
 
 const ScreenRow screens[] = {
-    {"LuaGoldExchangeAdView",
-     [](const Args& args) { return LuaGoldExchangeAdView::create(args.text(0, "0"), args.boolean(1)); },
-     {"1"},
-     Shown::Node},
-    {"LuaGoldExchangeAdView.small",
-     [](const Args& args) { return LuaGoldExchangeAdView::create(args.text(0, "0"), args.boolean(1)); },
-     {"1", true},
-     Shown::Node},
+    {"LuaGoldExchangeAdView", createBanner, {"1"}, Shown::Node},
+    {"LuaGoldExchangeAdView.small", createBanner, {"1", true}, Shown::Node},
 };
 const ScreenRows rows(screens);
 
-/// One gift pack, in either form.
-class Page : public TableViewCell {
+/// A pack in one row. Its button leads to all that the pack holds.
+class LuaGoldExchangeAdSmallCell : public TableViewCell {
 public:
-    /// Nothing where there is no pack.
-    virtual void show(const GiftPackPtr& pack) = 0;
-};
-
-template <class Ui>
-class PackPage : public Page {
-public:
-    static std::shared_ptr<PackPage> create() {
-        auto page = std::make_shared<PackPage>();
-        return Ui::create(*page) ? page : nullptr;
+    static std::shared_ptr<LuaGoldExchangeAdSmallCell> create(const GiftPackPtr& pack, int index) {
+        auto cell = std::make_shared<LuaGoldExchangeAdSmallCell>();
+        if (!Lua_GoldAdCommonSmallCell_ui::create(*cell)) return nullptr;
+        cell->refresh(pack, index);
+        return cell;
     }
 
-    void show(const GiftPackPtr& pack) override {
-        constexpr float kPicture = 0.8F;
-        pack_ = pack;
-        ui->m_nameLabel->setString(getLang(pack ? pack->name : "101242"));
-        for (Node* part : {static_cast<Node*>(ui->m_buyBtn), static_cast<Node*>(ui->m_goldLabel),
-                           static_cast<Node*>(ui->m_timeLabel), ui->m_iconNode}) {
-            part->setVisible(pack != nullptr);
-        }
-        if (!pack) return;
-        ui->m_goldLabel->setString(getLang("libao_gold", CC_CMDITOA(pack->gold_doller)));
-        CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, LuaController::getDollarString(pack->dollar, pack->product_id));
-        ui->m_iconNode->removeAllChildren();
-        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(packArt(*pack)),
-                   kPicture * std::min(getContentSize().height, 250.0F));
-        showTime();
-    }
+    void refresh(const GiftPackPtr& pack, int index);
     void onEnter() override {
-        scheduleInScene([this](float) { showTime(); }, 1);
+        scheduleInScene([this](float) { updateLibaoTime(); }, 1);
+        updateLibaoTime();
     }
-    void onClickCostBtn() {
-        const std::string id = pack_->id;
-        LiBaoController::getInstance().closeForPurchase();
-        LiBaoController::getInstance().callPayment(id, LiBaoController::kCardTop);
-    }
+    void onClickCostBtn();
 
-    std::shared_ptr<Ui> ui;
+    std::shared_ptr<Lua_GoldAdCommonSmallCell_ui> ui;
 
 private:
-    void showTime() { ui->m_timeLabel->setString(format_time(pack_ ? pack_->secondsLeft(getWorldTime()) : 0)); }
+    void showIcon(const GiftPack& pack);
+    void updateLibaoTime();
 
-    GiftPackPtr pack_;
+    GiftPackPtr itemData;
 };
 
-/// In the place of packs where there are none.
-GiftPacks packsOf(const std::string& showType) {
-    GiftPacks packs = LiBaoController::getInstance().getCurLiBaoMapInLua(showType);
-    if (packs.empty()) packs.push_back(nullptr);
-    return packs;
+void LuaGoldExchangeAdSmallCell::refresh(const GiftPackPtr& pack, int index) {
+    itemData = pack;
+    ui->m_evenBg->setVisible(index % 2 == 0);
+    ui->m_oddBg->setVisible(index % 2 != 0);
+    ui->m_packNode->setVisible(pack != nullptr);
+    ui->m_noPackLabel->setString(pack ? "" : getLang("101242"));
+    if (!pack) return;
+    ui->m_nameLabel->setString(getLang(pack->name));
+    ui->m_goldLabel->setString(getLang("libao_gold", CC_CMDITOA(pack->gold_doller)));
+    ui->m_priceLabel->setString(LuaController::getDollarString(pack->dollar, pack->product_id));
+    ui->m_percentNode->setVisible(!pack->percent.empty());
+    ui->m_percentLabel->setString(pack->percent + "%");
+    showIcon(*pack);
+    updateLibaoTime();
 }
 
-}  // namespace
+/// Its first stamp that there is a picture of, or a heap of gold.
+void LuaGoldExchangeAdSmallCell::showIcon(const GiftPack& pack) {
+    constexpr float kSize = 92;
+    std::string frame;
+    for (const std::string& stamp : splitString(pack.m_stamp, "|")) {
+        const auto name = stamp == "0" ? std::nullopt : files::safeName(stamp);
+        for (const char* ending : {".png", ".jpg"}) {
+            if (name && frame.empty() && SpriteFrameCache::getInstance().has(*name + ending)) frame = *name + ending;
+        }
+    }
+    ui->m_descLabel->setString(frame.empty() && pack.only_once == "1" ? getLang("101224") : "");
+    ui->m_iconSpr->setScale(1);
+    ui->m_iconSpr->setFrame(frame.empty() ? "c513_lbv4_gold.png" : frame);
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSpr, kSize, true);
+}
 
-std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::string& showType, bool isSmallType) {
+void LuaGoldExchangeAdSmallCell::updateLibaoTime() {
+    if (!itemData) return;
+    const double now = getWorldTime();
+    ui->m_timeLabel->setString(format_time(itemData->secondsLeft(now)));
+    ui->m_clockSpr->setPositionX(ui->m_timeLabel->getPositionX() - ui->m_timeLabel->getContentSize().width - 14);
+    ui->m_buyBtn->setEnabled(itemData->canBeBought(now));
+}
+
+void LuaGoldExchangeAdSmallCell::onClickCostBtn() {
+    if (!itemData) return;
+    postEventLog(LOG_LIBAO_PAGE, {{"itemId", itemData->id}, {"is_smallType", true}});
+    packs().setIsNeedRemoveMarkView(true);
+    PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(itemData, true));
+}
+
+// --- The banner
+
+std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::string& showType, bool isSmallType,
+                                                                     std::optional<ButtonRows> buttons) {
+    constexpr int kSmallSheets[] = {6, 7, 8, 500, 513};
+    constexpr int kLargeSheets[] = {513};
+    const std::span<const int> sheets = isSmallType ? std::span<const int>(kSmallSheets) : kLargeSheets;
+    for (const int sheet : sheets) loadCommonResource(sheet, true);
+
     auto view = std::make_shared<LuaGoldExchangeAdView>();
+    auto* self = view.get();
     const Size size = isSmallType ? kSmall : kLarge;
     view->setContentSize(size);
     view->setAnchorPoint(0.5F, 0);
     view->setIgnoreAnchorPointForPosition(false);
-    view->showType_ = showType;
-    view->isSmall_ = isSmallType;
-    view->packs_ = packsOf(showType);
-
-    auto* self = view.get();
-    TableViewCircle::Param pages;
-    pages.size = size;
-    pages.cellSize = size;
-    pages.numFunc = [self] { return static_cast<int>(self->packs_.size()); };
-    pages.createFunc = [self](int item) {
-        auto page = self->createPage();
-        if (page) static_cast<Page&>(*page).show(self->packs_[static_cast<std::size_t>(item)]);
-        return page;
-    };
-    pages.refreshFunc = [self](TableViewCell& page, int item) {
-        static_cast<Page&>(page).show(self->packs_[static_cast<std::size_t>(item)]);
-    };
-    pages.cellMoveEvent = [self](TableViewCell*, int item) { self->shown_ = item; };
-    const auto list = TableViewCircle::create(pages);
-    view->pages_ = list.get();
-    view->addChild(list);
-    if (!isSmallType) {
-        constexpr float kFromSide = 50;
-        view->addTurnButton(kFromSide, -1);
-        view->addTurnButton(size.width - kFromSide, 1);
-    }
+    view->show_type = showType;
+    view->isSmallType = isSmallType;
+    view->buttons_ = buttons;
+    const auto pages = PackPages::create({
+        .size = size,
+        .arrows = isSmallType ? PackPages::Param::Arrows::None : PackPages::Param::Arrows::Always,
+        .dotsY = isSmallType ? 10.0F : 20.0F,
+        .create = [self](const GiftPackPtr& pack, int item) -> std::shared_ptr<TableViewCell> {
+            if (self->isSmallType) return LuaGoldExchangeAdSmallCell::create(pack, item);
+            const auto card = LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInBanner, .viewSize = kLarge});
+            if (card && self->buttons_) card->setBuyNodePostionY(self->buttons_->infoY, self->buttons_->buyY);
+            return card;
+        },
+        .refresh = [isSmallType](TableViewCell& page, const GiftPackPtr& pack, int item) {
+            if (isSmallType) static_cast<LuaGoldExchangeAdSmallCell&>(page).refresh(pack, item);
+            else static_cast<LibaoCommonView&>(page).refresh(pack);
+        },
+        .shown = [self](const GiftPackPtr& pack, int) { self->onShown(pack); },
+        .picked = [](const GiftPackPtr& pack) {
+            postEventLog(LOG_LIBAO_PAGE, {{"itemId", pack->id}, {"is_smallType", false}});
+            PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(pack));
+        },
+    });
+    view->pages_ = pages.get();
+    view->addChild(pages);
+    if (!isSmallType) Lua_GoldAdCommonFirstView::addTo(*view, {60, 470});
+    view->setLibaoData();
     return view;
 }
 
-std::shared_ptr<TableViewCell> LuaGoldExchangeAdView::createPage() const {
-    if (isSmall_) return PackPage<Lua_GoldAdCommonSmallCell_ui>::create();
-    return PackPage<GoldExchangeAdPage_ui>::create();
+/// Where there are no packs, one page says so.
+GiftPacks LuaGoldExchangeAdView::currentPacks() const {
+    GiftPacks list = packs().getCurLiBaoMapInLua(show_type);
+    if (list.empty()) list.push_back(nullptr);
+    return list;
 }
 
-void LuaGoldExchangeAdView::addTurnButton(float x, int step) {
-    constexpr Size kSize{62, 62};
-    const auto button = Button::create("", 20, step < 0 ? "arrow_left_btn.png" : "arrow_right_btn.png", kSize);
-    button->setPosition(x, getContentSize().height / 2);
-    button->addHandler(kTouchUpInside, [this, step](Node*, int) { pages_->moveNextCell(shown_ + step); });
-    addChild(button, 1);
+void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) const {
+    const std::string id = pack ? pack->id : "-1";
+    if (!isSmallType && show_type == kMainShop) postEventLog("GoldShopPageChanged", {{"itemId", id}});
+    LogController::postSingleLibaoShowLog(Value(id).integer());
 }
 
 void LuaGoldExchangeAdView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE},
-                                      [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { followPacks(); });
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] { recoverScroll(); });
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] { stopScroll(); });
+    atExit([this] { stopScroll(); });
+    recoverScroll();
 }
 
 void LuaGoldExchangeAdView::refreshView() {
-    packs_ = packsOf(showType_);
-    pages_->reloadData();
+    setLibaoData();
+    recoverScroll();
 }
+
+/// The pages follow their packs by themselves; only others need a new list.
+void LuaGoldExchangeAdView::followPacks() {
+    const auto isSame = [](const GiftPackPtr& a, const GiftPackPtr& b) { return a && b ? a->id == b->id : a == b; };
+    const GiftPacks list = currentPacks();
+    if (!std::equal(list.begin(), list.end(), pages_->getPacks().begin(), pages_->getPacks().end(), isSame)) refreshView();
+}
+
+void LuaGoldExchangeAdView::recoverScroll() {
+    constexpr float kSeconds = 10;
+    stopScroll();
+    if (pages_->getPacks().size() < 2) return;
+    timer_ = schedule([this](float) { pages_->turn(1); }, kSeconds);
+}
+
+void LuaGoldExchangeAdView::stopScroll() {
+    if (timer_) unschedule(std::exchange(timer_, 0));
+}
+
+}  // namespace

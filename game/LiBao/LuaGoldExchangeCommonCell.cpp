@@ -49,7 +49,11 @@ void LuaGoldExchangeCommonCell::load() {
     const auto ui = CCBLoadFile<Ui>(*this);
     if (!ui) return;
     keep(ui);
-    small_ = {ui->mNode1, ui->m_iconNode, ui->m_nameLabel, ui->m_numLabel};
+    if constexpr (requires { ui->m_mainNode; }) small_.node = ui->m_mainNode;
+    else small_.node = ui->mNode1;
+    small_.iconNode = ui->m_iconNode;
+    small_.nameLabel = ui->m_nameLabel;
+    small_.numLabel = ui->m_numLabel;
     if constexpr (requires { ui->mNode2; }) {
         large_ = {ui->mNode2, ui->m_iconNode2, ui->m_nameLabel2, ui->m_numLabel2, ui->m_desLabel2};
         shine_ = ui->m_shineFill;

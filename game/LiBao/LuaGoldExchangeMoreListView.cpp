@@ -63,6 +63,7 @@ void LuaGoldExchangeMoreListView::onEnter() {
 /// However it is closed, banners may turn their pages again, and a later purchase has nothing to close here.
 void LuaGoldExchangeMoreListView::onCleanup() {
     packs().unmarkViewNeedDel(this);
+    if (isSmallType_) packs().setIsNeedRemoveMarkView(false);
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL);
 }
 

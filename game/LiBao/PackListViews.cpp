@@ -42,28 +42,6 @@ Packs ofPlaces(std::initializer_list<const char*> places) {
     return all;
 }
 
-class RandomLibao : public RecordDialog {
-public:
-    static NodePtr create() {
-        postEventLog("logRandomLibaoEntrance");
-        return build<RandomLibao>(getLang("packs_random"), [] { return rowsOf(ofPlaces({"20"})); },
-                                  getLang("packs_sold_out"), {GOLDEXCHANGE_LIST_CHANGE});
-    }
-};
-
-class LibaoCommonPopupView : public RecordDialog {
-public:
-    static NodePtr create() {
-        return build<LibaoCommonPopupView>(getLang("packs_shop"),
-                                           [] {
-                                               const auto tabs = packs().getTabShowTypeBySort();
-                                               const auto first = tabs.find(1);
-                                               return rowsOf(first == tabs.end() ? ofPlaces({"0"}) : first->second);
-                                           },
-                                           getLang("packs_sold_out"), {GOLDEXCHANGE_LIST_CHANGE});
-    }
-};
-
 class LuaSubscribeView : public RecordDialog {
 public:
     static NodePtr create() {
@@ -88,8 +66,6 @@ public:
 };
 
 const ScreenRow screens[] = {
-    {"RandomLibao", creates<&RandomLibao::create>},
-    {"LibaoCommonPopupView", creates<&LibaoCommonPopupView::create>},
     {"LuaSubscribeView", creates<&LuaSubscribeView::create>},
     {"FortressSellView", creates<&FortressSellView::create>, {}, Shown::Full},
 };

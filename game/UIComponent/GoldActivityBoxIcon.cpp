@@ -26,7 +26,7 @@ std::shared_ptr<GoldActivityBoxIcon> GoldActivityBoxIcon::create(Size nodeSize) 
 }
 
 void GoldActivityBoxIcon::onEnter() {
-    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_LIST_CHANGE, [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged}, [this] { refreshData(); });
 }
 
 void GoldActivityBoxIcon::refreshData() {

@@ -4,6 +4,7 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "game/LiBao/LibaoCommonFunc.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -69,7 +70,8 @@ void LiBaoController::closeForPurchase() {
 
 void LiBaoController::showLiBaoView(std::string_view newKey, const Value& data) {
     if (newKey == "showExchangePopup") {
-        if (goldExchangeListInit_ && hasItemByType(GiftPack::kShopPack)) openDialog("LibaoCommonPopupView");
+        if (!goldExchangeListInit_ || !hasItemByType(GiftPack::kShopPack)) return;
+        if (!openDialog("LibaoCommonPopupView")) LuaController::flyHint("", "", getLang("101242"));
     } else if (newKey == "showGoldBuyPanel") {
         if (DragonWorldCupManager::isDragonGlobalServer()) return;
         openFull(isFunOpenByKey("libao_tab_group_show") ? "LibaoTabGroupView"

@@ -66,6 +66,8 @@ void deliver(LocalHost& host, const std::string& id, Dictionary pack, int option
         HostRef::named("PortActController").call("flyReward", award, true);
         if (const auto text = HostRef::named("RewardController").call<std::string>("retReward", award); !text.empty()) host.hint(text);
     }
+    host.object("LiBaoController")->data.set("firstPaySign", "0");
+    host.fireEvent("showLiBaoView", "0", "setFirstPaySign");
     host.deeds().tell({Did::BoughtPack, id});
     host.postNotification(GOLDEXCHANGE_LIST_CHANGE);
     host.postNotification(PAYMENT_COMMAND_RETURN, id);

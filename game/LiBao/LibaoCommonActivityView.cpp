@@ -1,0 +1,281 @@
+// The gift packs' event: packs by the VIP level that each asks for, a tab for each.
+#include <algorithm>
+#include <map>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "CommonLib/commonPlus.h"
+#include "LibaoCommonActivityView_ui.h"
+#include "VipGroupListTagCell_ui.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "game/LiBao/LibaoCommonView.h"
+#include "game/LiBao/Lua_GoldAdCommonFirstView.h"
+#include "game/LiBao/PackPages.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/TableViewExt.h"
+#include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/DynamicResourceController2.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr char kVipPacks[] = "66";
+constexpr Size kTab{155, 56};
+/// The server has told the packs of the event.
+constexpr Notification kPacksArrived{"get_group_exchagne_key"};
+/// The page that shows now, counted from 0.
+constexpr Notification MSG_CHANGE_FOCUS{"MSG_CHANGE_FOCUS"};
+
+LiBaoController& packs() { return LiBaoController::getInstance(); }
+
+struct VipPack {
+    GiftPackPtr pack;
+    int vipLevel = 1;
+    std::string nameText;
+    /// Within the player's reach, but no longer on sale: its button rests.
+    bool m_canBuy = false;
+
+    explicit VipPack(GiftPackPtr from) : pack(std::move(from)) {
+        const auto fields = splitString(pack->para7, ";");
+        vipLevel = Value(fields[0]).integer(1);
+        if (fields.size() > 1) nameText = fields[1];
+    }
+};
+
+class LibaoCommonActivityView : public PopupBaseView {
+public:
+    static std::shared_ptr<LibaoCommonActivityView> create();
+
+    void onEnter() override;
+    void takePacks(const Array& exchange);
+    int getShownItem() const { return pages_ ? pages_->getShownItem() : 0; }
+
+    std::shared_ptr<LibaoCommonActivityView_ui> ui;
+
+private:
+    static void checkGiftDown(const GiftPack& pack);
+    static bool checkVip(const VipPack& pack);
+    void initTableView();
+    void initButtonTab();
+    int startingPage() const;
+    const VipPack* find(const std::string& id) const;
+
+    /// Nothing before the first answer.
+    std::optional<std::vector<VipPack>> allDataList;
+    PackPages* pages_ = nullptr;
+    TableViewExt* tabs_ = nullptr;
+};
+
+const ScreenRow screens[] = {
+    {"LibaoCommonActivityView", creates<&LibaoCommonActivityView::create>, {}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+class GetGroupExchangeDataCmd : public LuaCommandBase {
+public:
+    explicit GetGroupExchangeDataCmd(LibaoCommonActivityView& page) : LuaCommandBase("exchange.info.showtype"), page_(page) {
+        putParam("showType", kVipPacks);
+        tieTo(&page);
+    }
+
+protected:
+    void onReply(const Dictionary& params) override {
+        page_.takePacks(params.array("exchange"));
+        CCSafeNotificationCenter::postNotification(kPacksArrived);
+    }
+
+private:
+    LibaoCommonActivityView& page_;
+};
+
+class LibaoCommonPopupViewTabButton : public TableViewCell {
+public:
+    static std::shared_ptr<LibaoCommonPopupViewTabButton> create() {
+        auto tab = std::make_shared<LibaoCommonPopupViewTabButton>();
+        return VipGroupListTagCell_ui::create(*tab) ? tab : nullptr;
+    }
+    void refresh(const std::string& name, bool isShown) {
+        ui->m_Name->setString(name);
+        setShown(isShown);
+    }
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, MSG_CHANGE_FOCUS, [this](const Value& item) { setShown(item.integer(-1) == getIdx()); });
+    }
+
+    std::shared_ptr<VipGroupListTagCell_ui> ui;
+
+private:
+    void setShown(bool isShown) {
+        ui->m_spDis->setVisible(isShown);
+        ui->m_sp->setVisible(!isShown);
+    }
+};
+
+std::shared_ptr<LibaoCommonActivityView> LibaoCommonActivityView::create() {
+    auto view = std::make_shared<LibaoCommonActivityView>();
+    if (!LibaoCommonActivityView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    loadCommonResource(513, true);
+    return view;
+}
+
+void LibaoCommonActivityView::onEnter() {
+    constexpr int kWithoutBars = 4;
+    UIComponent::showPopupView(kWithoutBars);
+    setTitleName(getLang("9440416"));
+    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kPacksArrived}, [this] { initTableView(); });
+    std::make_shared<GetGroupExchangeDataCmd>(*this)->send();
+}
+
+void LibaoCommonActivityView::takePacks(const Array& exchange) {
+    std::map<std::string, GiftPackPtr> byId;
+    for (const Value& record : exchange) {
+        auto pack = std::make_shared<const GiftPack>(record.dictionary());
+        if (!pack->id.empty()) byId[pack->id] = std::move(pack);
+    }
+    allDataList.emplace();
+    for (const auto& [id, pack] : byId) {
+        allDataList->emplace_back(pack);
+        checkGiftDown(*pack);
+    }
+    std::stable_sort(allDataList->begin(), allDataList->end(),
+                     [](const VipPack& a, const VipPack& b) { return a.vipLevel < b.vipLevel; });
+}
+
+/// The cards show the art as soon as it is there.
+void LibaoCommonActivityView::checkGiftDown(const GiftPack& pack) {
+    constexpr int kGiftPackArt = 3;
+    const auto name = files::safeName(pack.popup_image);
+    if (!name || LiBaoController::checkGiftFilesOk(*name, pack.md5, pack.type)) return;
+    DynamicResourceController2::luaUpdateNewResource(*name, pack.md5, kGiftPackArt);
+}
+
+// --- The cards
+
+void LibaoCommonActivityView::initTableView() {
+    if (!allDataList) return;
+    const GiftPacks onSale =
+        packs().checkHasGoldItemByShowType(kVipPacks) ? packs().getCurLiBaoMapInLua(kVipPacks) : GiftPacks();
+    const int level = GlobalDataCtr::getPlayerVipLevel();
+    GiftPacks list;
+    for (VipPack& entry : *allDataList) {
+        // A higher level's button leads to the way there.
+        entry.m_canBuy = entry.vipLevel > level || std::any_of(onSale.begin(), onSale.end(), [&](const GiftPackPtr& pack) {
+                             return pack->id == entry.pack->id;
+                         });
+        list.push_back(entry.pack);
+    }
+
+    if (!pages_) {
+        // Cards are drawn for a height; where there is less of it, everything shrinks.
+        constexpr float kDesignHeight = 900;
+        Node& content = *ui->m_contentNode;
+        const Size room = content.getContentSize();
+        const float scale = std::min(1.0F, room.height / kDesignHeight);
+        const Size size{room.width, std::max(room.height, kDesignHeight)};
+        const auto pages = PackPages::create({
+            .size = size,
+            .create = [this, size](const GiftPackPtr& pack, int) {
+                const VipPack* entry = find(pack->id);
+                return LibaoCommonView::create({.itemData = pack,
+                                                .showType = LibaoCommonView::kInCarousel,
+                                                .viewSize = size,
+                                                .m_canBuy = entry && entry->m_canBuy,
+                                                .m_buyCheck = [this](const GiftPack& wanted) {
+                                                    const VipPack* offer = find(wanted.id);
+                                                    return offer && checkVip(*offer);
+                                                }});
+            },
+            .refresh = [this](TableViewCell& page, const GiftPackPtr& pack, int) {
+                const VipPack* entry = find(pack->id);
+                static_cast<LibaoCommonView&>(page).refresh(pack, entry && entry->m_canBuy);
+            },
+            .shown = [](const GiftPackPtr&, int item) {
+                CCSafeNotificationCenter::postNotification(MSG_CHANGE_FOCUS, std::to_string(item));
+            },
+        });
+        pages->setScale(scale);
+        pages->setPosition((room.width - size.width * scale) / 2, 0);
+        pages_ = pages.get();
+        content.addChild(pages);
+        Lua_GoldAdCommonFirstView::addTo(*pages, {50, size.height - 100});
+    }
+    ui->m_emptyLabel->setString(list.empty() ? getLang("1101280") : "");
+    pages_->show(std::move(list));
+    initButtonTab();
+    pages_->moveTo(startingPage());
+}
+
+const VipPack* LibaoCommonActivityView::find(const std::string& id) const {
+    const auto entry =
+        std::find_if(allDataList->begin(), allDataList->end(), [&](const VipPack& other) { return other.pack->id == id; });
+    return entry == allDataList->end() ? nullptr : &*entry;
+}
+
+/// The best pack that the player may buy now, or the next one above his level.
+int LibaoCommonActivityView::startingPage() const {
+    const int level = GlobalDataCtr::getPlayerVipLevel();
+    int page = 0;
+    for (int i = static_cast<int>(allDataList->size()) - 1; i >= 0; --i) {
+        const VipPack& entry = (*allDataList)[static_cast<std::size_t>(i)];
+        if (entry.vipLevel > level) {
+            page = i;
+        } else if (entry.m_canBuy) {
+            return i;
+        }
+    }
+    return page;
+}
+
+bool LibaoCommonActivityView::checkVip(const VipPack& pack) {
+    const auto offer = [](const char* question, const char* items, const char* title) {
+        YesNoDialog::show(getLang(question), [=] { openFull("UseToolView", {items, Dictionary(), title}); }).showCancelButton();
+        return false;
+    };
+    if (GlobalDataCtr::getPlayerVipLevel() < pack.vipLevel) return offer("9440305", USE_TOOL_VIP_PIC, "103002");
+    if (GlobalDataCtr::getPlayerVipEndTime() < getWorldTime()) return offer("9440306", USE_TOOL_VIP_ACTIVITY, "103004");
+    return true;
+}
+
+// --- The tabs
+
+void LibaoCommonActivityView::initButtonTab() {
+    constexpr int kTabsInView = 4;
+    const int count = static_cast<int>(allDataList->size());
+    if (tabs_) {
+        tabs_->resetListByNumChange(count);
+        tabs_->setTouchEnabled(count > kTabsInView);
+        return;
+    }
+    const auto fill = [this](TableViewCell& cell, int idx) {
+        const std::string& name = (*allDataList)[static_cast<std::size_t>(idx)].nameText;
+        static_cast<LibaoCommonPopupViewTabButton&>(cell).refresh(name.empty() ? "" : getLang(name), idx == getShownItem());
+    };
+    TableViewExt::Param param;
+    param.size = ui->m_tagListNode->getContentSize();
+    param.cellSize = kTab;
+    param.cellNum = count;
+    param.createFunc = [fill](int idx) {
+        auto tab = LibaoCommonPopupViewTabButton::create();
+        if (tab) fill(*tab, idx);
+        return tab;
+    };
+    param.refreshFunc = fill;
+    param.touchFunc = [this](TableViewCell& cell) { pages_->moveTo(cell.getIdx()); };
+    const auto tabs = TableViewExt::create(std::move(param));
+    tabs->setName("m_tabList");
+    tabs->setTouchEnabled(count > kTabsInView);
+    tabs_ = tabs.get();
+    ui->m_tagListNode->addChild(tabs);
+}
+
+}  // namespace

@@ -1,0 +1,59 @@
+#include "game/LiBao/Lua_GoldMoreInfoCell.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "Lua_GoldMoreInfoCell_ui.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/LuaController.h"
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"Lua_GoldMoreInfoCell",
+     [](const Args& args) {
+         auto cell = Lua_GoldMoreInfoCell::create();
+         if (!cell) return cell;
+         cell->refreshCell({{args.integer(0), args.value(1), args.value(2)}});
+         cell->setAnchorPoint(0.5F, 0.5F);
+         cell->setIgnoreAnchorPointForPosition(false);
+         return cell;
+     },
+     {0, "200201", 5},
+     Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<Lua_GoldMoreInfoCell> Lua_GoldMoreInfoCell::create(int) {
+    auto cell = std::make_shared<Lua_GoldMoreInfoCell>();
+    if (!CCBLoadFile<Lua_GoldMoreInfoCell_ui>(*cell)) return nullptr;
+    cell->setSwallowsTouches(false);
+    return cell;
+}
+
+void Lua_GoldMoreInfoCell::refreshCell(const Info& info, int) {
+    constexpr float kIcon = 58;
+    info_ = info;
+    LibaoCommonFunc::createItemInfoShow(info.item, {.iconNode = ui->m_iconNode,
+                                                    .iconSize = kIcon,
+                                                    .nameLabel = ui->m_nameLabel,
+                                                    .numLabel = ui->m_numLabel});
+}
+
+bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) {
+    return (!info_.parent || isTouchInside(info_.parent, x, y)) && isTouchInside(ui->m_mainNode, x, y);
+}
+
+void Lua_GoldMoreInfoCell::onTap(float, float) {
+    const ItemData& item = info_.item;
+    if (item.type == ItemData::Equipment) return;
+    std::string text = item.isResource() ? CCCommonUtilsForLua::getResourceNameByType(item.itemId.number())
+                                         : LibaoCommonFunc::itemName(item.itemId);
+    if (const std::string about = item.isResource() ? "" : CCCommonUtilsForLua::getPropById(item.itemId, "description"); !about.empty()) {
+        text += "\n" + getLang(about);
+    }
+    LuaController::flyHint("", "", text);
+}

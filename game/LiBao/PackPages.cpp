@@ -1,0 +1,117 @@
+#include "game/LiBao/PackPages.h"
+
+#include "engine/Control.h"
+#include "engine/Sprite.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/TableViewCircle.h"
+
+namespace {
+
+/// Of the picture that tops each card.
+constexpr float kArtHeight = 570;
+
+}  // namespace
+
+std::shared_ptr<PackPages> PackPages::create(Param param) {
+    constexpr float kDotsAboveArtEdge = 30;
+    auto view = std::make_shared<PackPages>();
+    const Size size = param.size;
+    view->setContentSize(size);
+    view->param_ = std::move(param);
+    if (view->param_.arrows != Param::Arrows::None) view->addArrows();
+    const auto dots = Node::create();
+    dots->setPosition(size.width / 2, view->param_.dotsY.value_or(size.height - kArtHeight + kDotsAboveArtEdge));
+    view->dots_ = dots.get();
+    view->addChild(dots, 1);
+    return view;
+}
+
+void PackPages::addArrows() {
+    constexpr Size kSize{62, 62};
+    constexpr float kFromEdge = 50;
+    const Size size = getContentSize();
+    const auto bar = Node::create();
+    bar->setPosition(0, size.height - kArtHeight / 2);
+    for (const int side : {0, 1}) {
+        const auto button = Button::create("", 20, "c513_change_btn.png", kSize);
+        button->setName(side ? "m_rightBtn" : "m_leftBtn");
+        button->setPosition(side ? size.width - kFromEdge : kFromEdge, 0);
+        if (side) button->setScaleX(-1);
+        button->addHandler(kTouchUpInside, [this, side](Node*, int) { turn(side); });
+        bar->addChild(button);
+    }
+    arrows_ = bar.get();
+    addChild(bar, 1);
+}
+
+void PackPages::show(GiftPacks packs) {
+    packs_ = std::move(packs);
+    shown_ = 0;
+    const int count = static_cast<int>(packs_.size());
+    if (arrows_) arrows_->setVisible(param_.arrows == Param::Arrows::Always || count > 1);
+    showDots();
+    if (pages_) {
+        pages_->resetListByNumChange(count);
+        return;
+    }
+    TableViewCircle::Param pages;
+    pages.size = param_.size;
+    pages.cellSize = param_.size;
+    pages.numFunc = [this] { return static_cast<int>(packs_.size()); };
+    pages.createFunc = [this](int item) { return param_.create(packAt(item), item); };
+    pages.refreshFunc = [this](TableViewCell& page, int item) { param_.refresh(page, packAt(item), item); };
+    pages.cellMoveEvent = [this](TableViewCell*, int item) { onShown(item); };
+    pages.cellTouchedEvent = [this](TableViewCell&, int item) {
+        if (const GiftPackPtr pack = packAt(item); pack && param_.picked) param_.picked(pack);
+    };
+    const auto list = TableViewCircle::create(std::move(pages));
+    list->setName("m_packList");
+    pages_ = list.get();
+    addChild(list);
+}
+
+/// The pack as it is now: it may have been bought since the list was made.
+GiftPackPtr PackPages::packAt(int item) const {
+    const auto index = static_cast<std::size_t>(item);
+    if (index >= packs_.size() || !packs_[index]) return nullptr;
+    const GiftPackPtr now = LiBaoController::getInstance().getGoldExchangeItemById(packs_[index]->id);
+    return now ? now : packs_[index];
+}
+
+void PackPages::showDots() {
+    constexpr float kGap = 30;
+    dots_->removeAllChildren();
+    const int dots = std::max(1, static_cast<int>(packs_.size()));
+    for (int i = 0; i < dots; ++i) {
+        const auto dot = Sprite::create("Gold_02_gold_new.png");
+        dot->setPosition((static_cast<float>(i) - static_cast<float>(dots - 1) / 2) * kGap, 0);
+        dots_->addChild(dot);
+    }
+    const auto marker = Sprite::create("Gold_01_gold_new.png");
+    marker->setPosition(dots_->getChildren().front()->getPosition());
+    dots_->addChild(marker, 1);
+    marker_ = marker.get();
+}
+
+void PackPages::onShown(int item) {
+    turning_ = false;
+    const auto index = static_cast<std::size_t>(item);
+    if (index >= packs_.size()) return;
+    shown_ = item;
+    marker_->setPosition(dots_->getChildren()[index]->getPosition());
+    if (param_.shown) param_.shown(packAt(item), item);
+}
+
+void PackPages::turn(int side) {
+    if (turning_ || packs_.size() < 2) return;
+    turning_ = true;
+    moveTo(shown_ - 1 + 2 * side, false);
+}
+
+void PackPages::moveTo(int item, bool atOnce) {
+    if (pages_) pages_->moveNextCell(item, atOnce);
+}
+
+void PackPages::setPagesEnabled(bool enabled) {
+    if (pages_) pages_->setTableTouchEnabled(enabled);
+}

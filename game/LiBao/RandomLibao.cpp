@@ -1,0 +1,216 @@
+// A gift pack drawn by chance. The player may draw another one as often as he likes, and buys what he sees.
+#include <algorithm>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Random.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/commonPlus.h"
+#include "GoldExchangeRandomCell_ui.h"
+#include "GoldExchangeRandomView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/LiBao/PackArt.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr char kRandomPacks[] = "20";
+constexpr Size kRow{560, 160};
+constexpr std::size_t kColumns = 4;
+
+LiBaoController& packs() { return LiBaoController::getInstance(); }
+
+/// Four items side by side.
+class GoldExchangeRandomCell : public TableViewCell {
+public:
+    static std::shared_ptr<GoldExchangeRandomCell> create() {
+        auto cell = std::make_shared<GoldExchangeRandomCell>();
+        return GoldExchangeRandomCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refresh(std::span<const ItemData> items, Node* area) {
+        const Slot slots[kColumns] = {
+            {ui->m_node_1, ui->m_iconNode1, ui->m_nameLabel1, ui->m_numLabel1, ui->m_farLayer1, ui->m_nearLayer1},
+            {ui->m_node_2, ui->m_iconNode2, ui->m_nameLabel2, ui->m_numLabel2, ui->m_farLayer2, ui->m_nearLayer2},
+            {ui->m_node_3, ui->m_iconNode3, ui->m_nameLabel3, ui->m_numLabel3, ui->m_farLayer3, ui->m_nearLayer3},
+            {ui->m_node_4, ui->m_iconNode4, ui->m_nameLabel4, ui->m_numLabel4, ui->m_farLayer4, ui->m_nearLayer4},
+        };
+        for (std::size_t i = 0; i < kColumns; ++i) {
+            slots[i].node->setVisible(i < items.size());
+            if (i < items.size()) slots[i].show(items[i], area);
+        }
+    }
+
+    std::shared_ptr<GoldExchangeRandomCell_ui> ui;
+
+private:
+    struct Slot {
+        Node* node;
+        Node* icon;
+        Label* name;
+        Label* count;
+        Node* farLayer;
+        Node* nearLayer;
+
+        /// More of an item lie on a heap.
+        void show(const ItemData& item, Node* area) const {
+            constexpr float kIcon = 86;
+            LibaoCommonFunc::createItemInfoShow(item, {.iconNode = icon,
+                                                       .iconSize = kIcon,
+                                                       .nameLabel = name,
+                                                       .numLabel = count,
+                                                       .beTouch = true,
+                                                       .touchParentNode = area});
+            const double number = item.num.number();
+            nearLayer->setVisible(number >= 2);
+            farLayer->setVisible(number >= 3);
+        }
+    };
+};
+
+class RandomLibao : public PanelPopup {
+public:
+    static std::shared_ptr<RandomLibao> create();
+
+    void onEnter() override;
+    void onClickRefreshBtn() { draw(); }
+    void onClickCostBtn();
+    void onClickCloseBtn() { closeSelf(); }
+
+    std::shared_ptr<GoldExchangeRandomView_ui> ui;
+
+private:
+    void draw();
+    void show();
+    void showItems();
+    void showTime();
+    std::span<const ItemData> rowAt(int idx) const;
+
+    GiftPacks offers_;
+    GiftPackPtr curItem;
+    std::vector<ItemData> items_;
+    TableViewExt* list_ = nullptr;
+};
+
+const ScreenRow screens[] = {
+    {"RandomLibao", creates<&RandomLibao::create>, {}, Shown::Dialog, "next player: the draw is by chance"},
+};
+const ScreenRows rows(screens);
+
+std::shared_ptr<RandomLibao> RandomLibao::create() {
+    postEventLog("logRandomLibaoEntrance");
+    auto view = std::make_shared<RandomLibao>();
+    if (!GoldExchangeRandomView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    for (const int sheet : {7, 513, 500}) loadCommonResource(sheet, true);
+    enlargeOnTablet(view->ui->m_panel);
+    return view;
+}
+
+void RandomLibao::onEnter() {
+    if (!curItem) {
+        offers_ = packs().getExchangeListByShowType(kRandomPacks);
+        draw();
+    }
+    scheduleInScene([this](float) { showTime(); }, 1);
+}
+
+// --- The draw
+
+void RandomLibao::draw() {
+    const double now = getWorldTime();
+    std::erase_if(offers_, [&](const GiftPackPtr& pack) { return !pack->canBeBought(now); });
+    GiftPacks others;
+    std::copy_if(offers_.begin(), offers_.end(), std::back_inserter(others),
+                 [&](const GiftPackPtr& pack) { return pack != curItem && !pack->item.empty(); });
+    if (offers_.size() > 1 && !others.empty()) {
+        curItem = others[static_cast<std::size_t>(randomBelow(static_cast<int>(others.size())))];
+    } else if (!offers_.empty() && std::find(offers_.begin(), offers_.end(), curItem) == offers_.end()) {
+        curItem = offers_.front();
+    }
+    show();
+}
+
+void RandomLibao::show() {
+    ui->m_packNode->setVisible(curItem != nullptr);
+    ui->m_emptyLabel->setVisible(!curItem);
+    if (!curItem) return;
+    const GiftPack& pack = *curItem;
+    postEventLog("logRandomLibaoRandom", {{"itemId", pack.id}});
+    ui->m_titleLabel->setString(getLang(pack.name));
+    ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
+    ui->m_oldPriceSign->setContentSize(ui->m_oldPriceLabel->getContentSize().width, 3);
+    ui->m_oldPriceNode->setVisible(pack.oldprice > 0);
+    ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
+    ui->m_percentLabel->setString(pack.percent + "%");
+    ui->m_percentNode->setVisible(!pack.percent.empty());
+    ui->m_getGoldNumText->setString(CC_CMDITOA(pack.gold_doller));
+    if (const std::string text = LibaoCommonFunc::getItemLangDes(pack); !text.empty()) ui->m_upDesLabel->setString(text);
+    ui->m_titleSpr->setFrame(packArt(pack));
+    ui->m_descLabel->setVisible(pack.only_once == "1");
+    ui->m_refreshBtn->setEnabled(offers_.size() > 1);
+    showItems();
+    showTime();
+}
+
+void RandomLibao::showTime() {
+    if (!curItem) return;
+    const double now = getWorldTime();
+    if (curItem->isOver(now)) {
+        PopupViewController::removeAllPopupView();
+        return;
+    }
+    ui->m_timeLabel->setString(format_time(curItem->secondsLeft(now)));
+}
+
+// --- What it holds
+
+std::span<const ItemData> RandomLibao::rowAt(int idx) const {
+    const std::size_t first = static_cast<std::size_t>(idx) * kColumns;
+    return std::span(items_).subspan(first, std::min(kColumns, items_.size() - first));
+}
+
+void RandomLibao::showItems() {
+    items_.clear();
+    LibaoCommonFunc::parseFunction(items_, curItem->item, ItemData::Goods);
+    LibaoCommonFunc::parseFunction(items_, curItem->equipment, ItemData::Equipment);
+    const int count = static_cast<int>((items_.size() + kColumns - 1) / kColumns);
+    if (list_) {
+        list_->resetListByNumChange(count);
+        return;
+    }
+    const auto fill = [this](TableViewCell& cell, int idx) {
+        static_cast<GoldExchangeRandomCell&>(cell).refresh(rowAt(idx), ui->m_listNode);
+    };
+    TableViewExt::Param param;
+    param.size = ui->m_listNode->getContentSize();
+    param.direction = Direction::Vertical;
+    param.cellSize = kRow;
+    param.cellNum = count;
+    param.createFunc = [fill](int idx) {
+        auto cell = GoldExchangeRandomCell::create();
+        if (cell) fill(*cell, idx);
+        return cell;
+    };
+    param.refreshFunc = fill;
+    const auto list = TableViewExt::create(std::move(param));
+    list_ = list.get();
+    ui->m_listNode->addChild(list);
+}
+
+void RandomLibao::onClickCostBtn() {
+    if (!curItem) return;
+    const std::string id = curItem->id;
+    closeSelf();
+    packs().callPayment(id, LiBaoController::kRandomPack);
+}
+
+}  // namespace
