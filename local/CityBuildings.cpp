@@ -40,6 +40,9 @@ constexpr Site kSites[] = {
     {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
     {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", {66, 96, 150, 255}},
     {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
+    {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", {176, 132, 52, 255}},
+    {FUN_BUILD_NEWARMY_CURE, {755, 370}, "city_icon_hospital.png", {176, 132, 52, 255}},
+    {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", {176, 132, 52, 255}},
     {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
 };
 constexpr Site kOther{0, {160, 360}, "city_icon_castle.png", {120, 62, 54, 255}};

@@ -9,7 +9,9 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/BuildingType.h"
 #include "host/Json.h"
+#include "host/QueueType.h"
 #include "host/SceneId.h"
 #include "local/HostScreens.h"
 #include "local/Journal.h"
@@ -67,6 +69,9 @@ public:
         offer("flyHintWithDefault", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         // A gold piece for each minute, and for each thousand of a resource.
         offer("getGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 60); });
+        offer("getQueueTypeByBuildType", [](int building) {
+            return building == FUN_BUILD_NEWARMY ? int{TYPE_NEWARMY} : building == FUN_BUILD_NEWARMY_CURE ? int{TYPE_NEWARMY_CURE} : -1;
+        });
         offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
 
         offer("getNameById", &CommonServices::nameOf);

@@ -89,6 +89,7 @@ void LocalHost::start(bool sampleData) {
     addGiftPacks(*this);
     addPayments(*this);
     addArmy(*this);
+    addStrengthening(*this);
     addRewards(*this);
     addContentPackages(*this);
 

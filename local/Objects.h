@@ -39,6 +39,8 @@ void addMails(LocalHost& host);
 void addGiftPacks(LocalHost& host);
 /// What the game server answers about training and curing.
 void addArmy(LocalHost& host);
+/// What the game server answers about the skills of the new army.
+void addStrengthening(LocalHost& host);
 /// Purchases with real money.
 void addPayments(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.
