@@ -125,7 +125,7 @@ public:
     void RefreshArmyData(const Array& skills, int count);
     /// The highest level that a skill can reach now.
     int getStrenMaxLevel();
-    StrenType getStrenType(int nowLevel) const;
+    StrenType getStrenType(int nowLevel);
     int getTodayStrenCount() const { return todayStrenCount_; }
     /// Nothing for a skill that the server has not named.
     const StrengthenedSkill* skill(const std::string& origonSkillId) const;

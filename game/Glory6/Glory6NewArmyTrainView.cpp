@@ -187,11 +187,13 @@ void Glory6NewArmyTrainView::initGameLogic(int buildingKey) {
 
 void Glory6NewArmyTrainView::initLayout() {
     constexpr float kApart = 30;
+    constexpr std::uint8_t kElsewhere = 90;
     const auto pages = static_cast<int>(m_armyIds.size());
     for (int i = 0; i < pages; ++i) {
         auto dot = Sprite::create("grey_dot.png");
         dot->setName("m_soilderTabNode" + std::to_string(i + 1));
         dot->setScale(0.3F);
+        dot->setOpacity(kElsewhere);
         dot->setPosition(kApart * (static_cast<float>(i) - static_cast<float>(pages - 1) / 2), 0);
         ui->m_soilderTabNode->addChild(std::move(dot));
     }
@@ -258,10 +260,8 @@ void Glory6NewArmyTrainView::changeTabInfo(int page) {
     if (page < 0 || page >= static_cast<int>(m_armyIds.size())) return;
     m_armyId = m_armyIds[static_cast<std::size_t>(page)];
     m_idx = page + 1;
-    for (const NodePtr& dot : ui->m_soilderTabNode->getChildren()) {
-        const bool isShown = dot->getName() == "m_soilderTabNode" + std::to_string(m_idx);
-        dot->setOpacity(isShown ? 255 : 90);
-    }
+    if (const Node* dot = ui->m_soilderTabNode->findByName("m_soilderTabNode" + std::to_string(m_idx)))
+        ui->m_soilderTabSprite->setPosition(dot->getPosition());
     setDefaultTrain();
     fresh();
 }

@@ -142,7 +142,7 @@ void Glory6StrengthenArmyView::onEnter() {
 }
 
 void Glory6StrengthenArmyView::refreshView() {
-    const Glory6Manager& manager = Glory6Manager::getInstance();
+    Glory6Manager& manager = Glory6Manager::getInstance();
     const auto all = slots();
     for (std::size_t i = 0; i < all.size(); ++i) {
         const StrengthenedSkill* skill = manager.skill(m_origonSkillTbl[i]);

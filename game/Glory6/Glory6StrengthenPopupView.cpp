@@ -173,7 +173,7 @@ void Glory6StrengthenPopupView::refreshData() {
     const StrengthenedSkill* record = skill();
     ui->bnt_strenth->setEnabled(record != nullptr);
     if (!record) return;
-    const Glory6Manager& manager = Glory6Manager::getInstance();
+    Glory6Manager& manager = Glory6Manager::getInstance();
     const std::string row = rowOf(*record);
     const bool isTop = manager.getStrenType(record->level) == StrenType::topMax;
     ui->txt_nowLevel->setString(getLang("121995", record->level));

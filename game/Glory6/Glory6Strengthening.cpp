@@ -18,13 +18,13 @@ int Glory6Manager::getStrenMaxLevel() {
     return std::max(0, std::min(strenTempMaxLevel_, strengthening_.topLevel));
 }
 
-StrenType Glory6Manager::getStrenType(int nowLevel) const {
+StrenType Glory6Manager::getStrenType(int nowLevel) {
+    getStrenMaxLevel();
     if (nowLevel >= strengthening_.topLevel) return StrenType::topMax;
     return nowLevel >= strenTempMaxLevel_ ? StrenType::tempMax : StrenType::normal;
 }
 
 void Glory6Manager::RefreshArmyData(const Array& skills, int count) {
-    getStrenMaxLevel();
     for (const Value& record : skills) refreshSkill(record.dictionary());
     todayStrenCount_ = count;
 }
