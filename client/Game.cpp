@@ -90,14 +90,11 @@ void Game::logInAgain() {
 
 void Game::wait(double seconds) {
     due_ += seconds;
-    while (due_ > 1e-6) nextFrame();
+    for (; due_ > 1e-6; due_ -= kFrame) nextFrame();
     Director::getInstance().render(canvas_);
 }
 
-void Game::nextFrame() {
-    Director::getInstance().step(kFrame);
-    due_ -= kFrame;
-}
+void Game::nextFrame() { Director::getInstance().step(kFrame); }
 
 void Game::settle() { frame(0); }
 

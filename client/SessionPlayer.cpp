@@ -208,7 +208,7 @@ std::string SessionPlayer::fresh(const Value& value, const Dictionary&) {
 
 std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
     const std::string name = value.text();
-    if (!isHandled(name)) logging::line("no handler takes the event " + name);
+    if (!isHandled(name)) return "no handler takes " + name;
     const Value data = withHostObjects(name, step["data"]);
     const Dictionary before = data.dictionary().copy();
     host().fireEvent(name, data, step.text("key"));

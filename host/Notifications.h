@@ -101,6 +101,8 @@ constexpr Notification MSG_NICKNAME_CHANGED{"msg_nickname_changed"};
 constexpr Notification GET_WORLD_DETAIL_CMD_BACK{"GET_WORLD_DETAIL_CMD_BACK"};
 
 // --- Heard by the host.
+/// The map shows what a search has found: the reply's parameters.
+constexpr Notification MSG_SHOW_FIND_RESULT{"showFindResoultTip"};
 /// The map is drawn again, or one tile of it: its index.
 constexpr Notification MSG_MAP_UPDATE{"MSG_MAP_UPDATE"};
 constexpr Notification MSG_MAP_UPDATE_SINGLE{"MSG_MAP_UPDATE_SINGLE"};

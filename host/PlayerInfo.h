@@ -18,6 +18,7 @@ public:
     /// The player's own server, wherever he is now.
     int selfServerId() const { return get<int>("selfServerId"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
+    int getWorkerTotalCount() const { return call<int>("getWorkerTotalCount"); }
     int SVIPLevel() const { return get<int>("SVIPLevel"); }
     int SVIPPoint() const { return get<int>("SVIPPoint"); }
     int svipShopLevel() const { return get<int>("svipShop_level"); }

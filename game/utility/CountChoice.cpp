@@ -28,6 +28,11 @@ void CountChoice::offer(int least, int most, int count) {
     show(std::clamp(count, least_, most_));
 }
 
+void CountChoice::setMost(int most) {
+    offer(least_, std::max(most, least_), count_);
+    if (changed) changed();
+}
+
 void CountChoice::follow() {
     double number = 0;
     if (!box_->getText().empty() && !spellsNumber(box_->getText(), number)) box_->setText(accepted_);
