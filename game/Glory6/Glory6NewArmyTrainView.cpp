@@ -481,11 +481,13 @@ void Glory6NewArmyTrainView::update() {
 
 void Glory6NewArmyTrainView::onClearCDClick() {
     if (m_tmpGold > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    const auto price = [qid = m_qid, type = queueType()] {
+    const auto now = [qid = m_qid, type = queueType()] {
         return CCCommonUtilsForLua::getGoldByTime(QueueController::getQueueInfoByQid(qid).finishTime() - getWorldTime(), type);
     };
-    const auto finish = [qid = m_qid](int gold) {
-        QueueController::startCCDQueue(qid, gold);
+    // Each second makes it cheaper: that is no reason to ask again.
+    const auto price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); };
+    const auto finish = [qid = m_qid, now](int) {
+        QueueController::startCCDQueue(qid, now());
         PopupViewController::removeAllPopupView();
     };
     if (m_tmpGold == 0) return finish(0);

@@ -39,7 +39,7 @@ ActivityObj ActivityPageInfo::getCallActivityObj() const {
 
 NodePtr ActivityPageInfo::getPageIcon() const {
     constexpr float kIconSize = 72;
-    const std::string event = m_activityId == "0" ? std::string() : ActivityController::getIconFrame(m_activityId);
+    const std::string event = m_activityId == "0" ? std::string() : ActivityController::getActObj(m_activityId).getIconFrame();
     const auto icon = CCLoadSprite::createSprite(event.empty() ? "Ativity_iconLogo_1.png" : event);
     if (icon) CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIconSize, true);
     return icon;
