@@ -186,7 +186,7 @@ void Glory6Manager::cureComplete(std::string_view queueUuid) {
 }
 
 void Glory6Manager::weakCureComplete(const Dictionary& reply) {
-    if (reply.array("army").empty()) return;
+    const bool wasCuring = getTotalCure() > 0;
     double power = 0;
     for (const Value& entry : reply.array("army")) {
         const Dictionary cured = entry.dictionary();
@@ -199,7 +199,7 @@ void Glory6Manager::weakCureComplete(const Dictionary& reply) {
         power += powerOf(army, weak->second.heal);
         weak->second.heal = weak->second.prepareToCure = 0;
     }
-    welcomeBack(power);
+    if (wasCuring) welcomeBack(power);
 }
 
 // --- Weakness.
