@@ -17,3 +17,7 @@ constexpr Notification kSkillsArrived{"Glory6_strengthen_info"};
 constexpr Notification kStrengthened{"Glory6_strengthen_make"};
 /// What is known of the skills has changed.
 constexpr Notification kSkillsChanged{"Glory6_strengthen_ChangeData"};
+/// How far the player has come with a lock: "count" and the building's "uuid".
+constexpr Notification kUnlockInfo{"glory.show.unlock.info"};
+/// A building was unlocked: its uuid.
+constexpr Notification kBuildingUnlocked{"glory.unlock.upgrade"};
