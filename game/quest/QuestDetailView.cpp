@@ -49,7 +49,7 @@ public:
 
 namespace {
 
-const Dictionary kSample{{"itemId", "2900201"}, {"name", "quest_raise_castle_sample"}, {"description", "quest_raise_castle_text"},
+const Dictionary kSample{{"itemId", "2900201"}, {"name", "Raise three buildings"}, {"description", "Stone upon stone, and one more for luck."},
                          {"curValue", 1}, {"maxValue", 3}, {"type", 2}, {"state", 0}, {"icon1", "quest_BigCastle_icon1.png"},
                          {"rewardshow", "wood"}, {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
                                                                   Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
