@@ -178,6 +178,7 @@ void AllianceBossCell::onSelected() {
 void AllianceBossCell::onAwardButtonClick() {
     const std::string rewardId = AllianceBossInfo(id_).getRewardId();
     if (GlobalData::getCachedRewardData(rewardId).size() > 0) return showRewards(rewardId);
+    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK);
     CCSafeNotificationCenter::registerScriptObserver(
         this,
         [this, rewardId](const Value& arrived) {
