@@ -96,6 +96,7 @@ void LocalHost::start(bool sampleData) {
     addRewards(*this);
     addAlliances(*this);
     addAllianceScience(*this);
+    addAllianceTreasures(*this);
     addAllianceBoss(*this);
     addContentPackages(*this);
 
