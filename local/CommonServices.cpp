@@ -185,7 +185,10 @@ public:
         order("openPopViewInLua", [this](const Dictionary& screen) {
             // A player gets to choose; a played session reads that the picker was opened, and goes on.
             const bool picks = screen.text("name") == "ToolNumSelectView" && host_.isAnimated();
+            const std::string name = screen.text("name");
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
+            else if (name == "FavoriteList") host_.fireEvent("openFavoriteListView");
+            else if (name == "AllianceScienceClassView" && host_.hasSampleData()) HostRef::named("ScienceController").call("recommend");
             else showHostScreen(host_, screen.text("name"));
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
