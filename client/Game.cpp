@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <utility>
 
+#include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/pushBaseEvent.h"
 #include "client/EventObjects.h"
@@ -49,7 +50,7 @@ Game& Game::getInstance() {
 }
 
 void Game::start(const Device& device, bool sampleData) {
-    localHost().features = {onFireEvent, onPushBaseEvent};
+    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName};
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);

@@ -69,6 +69,7 @@ std::string CCCommonUtilsForLua::getResourceIconByType(int type) {
 std::string CCCommonUtilsForLua::getResourceNameByType(int type) {
     return host().call<std::string>("getResourceNameByType", type);
 }
+double CCCommonUtilsForLua::getCurResourceByType(int type) { return host().call<double>("getCurResourceByType", type); }
 bool CCCommonUtilsForLua::isEnoughResourceByType(int type, std::int64_t amount) {
     return host().call<bool>("isEnoughResourceByType", type, amount);
 }

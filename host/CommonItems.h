@@ -24,6 +24,7 @@ std::string getEffFormat(const ItemId& effectId);
 std::string getToolBgByColor(int color);
 std::string getResourceIconByType(int type);
 std::string getResourceNameByType(int type);
+double getCurResourceByType(int type);
 bool isEnoughResourceByType(int type, std::int64_t amount);
 int getGoldBuyItem(const ItemId& itemId);
 /// What it costs in gold to skip that many seconds, or to buy what is missing of a resource.

@@ -17,6 +17,8 @@ public:
     int currentServerId() const { return get<int>("currentServerId"); }
     /// The player's own server, wherever he is now.
     int selfServerId() const { return get<int>("selfServerId"); }
+    /// Empty for a player without one.
+    std::string allianceId() const { return get<std::string>("allianceId"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
     /// He has paid before.
     bool isPayFlag() const { return get<bool>("isPayFlag"); }

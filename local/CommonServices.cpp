@@ -184,12 +184,13 @@ public:
         });
         order("openPopViewInLua", [this](const Dictionary& screen) {
             // A player gets to choose; a played session reads that the picker was opened, and goes on.
-            const bool picks = screen.text("name") == "ToolNumSelectView" && host_.isAnimated();
             const std::string name = screen.text("name");
+            const bool picks = name == "ToolNumSelectView" && host_.isAnimated();
+            const Dictionary feature = data.dictionary("screens").dictionary(name);
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
-            else if (name == "FavoriteList") host_.fireEvent("openFavoriteListView");
+            else if (!feature.empty()) openFeature(feature, screen);
             else if (name == "AllianceScienceClassView" && host_.hasSampleData()) HostRef::named("ScienceController").call("recommend");
-            else showHostScreen(host_, screen.text("name"));
+            else showHostScreen(host_, name);
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
@@ -229,6 +230,13 @@ public:
     }
 
 private:
+    /// A screen that the feature layer draws: its event, and what each entry of the event's data is called here.
+    void openFeature(const Dictionary& feature, const Dictionary& screen) {
+        Dictionary given;
+        for (const auto& [name, source] : feature.dictionary("data")) given.set(name, screen[source.text()]);
+        host_.fireEvent(feature.text("event"), given);
+    }
+
     /// The host's store, whose page the feature layer fills.
     NodePtr saleScreen() {
         if (const NodePtr open = sale_.lock()) return open;
