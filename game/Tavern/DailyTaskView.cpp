@@ -14,12 +14,12 @@
 #include "game/command/DailyTaskCommands.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/controller/DailyTaskNotifications.h"
-#include "game/utility/ClaimPopup.h"
+#include "game/utility/QuestRewardInfoView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
-#include "host/Notifications.h"
+#include "host/PopupViewController.h"
 #include "host/RewardData.h"
 
 /// No popup of its own: the host puts it into one of its screens.
@@ -52,7 +52,7 @@ private:
     void resetBoxReward();
     void clickIndex(int box);
     void getRewardBack(const Value& box);
-    int getLeftTasks() const { return static_cast<int>(listed_.size()); }
+    bool canClaimDayBox() const { return listed_.empty() && !controller().getCurTasks().empty(); }
     /// The day's box comes last: with it everything has been claimed.
     bool isFinished() const { return listed_.empty() && controller().isDayBoxClaimed; }
     static DailyTaskController& controller() { return DailyTaskController::getInstance(); }
@@ -123,10 +123,11 @@ void DailyTaskView::refreshView() {
     ui->m_tileLabel1->setPositionY(list.y + list.height + kTitle);
     ui->m_tileLabel1->setString(getLang(recommended ? "167544" : "167547"));
 
-    ui->m_noneLabel->setString(isFinished() ? getLang("167551") : "");
-    ui->m_dayBoxLabel->setVisible(!isFinished());
+    const bool isDone = canClaimDayBox();
+    ui->m_noneLabel->setString(isFinished() ? getLang("167551") : isDone ? getLang("daily_list_done") : "");
+    ui->m_dayBoxLabel->setString(getLang(isFinished() ? "daily_box_claimed" : "daily_box_tip"));
     ui->m_boxSprite->setGray(isFinished());
-    ui->m_award_00Button->setEnabled(!isFinished());
+    ui->m_award_00Button->setEnabled(!isFinished() && !controller().getCurTasks().empty());
     if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty()) GlobalData::checkAndRequestRewardData(dayBox);
     resetBoxReward();
 }
@@ -180,18 +181,21 @@ void DailyTaskView::getRewardBack(const Value& box) {
 }
 
 void DailyTaskView::boxDetail() {
-    const NodePtr view = openDialog("QuestRewardInfoView", {GlobalData::getCachedRewardData(controller().getTodayBoxRewardId())});
-    auto* popup = dynamic_cast<ClaimPopup*>(view.get());
+    if (controller().getCurTasks().empty()) return;
+    const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(controller().getTodayBoxRewardId()));
     if (!popup) return;
     if (isFinished())
         popup->setCallback({}, getLang("confirm"), getLang("167551"));
-    else if (getLeftTasks() > 0)
-        popup->setCallback({}, getLang("confirm"), getLang("2000291", getLeftTasks()));
+    else if (!canClaimDayBox())
+        popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     else
         popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    PopupViewController::addPopupView(popup);
 }
 
 void DailyTaskView::onAward_00ButtonClick() {
-    if (getLeftTasks() > 0) return boxDetail();
-    controller().getBoxReward();
+    if (canClaimDayBox())
+        controller().getBoxReward();
+    else
+        boxDetail();
 }
