@@ -186,6 +186,8 @@ public:
             const bool picks = screen.text("name") == "ToolNumSelectView" && host_.isAnimated();
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else showHostScreen(host_, screen.text("name"));
+            if (screen.text("name") == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            if (screen.text("name").starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int) { showHostScreen(host_, "StoreView"); });

@@ -92,6 +92,7 @@ void LocalHost::start(bool sampleData) {
     addArmy(*this);
     addRewards(*this);
     addContentPackages(*this);
+    addDailyChores(*this);
 
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
         object(name)->load(file.dictionary(), sampleData);

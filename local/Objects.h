@@ -33,6 +33,8 @@ void addWorld(LocalHost& host);
 void addCityScene(LocalHost& host);
 /// `ActivityController`, `WorldBossController` and `DragonController`.
 void addActivities(LocalHost& host);
+/// The host's screens of what a player does every day.
+void addDailyChores(LocalHost& host);
 /// `MailController`, and what mails show of players and troops.
 void addMails(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.
