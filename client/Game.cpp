@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <utility>
 
+#include "CommonLib/Openers.h"
 #include "CommonLib/pushBaseEvent.h"
 #include "client/EventObjects.h"
 #include "client/MainScreen.h"
@@ -13,6 +14,7 @@
 #include "host/HostObject.h"
 #include "host/SceneController.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 
 namespace {
 
@@ -53,6 +55,8 @@ void Game::start(const Device& device, bool sampleData) {
     if (device.tablet) settings.set("tablet", true);
     if (!device.language.empty()) settings.set("language", device.language);
     localHost().setDevice(settings);
+    // The host's own screen of alliances to join is the feature layer's here.
+    if (sampleData) localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     if (sampleData) logIn();

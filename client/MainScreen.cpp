@@ -11,6 +11,7 @@
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
@@ -116,7 +117,7 @@ std::shared_ptr<Button> addButton(Node& group, const std::string& text, float y,
 
 /// A picture over the buttons, counted from the right.
 void addEntry(Node& group, const std::string& icon, int place, std::string_view handler, std::function<void()> click) {
-    constexpr float kSide = 82, kApart = 95, kHeight = 190;
+    constexpr float kSide = 82, kApart = 95, kHeight = 262;
     auto picture = Sprite::create(icon);
     picture->setScale(kSide / std::max(1.0f, picture->getContentSize().height));
     picture->setPosition(kSide / 2, kSide / 2);
@@ -214,6 +215,7 @@ void MainScreen::buildButtons(Node& layer) {
     });
     addEntry(*buttons, "icon_daily_hub.png", 2, "onEveryDayClick", [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); });
     addEntry(*buttons, "icon_event_centre.png", 1, "onEventsClick", [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); });
+    addButton(*buttons, "Bag", 182, "onBagClick", [] { LuaController::openBagView(0); });
 }
 
 /// Where the map is, which also leads elsewhere; bookmarks, the search for resources, and the way home.

@@ -13,6 +13,8 @@ public:
         if (host().call<bool>("checkSubGuide", step)) host().call("triggerSubGuide", step);
     }
 
+    static bool isInTutorial() { return host().call<bool>("isInTutorial"); }
+
 private:
     static HostRef host() { return HostRef::named("GuideController"); }
 };
