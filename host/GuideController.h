@@ -7,7 +7,6 @@
 
 class GuideController {
 public:
-    static bool isInTutorial() { return host().call<bool>("isInTutorial"); }
     /// Starts a step of its own when the player hasn't seen it.
     static void triggerWhenDue(std::string_view step) {
         if (host().call<bool>("checkSubGuide", step)) host().call("triggerSubGuide", step);
