@@ -18,7 +18,7 @@ void GrowthFundController::onPayFinished(const std::string& packId) {
 
 bool GrowthFundController::checkEnableState() const {
     if (!isFunOpenByKey("growth_fund") || data_.empty()) return false;
-    if (!isBuy_) return !LiBaoController::getInstance().getGoldExchangeItemById(data_.text("exchangeId")).empty();
+    if (!isBuy_) return LiBaoController::getInstance().getGoldExchangeItemById(data_.text("exchangeId")) != nullptr;
     const auto accepted = splitString(data_.text("accepted"), ",");
     const Array levels = data_.array("confArr");
     return std::any_of(levels.begin(), levels.end(), [&](const Value& level) {

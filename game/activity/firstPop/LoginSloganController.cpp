@@ -18,7 +18,7 @@ namespace {
 constexpr int kAdvert = 3;
 
 bool hasArt(const Dictionary& card) {
-    return host::LiBaoController::checkGiftFilesOk(card.text("pic_name"), card.text("md5"), kAdvert);
+    return host::LiBaoController::checkGiftFilesOk(card.text("pic_name"), card.text("md5"), std::to_string(kAdvert));
 }
 
 /// Sunday is 0.

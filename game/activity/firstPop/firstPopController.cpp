@@ -56,7 +56,7 @@ bool canSubscribe() {
     if (!isFunOpenByKey("subscribe")) return false;
     const auto pack = LiBaoController::getInstance().hasItemByType(kSubscriptionPack);
     if (!pack) return false;
-    const HostRef card(GlobalDataCtr::getMonthCardInfoList()[pack->text("id")]);
+    const HostRef card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
     return card && !card.call<bool>("getBuy");
 }
 
