@@ -220,6 +220,16 @@ void MainScreen::buildButtons(Node& layer) {
     addEntry(*buttons, "icon_daily_hub.png", 2, "onEveryDayClick", [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); });
     addEntry(*buttons, "icon_event_centre.png", 1, "onEventsClick", [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); });
     addButton(*buttons, "Bag", 182, "onBagClick", [] { LuaController::openBagView(0); });
+    // The host's own entry gives way to the story's; the quests are always here.
+    constexpr float kSide = 64;
+    auto quests = Button::create("", 22, "btn_index", {kSide, kSide});
+    auto picture = Sprite::create("icon_quest.png");
+    picture->setScale(kSide * 0.8F / picture->getContentSize().height);
+    picture->setPosition(kSide / 2, kSide / 2);
+    quests->addChild(std::move(picture));
+    quests->setPosition(kDesign.width - 242, 114);
+    quests->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("open_QuestMainView"); }, "onQuestsClick");
+    buttons->addChild(std::move(quests));
 }
 
 /// Where the map is, which also leads elsewhere; bookmarks, the search for resources, and the way home.

@@ -88,6 +88,8 @@ void LocalHost::start(bool sampleData) {
     addCityScene(*this);
     addSkins(*this);
     addActivities(*this);
+    addQuests(*this);
+    addChapters(*this);
     addMails(*this);
     addGiftPacks(*this);
     addPayments(*this);
@@ -98,7 +100,6 @@ void LocalHost::start(bool sampleData) {
     addAllianceTreasures(*this);
     addAllianceBoss(*this);
     addContentPackages(*this);
-    addDailyChores(*this);
 
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
         object(name)->load(file.dictionary(), sampleData);

@@ -35,8 +35,10 @@ void addPlacing(LocalHost& host);
 void addCityScene(LocalHost& host);
 /// `ActivityController`, `WorldBossController` and `DragonController`.
 void addActivities(LocalHost& host);
-/// The host's screens of what a player does every day.
-void addDailyChores(LocalHost& host);
+/// `QuestController`: the player's quests, moved on by his deeds.
+void addQuests(LocalHost& host);
+/// What the game server answers about the story chapters.
+void addChapters(LocalHost& host);
 /// `MailController`, and what mails show of players and troops.
 void addMails(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.
