@@ -189,14 +189,10 @@ public:
             const Dictionary feature = data.dictionary("screens").dictionary(name);
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
-<<<<<<< HEAD
-            else showHostScreen(host_, screen.text("name"));
-            if (screen.text("name") == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
-            if (screen.text("name").starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
-=======
             else if (name == "AllianceScienceClassView" && host_.hasSampleData()) HostRef::named("ScienceController").call("recommend");
             else showHostScreen(host_, name);
->>>>>>> main
+            if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
