@@ -196,6 +196,8 @@ public:
             else if (!feature.empty()) openFeature(feature, screen);
             else if (name == "AllianceScienceClassView" && host_.hasSampleData()) HostRef::named("ScienceController").call("recommend");
             else showHostScreen(host_, name);
+            if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
