@@ -61,7 +61,14 @@ public:
             const int x = point.integer("x"), y = point.integer("y");
             return WorldTiles::isOnMap(x, y) && !tileAt(WorldTiles::indexOf(x, y));
         });
-        order("openMarchDeploy", [this](int index, int) { sendMarch(host_, index); });
+        order("openMarchDeploy", [this](int index, int) {
+            const HostRef world = HostRef::named("WorldController");
+            if (host_.hasSampleData() && world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
+                host_.hint(host_.text("host_marches_full"));
+            } else {
+                sendMarch(host_, index);
+            }
+        });
         order("callBack", [this](const std::string& uuid) { callMarchBack(host_, uuid); });
         order("showMarchAlert", [this](int) { host_.hint(host_.text("host_marches_full")); });
         offer("getWorldMarchInfoByUuid", [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });
@@ -83,12 +90,16 @@ public:
 private:
     Value tileAt(int index) {
         Dictionary records = data.dictionary("tiles");
-        const std::string home = call("getSelfCityIndex", {}).text();
-        if (host_.hasSampleData() && Value(home).integer() == index && !records.has(home)) {
+        const std::string name = std::to_string(index);
+        // A guardian stands as long as it was called for.
+        const Dictionary guardian = records.dictionary(name).dictionary("getLuaData");
+        if (host_.hasSampleData() && guardian.has("et") && guardian.number("et") < host_.worldTime()) records.remove(name);
+        const int home = call("getSelfCityIndex", {}).integer();
+        if (host_.hasSampleData() && home == index && !records.has(name)) {
             const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
-            return tiles_.infoAt(index, {{home, Dictionary{{"cityType", 1}, {"isOwn", true}, {"name", player["name"]}, {"getPlayerInfo", player}}}});
+            return tiles_.infoAt(index, {{name, Dictionary{{"cityType", 1}, {"isOwn", true}, {"name", player["name"]}, {"getPlayerInfo", player}}}}, home);
         }
-        return tiles_.infoAt(index, records);
+        return tiles_.infoAt(index, records, home);
     }
 
     /// Once the map has come to rest at the player's city, the feature layer hears that it can begin.
