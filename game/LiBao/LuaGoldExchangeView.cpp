@@ -24,10 +24,6 @@
 
 namespace {
 
-/// Tags.
-constexpr int kFirstSpark = 2001;
-constexpr int kSparks = 3;
-
 /// What the host's text says, by position.
 class Offer {
 public:
@@ -95,7 +91,7 @@ private:
     Offer offer_;
     std::string popType;
     std::string path_;
-    NodePtr parent_;
+    std::vector<NodePtr> sparks_;
     bool isClosing = false;
 };
 
@@ -117,7 +113,6 @@ std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& 
     auto view = std::make_shared<LuaGoldExchangeView>(params);
     if (!parent || !view->offer_.isSale()) return nullptr;
     view->path_ = path;
-    view->parent_ = parent;
     for (const int sheet : {513, 102, 8}) loadCommonResource(sheet, true);
 
     constexpr Size kDesign{640, 980};
@@ -270,17 +265,19 @@ void LuaGoldExchangeView::closeTween() {
     constexpr float kFly = 0.5F;
     isClosing = true;
     runAction(actions::scaleTo(kShrink, 0));
-    parent_->runAction(actions::sequence({actions::delay(kShrink), actions::hide()}));
+    Node* container = getParent();
+    container->runAction(actions::sequence({actions::delay(kShrink), actions::hide()}));
     scheduleOnce([this] { callbackFunc(); }, kFly);
-    Node* screen = parent_->getParent() ? parent_->getParent()->getParent() : nullptr;
+    Node* screen = container->getParent() ? container->getParent()->getParent() : nullptr;
     if (!screen) return;
     const Size window = Director::getInstance().getWinSize();
-    for (int i = 0; i < kSparks; ++i) {
-        const NodePtr spark = ParticleController::createParticleForLua("particle/Collection_expF_" + std::to_string(i + 1));
+    for (const char* effect : {"Collection_expF_1", "Collection_expF_2", "Collection_expF_3"}) {
+        const NodePtr spark = ParticleController::createParticleForLua(std::string("particle/") + effect);
         if (!spark) continue;
         spark->setPosition(window.width / 2, window.height / 2);
         spark->runAction(actions::easeOut(actions::moveTo(kFly, {window.width - 40, window.height - 35})));
-        screen->addChild(spark, 1000, kFirstSpark + i);
+        screen->addChild(spark, 1000);
+        sparks_.push_back(spark);
     }
 }
 
@@ -290,10 +287,7 @@ void LuaGoldExchangeView::callbackFunc() {
 }
 
 void LuaGoldExchangeView::releaseArt() {
-    Node* screen = parent_->getParent() ? parent_->getParent()->getParent() : nullptr;
-    for (int i = 0; screen && i < kSparks; ++i) {
-        if (Node* spark = screen->getChildByTag(kFirstSpark + i)) spark->removeFromParent();
-    }
+    for (const NodePtr& spark : std::exchange(sparks_, {})) spark->removeFromParent();
     const auto image = files::safeName(offer_[Offer::Image]);
     if (image && !path_.empty() && path_.find("..") == std::string::npos) releaseLuaResource(path_ + "/resources/" + *image);
 }
