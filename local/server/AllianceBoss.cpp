@@ -51,7 +51,7 @@ public:
         tile_ = tile;
         end_ = host_.worldTime() + kStays;
         tiles().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)}, {"level", params["level"]},
-                                                     {"name", host_.text(field(boss, "name").text())}});
+                                                     {"name", host_.text(field(boss, "name").text())}, {"picture", "guardian_golem.png"}});
         timer_ = Director::getInstance().scheduler().schedule([this](float) { leave(); }, 1);
         return Dictionary();
     }
