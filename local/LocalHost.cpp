@@ -94,6 +94,7 @@ void LocalHost::start(bool sampleData) {
     addArmy(*this);
     addRewards(*this);
     addAlliances(*this);
+    addAllianceScreens(*this);
     addAllianceScience(*this);
     addAllianceTreasures(*this);
     addAllianceBoss(*this);

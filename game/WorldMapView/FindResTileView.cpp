@@ -115,7 +115,8 @@ void tellGuide(const char* step) {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, step);
 }
 
-const ScreenRow screens[] = {{"FindResTileView", creates<&FindResTileView::create>, {kMonster}}};
+const ScreenRow screens[] = {{"FindResTileView", creates<&FindResTileView::create>, {kMonster}, Shown::Dialog,
+                              "m_slot5: it is chosen already; onReduceClick: the level is the lowest"}};
 const ScreenRows rows(screens);
 
 }  // namespace
