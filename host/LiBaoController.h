@@ -17,6 +17,8 @@ public:
     static bool hasItemByShowType(std::string_view showType) {
         return object().call<bool>("hasItemByShowType", showType);
     }
+    /// Other screens may carry a banner of the gift packs.
+    static bool isStoreBarOn() { return object().call<bool>("isStoreBarOn"); }
     /// The art of a pack is present, and is what the server announced.
     static bool checkGiftFilesOk(std::string_view popupImage, std::string_view md5, std::string_view type) {
         return object().call<bool>("checkGiftFilesOk", popupImage, md5, type);

@@ -183,7 +183,9 @@ void addDisplay(LocalHost& host) {
         const auto name = files::safeName(pack);
         const std::string sheet = files::dataPath() + "/art/" + name.value_or("") + ".json";
         if (name && files::exists(sheet)) SpriteFrameCache::getInstance().addSheet(sheet);
-        return sprites->data["loadDynamicResourceByName"];
+        const Value present = sprites->data["loadDynamicResourceByName"];
+        if (!present.isDictionary()) return present;
+        return present.dictionary()[present.dictionary().has(pack) ? pack : "*"];
     });
     host.add(sprites);
 
@@ -203,6 +205,8 @@ void addDisplay(LocalHost& host) {
     auto sounds = std::make_shared<LocalObject>("SoundController");
     sounds->offer("sharedSound", [sounds = sounds.get()] { return ref(sounds); });
     sounds->order("playEffects", [](const std::string& name) { sound::play(name); });
+    // None lasts long enough to be stopped.
+    sounds->order("stopAllEffects", [] {});
     host.add(sounds);
 
     // Where the main screen shows the resources: what is won flies there.

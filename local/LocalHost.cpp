@@ -78,6 +78,8 @@ void LocalHost::start(bool sampleData) {
     addEquipment(*this);
     addHeroes(*this);
     addBookmarks(*this);
+    addDailyTasks(*this);
+    addCarnival(*this);
     addQueueController(*this);
     addCity(*this);
     addCityServer(*this);
@@ -88,10 +90,13 @@ void LocalHost::start(bool sampleData) {
     addCityScene(*this);
     addSkins(*this);
     addActivities(*this);
+    addQuests(*this);
+    addChapters(*this);
     addMails(*this);
     addGiftPacks(*this);
     addPayments(*this);
     addArmy(*this);
+    addStrengthening(*this);
     addRewards(*this);
     addAlliances(*this);
     addAllianceScreens(*this);

@@ -9,6 +9,7 @@
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Resources.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -39,11 +40,8 @@ public:
                                        [&](const Wish& w) { return w.resource == params.integer("resource", -1); });
         const Dictionary pool = record();
         const bool isFree = pool.boolean("canFreePray");
-        Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
-        const double cost = wish == std::end(kWishes) || isFree ? 0 : pool.number(wish->cost);
-        if (wish == std::end(kWishes) || !pool.boolean("canPray") || cost > player.number("gold")) {
-            return Dictionary{{"errorCode", "host_not_enough"}};
-        }
+        if (wish == std::end(kWishes) || !pool.boolean("canPray")) return refusal();
+        if (const Value no = host_.player().spend({.gold = isFree ? 0 : pool.number(wish->cost)})) return no;
         constexpr std::array kLuck = {1, 2, 5, 1, 10, 2};
         const int hit = kLuck[prayers_++ % kLuck.size()];
         const int free = std::max(0, pool.integer("getLeftFreeCount") - 1);
@@ -52,7 +50,7 @@ public:
         Dictionary reply{{"hit", hit},
                          {"resource", wish->resource},
                          {"num", pool[wish->amount]},
-                         {"goldRemain", player.number("gold") - cost},
+                         {"goldRemain", host_.player().gold()},
                          {wish->total, held + pool.number(wish->amount) * hit},
                          {"getLeftFreeCount", free},
                          {"canFreePray", free > 0},
@@ -63,6 +61,7 @@ public:
         if (!isFree) {
             for (const Wish& each : kWishes) reply.set(each.cost, std::floor(pool.number(each.cost) * kDearer));
         }
+        host_.deeds().tell({Did::Prayed});
         return reply;
     }
 
