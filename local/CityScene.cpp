@@ -270,11 +270,12 @@ void addCityScene(LocalHost& host) {
         const int best = type < 1000000 ? HostRef::named("FunBuildController").call<int>("getMaxLvBuildByType", type) : type;
         goTo(best > 0 ? best : type * 1000);
     };
-    // Some targets of the main screen are screens that an event opens.
-    host.object("UIComponent")->order("onMoveAndPlay", [goToType, &host](int target) {
-        const std::string event = host.object("UIComponent")->data.dictionary("targets").text(std::to_string(target));
-        if (event.empty()) goToType(target);
-        else host.fireEvent(event, Dictionary());
+    // Some targets of the main screen are screens that an event opens, a few of them over the world map.
+    host.object("UIComponent")->order("onMoveAndPlay", [goToType, &host](int id) {
+        const Dictionary target = host.object("UIComponent")->data.dictionary("targets").dictionary(std::to_string(id));
+        if (target.empty()) return goToType(id);
+        if (target.boolean("onMap")) HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD);
+        host.fireEvent(target.text("event"), target.dictionary("data").copy());
     });
     host.object("FunBuildController")->order("moveToBuildByBuildType", goToType);
     auto touches = std::make_shared<LocalObject>("ImperialTouchHandler");
