@@ -5,8 +5,7 @@
 namespace {
 
 constexpr float kPointsPerSecond = 50;
-constexpr float kGap = 40;
-/// As far as it would run in the time in which its beginning can be read.
+/// As far as it would run in the time in which its beginning, and then its end, can be read.
 constexpr float kRest = 2.5f * kPointsPerSecond;
 
 }  // namespace
@@ -57,17 +56,17 @@ void Marquee::restart() {
     run(0);
 }
 
-/// A text that fits stands still; a longer one rests at its beginning, leaves on one side and comes back on the other.
+/// A text that fits stands still; a longer one rests at its beginning, runs to its end, rests there and begins again.
 void Marquee::run(float dt) {
     const Size area = getContentSize(), text = label_->getContentSize();
     Vec2 at{area.width / 2, area.height / 2};
     const bool upward = style_ == Up;
     const float room = upward ? area.height : area.width, length = upward ? text.height : text.width;
     if (length > room + 0.5f) {
-        const float away = length + kGap, round = kRest + away + room;
+        const float way = length - room;
         offset_ += kPointsPerSecond * dt;
-        if (offset_ > round) offset_ = 0;
-        const float moved = offset_ > kRest + away ? offset_ - round : std::max(0.0f, offset_ - kRest);
+        if (offset_ > way + 2 * kRest) offset_ = 0;
+        const float moved = std::clamp(offset_ - kRest, 0.0f, way);
         if (upward) {
             at.y = area.height - text.height / 2 + moved;
         } else {
