@@ -11,6 +11,8 @@ public:
     static HostRef task(const Value& id) { return HostRef(host().get<Dictionary>("m_itemInfo")[id.text()]); }
     static int getActivePoints() { return host().call<int>("getActivePoints"); }
     static int getTotalPoint() { return host().call<int>("getTotalPoint"); }
+    /// A box waits for the player.
+    static bool canGetReward() { return host().call<bool>("canGetReward"); }
 
 private:
     static HostRef host() { return HostRef::named("DailyActiveController"); }

@@ -14,6 +14,18 @@ public:
     /// When the timed reward may be taken, in seconds.
     static double getRemainTimes() { return host().call<double>("getRemainTimes"); }
 
+    /// Today's reward: 1 once it was taken.
+    static int m_isRdLoginDay() { return host().get<int>("m_isRdLoginDay"); }
+    /// The rewards for a new player's first days, by the day; empty for everybody else.
+    static Dictionary m_newPalyerRDMap() { return host().get<Dictionary>("m_newPalyerRDMap"); }
+    static int m_newLoginDay() { return host().get<int>("m_newLoginDay"); }
+    /// Today's reward was taken.
+    static bool getNewHaveGetReward() { return host().call<int>("getNewHaveGetReward") != 0; }
+    /// The last day whose reward was taken; 0 before the first.
+    static int getNewLoginDay() { return host().call<int>("getNewLoginDay"); }
+    /// The timed reward waits.
+    static bool isCanRwd() { return host().call<bool>("isCanRwd"); }
+
 private:
     static HostRef host() { return HostRef::named("PortActController"); }
 };

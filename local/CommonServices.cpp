@@ -9,7 +9,9 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/BuildingType.h"
 #include "host/Json.h"
+#include "host/QueueType.h"
 #include "host/SceneId.h"
 #include "local/Bag.h"
 #include "local/HostScreens.h"
@@ -68,6 +70,9 @@ public:
         offer("flyHintWithDefault", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         // A gold piece for each minute, and for each thousand of a resource.
         offer("getGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 60); });
+        offer("getQueueTypeByBuildType", [](int building) {
+            return building == FUN_BUILD_NEWARMY ? int{TYPE_NEWARMY} : building == FUN_BUILD_NEWARMY_CURE ? int{TYPE_NEWARMY_CURE} : -1;
+        });
         offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
 
         offer("getNameById", &CommonServices::nameOf);
@@ -191,6 +196,8 @@ public:
             else if (!feature.empty()) openFeature(feature, screen);
             else if (name == "AllianceScienceClassView" && host_.hasSampleData()) HostRef::named("ScienceController").call("recommend");
             else showHostScreen(host_, name);
+            if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);

@@ -78,6 +78,8 @@ void LocalHost::start(bool sampleData) {
     addEquipment(*this);
     addHeroes(*this);
     addBookmarks(*this);
+    addDailyTasks(*this);
+    addCarnival(*this);
     addQueueController(*this);
     addCity(*this);
     addCityServer(*this);
@@ -94,6 +96,7 @@ void LocalHost::start(bool sampleData) {
     addGiftPacks(*this);
     addPayments(*this);
     addArmy(*this);
+    addStrengthening(*this);
     addRewards(*this);
     addAlliances(*this);
     addAllianceScience(*this);

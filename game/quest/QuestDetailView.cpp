@@ -54,7 +54,15 @@ const Dictionary kSample{{"itemId", "2900201"}, {"name", "Raise three buildings"
                          {"rewardshow", "wood"}, {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
                                                                   Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
 
-const ScreenRow screens[] = {{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}}};
+/// A task that is no quest of the host's: a record with the same fields, which always counts.
+NodePtr openTask(const Args& args) {
+    Dictionary task = args.dictionary(0).copy();
+    task.set("num_show", 0);
+    return QuestDetailView::create(QuestInfo(task));
+}
+
+const ScreenRow screens[] = {{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}},
+                             {"DailyTaskDetailView", openTask, {kSample}}};
 const ScreenRows rows(screens);
 
 }  // namespace
