@@ -202,8 +202,9 @@ public:
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;
-            if (page == kItems && host_.hasSampleData()) openBag(host_);
-            else showHostScreen(host_, "StoreView");
+            if (!host_.hasSampleData()) showHostScreen(host_, "StoreView");
+            else if (page == kItems) openBag(host_);
+            else openShop(host_);
         });
         order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
         order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });

@@ -99,8 +99,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"JoinAllianceView", creates<&JoinAllianceView::create>, {}, Shown::Full,
-                                "m_btnSearch: it waits for a word"}};
+const ScreenRow screens[] = {{"JoinAllianceView", creates<&JoinAllianceView::create>, {}, Shown::Full, "m_btnSearch: no name is typed yet"}};
 const ScreenRows screenRows(screens);
 
 bool isMember() {
