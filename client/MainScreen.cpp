@@ -88,6 +88,16 @@ NodePtr addGroup(Node& layer) {
     return group;
 }
 
+/// The ground of a bar, through which no finger reaches the city.
+std::shared_ptr<LayerColor> createBar(float height) {
+    auto bar = LayerColor::create(kBar, {kDesign.width, height});
+    bar->setAnchorPoint(0, 0);
+    auto shield = TouchLayer::create({kDesign.width, height});
+    shield->began = [shield = shield.get()](Vec2 at) { return shield->isPointInside(at); };
+    bar->addChild(std::move(shield));
+    return bar;
+}
+
 /// Placed like the host's own nodes: by the bottom left corner.
 NodePtr hostNode(Node& group, std::string_view name, const Rect& area) {
     NodePtr node = Node::create();
@@ -213,8 +223,7 @@ void MainScreen::showScene() const {
 void MainScreen::buildPlayerBar(Node& layer) {
     const Size window = Director::getInstance().getWinSize();
     constexpr float kMargin = 20;
-    auto bar = LayerColor::create(kBar, {kDesign.width, kBarHeight});
-    bar->setAnchorPoint(0, 0);
+    const auto bar = createBar(kBarHeight);
     bar->setScale(scale());
     bar->setPosition(0, window.height - kBarHeight * scale());
     constexpr float kUpper = 60, kLower = 22;
@@ -231,7 +240,7 @@ void MainScreen::buildPlayerBar(Node& layer) {
     bar->schedule([this](float) { refresh(); }, 1);
     CCSafeNotificationCenter::registerScriptObserver(
         bar.get(), [this](const Value&) { refresh(); }, MSG_CITY_RESOURCES_UPDATE);
-    layer.addChild(std::move(bar));
+    layer.addChild(bar);
     refresh();
 }
 
@@ -246,7 +255,7 @@ void MainScreen::refresh() const {
 
 void MainScreen::buildFoot(Node& layer) {
     const NodePtr foot = addGroup(layer);
-    foot->addChild(LayerColor::create(kBar, {kDesign.width, kFootHeight}));
+    foot->addChild(createBar(kFootHeight));
     Rect area{0, 0, kFootButton.width, kFootButton.height};
     for (const FootButton& each : kFootButtons) {
         const auto button = addPictureButton(*foot, area, each.icon, each.handler, each.click);
