@@ -194,9 +194,10 @@ public:
             const Dictionary feature = data.dictionary("screens").dictionary(name);
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
+            else if (!host_.hasSampleData()) showHostScreen(host_, name);
+            else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else showHostScreen(host_, name);
-            if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
-            if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
