@@ -45,6 +45,7 @@ public:
         if (boss.empty() || end_ > host_.worldTime()) return refusal("host_boss_there");
         if (HostRef::named("WorldController").call<Value>("getCityInfoByIndex", tile)) return refusal("host_tile_taken");
         if (stock_ < cost) return refusal("2910510");
+        if (today_ >= host_.object("GlobalData")->data.integer("m_maxCallBossCntPerDay")) return refusal("2910518");
         stock_ -= cost;
         ++today_;
         bossId_ = boss;
