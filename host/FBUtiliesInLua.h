@@ -5,5 +5,14 @@
 
 class FBUtiliesInLua {
 public:
-    static bool fbIsLogin() { return HostRef::named("FBUtiliesInLua").call<bool>("fbIsLogin"); }
+    static bool fbIsLogin() { return host().call<bool>("fbIsLogin"); }
+    static void fbLogin() { host().call("fbLogin"); }
+    /// Offers a text with a link and a picture to the player's friends; "MFBFeedDialogResult" tells how it ended.
+    static void fbPublishFeedDialog(std::string_view name, std::string_view caption, std::string_view text,
+                                    std::string_view link, std::string_view picture) {
+        host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1);
+    }
+
+private:
+    static HostRef host() { return HostRef::named("FBUtiliesInLua"); }
 };

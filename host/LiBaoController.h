@@ -14,6 +14,10 @@ public:
     static bool hasItemByShowType(std::string_view showType) {
         return object().call<bool>("hasItemByShowType", showType);
     }
+    /// The downloaded art of a pack or an advert is there, and is what the digest says.
+    static bool checkGiftFilesOk(std::string_view name, std::string_view md5, int kind) {
+        return object().call<bool>("checkGiftFilesOk", name, md5, kind);
+    }
 
 private:
     static HostRef object() { return HostRef::named("LiBaoController"); }

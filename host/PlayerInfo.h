@@ -17,6 +17,8 @@ public:
     int currentServerId() const { return get<int>("currentServerId"); }
     /// The player's own server, wherever he is now.
     int selfServerId() const { return get<int>("selfServerId"); }
+    /// The code of the country in which the player registered.
+    std::string getRegCountry() const { return call<std::string>("getRegCountry"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
     int SVIPLevel() const { return get<int>("SVIPLevel"); }
     int SVIPPoint() const { return get<int>("SVIPPoint"); }

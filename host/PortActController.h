@@ -14,6 +14,15 @@ public:
     /// When the timed reward may be taken, in seconds.
     static double getRemainTimes() { return host().call<double>("getRemainTimes"); }
 
+    // --- What a new player gets on the first seven days that he comes.
+    /// Today's reward was taken.
+    static bool getNewHaveGetReward() { return host().call<int>("getNewHaveGetReward") != 0; }
+    /// The last day whose reward was taken; 0 before the first.
+    static int getNewLoginDay() { return host().call<int>("getNewLoginDay"); }
+    static Array getNewRewardArray(int day) { return host().call<Array>("getNewRewardArray", day); }
+    /// Takes today's reward; `MSG_NEW_PLAYER_REWARD` is posted when it is there.
+    static void startGetNewPlayerRD() { host().call("startGetNewPlayerRD"); }
+
 private:
     static HostRef host() { return HostRef::named("PortActController"); }
 };

@@ -113,6 +113,16 @@ void TriggerEventUtils::triggerMonsterProGet() {
     std::make_shared<TriggerActivityCmd>(kMonsterProgress)->send();
 }
 
+void TriggerEventUtils::askForShare(CallFriends kind) { std::make_shared<TriggerActivityCmd>(kind)->send(); }
+
+void TriggerEventUtils::triggerShare(const std::string& action) {
+    if (action.empty()) return;
+    constexpr int kShared = 47;
+    const auto command = std::make_shared<TriggerActivityCmd>(kShared);
+    command->putParam("action", action);
+    command->send();
+}
+
 void TriggerEventUtils::useItemToTarget(const std::string& playerUid, const std::string& itemId) {
     if (playerUid.empty() || itemId.empty()) return;
     constexpr int kUseItem = 45;

@@ -16,6 +16,11 @@ void handleWorldCityAvatar(const Dictionary& push);
 
 /// Asks for the progress of the monster hunt.
 void triggerMonsterProGet();
+/// The shares with which a player calls friends back; "activity_callback" tells their state and when the next is free.
+enum CallFriends : int { CallByRecall = 50, CallByWeiBo = 51, CallByWeiXin = 52 };
+void askForShare(CallFriends kind);
+/// Tells the server what was shared.
+void triggerShare(const std::string& action);
 void useItemToTarget(const std::string& playerUid, const std::string& itemId);
 
 }  // namespace TriggerEventUtils

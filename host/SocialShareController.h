@@ -1,0 +1,16 @@
+// Sharing through the host's other social networks.
+#pragma once
+
+#include "host/HostObject.h"
+
+class SocialShareController {
+public:
+    /// "WeiBoFeedDialogResult" tells how it ended.
+    static void shareWeiBo(std::string_view text, std::string_view picture) {
+        host().call("shareWeiBo", "weibo", text, picture, true);
+    }
+    static void shareWeiXin(std::string_view text) { host().call("shareWeiXin", "weixin", text, "", 1); }
+
+private:
+    static HostRef host() { return HostRef::named("SocialShareController"); }
+};
