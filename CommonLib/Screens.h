@@ -63,6 +63,9 @@ struct ScreenRow {
     /// Arguments with which the screen opens filled, from the sample data.
     Values sample = {};
     Shown shown = Shown::Dialog;
+    /// What the sleepless players (`--players`) find here and is right all the same, with the reason:
+    /// "m_musicBtn: only a sound changes".
+    std::string_view excuses = {};
     /// The folder of the feature that it belongs to; known from where the row stands.
     std::string_view feature = {};
 };

@@ -67,7 +67,7 @@ void Game::logIn() {
     fire("init_data", login);
     fire("initConfigData", login.dictionary("dataConfig"));
     fire("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
-    for (const Value& running : events.get<Array>("activities")) fire("createActLuaObj", Dictionary{{"params", running}});
+    events.call("createActivities");
     localHost().fireEvent("onActivityPageController", events.get("activityPages"), "paraseActObj");
     fire("imperialScene_init", withHostObjects("imperialScene_init", {}));
     fillMainScreen();

@@ -10,6 +10,7 @@
 #include "client/Game.h"
 #include "client/RoughData.h"
 #include "client/SessionPlayer.h"
+#include "client/SleeplessPlayers.h"
 #include "client/Tour.h"
 #include "client/Transcript.h"
 #include "client/Window.h"
@@ -22,6 +23,7 @@ constexpr const char* kUsage = R"(hearthwall                      opens the clie
 hearthwall --play FILE          plays a session without a window ("-": standard input)
 hearthwall --tour FOLDER        opens every screen and leaves its pictures in the folder
            --only FEATURE       only the screens of folders whose name holds this
+hearthwall --players            presses, drags and logs in again on every screen; --only FEATURE chooses among them
 hearthwall --rough              sends every event, push and reply with rough data; --only NAME chooses among them
 
   --trace                       prints look-ups as well
@@ -35,6 +37,7 @@ struct Options {
     std::string tour;
     std::string only;
     bool rough = false;
+    bool players = false;
     bool trace = false;
     bool isGood = true;
     bool wantsHelp = false;
@@ -55,6 +58,7 @@ Options read(const std::vector<std::string>& arguments) {
         else if (name == "--language") options.device.language = value();
         else if (name == "--tablet") options.device.tablet = true;
         else if (name == "--rough") options.rough = true;
+        else if (name == "--players") options.players = true;
         else if (name == "--trace") options.trace = true;
         else if (name == "--help" || name == "-h") options.wantsHelp = true;
         else options.isGood = false;
@@ -104,8 +108,9 @@ int main(int count, char** arguments) {
     }
     findData();
     Journal::getInstance().setTracing(options.trace);
-    if (!options.tour.empty() || options.rough) {
+    if (!options.tour.empty() || options.rough || options.players) {
         const OwnStorage storage;
+        if (options.players) return runSleeplessPlayers(options.only) ? 0 : 1;
         return (options.rough ? runRoughData(options.only) : runTour(options.tour, options.only)) ? 0 : 1;
     }
     return options.session.empty() ? runWindow(options.device) : playSession(options);

@@ -7,10 +7,8 @@
 #include "engine/Files.h"
 #include "game/controller/ActivityController.h"
 #include "game/guiCommon.h"
+#include "game/utility/navigation.h"
 #include "host/LuaController.h"
-#include "host/PopupViewController.h"
-#include "host/SceneController.h"
-#include "host/WorldMapView.h"
 
 namespace {
 
@@ -19,15 +17,6 @@ constexpr std::array<std::string_view, 33> tileMessages = {
     "103832", "103833", "103834", "103891", "103892", "103893", "151311", "151312", "151313", "151779", "151780",
     "151781", "152348", "152349", "152350", "152361", "152362", "152363", "152380", "152381", "152382", "152393",
     "152394", "152395", "152487", "152488", "152489", "152500", "152501", "152502", "152513", "152514", "152515"};
-
-void goToTile(int index) {
-    PopupViewController::forceClearAll(true);
-    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
-        WorldMapView::instance().gotoTilePoint(WorldController::getPointByIndex(index));
-    } else {
-        SceneController::gotoWorldTile(index);
-    }
-}
 
 /// A screen that must not open twice says in the store that it is shown.
 bool isShown(std::string_view mark) {
@@ -49,7 +38,7 @@ void clickSystemMessage(const Dictionary& data) {
         if (centre > 0) LuaController::gotoWorldTile(centre);
     } else if (std::find(tileMessages.begin(), tileMessages.end(), id) != tileMessages.end()) {
         const Array para = data.array("para");
-        if (!para.empty()) goToTile(para[0].integer());
+        if (!para.empty()) goToWorldTile(para[0].integer());
     }
 }
 

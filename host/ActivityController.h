@@ -1,29 +1,50 @@
 // Running events. What features add for their own events stands with them.
 #pragma once
 
+#include <optional>
 #include <string>
+#include <vector>
 
+#include "host/ActivityStage.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
 #include "host/ServerType.h"
 
-/// A running event; its times are in seconds.
+/// A running event; its times are in seconds. Features use `ActivityEventObj`, which adds its pictures.
 class ActivityObj : public HostRef {
 public:
     using HostRef::HostRef;
 
+    struct Stage {
+        ActivityStage stage = ActivityStage_Preparing;
+        /// Seconds; below 0 when there is nothing to count down.
+        double left = -1;
+    };
+
+    std::string id() const { return get<std::string>("id"); }
+    int type() const { return get<int>("type"); }
+    std::string name() const { return get<std::string>("name"); }
     double startTime() const { return get<double>("startTime"); }
     double endTime() const { return get<double>("endTime"); }
+    /// Digest of its downloaded art; empty when it has none.
+    std::string md5() const { return get<std::string>("md5"); }
     /// Tile of the event's centre on the world map; 0 for none.
     int centerPoint() const { return get<int>("centerPoint"); }
+    /// An event of servers that were merged.
+    bool getmerge() const { return call<bool>("getmerge"); }
 
-    /// The stage and the seconds left of it; empty when the event does not tell.
-    Array getCurActivityStageAndLeftTime() const { return call<Array>("getCurActivityStageAndLeftTime"); }
-    Value getGameTickStr() const { return call("getGameTickStr"); }
-    /// Name of its art pack.
-    std::string getDyResName() const { return call<std::string>("getDyResName"); }
-    Value getAdFrame() const { return call("getAdFrame"); }
-    Value getIconFrame() const { return call("getIconFrame"); }
+    /// Nothing when the event does not tell.
+    std::optional<Stage> getCurActivityStageAndLeftTime() const {
+        const Dictionary now = call<Dictionary>("getCurActivityStageAndLeftTime");
+        if (!now.has("curStage")) return {};
+        return Stage{valueTo<ActivityStage>(now["curStage"]), now.number("curStageLeftTime", -1)};
+    }
+    bool isRunning() const {
+        const auto now = getCurActivityStageAndLeftTime();
+        return now && now->stage == ActivityStage_Running;
+    }
+    /// What is said of its time, ready to be shown.
+    std::string getGameTickStr() const { return call<std::string>("getGameTickStr"); }
     void requestActivityDetail() const { call("requestActivityDetail"); }
 };
 
@@ -59,6 +80,15 @@ public:
     static NeutralLandState neutralState() { return object().get<NeutralLandState>("m_neutralState"); }
     /// When the gold wheel ends, in seconds; 0 without one.
     static double goldBoxEndTime() { return object().get<double>("goldBoxEndTime"); }
+    /// The ids of the events in the order in which they are shown.
+    static std::vector<std::string> getSortedActivityIds() { return ids("getSortedActivityIds"); }
+    static std::vector<std::string> getAllActivityIds() { return ids("getAllActivityIds"); }
+    /// Fetches what the events show of themselves.
+    static void getActivityDetailInfo() { object().call("getActivityDetailInfo"); }
+    /// The event centre is on the screen.
+    static void setFromActivityMainView(bool isShown) { object().set("isFromActivityMainView", isShown); }
+    /// The castle level from which the monthly card is offered after a login.
+    static int mShowMainCityLv_1() { return object().get<int>("mShowMainCityLv_1"); }
     static Array getSortedActivityPageIds() { return object().call<Array>("getSortedActivityPageIds"); }
     static ActPageInfo getActPageInfo(std::string_view pageId) { return object().call<ActPageInfo>("getActPageInfo", pageId); }
     /// Has the host fetch what an event exchanges, for both kinds of exchange.
@@ -90,6 +120,11 @@ public:
     static void startGetWorldBossTime(int bossType) { object().call("startGetWorldBossTime", bossType); }
 
 private:
+    static std::vector<std::string> ids(std::string_view list) {
+        std::vector<std::string> ids;
+        for (const Value& id : object().call<Array>(list)) ids.push_back(id.text());
+        return ids;
+    }
     static HostRef object() { return HostRef::named("ActivityController"); }
 };
 

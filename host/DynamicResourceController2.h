@@ -19,6 +19,20 @@ public:
     static std::string checkedFile(std::string_view pack, std::string_view file) {
         return host().call<std::string>("checkedFile", pack, file);
     }
+    /// Moves a pack to the front of those that are being fetched.
+    static void bringFront(std::string_view pack) { host().call("bringFront", pack); }
+
+    // --- What the host says of its packages.
+    /// An event's art is there and matches its digest.
+    static bool checkValidActivity(std::string_view id, std::string_view md5) {
+        return HostRef::named("LuaController").call<bool>("checkValidActivity", id, md5);
+    }
+    /// The packages that come with every client are complete.
+    static bool isLuaFilesValid() { return HostRef::named("LuaController").call<bool>("isLuaFilesValid"); }
+    /// Fetches a package.
+    static void luaUpdateNewResource(std::string_view name, std::string_view md5, int kind) {
+        HostRef::named("LuaController").call("luaUpdateNewResource", name, md5, kind);
+    }
 
 private:
     static HostRef host() { return HostRef::named("DynamicResourceController2"); }

@@ -107,6 +107,8 @@ constexpr Notification MSG_FB_FEED_RESULT{"MFBFeedDialogResult"};
 constexpr Notification MSG_WEIBO_FEED_RESULT{"WeiBoFeedDialogResult"};
 
 // --- Heard by the host.
+/// The map shows what a search has found: the reply's parameters.
+constexpr Notification MSG_SHOW_FIND_RESULT{"showFindResoultTip"};
 /// The map is drawn again, or one tile of it: its index.
 constexpr Notification MSG_MAP_UPDATE{"MSG_MAP_UPDATE"};
 constexpr Notification MSG_MAP_UPDATE_SINGLE{"MSG_MAP_UPDATE_SINGLE"};

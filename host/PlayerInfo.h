@@ -20,6 +20,7 @@ public:
     /// The code of the country in which the player registered.
     std::string getRegCountry() const { return call<std::string>("getRegCountry"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
+    int getWorkerTotalCount() const { return call<int>("getWorkerTotalCount"); }
     int SVIPLevel() const { return get<int>("SVIPLevel"); }
     int SVIPPoint() const { return get<int>("SVIPPoint"); }
     int svipShopLevel() const { return get<int>("svipShop_level"); }

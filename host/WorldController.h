@@ -39,6 +39,10 @@ public:
     static void setOpenTargetIndex(int index) { host().set("openTargetIndex", index); }
     /// What the next tile is picked for: a hero's resource skill (5 or 6).
     static void setOpenAddResourceType(int type) { host().set("openAddResourceType", type); }
+    /// Searches for a kind of tile: how many the player may make, and has made.
+    static int maxSearchCount() { return host().get<int>("maxSearchCount"); }
+    static int resSearchCount() { return host().get<int>("resSearchCount"); }
+    static void setResSearchCount(int count) { host().set("resSearchCount", count); }
     /// Where a war for the kingdom stands.
     static int getKingActivityStateByType(int type) { return host().call<int>("getKingActivityStateByType", type); }
 

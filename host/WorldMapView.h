@@ -14,6 +14,10 @@ public:
     static void afterCityMove(const Dictionary& choice) { HostRef::named("WorldMapView").call("afterCityMove", choice); }
     static void afterMarchCancel(const Dictionary& march) { HostRef::named("WorldMapView").call("afterMarchCancel", march); }
     void gotoTilePoint(const Value& point, std::optional<bool> animated = {}) const { call("gotoTilePoint", point, animated); }
+    /// The same on the map of a kingdom.
+    void gotoTileOfKingdom(const Value& point, int serverId) const { call("gotoTilePoint", point, serverId); }
+    /// Opens what can be done at a tile.
+    void openTilePanel(int index) const { call("openTilePanel", index); }
     /// Moves the map to a point of a kingdom, which may be another one.
     void gotoTilePoint1(const Value& point, int serverId) const { call("gotoTilePoint1", point, serverId, false); }
     /// The layer of the labels and buttons that stand on the map.

@@ -10,29 +10,52 @@
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
+#include "local/Tables.h"
 #include "local/server/GameServer.h"
 
 namespace {
 
-/// A running event. It shares its data with the record that describes it.
+/// The host's part of a running event. It shares its data with the record that describes it.
 class ActivityEvent : public LocalObject {
 public:
-    ActivityEvent(LocalHost& host, Dictionary record) : LocalObject("ActivityEventObj") {
+    explicit ActivityEvent(LocalHost& host, Dictionary record = {}) : LocalObject("ActivityEventObj"), host_(host) {
         data = std::move(record);
-        // Told by its times, unless the record tells it.
-        offer("getCurActivityStageAndLeftTime", [this, &host] {
-            if (data.has("getCurActivityStageAndLeftTime")) return data.array("getCurActivityStageAndLeftTime");
-            const double now = host.worldTime(), start = data.number("startTime"), end = data.number("endTime");
-            if (now < start) return Array{ActivityStage_Preparing, start - now};
-            return Array{ActivityStage_Running, std::max(0.0, end - now)};
+        offer("parse", [this](const Dictionary& params) { data = params; });
+        offer("isCountryValid", [this] { return !data.has("isCountryValid") || data.boolean("isCountryValid"); });
+        offer("getmerge", [this] { return data.boolean("getmerge"); });
+        offer("getCurActivityStageAndLeftTime", [this] {
+            const auto [stage, left] = now();
+            return Dictionary{{"curStage", stage}, {"curStageLeftTime", left}};
         });
-        for (const char* look : {"getGameTickStr", "getDyResName", "getAdFrame", "getIconFrame"}) {
-            offer(look, [this, look = std::string(look)] { return data[look]; });
-        }
+        offer("getGameTickStr", [this]() -> std::string {
+            const auto [stage, left] = now();
+            if (stage == ActivityStage_Preparing) return host_.texts().get("105800");
+            if (left < 0) return host_.texts().get("105830");
+            const Value time = HostRef::named("LuaController").call("getSECLang", left);
+            return host_.texts().get(stage == ActivityStage_Running ? "105805" : "105804", {&time, 1});
+        });
         order("requestActivityDetail", [] {});
     }
 
-    Value getProperty(std::string_view name) override { return data[name]; }
+    /// What its record leaves out stands in its row of the configuration. Names arrive as texts, ready to be shown.
+    Value getProperty(std::string_view name) override {
+        const auto fixed = [&] { return host_.configuration().field(data.text("id"), name); };
+        if (name == "name" || name == "desc") return host_.text(data.text(name, fixed()));
+        if (data.has(name)) return data[name];
+        const std::string field = fixed();
+        return field.empty() ? Value() : Value(field);
+    }
+
+private:
+    std::pair<ActivityStage, double> now() const {
+        const double now = host_.worldTime(), start = data.number("startTime"), end = data.number("endTime");
+        if (start == 0 && end == 0) return {ActivityStage_Running, -1};
+        if (now < start) return {ActivityStage_Comming, start - now};
+        if (now < end) return {ActivityStage_Running, end - now};
+        return {ActivityStage_Preparing, -1};
+    }
+
+    LocalHost& host_;
 };
 
 class Activities : public LocalObject {
@@ -40,10 +63,19 @@ public:
     explicit Activities(LocalHost& host) : LocalObject("ActivityController"), host_(host) {
         offer("getActObj", [this](const Value& id) -> Value {
             for (const Dictionary& event : events()) {
-                if (event.text("id") == id.text()) return std::make_shared<ActivityEvent>(host_, event);
+                if (event.text("id") == id.text()) return objectOf(event);
             }
             return {};
         });
+        // The server tells the events anew at each login.
+        offer("createActivities", [this] {
+            objects_.clear();
+            for (const Dictionary& event : events()) objectOf(event);
+        });
+        order("getActivityDetailInfo", [this] {
+            for (const Dictionary& event : events()) HostRef(objectOf(event)).call("requestActivityDetail");
+        });
+        order("shouActUIById", [this](const Value& id) { show(id.text()); });
         for (const char* list : {"getSortedActivityIds", "getAllActivityIds", "getSortedActivityPageIds"}) {
             offer(list, [this] {
                 Array ids;
@@ -65,24 +97,40 @@ public:
                 return Dictionary{{"type", params["type"]}};
             });
         }
-        order("shouActUIById", [this](const Value& id) { show(id); });
-        order("openActivityView", [this] { showHostScreen(host_, "ActivityCenterView"); });
+        order("openActivityView", [this] { host_.fireEvent("open_ActivityListView"); });
         order("startGetWorldBossTime", [this](int boss) {
             host_.answerLater([this, boss] { host_.postNotification(MSG_WORLD_BOSS_TIME_GET, boss); });
         });
     }
 
 private:
-    /// The feature layer opens its own events, by their page or by the page that all share; the rest are the host's.
-    void show(const Value& id) {
-        const int before = host_.popups().count();
-        for (const char* opener : {"open_ActivityUI", "open_ActivityView"}) {
-            host_.fireEvent(opener, Dictionary{{"id", id.text()}});
-            if (host_.popups().count() != before) return;
+    /// The feature layer's object for events that it works out itself, the host's own for the others.
+    Value objectOf(const Dictionary& event) {
+        const auto known = std::find_if(objects_.begin(), objects_.end(),
+                                        [&](const auto& each) { return each.first.is(event); });
+        if (known != objects_.end()) return known->second;
+        // While it is being made, the event is not there yet.
+        objects_.emplace_back(event, Value());
+        Dictionary question{{"params", event}};
+        host_.fireEvent("createActLuaObj", question);
+        Value object = question.has("obj") ? question["obj"] : Value(std::make_shared<ActivityEvent>(host_, event));
+        for (auto& [record, kept] : objects_) {
+            if (record.is(event)) kept = object;
         }
-        const auto running = events();
-        const auto event = std::find_if(running.begin(), running.end(), [&](const Dictionary& e) { return e.text("id") == id.text(); });
-        const std::string name = event == running.end() ? "" : host_.text(event->text("name"));
+        return object;
+    }
+
+    /// The feature layer opens its own events, by their page or by the page that all share; the rest are the host's.
+    void show(const std::string& id) {
+        constexpr std::string_view kBoss = "20", kGroup = "35", kFetchedFirst = "57160";
+        const int before = host_.popups().count();
+        const std::string type = host_.configuration().field(id, "type");
+        for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI", "open_ActivityViewPlus"}) {
+            if (type == kBoss) break;
+            host_.fireEvent(opener, Dictionary{{"id", id}});
+            if (host_.popups().count() != before || id == kFetchedFirst) return;
+        }
+        const std::string name = HostRef::named("ActivityController").call<HostRef>("getActObj", id).get<std::string>("name");
         showHostScreen(host_, name.empty() ? "EventView" : name);
     }
 
@@ -100,12 +148,16 @@ private:
     }
 
     LocalHost& host_;
+    std::vector<std::pair<Dictionary, Value>> objects_;
 };
 
 }  // namespace
 
 void addActivities(LocalHost& host) {
     host.add(std::make_shared<Activities>(host));
+    auto events = std::make_shared<LocalObject>("ActivityEventObjForLua");
+    events->offer("create", [&host] { return std::make_shared<ActivityEvent>(host); });
+    host.add(events);
     host.add(std::make_shared<LocalObject>("WorldBossController"));
 
     // Any name of a dragon is free.

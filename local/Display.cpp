@@ -11,6 +11,7 @@
 #include "engine/Sound.h"
 #include "engine/Sprite.h"
 #include "host/Notifications.h"
+#include "host/SpriteType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -165,7 +166,10 @@ void addDisplay(LocalHost& host) {
 
     auto sprites = std::make_shared<LocalObject>("CCLoadSprite");
     // The host has every frame; what has no art here is drawn as a quiet shape.
-    sprites->offer("createSprite", [](const std::string& name) { return name.empty() ? nullptr : Sprite::create(name); });
+    sprites->offer("createSprite", [](const std::string& name, int type) {
+        const bool isHead = type == CCLoadSpriteType_HEAD_ICON && !SpriteFrameCache::getInstance().has(name);
+        return name.empty() ? nullptr : Sprite::create(isHead ? "head_icon_" + name : name);
+    });
     sprites->offer("createScale9Sprite", [](const std::string& name) { return name.empty() ? nullptr : Scale9Sprite::create(name); });
     for (const char* look : {"loadResource", "getSF"}) {
         sprites->offer(look, [](const std::string& name) { return name.empty() ? Value() : Value(name); });

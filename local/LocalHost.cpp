@@ -82,6 +82,7 @@ void LocalHost::start(bool sampleData) {
     addCityServer(*this);
     addTroops(*this);
     addWorld(*this);
+    addWorldSearch(*this);
     addCityScene(*this);
     addSkins(*this);
     addActivities(*this);

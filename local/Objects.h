@@ -47,3 +47,5 @@ void addRewards(LocalHost& host);
 void addContentPackages(LocalHost& host);
 /// `AvatarController`: the catalogue of skins, what the player owns and what he wears.
 void addSkins(LocalHost& host);
+/// What the game server finds on the world map.
+void addWorldSearch(LocalHost& host);

@@ -172,7 +172,7 @@ std::string Configuration::field(const std::string& id, std::string_view field) 
     for (const Dictionary& row : found->second) {
         if (row.has(field)) return row.text(field);
     }
-    return {};
+    return field == "id" ? id : std::string();
 }
 
 Dictionary Configuration::row(const std::string& id) {

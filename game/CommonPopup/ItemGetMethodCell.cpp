@@ -108,8 +108,8 @@ std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& w
 std::string ItemGetMethodCell::picture() const {
     const std::string plain = way_.text("icon") + ".png";
     if (type() != ItemGetType::ActivityView) return plain;
-    const ActivityObj event = ActivityController::getActObj(way_.text("para1"));
-    return event ? event.getIconFrame().text(plain) : plain;
+    const std::string event = ActivityController::getActObj(way_.text("para1")).getIconFrame();
+    return event.empty() ? plain : event;
 }
 
 std::string ItemGetMethodCell::text() const {

@@ -83,8 +83,8 @@ void UiCompoentLuaLayer::reset_17_WK_Node() {
     m_17_wkNode->setVisible(!isInWorld() && !checkNeutraNode());
 
     std::string picture;
-    if (const ActivityObj event = ActivityController::getActObj(kExpedition)) {
-        if (!ActivityController::getIconFrame(kExpedition).empty()) picture = "activity_57155_list_cell_head_new.png";
+    if (const ActivityEventObj event = ActivityController::getActObj(kExpedition)) {
+        if (!event.getIconFrame().empty()) picture = "activity_57155_list_cell_head_new.png";
         event.requestActivityDetail();
     }
     constexpr int kSheets = 515;
@@ -121,7 +121,7 @@ bool UiCompoentLuaLayer::checkNeutraNode() const {
 void UiCompoentLuaLayer::resetNeutralNode() {
     constexpr int kSheets = 500;
     m_NeutralNode = makeEntry("m_NeutralNode", {45, 40});
-    addEventPicture(*m_NeutralNode, ActivityController::getIconFrame(kNeutralLand), "Ativity_iconLogo_1.png", kSheets);
+    addEventPicture(*m_NeutralNode, ActivityController::getActObj(kNeutralLand).getIconFrame(), "Ativity_iconLogo_1.png", kSheets);
 }
 
 void UiCompoentLuaLayer::showNeutraNode(bool visible) {

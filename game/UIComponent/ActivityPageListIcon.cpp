@@ -85,7 +85,8 @@ void ActivityPageListIcon::refreshGameTickStr() {
     if (curAniIdx >= m_pageList.size() || !timeLabel) return;
     const ActivityPageInfo& page = m_pageList[curAniIdx];
     const ActivityObj event = page.getCallActivityObj();
-    const double left = event ? event.getCurActivityStageAndLeftTime()[1].number() : page.getEndTime() - getTimeStamp();
+    const double left = event ? event.getCurActivityStageAndLeftTime().value_or(ActivityObj::Stage()).left
+                              : page.getEndTime() - getTimeStamp();
     timeLabel->setString(format_time(std::max(0.0, left)));
 }
 

@@ -41,7 +41,7 @@ const EventRow events[] = {
     {"open_FindResTileView",
      [](const Value& data, std::string_view) {
          constexpr int kAnyType = -1;
-         openDialog("FindResTileView", {data.isDictionary() ? data.dictionary().integer("type") : kAnyType});
+         openDialog("FindResTileView", {data.dictionary().integer("type", kAnyType)});
      }},
     {"open_TipsWithPicView",
      withData<[](const Dictionary& data) { openDialog("TipsWithPicView", {data.text("type")}); }>},

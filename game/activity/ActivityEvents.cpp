@@ -22,7 +22,7 @@ LuaActivityController& values() {
 /// For events that ask the activity object under "obj".
 template <auto ask>
 void askObject(const Value& data, std::string_view) {
-    const ActivityObj object(data.dictionary()["obj"]);
+    const ActivityEventObj object(data.dictionary()["obj"]);
     if (object) ask(object, data.dictionary());
 }
 
@@ -40,22 +40,21 @@ void answerBossReset(Dictionary data) {
 }
 
 const EventRow events[] = {
-    {"objForLua_getCurActivityStageAndLeftTime", askObject<[](const ActivityObj& object, Dictionary data) {
-         const Array stage = object.getCurActivityStageAndLeftTime();
-         if (stage.size() < 2) return;
-         data.set("stage", stage[0].text());
-         data.set("left", stage[1].text());
+    {"objForLua_getCurActivityStageAndLeftTime", askObject<[](const ActivityEventObj& object, Dictionary data) {
+         const auto now = object.getCurActivityStageAndLeftTime();
+         if (!now) return;
+         data.set("stage", std::to_string(now->stage));
+         data.set("left", numberText(now->left));
      }>},
-    {"objForLua_getGameTickStr", askObject<[](const ActivityObj& object, Dictionary data) {
-         if (const Value text = object.getGameTickStr()) data.set("str", text.text());
-     }>},
+    {"objForLua_getGameTickStr",
+     askObject<[](const ActivityEventObj& object, Dictionary data) { data.set("str", object.getGameTickStr()); }>},
     {"act_obj_getDyResName",
-     askObject<[](const ActivityObj& object, Dictionary data) { data.set("resName", object.getDyResName()); }>},
-    {"activity_getAdFrame", askObject<[](const ActivityObj& object, Dictionary data) {
-         if (const Value frame = object.getAdFrame()) data.set("frame", frame);
+     askObject<[](const ActivityEventObj& object, Dictionary data) { data.set("resName", object.getDyResName()); }>},
+    {"activity_getAdFrame", askObject<[](const ActivityEventObj& object, Dictionary data) {
+         if (const std::string frame = object.getAdFrame(); !frame.empty()) data.set("frame", frame);
      }>},
-    {"activity_getIconFrame", askObject<[](const ActivityObj& object, Dictionary data) {
-         if (const Value frame = object.getIconFrame()) data.set("frame", frame);
+    {"activity_getIconFrame", askObject<[](const ActivityEventObj& object, Dictionary data) {
+         if (const std::string frame = object.getIconFrame(); !frame.empty()) data.set("frame", frame);
      }>},
     {"objForLua_requestActivityDetail",
      [](const Value& object, std::string_view) { ActivityObj(object).requestActivityDetail(); }},
@@ -89,7 +88,7 @@ const EventRow events[] = {
          if (data.has("id")) openDialog("ActivityViewPlus", {data.text("id")});
      }>},
     {"open_ActivityUI", withData<[](const Dictionary& data) {
-         if (!data.text("id").empty()) ActivityController::openActUI(data["id"]);
+         if (!data.text("id").empty()) ActivityController::openActUI(data.text("id"));
      }>},
 };
 const EventRows eventRows(EventTable::first(), events);

@@ -6,7 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/alliance/HeadPicture.h"
+#include "game/utility/HeadPicture.h"
 #include "host/AllianceDailyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"

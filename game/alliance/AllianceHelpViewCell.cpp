@@ -10,7 +10,7 @@
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpView.h"
-#include "game/alliance/HeadPicture.h"
+#include "game/utility/HeadPicture.h"
 #include "game/command/AllianceHelpCommands.h"
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"

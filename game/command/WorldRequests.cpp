@@ -1,7 +1,11 @@
 #include "game/command/WorldRequests.h"
 
+#include "CommonLib/Lang.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/WorldMapView.h"
 
 std::shared_ptr<WorldDetailCommand> WorldDetailCommand::create(int tileIndex, int serverId) {
     auto command = std::make_shared<WorldDetailCommand>();
@@ -22,4 +26,29 @@ std::shared_ptr<WorldMarchDetailUpdateCommand> WorldMarchDetailUpdateCommand::cr
 
 void WorldMarchDetailUpdateCommand::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(GET_MARCH_DETAIL_UPDATE_COMMAND, params);
+}
+
+std::shared_ptr<ZKFindResTileCmd> ZKFindResTileCmd::create(int resType, int level) {
+    auto command = std::make_shared<ZKFindResTileCmd>();
+    command->putParam("type", resType);
+    command->putParam("level", level);
+    return command;
+}
+
+void ZKFindResTileCmd::onReply(const Dictionary& params) {
+    constexpr int kNowhere = -1;
+    if (!params.has("x") || !params.has("y")) return;
+    const int x = params.integer("x");
+    const int y = params.integer("y");
+    if (x == kNowhere || y == kNowhere) {
+        CCCommonUtilsForLua::flyHint(getLang("113229"));
+        return;
+    }
+    const WorldMapView map = WorldMapView::instance();
+    if (!map) return;
+    const Dictionary point{{"x", x}, {"y", y}};
+    map.gotoTileOfKingdom(point, GlobalData::playerInfo().currentServerId());
+    WorldController::setResSearchCount(WorldController::resSearchCount() + 1);
+    map.openTilePanel(WorldController::getIndexByPoint(point));
+    CCSafeNotificationCenter::postNotification(MSG_SHOW_FIND_RESULT, params);
 }

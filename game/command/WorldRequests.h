@@ -31,3 +31,14 @@ public:
 private:
     void onReply(const Dictionary& params) override;
 };
+
+/// Asks for a tile of a kind and a level. The map goes to the one that is found and opens it.
+class ZKFindResTileCmd : public LuaCommandBase {
+public:
+    static std::shared_ptr<ZKFindResTileCmd> create(int resType, int level);
+
+    ZKFindResTileCmd() : LuaCommandBase("res.tile.find") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+};

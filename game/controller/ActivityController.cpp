@@ -4,37 +4,22 @@
 #include <array>
 
 #include "CommonLib/Analytics.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "game/activity/NewRecall/NewRecallController.h"
+#include "game/controller/EggController.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/fortress/FortressController.h"
-#include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 
 std::shared_ptr<ActivityEventObjForLua> ActivityController::createActObjByParams(const Dictionary& params) {
-    constexpr std::array kOwnTypes = {35, 37, 38, 39, 47, 54, 57, 58};
     const std::string id = params.text("id");
     if (id.empty()) return nullptr;
-    const int type = Value(CCCommonUtilsForLua::getPropById(id, "type")).integer();
-    if (std::find(kOwnTypes.begin(), kOwnTypes.end(), type) == kOwnTypes.end()) return nullptr;
-    constexpr int kExpedition = 37;
-    if (type == kExpedition) FortressController::getInstance().parseActivityPanelInfo(params);
-    return std::make_shared<ActivityEventObjForLua>(params.copy());
-}
-
-std::string ActivityController::getIconFrame(const ItemId& id) {
-    const ActivityObj event = getActObj(id);
-    if (!event) return {};
-    CCLoadSprite::loadDynamicResourceByName(event.getDyResName());
-    const std::string icon = CCCommonUtilsForLua::getPropById(id, "icon");
-    const std::string frames[] = {
-        "activity_" + id.text() + "_list_cell_head_new.png",
-        icon.empty() ? icon : icon + ".png",
-        "Ativity_iconLogo_" + event.get<std::string>("type") + ".png",
-        "Ativity_iconLogo_" + id.text() + ".png",
-    };
-    const auto found = std::find_if(std::begin(frames), std::end(frames), [](const std::string& frame) {
-        return !frame.empty() && CCLoadSprite::loadResource(frame);
-    });
-    return found == std::end(frames) ? std::string() : *found;
+    const auto make = activityTypes::find(Value(CCCommonUtilsForLua::getPropById(id, "type")).integer());
+    if (!make) return nullptr;
+    auto object = make();
+    return object->init(params) ? object : nullptr;
 }
 
 void ActivityController::shouActUIById(const ItemId& id) {
@@ -42,33 +27,65 @@ void ActivityController::shouActUIById(const ItemId& id) {
     host::ActivityController::shouActUIById(id);
 }
 
-void ActivityController::openActUI(const ItemId& id) {
-    struct Page {
-        std::string_view activity;
-        std::string_view screen;
-        Shown shown = Shown::Full;
-    };
-    constexpr Page pages[] = {
-        {"57153", "GoldBoxView"},
-        {"57159", "ConsumeActivityView", Shown::Dialog},
-        {"57161", "Activity_GoldCoinCarnival", Shown::Dialog},
-        {"57186", "GoldGroupBuyView"},
-        {"57188", "RechargeContinuousView"},
-        {"57189", "FestivalStoreView"},
-        {"57190", "OneRechargeView"},
-        {"57192", "Anniversary3view"},
-        {"57193", "CrossThroneEntryView"},
-        {"57195", "ResExchangeResView"},
-        {"57199", "LibaoCommonActivityView"},
-        {"57200", "OnePurchaseActivity"},
-    };
-    const std::string wanted = id.text();
-    const auto page =
-        std::find_if(std::begin(pages), std::end(pages), [&](const Page& each) { return each.activity == wanted; });
-    if (page == std::end(pages) || !isActivityOpen(id)) return;
-    if (page->shown == Shown::Dialog) {
-        openDialog(page->screen, {wanted});
-    } else {
-        openFull(page->screen, {wanted});
-    }
+namespace {
+
+struct Page {
+    std::string_view activity;
+    std::string_view screen;
+    Shown shown = Shown::Full;
+    /// The screen is built for the event's id.
+    bool takesId = false;
+    /// What the player is told when it can't be built.
+    std::string_view refusal = {};
+    std::optional<bool> needLayout = {};
+};
+constexpr Page kPages[] = {
+    {"57153", "GoldBoxView", Shown::Full, true, "170035"},
+    {"57159", "ConsumeActivityView", Shown::Dialog, false, "170035"},
+    {"57133", "activityView"},
+    {"57161", "Activity_GoldCoinCarnival", Shown::Dialog, true},
+    {"57186", "GoldGroupBuyView"},
+    {"57188", "RechargeContinuousView"},
+    {"57189", "FestivalStoreView"},
+    {"57190", "OneRechargeView"},
+    {"57193", "CrossThroneEntryView"},
+    {"57192", "Anniversary3view"},
+    {"57195", "ResExchangeResView", Shown::Full, false, {}, false},
+    {"57199", "LibaoCommonActivityView"},
+    {"57200", "OnePurchaseActivity"},
+};
+
+/// Events whose owner decides what opens.
+struct Road {
+    std::string_view activity;
+    void (*open)();
+};
+constexpr Road kRoads[] = {
+    {"57155",
+     [] {
+         if (FortressController::getInstance().getCurStage() <= FortressController::kMatched) {
+             openDialog("ActivityViewPlus", {"57155"});
+         } else {
+             openFull("FortressActView");
+         }
+     }},
+    {"57160", [] { DragonWorldCupManager::getInstance().requestActivityData(true); }},
+    {"57158", [] { NewRecallController::getInstance().fireCommonEvent("createNewRecallView", {}); }},
+    {"57175", [] { EggController::getInstance().openEggRhiexsView(); }},
+};
+
+}  // namespace
+
+void ActivityController::openActUI(const std::string& id) {
+    if (!isActivityOpen(id)) return;
+    const auto isMeant = [&](const auto& row) { return row.activity == id; };
+    if (const auto road = std::find_if(std::begin(kRoads), std::end(kRoads), isMeant); road != std::end(kRoads))
+        return road->open();
+    const auto page = std::find_if(std::begin(kPages), std::end(kPages), isMeant);
+    if (page == std::end(kPages)) return;
+    const Args arguments = page->takesId ? Args{id} : Args();
+    const NodePtr screen = page->shown == Shown::Dialog
+                               ? openDialog(page->screen, arguments)
+                               : openFull(page->screen, arguments, {.needLayout = page->needLayout});
+    if (!screen && !page->refusal.empty()) CCCommonUtilsForLua::flyHint(getLang(page->refusal));
 }

@@ -9,13 +9,14 @@
 
 class ActivityController : public host::ActivityController {
 public:
-    /// The object of an event that the server announced; nothing for events that the host handles itself.
+    /// Empty when no event of that id is running.
+    static ActivityEventObj getActObj(const ItemId& id) { return ActivityEventObj(host::ActivityController::getActObj(id)); }
+    /// The object of an event that the server announced; nothing for events that the host handles itself and for those
+    /// that are not for this player.
     static std::shared_ptr<ActivityEventObjForLua> createActObjByParams(const Dictionary& params);
     static bool isActivityOpen(const ItemId& id) { return static_cast<bool>(getActObj(id)); }
-    /// The frame that stands for an event in icons; empty when the host has none.
-    static std::string getIconFrame(const ItemId& id);
     /// Has the host show an event, and counts the visit.
     static void shouActUIById(const ItemId& id);
     /// Opens the screen that the feature layer draws for a running event.
-    static void openActUI(const ItemId& id);
+    static void openActUI(const std::string& id);
 };

@@ -1,5 +1,8 @@
 #include "game/controller/EggController.h"
 
+#include "CommonLib/Config.h"
+#include "CommonLib/Openers.h"
+
 void EggController::initConfigData(const Dictionary& settings) {
     if (!settings.has("golden_egg")) return;
     config = settings.dictionary("golden_egg");
@@ -7,4 +10,8 @@ void EggController::initConfigData(const Dictionary& settings) {
     count = config.number("k5");
     k10 = config.number("k10");
     fullPrice = price * count;
+}
+
+void EggController::openEggRhiexsView() {
+    if (isFunOpenByKey("golden_egg_open")) openFull("EggRhexisView");
 }

@@ -7,6 +7,8 @@
 class EggController : public Controller<EggController> {
 public:
     void initConfigData(const Dictionary& config);
+    /// Opens the event, while it is switched on.
+    void openEggRhiexsView();
 
     /// The settings group "golden_egg".
     Dictionary config;

@@ -12,6 +12,9 @@ public:
     /// The player is on the server where the battles of all kingdoms are fought.
     static bool isDragonGlobalServer();
 
+    /// Fetches what is known of the tournament, and opens it on the stage that it has reached.
+    void requestActivityData(bool opens);
+
     const Dictionary& areas() const { return areas_; }
 
 private:

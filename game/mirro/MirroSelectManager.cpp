@@ -2,6 +2,12 @@
 
 #include <algorithm>
 
+#include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
+
 void MirroSelectManager::initMirroConfig(const Dictionary& login) {
     const Dictionary mirror = login.dictionary("dataConfig").dictionary("magic_mirror");
     if (mirror.has("k1")) mirroMaxUseTime = mirror.integer("k1");
@@ -13,4 +19,17 @@ void MirroSelectManager::initMirroConfig(const Dictionary& login) {
 
 int MirroSelectManager::getMinUnlockLevel() const {
     return *std::min_element(unlockLevels.begin(), unlockLevels.end());
+}
+
+void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::string& itemUuid) {
+    const Dictionary params{{"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
+    request("search.user.byresource", params, [](const Dictionary& reply) {
+        ++getInstance().mirroFindCount;
+        if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
+            mirror.setCNT(mirror.getCNT() - 1);
+            CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
+            CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
+        }
+        CCSafeNotificationCenter::postNotification(MIRRO_SELECT_REFRESH, reply);
+    });
 }

@@ -1,20 +1,43 @@
-// The magic mirror, which searches the world map for resources: its limits and its uses.
+// The magic mirror, which finds a lord by the resource that he is rich in: its limits and its uses.
 #pragma once
 
 #include <array>
 #include <optional>
+#include <string>
 
 #include "CommonLib/Controller.h"
+#include "host/Notification.h"
+#include "host/ResourceType.h"
 #include "host/Value.h"
+
+/// The mirror found somebody: the reply's parameters.
+constexpr Notification MIRRO_SELECT_REFRESH{"mirro_select_refresh"};
+constexpr int kMagicMirror = 211146;
+
+struct MirroSelectType {
+    WorldResourceType::Kind resource;
+    const char* name;  ///< text id
+    const char* picture;
+};
 
 class MirroSelectManager : public Controller<MirroSelectManager> {
 public:
+    /// In the order of `unlockLevels`.
+    static constexpr std::array<MirroSelectType, 4> kTypes = {
+        {{WorldResourceType::Wood, "107511", "ui_wood_new.png"},
+         {WorldResourceType::Food, "107514", "ui_food_new.png"},
+         {WorldResourceType::Iron, "107513", "ui_iron_new.png"},
+         {WorldResourceType::Stone, "107512", "ui_stone_new.png"}}};
+
     void initMirroConfig(const Dictionary& login);
 
     /// False while the login data has named no limit.
     bool isUsedUp() const { return mirroMaxUseTime && mirroFindCount >= *mirroMaxUseTime; }
     /// Level of the main city from which some resource can be searched.
     int getMinUnlockLevel() const;
+
+    /// Sends for a lord; the answer takes one mirror from the bag and one of the player's searches.
+    static void searchMirro(const MirroSelectType& type, const std::string& itemUuid);
 
     std::optional<int> mirroMaxUseTime;
     int mirroFindCount = 0;

@@ -21,6 +21,12 @@ void CountChoice::start(Slider& slider, EditBox& box, int least, int most, Typed
     box.ended = [this] { readEntry(); };
 }
 
+void CountChoice::setMost(int most) {
+    most_ = std::max(most, least_);
+    slider_->setRange(least_, most_);
+    take(count_);
+}
+
 void CountChoice::follow() {
     double number = 0;
     if (!box_->getText().empty() && !spellsNumber(box_->getText(), number)) box_->setText(accepted_);

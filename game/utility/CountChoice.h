@@ -22,6 +22,9 @@ public:
 
     int count() const { return count_; }
     int most() const { return most_; }
+    /// Another most. The count is kept within it.
+    void setMost(int most);
+    void choose(int count) { take(count); }
     void add(int more) { take(count_ + more); }
     /// Takes what stands in the edit box; a text that is no number changes nothing.
     void readEntry();

@@ -15,8 +15,10 @@
 #include "host/ImperialScene.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
+#include "host/SceneController.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
+#include "host/WorldMapView.h"
 
 namespace {
 
@@ -159,6 +161,15 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
         default:
             return;
     }
+}
+
+void goToWorldTile(int tileIndex) {
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
+        WorldMapView::instance().gotoTilePoint(WorldController::getPointByIndex(tileIndex));
+    } else {
+        SceneController::gotoWorldTile(tileIndex);
+    }
+    PopupViewController::forceClearAll(true);
 }
 
 void onStoreBagItemClick(int itemId) {

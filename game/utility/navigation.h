@@ -5,6 +5,8 @@
 
 /// The target is configured as a pair: the type says what the item id means. An unknown pair leads nowhere.
 void jumpToTarget(const Value& goType, const Value& goItemId);
+/// Moves the world map to a tile, or opens the map there, and closes every popup.
+void goToWorldTile(int tileIndex);
 /// A tap on an item in the bag.
 void onStoreBagItemClick(int itemId);
 /// The hero trial can be played.

@@ -12,13 +12,12 @@
 #include "engine/Sprite.h"
 #include "game/command/HeroQuickReliveCmd.h"
 #include "game/hero/HeroManager.h"
+#include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 #include "host/LuaController.h"
-#include "host/PopupViewController.h"
-#include "host/SceneController.h"
 #include "host/ToolController.h"
-#include "host/WorldMapView.h"
+#include "host/WorldController.h"
 #include "host/YesNoDialog.h"
 #include "host/ZKHyperlinkText.h"
 
@@ -33,15 +32,6 @@ constexpr int kPhoenixFeather = 212113;
 ToolInfo itemOf(int itemId) {
     const ToolInfo held = ToolController::getToolInfoForLua(itemId);
     return held ? held : ToolController::getToolInfoByIdForLua(itemId);
-}
-
-void goToTile(int tile) {
-    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
-        WorldMapView::instance().gotoTilePoint(WorldController::getPointByIndex(tile));
-    } else {
-        SceneController::gotoWorldTile(tile);
-    }
-    PopupViewController::forceClearAll(true);
 }
 
 }  // namespace
@@ -118,7 +108,7 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     const HostRef point(WorldController::getPointByIndex(hero.pointid));
     addCaptorLine(
         "<c 00ff00ff><h X:" + std::to_string(point.get<int>("x")) + " Y:" + std::to_string(point.get<int>("y")) + "@1>",
-        -kLine, [tile = hero.pointid] { goToTile(tile); });
+        -kLine, [tile = hero.pointid] { goToWorldTile(tile); });
 }
 
 void HeroLockedArea::addCaptorLine(const std::string& markup, float y, std::function<void()> tapped) const {

@@ -1,4 +1,4 @@
-// The head of an alliance member.
+// The built-in head of a player.
 #pragma once
 
 #include <string>

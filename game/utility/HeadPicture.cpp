@@ -1,4 +1,4 @@
-#include "game/alliance/HeadPicture.h"
+#include "game/utility/HeadPicture.h"
 
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"

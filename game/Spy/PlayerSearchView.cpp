@@ -1,0 +1,58 @@
+// Asks for the name of a lord whom a scout item shall find.
+#include <string>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
+#include "PlayerSearchView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CommonHints.h"
+
+class PlayerSearchView : public PanelPopup {
+public:
+    static std::shared_ptr<PlayerSearchView> create(int item);
+
+    void onOkBtnClick();
+
+    std::shared_ptr<PlayerSearchView_ui> ui;
+
+private:
+    int item_ = 0;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"PlayerSearchView", creates<&PlayerSearchView::create>, {212054}}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<PlayerSearchView> PlayerSearchView::create(int item) {
+    constexpr int kPlain = 1;
+    auto view = std::make_shared<PlayerSearchView>();
+    if (!PlayerSearchView_ui::create(*view, kPlain)) return nullptr;
+    view->item_ = item;
+    view->ui->m_nameLabel->setString(getLang("9440151"));
+    view->ui->m_msgLabel->setString(getLang("9440152"));
+    view->watchOutside(view->ui->m_bg);
+    return view;
+}
+
+void PlayerSearchView::onOkBtnClick() {
+    constexpr std::size_t kFewestBytes = 3;
+    const std::string name = ui->m_nameEdit->getText();
+    if (name.size() < kFewestBytes) {
+        CCCommonUtilsForLua::flyText(getLang("105223"));
+        return;
+    }
+    request(this, "search.player.spy", {{"userName", name}, {"item", std::to_string(item_)}},
+            [item = item_](const Dictionary& reply) {
+                if (reply.has("userDataList")) {
+                    openDialog("PlayerSearchListView", {item, reply.array("userDataList")});
+                } else {
+                    CCCommonUtilsForLua::flyHint(getLang("9440163"));
+                }
+            });
+}

@@ -1,0 +1,95 @@
+// What a scout brings home: where a lord lives, or how long his shield lasts.
+#include <optional>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "LocationSpyView_ui.h"
+#include "ProtectionSpyView_ui.h"
+#include "engine/Label.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/navigation.h"
+#include "host/GameClock.h"
+#include "host/WorldController.h"
+
+namespace {
+
+constexpr int kPlain = 1;
+
+template <class Ui>
+void showLord(Ui& ui, const Dictionary& report) {
+    ui.m_nameLabel->setString(getLang("9440153"));
+    ui.m_pLabel1->setString(getLang("9440154", report.text("name")));
+}
+
+}  // namespace
+
+class LocationSpyView : public PanelPopup {
+public:
+    static std::shared_ptr<LocationSpyView> create(const Dictionary& report);
+
+    void onOkBtnClick() { goToWorldTile(tile_); }
+
+    std::shared_ptr<LocationSpyView_ui> ui;
+
+private:
+    int tile_ = 0;
+};
+
+class ProtectionSpyView : public PanelPopup {
+public:
+    static std::shared_ptr<ProtectionSpyView> create(const Dictionary& report);
+
+    void onOkBtnClick() { closeSelf(); }
+    void onEnter() override;
+
+    std::shared_ptr<ProtectionSpyView_ui> ui;
+
+private:
+    void showTimeLeft() const;
+
+    /// In seconds; nothing when the scout has not seen it.
+    std::optional<double> end_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"LocationSpyView", creates<&LocationSpyView::create>, {Dictionary{{"name", "Maren"}, {"location", 725003}}}},
+    {"ProtectionSpyView", creates<&ProtectionSpyView::create>, {Dictionary{{"name", "Maren"}, {"time", 1798769000000.0}}}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<LocationSpyView> LocationSpyView::create(const Dictionary& report) {
+    auto view = std::make_shared<LocationSpyView>();
+    if (!LocationSpyView_ui::create(*view, kPlain)) return nullptr;
+    showLord(*view->ui, report);
+    view->tile_ = report.integer("location");
+    const Dictionary point = WorldController::getPointByIndex(view->tile_).dictionary();
+    view->ui->m_pLabel2->setString(getLang("9440155", point.integer("x"), point.integer("y")));
+    view->watchOutside(view->ui->m_bg);
+    return view;
+}
+
+std::shared_ptr<ProtectionSpyView> ProtectionSpyView::create(const Dictionary& report) {
+    constexpr double kMilliseconds = 1000;
+    auto view = std::make_shared<ProtectionSpyView>();
+    if (!ProtectionSpyView_ui::create(*view, kPlain)) return nullptr;
+    showLord(*view->ui, report);
+    if (report.has("time")) view->end_ = report.number("time") / kMilliseconds;
+    view->watchOutside(view->ui->m_bg);
+    return view;
+}
+
+void ProtectionSpyView::onEnter() {
+    showTimeLeft();
+    scheduleInScene([this](float) { showTimeLeft(); }, 1);
+}
+
+void ProtectionSpyView::showTimeLeft() const {
+    if (!end_) return;
+    const double left = *end_ - GlobalData::getTimeStamp();
+    ui->m_pLabel2->setString(left > 0 ? getLang("9440156", format_time(left)) : getLang("9440175"));
+}

@@ -1,0 +1,32 @@
+// The expedition among the running events: its time and its stage are told by turns.
+#include <cmath>
+
+#include "CommonLib/Lang.h"
+#include "game/controller/ActivityEventObj.h"
+#include "game/fortress/FortressController.h"
+#include "host/GameClock.h"
+
+namespace {
+
+class FortressActivityObj : public ActivityEventObjForLua {
+public:
+    std::string getGameTickStr() override {
+        constexpr double kTurn = 5;
+        constexpr int kStages = 9;
+        const int stage = FortressController::getInstance().getCurStage();
+        const std::string name = FortressController::getFortressStageName(stage);
+        if (name.empty() || std::fmod(GlobalData::getWorldTime(), 2 * kTurn) < kTurn) return getNormalGameTickStr();
+        return getLang("105835", stage + 1, kStages) + " " + name;
+    }
+    void requestActivityDetail() override { FortressController::getInstance().startGetPointData(); }
+
+private:
+    void parse(const Dictionary& params) override {
+        ActivityEventObjForLua::parse(params);
+        FortressController::getInstance().parseActivityPanelInfo(params);
+    }
+};
+
+const ActivityType<FortressActivityObj> type(37);
+
+}  // namespace
