@@ -14,6 +14,8 @@ public:
     static bool hasItemByShowType(std::string_view showType) {
         return object().call<bool>("hasItemByShowType", showType);
     }
+    /// Other screens may carry a banner of the gift packs.
+    static bool isStoreBarOn() { return object().call<bool>("isStoreBarOn"); }
 
 private:
     static HostRef object() { return HostRef::named("LiBaoController"); }
