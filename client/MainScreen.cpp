@@ -162,6 +162,12 @@ void MainScreen::buildButtons(Node& layer) {
     sceneButton_ = addButton(*buttons, "", 114, "onSceneClick", [] {
         SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
     });
+    // The host's own entry gives way to the story's; the quests are always here.
+    constexpr float kSide = 64;
+    auto quests = Button::create("", 22, "icon_quest.png", {kSide, kSide});
+    quests->setPosition(kDesign.width - 242, 114);
+    quests->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("open_QuestMainView"); }, "onQuestsClick");
+    buttons->addChild(std::move(quests));
 }
 
 /// Where the map is, which also leads elsewhere; bookmarks, the search for resources, and the way home.

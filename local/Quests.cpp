@@ -49,6 +49,12 @@ public:
         return LocalObject::getProperty(name);
     }
 
+    /// A session gives the recommended quest itself, not one for each argument.
+    void tell(std::string_view path, const Value& value) override {
+        const bool isQuest = path == "getRecommendQuest" && value.dictionary().has("itemId");
+        LocalObject::tell(path, isQuest ? Value(Dictionary{{"*", value}}) : value);
+    }
+
 private:
     std::string field(const std::string& id, std::string_view name) const { return host_.configuration().field(id, name); }
 

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 

@@ -53,7 +53,7 @@ void ChapterCell::refreshCell(const Dictionary& task, int) {
     ui->m_receivedLabel->setString(getLang("168524"));
     ui->mParNode->removeAllChildren();
     showState();
-    if (!showReward()) GlobalData::checkAndRequestRewardData(field("reward"));
+    if (const std::string reward = field("reward"); !showReward() && !reward.empty()) GlobalData::checkAndRequestRewardData(reward);
 }
 
 void ChapterCell::showState() {
