@@ -164,7 +164,11 @@ void MainScreen::buildButtons(Node& layer) {
     });
     // The host's own entry gives way to the story's; the quests are always here.
     constexpr float kSide = 64;
-    auto quests = Button::create("", 22, "icon_quest.png", {kSide, kSide});
+    auto quests = Button::create("", 22, "btn_index", {kSide, kSide});
+    auto picture = Sprite::create("icon_quest.png");
+    picture->setScale(kSide * 0.8F / picture->getContentSize().height);
+    picture->setPosition(kSide / 2, kSide / 2);
+    quests->addChild(std::move(picture));
     quests->setPosition(kDesign.width - 242, 114);
     quests->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("open_QuestMainView"); }, "onQuestsClick");
     buttons->addChild(std::move(quests));

@@ -29,6 +29,7 @@
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
+#include "host/RewardController.h"
 #include "host/SoundController.h"
 #include "host/UIComponent.h"
 
@@ -89,17 +90,6 @@ void growDown(Node& node, float height) {
     const Size size = node.getContentSize();
     node.setContentSize(size.width, size.height + height);
     node.setPositionY(node.getPositionY() - height * (1 - node.getAnchorPoint().y));
-}
-
-const char* resourcePicture(int kind) {
-    switch (kind) {
-        case R_WOOD: return "item400.png";
-        case R_FOOD: return "item403.png";
-        case R_IRON: return "item402.png";
-        case R_STONE: return "item401.png";
-        case R_GOLD: return "item406.png";
-        default: return "";
-    }
 }
 
 }  // namespace
@@ -275,7 +265,7 @@ void QuestMainView::drawReward() {
     ui->m_rewardNum->setString("");
     if (!isKnown) return;
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite("icon_kuang.png"), kPicture);
-    addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(resourcePicture(kind)), kPicture);
+    addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(RewardController::getPicByType(kind)), kPicture);
     ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
 }
 
