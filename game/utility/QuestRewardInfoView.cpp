@@ -70,7 +70,9 @@ void QuestRewardInfoView::onOkClick() {
 
 std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create() {
     auto cell = std::make_shared<QuestRewardInfoCell>();
-    return CCBLoadFile<BoxInfoCell_v2_ui>(*cell) ? cell : nullptr;
+    if (!CCBLoadFile<BoxInfoCell_v2_ui>(*cell)) return nullptr;
+    cell->setAnchorPoint(0, 0);
+    return cell;
 }
 
 std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create(const Dictionary& reward) {
