@@ -162,6 +162,16 @@ void MainScreen::buildButtons(Node& layer) {
     sceneButton_ = addButton(*buttons, "", 114, "onSceneClick", [] {
         SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
     });
+    // The host's own entry gives way to the story's; the quests are always here.
+    constexpr float kSide = 64;
+    auto quests = Button::create("", 22, "btn_index", {kSide, kSide});
+    auto picture = Sprite::create("icon_quest.png");
+    picture->setScale(kSide * 0.8F / picture->getContentSize().height);
+    picture->setPosition(kSide / 2, kSide / 2);
+    quests->addChild(std::move(picture));
+    quests->setPosition(kDesign.width - 242, 114);
+    quests->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("open_QuestMainView"); }, "onQuestsClick");
+    buttons->addChild(std::move(quests));
 }
 
 /// Where the map is, which also leads elsewhere; bookmarks, the search for resources, and the way home.

@@ -34,6 +34,8 @@ public:
     static std::string getArmyNameById(const ItemId& armyId, std::optional<int> race = {}) {
         return host().call<std::string>("getArmyNameById", armyId.text(), race);
     }
+    /// The tutorial that starts next is for this task.
+    static void setArmyTrainCache(std::string_view taskId) { host().call("setArmyTrainCache", taskId); }
 
 private:
     static HostRef host() { return HostRef::named("ArmyController"); }

@@ -8,6 +8,7 @@
 #include "host/MailType.h"
 #include "host/MarchInfo.h"
 #include "host/PromotionType.h"
+#include "host/QuestController.h"
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
 #include "host/SceneId.h"
@@ -103,6 +104,8 @@ int numberOf(std::string_view name) {
         {"NeutralLandFight", NeutralLandFight},
         {"NeutralLandPreCarry", NeutralLandPreCarry},
         {"NeutralLandCarry", NeutralLandCarry},
+        {"ACCEPT", int(QuestState::ACCEPT)},
+        {"COMPLETE", int(QuestState::COMPLETE)},
         {"SCENE_ID_MAIN", SCENE_ID_MAIN},
         {"SCENE_ID_WORLD", SCENE_ID_WORLD},
         {"ActivityStage_Comming", ActivityStage_Comming},

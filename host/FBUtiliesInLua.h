@@ -12,6 +12,9 @@ public:
                                     std::string_view link, std::string_view picture) {
         host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1);
     }
+    /// The chest of a quest stage was looked into, or emptied.
+    static void addEvent_questStageRd_pop() { host().call("addEvent_questStageRd_pop"); }
+    static void addEvent_questStageRd_click() { host().call("addEvent_questStageRd_click"); }
 
 private:
     static HostRef host() { return HostRef::named("FBUtiliesInLua"); }

@@ -21,6 +21,12 @@ public:
     }
     /// The program is ending: nobody needs to hear of what closes.
     static bool isQuitGame() { return host().call<bool>("IsQuitGame"); }
+    /// Reports a step of the player to the statistics.
+    static void callXCApi(std::string_view report) { host().call("callXCApi", report); }
+    /// Takes the player to the newest version of the game.
+    static void updateVersion() { host().call("updateVersion"); }
+    /// Opens the game's page at the social network.
+    static void gotoFaceBookLike() { host().call("gotoFaceBookLike"); }
     /// Opens an address outside the game; what an address can't hold is escaped first.
     static void goTurntoUrl(std::string_view address) {
         host().call("goTurntoUrl", HostRef::named("LuaController").call<std::string>("encodeUrl", address));

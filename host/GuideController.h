@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "host/HostObject.h"
@@ -12,8 +13,12 @@ public:
     static void triggerWhenDue(std::string_view step) {
         if (host().call<bool>("checkSubGuide", step)) host().call("triggerSubGuide", step);
     }
-    /// What a tap on the node that the tutorial points at does.
-    static void setCallback(std::function<void()> action) { host().call("setCallback", callback(std::move(action))); }
+    /// The step that the tutorial is at; empty when none runs.
+    static std::string getCurGuideID() { return host().call<std::string>("getCurGuideID"); }
+    /// Starts a step; the empty text ends the tutorial's pointing.
+    static void setGuide(std::string_view step) { host().call("setGuide", step); }
+    /// What a tap on the node that the tutorial points at does, in place of the node itself.
+    static void setCallback(const std::function<void()>& tapped) { host().call("setCallback", callback(tapped)); }
 
 private:
     static HostRef host() { return HostRef::named("GuideController"); }

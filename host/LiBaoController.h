@@ -18,6 +18,8 @@ public:
     static bool checkGiftFilesOk(std::string_view name, std::string_view md5, int kind) {
         return object().call<bool>("checkGiftFilesOk", name, md5, kind);
     }
+    /// Other screens may carry a banner of the gift packs.
+    static bool isStoreBarOn() { return object().call<bool>("isStoreBarOn"); }
 
 private:
     static HostRef object() { return HostRef::named("LiBaoController"); }

@@ -8,4 +8,5 @@
 class SoundController {
 public:
     static void playEffects(std::string_view effect) { HostRef::named("SoundController").call("playEffects", effect); }
+    static void stopAllEffects() { HostRef::named("SoundController").call("stopAllEffects"); }
 };

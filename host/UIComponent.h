@@ -20,6 +20,8 @@ public:
     static void updateGold(std::int64_t total) { host().call("updateGold", total); }
     /// The main screen's picture of a resource, such as "m_woodIcon"; nothing when it is not there.
     static NodePtr icon(std::string_view name) { return host().get<NodePtr>(name); }
+    /// The button that leads back from a full screen.
+    static NodePtr popupReturnBtn() { return host().get<NodePtr>("m_popupReturnBtn"); }
     /// Lets the picture of a resource flash.
     static void playIconByType(int resourceType) { host().call("playIconByType", resourceType); }
     static void onMailClick() { host().call("onMailClick"); }

@@ -199,6 +199,8 @@ void addDisplay(LocalHost& host) {
     auto sounds = std::make_shared<LocalObject>("SoundController");
     sounds->offer("sharedSound", [sounds = sounds.get()] { return ref(sounds); });
     sounds->order("playEffects", [](const std::string& name) { sound::play(name); });
+    // None lasts long enough to be stopped.
+    sounds->order("stopAllEffects", [] {});
     host.add(sounds);
 
     // Where the main screen shows the resources: what is won flies there.

@@ -86,6 +86,8 @@ void LocalHost::start(bool sampleData) {
     addCityScene(*this);
     addSkins(*this);
     addActivities(*this);
+    addQuests(*this);
+    addChapters(*this);
     addMails(*this);
     addGiftPacks(*this);
     addPayments(*this);

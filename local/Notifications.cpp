@@ -37,6 +37,14 @@ std::size_t Notifications::count() const {
         std::count_if(observers_.begin(), observers_.end(), [](const auto& known) { return !known->object.expired(); }));
 }
 
+std::set<std::string> Notifications::names() const {
+    std::set<std::string> names;
+    for (const auto& known : observers_) {
+        if (!known->object.expired()) names.insert(known->name);
+    }
+    return names;
+}
+
 void Notifications::post(const std::string& name, const Value& object) {
     Journal::getInstance().notify(name, object);
     const auto observers = observers_;

@@ -1,6 +1,7 @@
 // The host's notification centre in memory.
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,8 @@ public:
     void post(const std::string& name, const Value& object);
     /// Registrations whose observers are alive.
     std::size_t count() const;
+    /// What somebody listens to.
+    std::set<std::string> names() const;
 
 private:
     struct Observer {

@@ -33,6 +33,10 @@ void addWorld(LocalHost& host);
 void addCityScene(LocalHost& host);
 /// `ActivityController`, `WorldBossController` and `DragonController`.
 void addActivities(LocalHost& host);
+/// `QuestController`: the player's quests, moved on by his deeds.
+void addQuests(LocalHost& host);
+/// What the game server answers about the story chapters.
+void addChapters(LocalHost& host);
 /// `MailController`, and what mails show of players and troops.
 void addMails(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.

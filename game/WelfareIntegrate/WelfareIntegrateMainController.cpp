@@ -5,6 +5,7 @@
 #include <map>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Controller.h"
 
 namespace {
 
@@ -24,6 +25,8 @@ std::map<int, int>& tipCounts() {
     static std::map<int, int> counts;
     return counts;
 }
+
+const AtPurge forget([] { tipCounts().clear(); });
 
 }  // namespace
 

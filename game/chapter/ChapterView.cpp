@@ -1,44 +1,157 @@
-// The tasks of the current story chapter.
+// The current story chapter: its tasks, what it brings as a whole, and the way to take all of it.
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+#include "ChapterView_ui.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Screens.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/chapter/ChapterCell.h"
+#include "game/chapter/ChapterRewardCell.h"
 #include "game/controller/ChapterController.h"
 #include "game/controller/ChapterNotifications.h"
-#include "game/utility/RecordList.h"
-#include "game/utility/navigation.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonItemDescNode.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/GuideController.h"
+#include "host/Notifications.h"
+#include "host/PopupViewController.h"
+#include "host/RewardData.h"
 
-namespace {
-
-class ChapterView : public RecordDialog {
+class ChapterView : public PanelPopup {
 public:
-    static NodePtr create() {
-        const Dictionary& chapter = ChapterController::getInstance().getChapterBase();
-        return build<ChapterView>(getLang(chapter.text("title")), tasks, getLang("chapter_no_tasks"),
-                                  {MSG_GET_TASK_INFO});
-    }
+    static std::shared_ptr<ChapterView> create();
+
+    Node* getGuideNode(std::string_view) override { return ui->mGuideNode; }
+    void onCloseClick();
+    void onAllAwardButtonClick();
+    void onEnter() override;
+
+    std::shared_ptr<ChapterView_ui> ui;
 
 private:
-    static Rows tasks() {
-        constexpr const char* kStates[] = {"task_open", "task_complete", "task_claimed"};
-        Rows rows;
-        for (const Dictionary& task : ChapterController::getInstance().task_list) {
-            const std::string id = task.text("id");
-            const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(id, name); };
-            const int state = task.integer("state");
-            RecordRow row{getLang(field("name"), field("target")), getLang(kStates[state == 0   ? 0
-                                                                                   : state == 1 ? 1
-                                                                                                : 2])};
-            if (state == 0 && !field("gotype").empty()) {
-                row.button = getLang("task_go");
-                row.press = [type = field("gotype"), target = field("go")] { jumpToTarget(type, target); };
-            }
-            rows.push_back(std::move(row));
-        }
-        return rows;
-    }
+    void initView();
+    void showProgress();
+    void showReward();
+    void describe(bool isPressed, const RewardEntry& reward, Vec2 at);
+
+    Node* descNode = nullptr;
 };
+
+namespace {
 
 const ScreenRow screens[] = {{"ChapterView", creates<&ChapterView::create>}};
 const ScreenRows screenRows(screens);
 
+ChapterController& chapters() { return ChapterController::getInstance(); }
+
+/// Amounts of one kind become one entry; items stay apart.
+void merge(Array& summary, const Array& rewards) {
+    for (const Value& entry : rewards) {
+        const Dictionary reward = entry.dictionary();
+        const RewardEntry read(reward);
+        const auto same = std::find_if(summary.begin(), summary.end(), [&](const Value& known) {
+            return !read.isItem() && reward.has("type") && enumNumber(known.dictionary()["type"]) == read.type;
+        });
+        if (same == summary.end()) {
+            summary.add(reward.copy());
+            continue;
+        }
+        Dictionary sum = (*same).dictionary();
+        sum.set("value", sum.number("value") + reward.number("value"));
+    }
+}
+
 }  // namespace
+
+std::shared_ptr<ChapterView> ChapterView::create() {
+    constexpr int kOwnTitle = 1;
+    constexpr int kDimming = 100;
+    for (const int sheets : {520, 504}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    auto view = std::make_shared<ChapterView>();
+    if (!ChapterView_ui::create(*view, kOwnTitle)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->setModelLayerOpacity(kDimming);
+    view->watchOutside(view->ui->m_touchNode);
+    if (const NodePtr panel = CommonItemDescNode::create()) {
+        panel->setVisible(false);
+        view->ui->m_descNode->addChild(panel);
+        view->descNode = panel.get();
+    }
+    return view;
+}
+
+void ChapterView::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_GET_TASK_INFO, [this] { initView(); });
+    CCSafeNotificationCenter::observe(this, MSG_GET_TASK_REWARD, [this] { showProgress(); });
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { showReward(); });
+    if (!chapters().m_isNeedRefresh) initView();
+}
+
+void ChapterView::initView() {
+    ui->updateTableViewDataSource<ChapterCell>(ui->m_pTableView26, chapters().task_list);
+    const Dictionary& chapter = chapters().getChapterBase();
+    if (chapter.empty()) return;
+    ui->m_nameLabel->setString(getLang(chapter.text("title")));
+    ui->m_titleTxt->setString(getLang(chapter.text("chapter")));
+    ui->m_detailLabel->setString(getLang(chapter.text("pic_dialog")));
+    ui->m_awardLabel->setString(getLang("168525"));
+    ui->m_targetLabel->setString(getLang("168521"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_allAwardButton, getLang("168526"));
+    showReward();
+    if (!ui->m_allAwardButton->isVisible()) GlobalData::checkAndRequestRewardData(chapter.text("rewards"));
+    showProgress();
+}
+
+void ChapterView::showProgress() {
+    const auto [done, all] = chapters().getProgress();
+    ui->m_planLabel->setString(std::to_string(done) + "/" + std::to_string(all));
+    const std::string& whole = chapters().getBaseTaskId();
+    ui->m_allAwardButton->setEnabled(done >= all && !whole.empty() && !chapters().isClaiming(whole));
+}
+
+void ChapterView::showReward() {
+    const std::vector<RewardEntry> rewards = rewardsOf(chapters().getChapterBase()["rewards"]);
+    ui->m_allAwardButton->setVisible(!rewards.empty());
+    std::vector<ChapterRewardCell::Row> row;
+    for (const RewardEntry& reward : rewards) {
+        row.push_back({reward, [this](bool isPressed, const RewardEntry& item, Vec2 at) { describe(isPressed, item, at); },
+                       ui->m_iconListNode});
+    }
+    ui->updateTableViewDataSource<ChapterRewardCell>(ui->m_pTableView35, std::move(row));
+}
+
+void ChapterView::describe(bool isPressed, const RewardEntry& reward, Vec2 at) {
+    constexpr float kEdge = 10;
+    if (!descNode) return;
+    descNode->setVisible(isPressed);
+    if (!isPressed) return;
+    CommonItemDescNode::setItemNameAndContent(descNode, CCCommonUtilsForLua::getNameById(reward.id),
+                                              getLang(CCCommonUtilsForLua::getPropById(reward.id, "description")));
+    const Size size = descNode->getContentSize();
+    const float least = size.width / 2 + kEdge, most = ui->m_descNode->getContentSize().width - least;
+    const float x = ui->m_descNode->convertToNodeSpace(at).x;
+    descNode->setPosition(std::clamp(x, least, std::max(least, most)), size.height / 2 + kEdge);
+}
+
+void ChapterView::onAllAwardButtonClick() {
+    Array summary;
+    for (const Dictionary& task : chapters().task_list) {
+        if (task.integer("state") != ChapterController::Complete || chapters().isClaiming(task.text("id"))) continue;
+        merge(summary, GlobalData::getCachedRewardData(CCCommonUtilsForLua::getPropById(task["id"], "reward")));
+    }
+    merge(summary, GlobalData::getCachedRewardData(chapters().getChapterBase()["rewards"]));
+    openDialog("ChapterRewardView", {summary, chapters().getBaseTaskId()});
+    closeSelf();
+}
+
+void ChapterView::onCloseClick() {
+    GuideController::setGuide("");
+    closeSelf();
+}

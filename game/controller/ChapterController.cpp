@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
+#include "game/command/ChapterCommands.h"
 #include "game/controller/ChapterNotifications.h"
 #include "game/controller/UiCompoentControoller.h"
 #include "host/CCLoadSprite.h"
@@ -15,29 +16,47 @@
 
 namespace {
 
-/// How far a task is.
-enum TaskState { kOpen, kComplete, kClaimed };
+/// Servers write ids as numbers or as texts.
+bool isTask(const Dictionary& task, const std::string& id) { return task.integer("id") == Value(id).integer(); }
+
+double orderOf(const Dictionary& task) { return tonumber(CCCommonUtilsForLua::getPropById(task["id"], "order")); }
 
 }  // namespace
 
 void ChapterController::sendGetChapterList() {
-    if (!isFunOpenByKey("story_guile_open")) return;
-    request("story.task.info", {}, [this](const Dictionary& reply) { praseData(reply); });
+    if (isFunOpenByKey("story_guile_open")) std::make_shared<ChapterRefreshCommand>()->send();
 }
 
-void ChapterController::praseData(const Dictionary& reply) {
-    init = true;
-    index = reply.has("section") ? std::optional(reply.integer("section")) : std::nullopt;
-    if (const Dictionary chapter = getCHapterData(index.value_or(0)); !chapter.empty()) m_base = chapter;
-    if (!reply.has("storyTaskList")) return;
+void ChapterController::praseData(const Dictionary& params) {
     constexpr int kWholeChapter = 1;
+    init = true;
+    const auto section = params.has("section") ? std::optional(params.integer("section")) : std::nullopt;
+    if (std::exchange(index, section) != section) claiming_.clear();
     task_list.clear();
-    const Array tasks = reply.array("storyTaskList");
-    for (const Value& task : tasks) {
-        if (task.dictionary().integer("type") != kWholeChapter) task_list.push_back(task.dictionary());
+    const Array tasks = params.array("storyTaskList");
+    if (tasks.empty()) {
+        if (params.has("storyTaskList")) setIsOldAccount(true);
+        return postChapterId(0);
     }
-    setIsOldAccount(tasks.empty());
-    if (!tasks.empty()) CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
+    setIsOldAccount(false);
+    endsWithClaim_ = rewardRefused_ = false;
+    if (const Dictionary chapter = getCHapterData(index.value_or(0)); !chapter.empty()) m_base = chapter;
+    for (const Value& task : tasks) task_list.push_back(task.dictionary());
+    std::stable_sort(task_list.begin(), task_list.end(),
+                     [](const Dictionary& a, const Dictionary& b) { return orderOf(a) < orderOf(b); });
+    std::erase_if(task_list, [this](const Dictionary& task) {
+        const bool isWhole = task.integer("type") == kWholeChapter;
+        if (isWhole) m_base_taskid = task.text("id");
+        return isWhole;
+    });
+    CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
+    postChapterId(index.value_or(0));
+    m_isNeedRefresh = false;
+}
+
+void ChapterController::postChapterId(int index) {
+    CCSafeNotificationCenter::postNotification(MSG_GET_CHAPTERID, index);
+    CCSafeNotificationCenter::postNotification(MSG_GET_CHAPTERID2, index);
 }
 
 void ChapterController::setIsOldAccount(bool isOld) {
@@ -45,13 +64,49 @@ void ChapterController::setIsOldAccount(bool isOld) {
     if (const auto layer = UiCompoentControoller::getInstance().getCompoentLayer()) layer->refreshChapgerNode(!isOld);
 }
 
-bool ChapterController::isChapterOpen() const {
-    return isFunOpenByKey("story_guile_open") && !isOldAccount_;
+bool ChapterController::isChapterOpen() const { return isFunOpenByKey("story_guile_open") && !isOldAccount_; }
+
+void ChapterController::endChapters() {
+    if (isClaiming(m_base_taskid)) endsWithClaim_ = true;
+    else if (!rewardRefused_) setIsOldAccount(true);
+}
+
+void ChapterController::claim(const std::string& taskId) {
+    if (!claiming_.insert(taskId).second) return;
+    if (taskId == m_base_taskid) rewardRefused_ = false;
+    std::make_shared<ChapterTaskGetRewardCommand>(taskId)->send();
+}
+
+void ChapterController::onClaimed(const std::string& taskId) {
+    claiming_.erase(taskId);
+    completeTask(taskId);
+    if (taskId == m_base_taskid && std::exchange(endsWithClaim_, false)) setIsOldAccount(true);
+}
+
+void ChapterController::onClaimRefused(const std::string& taskId) {
+    if (taskId.empty() || taskId == m_base_taskid) {
+        endsWithClaim_ = false;
+        rewardRefused_ = true;
+    }
+    if (taskId.empty()) claiming_.clear();
+    else claiming_.erase(taskId);
+    CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
+}
+
+void ChapterController::updateTask(const std::string& taskId, int state) {
+    for (Dictionary& task : task_list) {
+        if (!taskId.empty() && isTask(task, taskId)) task.set("state", state);
+    }
+}
+
+int ChapterController::getTaskState(const std::string& taskId) const {
+    const auto found = std::find_if(task_list.begin(), task_list.end(), [&](const Dictionary& task) { return isTask(task, taskId); });
+    return found == task_list.end() ? -1 : found->integer("state");
 }
 
 ChapterController::Progress ChapterController::getProgress() const {
     const auto done = std::count_if(task_list.begin(), task_list.end(),
-                                    [](const Dictionary& task) { return task.integer("state") >= kComplete; });
+                                    [](const Dictionary& task) { return task.integer("state") >= Complete; });
     return {static_cast<int>(done), static_cast<int>(task_list.size())};
 }
 
@@ -59,17 +114,15 @@ bool ChapterController::hasRewardTask() const {
     const auto isIn = [](TaskState state) {
         return [state](const Dictionary& task) { return task.integer("state") == state; };
     };
-    return std::any_of(task_list.begin(), task_list.end(), isIn(kComplete)) ||
-           std::none_of(task_list.begin(), task_list.end(), isIn(kOpen));
+    return std::any_of(task_list.begin(), task_list.end(), isIn(Complete)) ||
+           std::none_of(task_list.begin(), task_list.end(), isIn(Open));
 }
 
 void ChapterController::parsePushTask(const Dictionary& push) {
     constexpr int kHintSheets = 504;
-    if (push.integer("state") != kComplete) return;
+    if (push.integer("state") != Complete) return;
     const std::string id = push.text("id");
-    for (Dictionary& task : task_list) {
-        if (task.text("id") == id) task.set("state", static_cast<int>(kComplete));
-    }
+    updateTask(id, Complete);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
     if (CCCommonUtilsForLua::getPropById(id, "tip") != "1") return;
     CCLoadSprite::doResourceByCommonIndex(kHintSheets, true);
@@ -78,9 +131,7 @@ void ChapterController::parsePushTask(const Dictionary& push) {
     CCCommonUtilsForLua::flyHint("chapter_icon.png", "", getLang("107517") + "[" + name + "]", 2, 0, true);
 }
 
-void ChapterController::openChapterView() {
-    openDialog("ChapterView");
-}
+void ChapterController::openChapterView() { openDialog("ChapterView"); }
 
 Dictionary ChapterController::getCHapterData(int index) {
     for (const auto& [id, row] : getGroupByKey("story_group_setting")) {

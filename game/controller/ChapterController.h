@@ -2,14 +2,22 @@
 #pragma once
 
 #include <optional>
+#include <set>
+#include <string>
 #include <vector>
 
 #include "CommonLib/Controller.h"
+#include "game/utility/RewardEntry.h"
 #include "host/Value.h"
 
 class ChapterController : public Controller<ChapterController> {
 public:
+    /// How far a task is.
+    enum TaskState : int { Open = 0, Complete = 1, Claimed = 2 };
+
     void sendGetChapterList();
+    /// Takes in what the server says of the current chapter.
+    void praseData(const Dictionary& params);
     /// The server has changed the state of a task.
     void parsePushTask(const Dictionary& push);
     void openChapterView();
@@ -18,8 +26,22 @@ public:
     bool isOldAccount() const { return isOldAccount_; }
     void setIsOldAccount(bool isOld);
     bool isChapterOpen() const;
+    /// The last chapter's story is told. Its reward may still have to come: the chapters end with it.
+    void endChapters();
     /// The current chapter's configuration row; empty before the first reply.
     const Dictionary& getChapterBase() const { return m_base; }
+
+    // --- Claims. A claimed task counts as such from the press on, and again as complete when the server refuses.
+    void claim(const std::string& taskId);
+    bool isClaiming(const std::string& taskId) const { return claiming_.contains(taskId); }
+    void onClaimed(const std::string& taskId);
+    /// The id may be missing.
+    void onClaimRefused(const std::string& taskId);
+
+    void completeTask(const std::string& taskId) { updateTask(taskId, Claimed); }
+    void updateTask(const std::string& taskId, int state);
+    /// -1 for a task that is not in the list.
+    int getTaskState(const std::string& taskId) const;
 
     struct Progress {
         int done = 0;
@@ -28,20 +50,30 @@ public:
     Progress getProgress() const;
     /// A task's reward waits, or all of them are done.
     bool hasRewardTask() const;
+    /// The task that stands for the chapter as a whole.
+    const std::string& getBaseTaskId() const { return m_base_taskid; }
 
     /// The configuration row of a chapter; empty when there is none.
     static Dictionary getCHapterData(int index);
+    /// Tells the host which chapter the player is in; 0 for none.
+    static void postChapterId(int index);
 
     /// A chapter reply has been taken in.
     bool init = false;
+    /// Nothing to show has arrived yet.
+    bool m_isNeedRefresh = true;
     std::optional<int> index;
     /// The configuration row of the current chapter.
     Dictionary m_base;
-    /// The chapter's tasks, without the one that stands for the chapter as a whole.
+    /// The chapter's tasks in their order, without the one that stands for the chapter as a whole.
     std::vector<Dictionary> task_list;
+    /// What the chapter itself brings, once the host has told it.
+    std::vector<RewardEntry> m_rwdData;
 
 private:
-    void praseData(const Dictionary& reply);
-
+    std::string m_base_taskid;
+    std::set<std::string> claiming_;
     bool isOldAccount_ = true;
+    bool endsWithClaim_ = false;
+    bool rewardRefused_ = false;
 };

@@ -5,6 +5,10 @@
 
 /// The tasks changed.
 constexpr Notification MSG_GET_TASK_INFO{"MSG_GET_TASK_INFO"};
+/// A task's reward arrived.
+constexpr Notification MSG_GET_TASK_REWARD{"MSG_GET_TASK_REWARD"};
+/// Another task waits for this one: its id.
+constexpr Notification GET_TIP{"GET_TIP"};
 /// The chapter that was asked for: its index.
 constexpr Notification MSG_GET_CHAPTERID{"MSG_GET_CHAPTERID"};
 constexpr Notification MSG_GET_CHAPTERID2{"MSG_GET_CHAPTERID2"};

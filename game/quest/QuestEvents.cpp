@@ -4,7 +4,6 @@
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
 #include "game/controller/ChapterController.h"
-#include "game/controller/ChapterNotifications.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/newuserquest/NewUserQuestController.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -32,10 +31,7 @@ void openStory(const Dictionary& data) {
 }
 
 void postChapterIndex() {
-    if (!chapters().init) return;
-    const int index = chapters().index.value_or(0);
-    CCSafeNotificationCenter::postNotification(MSG_GET_CHAPTERID, index);
-    CCSafeNotificationCenter::postNotification(MSG_GET_CHAPTERID2, index);
+    if (chapters().init) ChapterController::postChapterId(chapters().index.value_or(0));
 }
 
 const EventRow events[] = {

@@ -9,6 +9,7 @@
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Resources.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -62,6 +63,7 @@ public:
         if (!isFree) {
             for (const Wish& each : kWishes) reply.set(each.cost, std::floor(pool.number(each.cost) * kDearer));
         }
+        host_.deeds().tell({Did::Prayed});
         return reply;
     }
 

@@ -1,0 +1,111 @@
+#include "game/chapter/ChapterCell.h"
+
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Effects.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/ChapterController.h"
+#include "game/controller/ChapterNotifications.h"
+#include "game/utility/UiCompoentParts.h"
+#include "game/utility/navigation.h"
+#include "host/ArmyController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/GuideController.h"
+#include "host/ImperialScene.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PopupViewController.h"
+#include "host/RewardController.h"
+#include "host/RewardData.h"
+
+namespace {
+
+ChapterController& chapters() { return ChapterController::getInstance(); }
+
+}  // namespace
+
+std::shared_ptr<ChapterCell> ChapterCell::create(int) {
+    auto cell = std::make_shared<ChapterCell>();
+    return CCBLoadFile<ChapterCell_ui>(*cell) ? cell : nullptr;
+}
+
+void ChapterCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this](const Value& reward) {
+        if (reward.integer() == Value(field("reward")).integer()) showReward();
+    });
+    CCSafeNotificationCenter::observe(this, GET_TIP, [this](const Value& task) {
+        if (task.integer() == Value(task_id).integer()) highlight();
+    });
+}
+
+std::string ChapterCell::field(const char* name) const { return CCCommonUtilsForLua::getPropById(task_id, name); }
+
+void ChapterCell::refreshCell(const Dictionary& task, int) {
+    task_id = task.text("id");
+    ui->m_taskDesLabel->setString(getLang(field("name"), field("target")));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_awardButton, getLang("168522"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_enterButton, getLang("168523"));
+    ui->m_receivedLabel->setString(getLang("168524"));
+    ui->mParNode->removeAllChildren();
+    showState();
+    if (const std::string reward = field("reward"); !showReward() && !reward.empty()) GlobalData::checkAndRequestRewardData(reward);
+}
+
+void ChapterCell::showState() {
+    const int state = chapters().isClaiming(task_id) ? ChapterController::Claimed : chapters().getTaskState(task_id);
+    ui->m_enterButton->setVisible(state == ChapterController::Open);
+    ui->m_awardButton->setVisible(state == ChapterController::Complete);
+    ui->m_receivedLabel->setVisible(state == ChapterController::Claimed);
+    ui->m_completeIcon->setVisible(state != ChapterController::Open);
+}
+
+bool ChapterCell::showReward() {
+    constexpr float kPicture = 40;
+    const std::vector<RewardEntry> rewards = rewardsOf(field("reward"));
+    ui->m_awardSprite->setVisible(!rewards.empty());
+    ui->m_awardNumLabel->setVisible(!rewards.empty());
+    if (rewards.empty()) return false;
+    const RewardEntry& first = rewards.front();
+    const std::string picture = first.id.empty() ? RewardController::getPicByType(first.type, 1) : CCCommonUtilsForLua::getIcon(first.id);
+    ui->m_awardSprite->setFrame(CCLoadSprite::loadResource(picture));
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_awardSprite, kPicture, true);
+    ui->m_awardNumLabel->setString(first.countText());
+    return true;
+}
+
+void ChapterCell::onAwardButtonClick() {
+    if (chapters().getTaskState(task_id) != ChapterController::Complete) return;
+    chapters().claim(task_id);
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "UI_chapter_reward");
+    showState();
+}
+
+void ChapterCell::onEnterButtonClick() {
+    const std::string first = field("Predecessors");
+    if (!first.empty() && chapters().getTaskState(first) == ChapterController::Open) {
+        LuaController::flyHint("", "", getLang("710011"));
+        CCSafeNotificationCenter::postNotification(GET_TIP, Value(first).integer());
+        return;
+    }
+    const std::string guide = field("guide"), goType = field("gotype"), go = field("go");
+    PopupViewController::removeAllPopupView();
+    if (!guide.empty()) {
+        ArmyController::setArmyTrainCache(task_id);
+        return GuideController::setGuide(guide);
+    }
+    jumpToTarget(goType, go);
+    if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.setQuestEffect(1);
+}
+
+void ChapterCell::highlight() {
+    ui->mParNode->removeAllChildren();
+    const auto frame = hudParts::createSkeleton("Spine/Imperial/Common_Frame.json", "Imperial/Imperial_32.atlas");
+    if (!frame) return;
+    frame->setAnimation(0, "animation", true);
+    ui->mParNode->addChild(frame);
+}

@@ -1,0 +1,35 @@
+#include "game/command/ChapterCommands.h"
+
+#include "CommonLib/Display.h"
+#include "CommonLib/Lang.h"
+#include "game/controller/ChapterController.h"
+#include "game/controller/ChapterNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+
+void ChapterRefreshCommand::onReply(const Dictionary& params) {
+    ChapterController::getInstance().praseData(params);
+    CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
+}
+
+/// The tasks stay as they were: only the host hears that there is no chapter to be had.
+void ChapterRefreshCommand::errorCallBack(const Dictionary&) {
+    ChapterController::getInstance().init = true;
+    ChapterController::postChapterId(0);
+    CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
+}
+
+void ChapterTaskGetRewardCommand::onReply(const Dictionary& params) {
+    createTableFlyReward(params.array("award"));
+    ChapterController& chapters = ChapterController::getInstance();
+    chapters.onClaimed(params.dictionary("infoDic").text("id"));
+    if (params.has("storyTaskList")) chapters.praseData(params);
+    CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
+    CCSafeNotificationCenter::postNotification(MSG_GET_TASK_REWARD);
+}
+
+void ChapterTaskGetRewardCommand::errorCallBack(const Dictionary& params) {
+    const std::string error = params.text("errorCode");
+    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(error)) CCCommonUtilsForLua::flyText(getLang(error));
+    ChapterController::getInstance().onClaimRefused(params.dictionary("infoDic").text("id"));
+}

@@ -1,0 +1,140 @@
+// One quest with its description, its progress and all that it brings. The button claims a finished one.
+#include <memory>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "QuestCellInfoTaskReward_v2_ui.h"
+#include "QuestDetailsInfo_ui.h"
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/quest/QuestLook.h"
+#include "game/quest/QuestNotifications.h"
+#include "game/quest/QuestViewCell.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/EquipmentController.h"
+#include "host/Notifications.h"
+#include "host/RewardController.h"
+#include "host/ToolController.h"
+
+class QuestDetailView : public PanelPopup {
+public:
+    static std::shared_ptr<QuestDetailView> create(const QuestInfo& quest);
+
+    void refreshView();
+    void onRewardBtnClick();
+    void onEnter() override;
+
+    std::shared_ptr<QuestDetailsInfo_ui> ui;
+
+private:
+    QuestInfo quest_;
+};
+
+/// One of the quest's rewards.
+class QuestDetailViewCell : public TableViewCell {
+public:
+    static std::shared_ptr<QuestDetailViewCell> create(int idx);
+    void refreshCell(const RewardEntry& reward, int idx);
+
+    std::shared_ptr<QuestCellInfoTaskReward_v2_ui> ui;
+};
+
+namespace {
+
+const Dictionary kSample{{"itemId", "2900201"}, {"name", "quest_raise_castle_sample"}, {"description", "quest_raise_castle_text"},
+                         {"curValue", 1}, {"maxValue", 3}, {"type", 2}, {"state", 0}, {"icon1", "quest_BigCastle_icon1.png"},
+                         {"rewardshow", "wood"}, {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
+                                                                  Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
+
+const ScreenRow screens[] = {{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<QuestDetailView> QuestDetailView::create(const QuestInfo& quest) {
+    auto view = std::make_shared<QuestDetailView>();
+    if (!quest || !QuestDetailsInfo_ui::create(*view)) return nullptr;
+    view->quest_ = quest;
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("107500"));
+    const auto& ui = *view->ui;
+    ui.m_rewardTitle->setString(getLang("107516"));
+    ui.m_nameTxt->setString(quest.name());
+    ui.m_descTxt->setString(quest.description());
+    showProgress(quest, *ui.m_progressTxt, *ui.m_progress);
+    view->watchOutside(ui.m_touchNode);
+    return view;
+}
+
+void QuestDetailView::onEnter() {
+    CCSafeNotificationCenter::observe(this, QuestController::kChanged, [this] { refreshView(); });
+    refreshView();
+}
+
+void QuestDetailView::refreshView() {
+    constexpr float kPicture = 110;
+    if (const int type = quest_.type(); type == 1 || type == 2) ui->m_titleTxt->setString(getLang(type == 1 ? "107528" : "107529"));
+    showQuestIcon(quest_, *ui->m_aIcon, kPicture);
+    const bool inProgress = quest_.state() == QuestState::ACCEPT;
+    const char* title = isReached(quest_) ? "107516" : "confirm";
+    if (isSpecialTask(quest_) && inProgress) title = "2000214";
+    if (isPageTask(quest_) && !inProgress) title = "133109";
+    CCCommonUtilsForLua::setButtonTitle(ui->m_rewardBtn, getLang(title));
+    ui->updateTableViewDataSource<QuestDetailViewCell>(ui->m_infoList, readRewards(quest_.reward()));
+}
+
+void QuestDetailView::onRewardBtnClick() {
+    const bool claims = !runSpecialTask(quest_) && quest_.state() != QuestState::ACCEPT;
+    // The same quest may be on its way already, claimed from its row.
+    if (claims && !QuestController::isGettingReward()) {
+        // The resource falls over the list below: this popup is gone by then.
+        if (const int kind = shownResource(quest_); kind != -1) CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, kind);
+        QuestController::getReward(quest_.itemId());
+        CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
+    }
+    closeSelf();
+}
+
+std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
+    auto cell = std::make_shared<QuestDetailViewCell>();
+    return CCBLoadFile<QuestCellInfoTaskReward_v2_ui>(*cell) ? cell : nullptr;
+}
+
+void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
+    constexpr float kGround = 60, kItem = 55;
+    ui->m_picNode->removeAllChildren();
+    ui->m_nameText->setString("");
+    ui->m_numText->setString("");
+    const auto show = [&](const std::string& name, const std::string& count) {
+        ui->m_nameText->setString(name);
+        ui->m_numText->setString(count);
+    };
+    if (!reward.isItem()) {
+        addPicture(*ui->m_picNode, CCLoadSprite::createSprite(RewardController::getPicByType(reward.type, reward.count)), kGround);
+        return show(RewardController::getNameByType(reward.type, reward.count), CC_CMDITOA(reward.count));
+    }
+    int color = 0;
+    std::string name;
+    if (reward.type == R_EQUIP) {
+        const EquipInfo equipment = host::EquipmentController::getEquipInfoById(reward.id);
+        if (!equipment) return;
+        color = equipment.color();
+        name = getLang(equipment.getName()) + " " + getLang("102203") + std::to_string(equipment.getLevel());
+    } else {
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
+        if (!tool) return;
+        color = tool.color();
+        name = tool.getName();
+    }
+    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), kGround);
+    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_EQUIP), kItem);
+    show(name, reward.count ? reward.countText() : "1");
+}

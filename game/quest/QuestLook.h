@@ -1,0 +1,24 @@
+// What the quest list, its rows and a quest's detail show and do alike.
+#pragma once
+
+#include <functional>
+
+#include "host/QuestController.h"
+
+class Label;
+class Node;
+class ProgressBar;
+
+/// "3/5" and the bar to it; some quests show only whether they are done.
+void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar);
+/// Replaces the picture in `place`.
+void showQuestIcon(const QuestInfo& quest, Node& place, float size);
+/// The resource that a quest is known for, a `RewardTypeConfig`; -1 for none.
+int shownResource(const QuestInfo& quest);
+bool isReached(const QuestInfo& quest);
+
+/// Quests that are done with a press: to update the game, to like its page, and to look into the gold shop.
+bool isSpecialTask(const QuestInfo& quest);
+bool isPageTask(const QuestInfo& quest);
+/// Does such a quest while it is in progress; false for anything else. `refused`: the server doesn't believe it.
+bool runSpecialTask(const QuestInfo& quest, std::function<void()> refused = {});

@@ -1,0 +1,183 @@
+#include "game/quest/QuestStageBar.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "QuestViewNewCCB_v2_ui.h"
+#include "engine/Control.h"
+#include "engine/Effects.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/QuestRewardInfoView.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/GameController.h"
+#include "host/ParticleController.h"
+#include "host/PopupViewController.h"
+#include "host/QuestController.h"
+
+namespace {
+
+/// The player has looked into a chest once: no hand points at it any more.
+constexpr char kKnowsChest[] = "ArchievementGuideFinish";
+
+}  // namespace
+
+struct QuestStageBar::Stage {
+    bool isShown;
+    int count, start, end;
+    std::string reward;
+
+    int left() const { return end - count; }
+    bool isEarned() const { return left() <= 0; }
+    float share() const {
+        if (isEarned()) return 1;
+        return end > start ? std::max(0.0F, static_cast<float>(count - start) / static_cast<float>(end - start)) : 0;
+    }
+};
+
+QuestStageBar::Stage QuestStageBar::current() {
+    const std::string row = QuestController::stageRow();
+    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(row, name); };
+    const auto number = [&](const char* name) { return Value(tonumber(field(name))).integer(); };
+    return {.isShown = !field("icon").empty() && CCCommonUtilsForLua::isTestPlatformAndServer("quest_stage"),
+            .count = QuestController::stageCount(),
+            .start = number("para0"),
+            .end = number("para1"),
+            .reward = field("reward")};
+}
+
+QuestStageBar::QuestStageBar(Node& screen, const QuestViewNewCCB_v2_ui& ui) : screen_(screen), ui_(ui) {
+    const auto add = [](Node& to) {
+        const NodePtr node = Node::create();
+        to.addChild(node, 1);
+        return node.get();
+    };
+    m_particleStageNode = add(screen);
+    m_arrowPar = add(*ui.m_handNode);
+    if (const auto hand = CCLoadSprite::createSprite("UI_hand.png")) {
+        hand->setName("m_flyArrow");
+        hand->setAnchorPoint(0, 0);
+        hand->setRotation(90);
+        hand->setVisible(false);
+        ui.m_handNode->addChild(hand);
+        m_flyArrow = hand.get();
+    }
+}
+
+void QuestStageBar::onUpdateStageInfo() {
+    m_waitInterfaceStage.stop();
+    const Stage stage = current();
+    ui_.m_stageNode->setVisible(stage.isShown);
+    ui_.m_fire->setVisible(stage.isShown);
+    if (!stage.isShown) return;
+    ui_.m_stageStartLabel->setString(std::to_string(stage.count - stage.start));
+    ui_.m_stageEndLabel->setString(" / " + std::to_string(stage.end - stage.start));
+    const float share = stage.share();
+    ui_.m_stagePro->setScaleX(share);
+    ui_.m_progressFront->setVisible(share > 0);
+    ui_.m_progressEnd->setVisible(share >= 1);
+    ui_.m_stageMoveNode->setPositionX(ui_.m_stagePro->getPositionX() + share * ui_.m_stagePro->getContentSize().width);
+    showChest(stage.isEarned());
+}
+
+void QuestStageBar::showChest(bool isEarned) {
+    Node& place = *ui_.m_boxIconNode;
+    place.removeAllChildren();
+    place.stopAllActions();
+    place.setRotation(0);
+    place.setScale(1);
+    if (const auto chest = CCLoadSprite::createSprite("quest_gaojibaoxiang.png")) {
+        constexpr float kChest = 96;
+        CCCommonUtilsForLua::setSpriteMaxSize(chest.get(), kChest, true);
+        CCCommonUtilsForLua::setSpriteGray(chest.get(), !isEarned);
+        place.addChild(chest);
+    }
+    if (!isEarned) return hideFlyArrow();
+    place.runAction(actions::repeatForever(actions::sequence(
+        {actions::scaleTo(0.2F, 1.1F), actions::rotateTo(0.1F, -7.5F), actions::rotateTo(0.1F, 7.5F),
+         actions::rotateTo(0.1F, 0), actions::scaleTo(0.2F, 1), actions::delay(1)})));
+    if (!KeyValueStore::shared().getBool(kKnowsChest)) onShowHand();
+}
+
+void QuestStageBar::onShowHand() {
+    constexpr float kSeconds = 5;
+    constexpr Vec2 kPress{20, -30};
+    if (!m_flyArrow || m_flyArrow->isVisible()) return;
+    m_flyArrow->setPosition(0, 0);
+    m_flyArrow->setVisible(true);
+    m_flyArrow->runAction(actions::repeatForever(
+        actions::sequence({actions::moveBy(0.5F, kPress), actions::moveBy(0.5F, kPress * -1)})));
+    if (const NodePtr hit = ParticleController::createParticle("FingerHit")) m_arrowPar->addChild(hit);
+    performWithDelay(ui_.m_stageEndLabel, [this] { hideFlyArrow(); }, kSeconds);
+}
+
+void QuestStageBar::hideFlyArrow() {
+    if (!m_flyArrow) return;
+    m_flyArrow->stopAllActions();
+    m_flyArrow->setVisible(false);
+    m_arrowPar->removeAllChildren();
+}
+
+void QuestStageBar::onClickStageBtn() {
+    const std::string reward = current().reward;
+    if (QuestController::isStageRDExist(reward)) return onRetRewardInfo();
+    m_waitInterfaceStage.start(ui_.m_stageBtn);
+    QuestController::startGetRewardById(reward);
+    KeyValueStore::shared().setBool(kKnowsChest, true);
+    KeyValueStore::shared().flush();
+}
+
+void QuestStageBar::onRetRewardInfo() {
+    m_waitInterfaceStage.stop();
+    const Stage stage = current();
+    const auto chest = QuestRewardInfoView::create(QuestController::getStageRDById(stage.reward));
+    if (!chest) return;
+    if (stage.isEarned()) {
+        chest->setCallback(tied(&screen_, [this] { getStageRd(); }), getLang("107516"), getLang("133251"));
+        chest->showTitle();
+    } else {
+        chest->setCallback({}, getLang("confirm"), getLang("2000291", stage.left()));
+    }
+    PopupViewController::addPopupView(chest);
+}
+
+void QuestStageBar::getStageRd() {
+    m_waitInterfaceStage.start(ui_.m_stageBtn);
+    QuestController::startGetStageRd();
+    GameController::callXCApi("action=questStageRd_click");
+    FBUtiliesInLua::addEvent_questStageRd_click();
+}
+
+void QuestStageBar::onStageRdUpdate(std::optional<Vec2>& claimPoint) {
+    m_waitInterfaceStage.stop();
+    if (!claimPoint || !ui_.m_stageNode->isVisible()) return;
+    flyStageParticle(*claimPoint);
+    claimPoint.reset();
+}
+
+void QuestStageBar::flyStageParticle(Vec2 from) {
+    constexpr Color3 kGold{255, 206, 92};
+    Node& sparks = *m_particleStageNode;
+    sparks.stopAllActions();
+    sparks.removeAllChildren();
+    sparks.setOpacity(255);
+    sparks.setPosition(screen_.convertToNodeSpace(from));
+    for (int i = 1; i <= 3; ++i) {
+        const NodePtr spark = ParticleController::createParticle("Collection_expF_" + std::to_string(i));
+        if (!spark) continue;
+        spark->setColor(kGold);
+        sparks.addChild(spark);
+    }
+    const Vec2 target = screen_.convertToNodeSpace(ui_.m_particleNode->convertToWorldSpace({}));
+    sparks.runAction(actions::sequence({actions::delay(0.2F), actions::fadeOut(0.5F)}));
+    sparks.runAction(actions::sequence({actions::easeOut(actions::moveTo(0.7F, target), 3), actions::call([this] {
+                                            m_particleStageNode->removeAllChildren();
+                                            onUpdateStageInfo();
+                                        })}));
+}

@@ -1,0 +1,47 @@
+// A quest of the list, with a button that claims it or one that tells more.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "QuestCellTask_v2_ui.h"
+#include "engine/ScrollView.h"
+#include "game/utility/ItemRow.h"
+#include "host/QuestController.h"
+
+/// What the quest list and its rows know of each other.
+struct QuestList {
+    /// The step at which the tutorial waits for a tap on the list.
+    std::string guideKey;
+    /// The row that was claimed last: its next quest comes with a turn.
+    int changeIndex = -1;
+    /// Where the last claim was pressed, in the window: from there it flies to the stage's bar.
+    std::optional<Vec2> claimPoint;
+};
+
+class QuestViewCell : public TableViewCell {
+public:
+    struct Row {
+        QuestInfo quest;
+        QuestList* list;
+    };
+
+    static std::shared_ptr<QuestViewCell> create(int idx);
+    void refreshCell(const Row& row, int idx);
+    const QuestInfo& quest() const { return m_info; }
+
+    void onRewardBtnClick();
+    void onGoToBtnClick();
+
+    std::shared_ptr<QuestCellTask_v2_ui> ui;
+
+private:
+    void draw();
+
+    QuestInfo m_info;
+    QuestList* list_ = nullptr;
+    int m_index = 0;
+    /// This row's claim is under way.
+    bool m_rewardClick = false;
+    Waiting m_waitInterface;
+};

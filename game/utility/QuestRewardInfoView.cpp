@@ -1,0 +1,95 @@
+#include "game/utility/QuestRewardInfoView.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/GameController.h"
+#include "host/RewardController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+constexpr int kSheets = 502;
+constexpr float kPicture = 76;
+
+NodePtr open(const Args& args) {
+    const auto view = QuestRewardInfoView::create(args.array(0));
+    if (view) view->setCallback(args.function<>(), getLang("107516"), getLang("133251"));
+    return view;
+}
+
+const Array kSample{Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}},
+                    Dictionary{{"type", R_WOOD}, {"value", 20000}}, Dictionary{{"type", R_GOLD}, {"value", 100}}};
+
+const ScreenRow screens[] = {
+    {"QuestRewardInfoView", open, {kSample}},
+    {"QuestRewardInfoCell",
+     [](const Args& args) { return QuestRewardInfoCell::create(args.dictionary(0)); },
+     {kSample[0]},
+     Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<QuestRewardInfoView> QuestRewardInfoView::create(const Array& rewards) {
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    auto view = std::make_shared<QuestRewardInfoView>();
+    if (!DailyActiveBoxInfoView_v2_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    auto& ui = *view->ui;
+    ui.setTableViewDataSource<QuestRewardInfoCell>(ui.m_listNode, readRewards(rewards));
+    view->watchOutside(ui.m_touchNode);
+    GameController::callXCApi("action=questStageRd_pop");
+    FBUtiliesInLua::addEvent_questStageRd_pop();
+    return view;
+}
+
+void QuestRewardInfoView::setCallback(std::function<void()> claim, const std::string& button, const std::string& message) {
+    claim_ = std::move(claim);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, button);
+    ui->m_msgLabel->setString(message);
+}
+
+void QuestRewardInfoView::showTitle() {
+    ui->m_congratureNode->setVisible(true);
+    ui->m_titleTTF->setVisible(false);
+}
+
+void QuestRewardInfoView::onOkClick() {
+    // A second press before the popup has gone claims nothing.
+    if (const auto claim = std::exchange(claim_, nullptr)) claim();
+    closeSelf();
+}
+
+std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create() {
+    auto cell = std::make_shared<QuestRewardInfoCell>();
+    if (!CCBLoadFile<BoxInfoCell_v2_ui>(*cell)) return nullptr;
+    cell->setAnchorPoint(0, 0);
+    return cell;
+}
+
+std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create(const Dictionary& reward) {
+    auto cell = create();
+    if (cell) cell->setData(reward);
+    return cell;
+}
+
+void QuestRewardInfoCell::refreshCell(const RewardEntry& reward) {
+    constexpr int kPlainQuality = 4;
+    const bool isItem = reward.type == R_GOODS;
+    const ToolInfo tool = isItem ? ToolController::getToolInfoByIdForLua(reward.id) : ToolInfo();
+    const std::string picture = isItem ? CCCommonUtilsForLua::getIcon(reward.id) : RewardController::getPicByType(reward.type, 0);
+    ui->m_infoTTF->setString(isItem ? tool.getName() : RewardController::getNameByType(reward.type, Value()));
+    ui->m_numTTF->setString("X" + reward.count.text("0"));
+    ui->m_icon->removeAllChildren();
+    const int quality = isItem ? tool.color() : kPlainQuality;
+    addPicture(*ui->m_icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(quality)), kPicture);
+    addPicture(*ui->m_icon, CCLoadSprite::createSprite(picture), kPicture);
+}
