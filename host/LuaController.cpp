@@ -36,9 +36,6 @@ void LuaController::showFAQ(const ItemId& faqId) { host().call("showFAQ", faqId)
 void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call("openPopViewInLua", arguments); }
 void LuaController::doResourceByCommonIndex(int index, bool load) { host().call("doResourceByCommonIndex", index, load); }
 void LuaController::callPayment(std::string_view packId) { host().call("callPayment", packId); }
-bool LuaController::checkValidActivity(std::string_view id, std::string_view md5) {
-    return host().call<bool>("checkValidActivity", id, md5);
-}
 std::string LuaController::getDollarString(std::string_view dollars, std::string_view productId) {
     return host().call<std::string>("getDollarString", dollars, productId);
 }

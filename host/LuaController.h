@@ -32,8 +32,6 @@ public:
 
     /// Starts the purchase of a gift pack; "pay_return" or "pay_failed" tells its end.
     static void callPayment(std::string_view packId);
-    /// An event's downloaded art is there and matches its digest.
-    static bool checkValidActivity(std::string_view id, std::string_view md5);
     /// The host's picture of an event, from its downloaded art.
     static std::shared_ptr<Node> createActivityAdCellByActMain(const HostRef& event);
     /// What the store asks for a product, in the player's currency.

@@ -16,6 +16,7 @@
 #include "game/utility/ScrollColumn.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
+#include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
@@ -174,7 +175,7 @@ void ActivityView::initPicture(const ActivityEventObj& event) {
     const Size area = ui->m_picNode->getContentSize();
     NodePtr picture;
     if (event.type() == kCommon) {
-        if (!event.md5().empty() && LuaController::checkValidActivity(m_id, event.md5()))
+        if (!event.md5().empty() && DynamicResourceController2::checkValidActivity(m_id, event.md5()))
             picture = LuaController::createActivityAdCellByActMain(event);
     } else if (const std::string frame = event.get<std::string>("Advertise_pic") + ".png"; CCLoadSprite::getSF(frame)) {
         picture = CCLoadSprite::createSprite(frame);
