@@ -1,5 +1,7 @@
 #include "Editor/GroupSmoker.h"
 
+#include <cstdint>
+
 #include "Editor/CustomUtility.h"
 #include "Editor/ScreenBinding.h"
 #include "engine/Log.h"
@@ -12,6 +14,11 @@ GroupMember memberOf(GroupMember::Type type, const NodePtr& node, std::vector<st
     member.node = node;
     member.group = std::move(groups);
     return member;
+}
+
+/// Members go by their name; a node without one has a place of its own.
+std::string keyOf(const NodePtr& node) {
+    return node->getName().empty() ? "#" + std::to_string(reinterpret_cast<std::uintptr_t>(node.get())) : std::string(node->getName());
 }
 
 void emitOnce(GroupMember& member) {
@@ -27,7 +34,7 @@ void GroupSmoker::addGroupParticle(ScreenBinding& ui, const NodePtr& node, Group
     GroupMember member = memberOf(GroupMember::Type::Particle, node, std::move(groups));
     member.name = std::move(particleName);
     member.loop = isLoop;
-    ui.groupDict[node->getName()] = std::move(member);
+    ui.groupDict[keyOf(node)] = std::move(member);
 }
 
 void GroupSmoker::addGroupSpine(ScreenBinding& ui, const NodePtr& node, Groups groups, std::string altas,
@@ -36,11 +43,11 @@ void GroupSmoker::addGroupSpine(ScreenBinding& ui, const NodePtr& node, Groups g
     member.altas = std::move(altas);
     member.json = std::move(json);
     member.animation = std::move(animation);
-    ui.groupDict[node->getName()] = std::move(member);
+    ui.groupDict[keyOf(node)] = std::move(member);
 }
 
 void GroupSmoker::addGroupNode(ScreenBinding& ui, const NodePtr& node, Groups groups) {
-    ui.groupDict[node->getName()] = memberOf(GroupMember::Type::Node, node, std::move(groups));
+    ui.groupDict[keyOf(node)] = memberOf(GroupMember::Type::Node, node, std::move(groups));
 }
 
 void GroupSmoker::startGroup(ScreenBinding& ui, std::string_view groupId) {

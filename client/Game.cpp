@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <utility>
 
+#include "CommonLib/Openers.h"
 #include "CommonLib/pushBaseEvent.h"
 #include "client/EventObjects.h"
 #include "client/MainScreen.h"
@@ -13,6 +14,7 @@
 #include "host/HostObject.h"
 #include "host/SceneController.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 
 namespace {
 
@@ -53,6 +55,8 @@ void Game::start(const Device& device, bool sampleData) {
     if (device.tablet) settings.set("tablet", true);
     if (!device.language.empty()) settings.set("language", device.language);
     localHost().setDevice(settings);
+    // The host's own screen of alliances to join is the feature layer's here.
+    if (sampleData) localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     if (sampleData) logIn();
@@ -90,14 +94,11 @@ void Game::logInAgain() {
 
 void Game::wait(double seconds) {
     due_ += seconds;
-    while (due_ > 1e-6) nextFrame();
+    for (; due_ > 1e-6; due_ -= kFrame) nextFrame();
     Director::getInstance().render(canvas_);
 }
 
-void Game::nextFrame() {
-    Director::getInstance().step(kFrame);
-    due_ -= kFrame;
-}
+void Game::nextFrame() { Director::getInstance().step(kFrame); }
 
 void Game::settle() { frame(0); }
 

@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <vector>
 
+#include "client/Members.h"
 #include "engine/Canvas.h"
+#include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/ScrollView.h"
 #include "engine/Text.h"
 
 namespace {
@@ -57,12 +60,33 @@ std::vector<SeenText> textsOn(Node& screen, Size window) {
     return texts;
 }
 
+/// Buttons that a list which scrolls up and down cuts off at its sides: no scrolling brings the rest of them.
+void findCutOff(const Node& node, const Node* list, std::set<std::string>& faults) {
+    constexpr float kMayBeCut = 4;
+    for (const NodePtr& child : node.getChildren()) {
+        if (!child->isVisible()) continue;
+        if (const auto* view = dynamic_cast<const ScrollView*>(child.get())) {
+            findCutOff(*child, view->getDirection() == Direction::Vertical ? view : nullptr, faults);
+            continue;
+        }
+        if (list && dynamic_cast<const Button*>(child.get())) {
+            const Rect button = child->nodeToWorld().bounds({0, 0, child->getContentSize().width, child->getContentSize().height});
+            const Rect shown = list->nodeToWorld().bounds({0, 0, list->getContentSize().width, list->getContentSize().height});
+            if (button.x < shown.x - kMayBeCut || button.x + button.width > shown.x + shown.width + kMayBeCut) {
+                faults.insert(members::describe(*child) + " is cut off by its list");
+            }
+        }
+        findCutOff(*child, list, faults);
+    }
+}
+
 }  // namespace
 
 std::set<std::string> looksWrong(Node& screen) {
     const Size window = Director::getInstance().getWinSize();
     const std::vector<SeenText> texts = textsOn(screen, window);
     std::set<std::string> faults;
+    findCutOff(screen, nullptr, faults);
     for (std::size_t i = 0; i < texts.size(); ++i) {
         const auto& [text, area] = texts[i];
         if (area.x < -kMayStickOut || area.y < -kMayStickOut || area.x + area.width > window.width + kMayStickOut ||

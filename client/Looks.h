@@ -1,4 +1,5 @@
-// What a player would frown at on a screen, as far as a program can tell: texts off the window or over each other.
+// What a player would frown at on a screen, as far as a program can tell: texts off the window or over each other, and
+// buttons that a list cuts off.
 #pragma once
 
 #include <set>

@@ -1,6 +1,7 @@
 #include "client/MainScreen.h"
 
 #include <algorithm>
+#include <array>
 
 #include "CommonLib/Format.h"
 #include "client/Index.h"
@@ -12,10 +13,12 @@
 #include "host/CommonDevice.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -42,6 +45,32 @@ std::shared_ptr<Label> addLabel(Node& to, float fontSize, Vec2 position, Vec2 an
     label->setAnchorPoint(anchor);
     label->setPosition(position);
     to.addChild(label);
+    return label;
+}
+
+/// What the player's bar shows beside his gold.
+struct Stock {
+    std::string_view name;
+    std::string_view icon;
+    double (*amount)(const Player& player);
+};
+constexpr std::array<Stock, MainScreen::kStockCount> kStocks{{
+    {"m_wood", "item_wood.png", [](const Player& player) { return player.resource(WorldResourceType::Wood); }},
+    {"m_food", "item_food.png", [](const Player& player) { return player.resource(WorldResourceType::Food); }},
+    {"m_stone", "item_stone.png", [](const Player& player) { return player.resource(WorldResourceType::Stone); }},
+    {"m_iron", "item_iron.png", [](const Player& player) { return player.resource(WorldResourceType::Iron); }},
+    {"m_energy", "icon_energy.png", [](const Player& player) { return player.energy(); }},
+}};
+
+/// An icon with the label of an amount behind it.
+std::shared_ptr<Label> addStock(Node& bar, std::string_view name, std::string_view icon, float fontSize, Vec2 at) {
+    const float side = fontSize * 1.4f;
+    auto picture = Sprite::create(icon);
+    picture->setScale(side / picture->getContentSize().height);
+    picture->setPosition(at.x + side / 2, at.y);
+    bar.addChild(std::move(picture));
+    auto label = addLabel(bar, fontSize, {at.x + side + 6, at.y}, {0, 0.5f});
+    label->setName(name);
     return label;
 }
 
@@ -140,9 +169,13 @@ void MainScreen::buildPlayerBar(Node& layer) {
     bar->setAnchorPoint(0, 0);
     bar->setScale(scale());
     bar->setPosition(0, window.height - kBarHeight * scale());
-    name_ = addLabel(*bar, 26, {kMargin, kBarHeight / 2}, {0, 0.5f});
-    gold_ = addLabel(*bar, 26, {kDesign.width - kMargin, kBarHeight / 2}, {1, 0.5f});
-    gold_.lock()->setName("m_gold");
+    constexpr float kUpper = 60, kLower = 22;
+    name_ = addLabel(*bar, 24, {kMargin, kUpper}, {0, 0.5f});
+    gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
+    float x = kMargin;
+    for (std::size_t i = 0; i < stocks_.size(); ++i, x += (kDesign.width - kMargin) / stocks_.size()) {
+        stocks_[i] = addStock(*bar, kStocks[i].name, kStocks[i].icon, 18, {x, kLower});
+    }
     bar->schedule([this](float) { refresh(); }, 1);
     CCSafeNotificationCenter::registerScriptObserver(
         bar.get(), [this](const Value&) { refresh(); }, MSG_CITY_RESOURCES_UPDATE);
@@ -154,6 +187,9 @@ void MainScreen::refresh() const {
     const PlayerInfo player = GlobalData::playerInfo();
     if (const auto name = name_.lock()) name->setString(player.name());
     if (const auto gold = gold_.lock()) gold->setString(CC_CMDITOA(player.gold()));
+    for (std::size_t i = 0; i < stocks_.size(); ++i) {
+        if (const auto stock = stocks_[i].lock()) stock->setString(CC_ITOA_K(kStocks[i].amount(LocalHost::getInstance().player())));
+    }
 }
 
 void MainScreen::buildButtons(Node& layer) {

@@ -2,6 +2,7 @@
 // features fill.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <utility>
@@ -15,6 +16,8 @@ class Label;
 
 class MainScreen {
 public:
+    static constexpr std::size_t kStockCount = 5;
+
     static MainScreen& getInstance();
 
     /// Builds it into the layers of the running host, in place of an earlier one.
@@ -31,6 +34,7 @@ private:
 
     std::vector<std::pair<std::string, NodePtr>> hostNodes_;
     std::weak_ptr<Label> name_, gold_;
+    std::array<std::weak_ptr<Label>, kStockCount> stocks_;
     std::weak_ptr<Node> city_, world_, mapTools_;
     std::weak_ptr<Button> position_;
     std::weak_ptr<Button> sceneButton_;

@@ -14,6 +14,7 @@
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/Renderer.h"
+#include "host/HostObject.h"
 #include "host/Json.h"
 #include "host/PopupBaseView.h"
 #include "local/Journal.h"
@@ -208,7 +209,7 @@ std::string SessionPlayer::fresh(const Value& value, const Dictionary&) {
 
 std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
     const std::string name = value.text();
-    if (!isHandled(name)) logging::line("no handler takes the event " + name);
+    if (!isHandled(name)) return "no handler takes " + name;
     const Value data = withHostObjects(name, step["data"]);
     const Dictionary before = data.dictionary().copy();
     host().fireEvent(name, data, step.text("key"));
@@ -231,6 +232,7 @@ std::string SessionPlayer::reply(const Value& value, const Dictionary& step) {
 
 std::string SessionPlayer::set(const Value& value, const Dictionary& step) {
     if (!step["values"].isDictionary()) return "\"values\" holds what " + value.text() + " answers, by name";
+    if (!Host::getInstance().get(value.text())) return "the host has no " + value.text();
     host().set(value.text(), step.dictionary("values"));
     return {};
 }
@@ -284,7 +286,6 @@ std::string SessionPlayer::tap(const Value& value, const Dictionary&) {
         if (!member) return wrong;
         if (!member->isShown()) return value.text() + " is not visible";
         const NodePtr held = ref(member);
-        const DialogsAside aside;
         const Vec2 at = members::reach(*member);
         touches.began(kFinger, at);
         if (const std::string cover = whoCovers(*member); !cover.empty()) wrong = value.text() + " is covered by " + cover;

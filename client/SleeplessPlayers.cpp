@@ -91,7 +91,7 @@ std::size_t look() {
     constexpr float kScale = 0.5f;
     Game::getInstance().settle();
     const auto picture = renderPicture(Game::getInstance().canvas(), kScale);
-    return std::hash<std::string_view>()({reinterpret_cast<const char*>(picture->rgba.data()), picture->rgba.size()});
+    return std::hash<std::string_view>()({reinterpret_cast<const char*>(picture->rgba().data()), picture->rgba().size()});
 }
 
 /// Runs `act` in a copy of the game as it is now and tells what came of it.

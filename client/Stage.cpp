@@ -64,17 +64,6 @@ Node& topmostScreen() {
     return *LocalHost::getInstance().hudLayer();
 }
 
-DialogsAside::DialogsAside() {
-    for (const NodePtr& frame : framesOnWindow()) {
-        if (isDialog(*frame) && frame->isVisible()) dialogs_.push_back(frame);
-    }
-    for (const NodePtr& dialog : dialogs_) dialog->setVisible(false);
-}
-
-DialogsAside::~DialogsAside() {
-    for (const NodePtr& dialog : dialogs_) dialog->setVisible(true);
-}
-
 NodePtr openScreen(const ScreenRow& row, const Args& arguments) {
     const NodePtr screen = Screens::getInstance().create(row.name, arguments);
     if (!screen) return nullptr;

@@ -11,16 +11,6 @@
 /// The topmost popup, or the main screen's entries when none is open. The host's own dialogs don't count.
 Node& topmostScreen();
 
-/// While it lives, the host's dialogs are out of the way of a finger that means the screen behind them.
-class DialogsAside {
-public:
-    DialogsAside();
-    ~DialogsAside();
-
-private:
-    std::vector<NodePtr> dialogs_;
-};
-
 /// Builds a registered screen and shows it as its row says; nothing when it can't be built.
 NodePtr openScreen(const ScreenRow& row, const Args& arguments);
 

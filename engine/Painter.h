@@ -50,14 +50,15 @@ public:
         return shape(distance, color, color);
     }
 
-    std::unique_ptr<Texture> done() const {
-        std::vector<std::uint8_t> rgba;
+    Texture::Pixels done() const {
+        Texture::Pixels rgba;
         rgba.reserve(pixels_.size() * 4);
         for (const Ink& p : pixels_) {
             for (float part : {p.r, p.g, p.b, p.a}) rgba.push_back(static_cast<std::uint8_t>(std::lround(part * 255)));
         }
-        return std::make_unique<Texture>(size_, size_, std::move(rgba));
+        return rgba;
     }
+    std::unique_ptr<Texture> picture() const { return std::make_unique<Texture>(size_, size_, done()); }
 
 private:
     static void lay(Ink& under, Ink over, float coverage) {

@@ -35,11 +35,11 @@ public:
 
     explicit Prepared(const Texture& texture) {
         Level whole{texture.width, texture.height, {}};
-        whole.pixels.reserve(texture.rgba.size() / 4);
-        for (std::size_t i = 0; i < texture.rgba.size(); i += 4) {
-            const unsigned a = texture.rgba[i + 3];
+        whole.pixels.reserve(texture.rgba().size() / 4);
+        for (std::size_t i = 0; i < texture.rgba().size(); i += 4) {
+            const unsigned a = texture.rgba()[i + 3];
             const auto weighted = [&](std::size_t part) {
-                return static_cast<std::uint8_t>((texture.rgba[i + part] * a + 127) / 255);
+                return static_cast<std::uint8_t>((texture.rgba()[i + part] * a + 127) / 255);
             };
             const std::uint8_t pixel[] = {weighted(0), weighted(1), weighted(2), static_cast<std::uint8_t>(a)};
             whole.pixels.push_back(spreadOut(pixel));
@@ -154,7 +154,7 @@ private:
         for (int y = area.y0; y < area.y1; ++y) {
             std::uint8_t* pixel = at(area.x0, y);
             const std::uint8_t* from =
-                &quad.texture->rgba[(static_cast<std::size_t>(y + fromY) * quad.texture->width + area.x0 + fromX) * 4];
+                &quad.texture->rgba()[(static_cast<std::size_t>(y + fromY) * quad.texture->width + area.x0 + fromX) * 4];
             for (int x = area.x0; x < area.x1; ++x, pixel += 4, from += 4) {
                 const unsigned a = from[3];
                 if (a == 0) continue;
@@ -301,7 +301,7 @@ std::shared_ptr<Texture> renderPicture(const Canvas& canvas, float scale) {
 bool savePicture(const Canvas& canvas, const std::string& path, float scale) {
     const std::shared_ptr<Texture> picture = renderPicture(canvas, scale);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture->rgba.data()), picture->width,
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture->rgba().data()), picture->width,
                                            picture->height, 32, picture->width * 4, SDL_PIXELFORMAT_RGBA32),
         SDL_FreeSurface);
     if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;

@@ -2,7 +2,9 @@
 
 using namespace painting;
 
-std::unique_ptr<Texture> paintSign(Sign sign, painting::Ink color, int size) {
+namespace {
+
+Texture::Pixels paint(Sign sign, Ink color, int size) {
     constexpr float kUnits = 96;
     Painter paint(size, color, float(size) / kUnits);
     const Ink dark = mix(color, kOutline, 0.45f);
@@ -235,4 +237,10 @@ std::unique_ptr<Texture> paintSign(Sign sign, painting::Ink color, int size) {
             break;
     }
     return paint.done();
+}
+
+}  // namespace
+
+std::unique_ptr<Texture> paintSign(Sign sign, Ink color, int size) {
+    return std::make_unique<Texture>(size, size, [=] { return paint(sign, color, size); });
 }

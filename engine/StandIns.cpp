@@ -48,16 +48,18 @@ constexpr int kFigurePixels = 256;
 /// A plate with a rim: the common shape of panels, buttons and tiles.
 std::unique_ptr<Texture> paintPlate(int size, float radius, Ink outline, Ink rim, float rimWidth, Ink top, Ink bottom,
                                     float shine) {
-    const float half = float(size) / 2;
-    const auto inset = [&](float by) { return roundBox(half - by, half - by, std::max(radius - by, 1.0f)); };
-    Painter paint(size, outline);
-    paint.shape(inset(0), outline).shape(inset(1.5f), rim).shape(inset(1.5f + rimWidth), top, bottom);
-    if (shine > 0) {
-        const float start = 2.5f + rimWidth;
-        const auto lower = inset(start);
-        paint.shape(both(lower, [=](Vec2 p) { return half - start - 2.5f - p.y; }), ink(0xffffff, shine));
-    }
-    return paint.done();
+    return std::make_unique<Texture>(size, size, [=] {
+        const float half = float(size) / 2;
+        const auto inset = [&](float by) { return roundBox(half - by, half - by, std::max(radius - by, 1.0f)); };
+        Painter paint(size, outline);
+        paint.shape(inset(0), outline).shape(inset(1.5f), rim).shape(inset(1.5f + rimWidth), top, bottom);
+        if (shine > 0) {
+            const float start = 2.5f + rimWidth;
+            const auto lower = inset(start);
+            paint.shape(both(lower, [=](Vec2 p) { return half - start - 2.5f - p.y; }), ink(0xffffff, shine));
+        }
+        return paint.done();
+    });
 }
 
 std::size_t hashOf(std::string_view name) {

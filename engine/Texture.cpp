@@ -37,30 +37,42 @@ std::optional<std::pair<int, int>> claimedSize(std::string_view file) {
     return std::nullopt;
 }
 
-/// A small file can claim a picture that no memory holds: its size is looked at first.
-std::shared_ptr<Texture> decode(const std::string& path) {
-    constexpr int kLargestSide = 8192;
-    const std::optional<std::string> bytes = files::read(path);
-    const auto size = bytes ? claimedSize(*bytes) : std::nullopt;
-    if (bytes && (!size || size->first > kLargestSide || size->second > kLargestSide)) {
-        IMG_SetError(size ? "it is too large" : "it is neither PNG nor JPEG");
-        return nullptr;
-    }
-    SDL_RWops* stream = bytes ? SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())) : nullptr;
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> file(stream ? IMG_Load_RW(stream, 1) : nullptr, SDL_FreeSurface);
-    if (!file) return nullptr;
+/// Empty when the file is broken.
+Texture::Pixels decode(const std::string& file) {
+    SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> read(stream ? IMG_Load_RW(stream, 1) : nullptr, SDL_FreeSurface);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
-        SDL_ConvertSurfaceFormat(file.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    if (!picture) return nullptr;
+        read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
+    if (!picture) return {};
 
     const std::size_t row = static_cast<std::size_t>(picture->w) * 4;
-    std::vector<std::uint8_t> rgba(row * picture->h);
+    Texture::Pixels rgba(row * picture->h);
     for (int y = 0; y < picture->h; ++y) {
         const auto* from =
             static_cast<const std::uint8_t*>(picture->pixels) + static_cast<std::size_t>(y) * picture->pitch;
         std::copy_n(from, row, rgba.data() + y * row);
     }
-    return std::make_shared<Texture>(picture->w, picture->h, std::move(rgba));
+    return rgba;
+}
+
+/// A small file can claim a picture that no memory holds: its size is looked at first.
+std::shared_ptr<Texture> open(const std::string& path) {
+    constexpr int kLargestSide = 8192;
+    std::optional<std::string> file = files::read(path);
+    if (!file) return nullptr;
+    const auto size = claimedSize(*file);
+    if (!size || size->first > kLargestSide || size->second > kLargestSide) {
+        IMG_SetError(size ? "it is too large" : "it is neither PNG nor JPEG");
+        return nullptr;
+    }
+    const auto [width, height] = *size;
+    return std::make_shared<Texture>(width, height, [=, file = std::move(*file)] {
+        Texture::Pixels rgba = decode(file);
+        const std::size_t whole = std::size_t(width) * std::size_t(height) * 4;
+        if (rgba.size() != whole) logging::warn("Picture " + path + " is broken: " + IMG_GetError());
+        rgba.resize(whole);
+        return rgba;
+    });
 }
 
 SpriteFramePtr frameOf(std::string name, std::shared_ptr<Texture> texture, Rect source) {
@@ -81,7 +93,7 @@ TextureCache& TextureCache::getInstance() {
 
 std::shared_ptr<Texture> TextureCache::load(const std::string& path) {
     if (const auto found = textures_.find(path); found != textures_.end()) return found->second;
-    std::shared_ptr<Texture> texture = decode(path);
+    std::shared_ptr<Texture> texture = open(path);
     if (!texture) {
         logging::warn("Picture " + path + " can't be read: " + IMG_GetError());
         return nullptr;

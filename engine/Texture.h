@@ -7,23 +7,35 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/Geometry.h"
 
-/// A decoded picture; pixels are RGBA, rows from the top.
+/// A picture.
 class Texture {
 public:
-    Texture(int width, int height, std::vector<std::uint8_t> rgba)
-        : width(width), height(height), rgba(std::move(rgba)) {}
+    using Pixels = std::vector<std::uint8_t>;
+
+    Texture(int width, int height, Pixels rgba) : width(width), height(height), rgba_(std::move(rgba)) {}
+    /// A picture that is decoded when it is first drawn: most of those that are loaded never are.
+    Texture(int width, int height, std::function<Pixels()> decode)
+        : width(width), height(height), decode_(std::move(decode)) {}
 
     const int width;
     const int height;
-    const std::vector<std::uint8_t> rgba;
     /// Unlike its address never used again, so that what a renderer made of it can be kept by it.
     const std::uint64_t id = ++last_;
 
+    /// Four bytes a pixel, row by row from the top.
+    const Pixels& rgba() const {
+        if (decode_) rgba_ = std::exchange(decode_, nullptr)();
+        return rgba_;
+    }
+
 private:
+    mutable Pixels rgba_;
+    mutable std::function<Pixels()> decode_;
     static inline std::uint64_t last_ = 0;
 };
 

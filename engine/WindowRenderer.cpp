@@ -75,13 +75,13 @@ struct WindowRenderer::Pixels : public QuadTarget {
         }
         std::vector<std::uint8_t> pixels;
         if (gray) {
-            pixels = picture.rgba;
+            pixels = picture.rgba();
             for (std::size_t i = 0; i < pixels.size(); i += 4) {
                 pixels[i] = pixels[i + 1] = pixels[i + 2] =
                     std::uint8_t((pixels[i] * 30 + pixels[i + 1] * 59 + pixels[i + 2] * 11) / 100);
             }
         }
-        SDL_UpdateTexture(texture, nullptr, gray ? pixels.data() : picture.rgba.data(), picture.width * 4);
+        SDL_UpdateTexture(texture, nullptr, gray ? pixels.data() : picture.rgba().data(), picture.width * 4);
         SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
         textures.emplace(key, Uploaded{texture, frame});

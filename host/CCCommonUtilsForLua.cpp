@@ -48,6 +48,9 @@ void CCCommonUtilsForLua::flyHint(std::string_view icon, std::string_view title,
 bool CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(std::string_view errorCode) {
     return host().call<bool>("isAllowShowHandleRecieveErrorDialog", errorCode);
 }
+void CCCommonUtilsForLua::flySystemUpdateHint(double end, std::string_view text) {
+    host().call("flySystemUpdateHint", end, true, text, "FLY_HINT_SHAKEALLIANCE");
+}
 void CCCommonUtilsForLua::flyText(std::string_view text) { host().call("flyText", text); }
 void CCCommonUtilsForLua::flyHintWithDefault(std::string_view icon, std::string_view title, std::string_view text) {
     host().call("flyHintWithDefault", icon, title, text);

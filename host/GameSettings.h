@@ -34,6 +34,25 @@ inline double bFreshRechargeEndTime() { return object().get<double>("bFreshRecha
 /// Codes of the languages that keep the former icons.
 inline std::string newIconCountry() { return object().get<std::string>("newIcon_country"); }
 inline bool checkModelAllow(std::string_view module) { return object().call<bool>("checkModelAllow", module); }
+
+// --- Alliances.
+/// "k5": the gold that founding one costs; "k6": the castle's level from which it is free; "k8": from which it is allowed.
+inline int allianceCost(const std::string& key) { return object().get<int>("alliance_cost_" + key); }
+/// In seconds. "k3": how long new members wait before they donate; "k4": what a piece of gold is worth; "k6": the wait
+/// from which no more donations are taken.
+inline double allianceScience(const std::string& key) { return object().get<double>("alliance_science_" + key); }
+/// The player was sent from a donation to where he gets more of a resource.
+inline bool lacksForScience() { return object().get<bool>("alscience_lackres"); }
+inline void setLacksForScience(bool isLacking) { object().set("alscience_lackres", isLacking); }
+/// The first opening of the alliances in this login.
+inline bool isFirstInLogin() { return object().get<int>("isfirstInOneLogin") == 1; }
+inline void setFirstInLogin(bool isFirst) { object().set("isfirstInOneLogin", isFirst ? 1 : 0); }
+inline bool canShakeAlliance() { return object().get<int>("shakeAllianceFlag") != 0; }
+/// Bosses that an alliance may call in a day, and the rank that a member needs for it.
+inline int maxCallBossCntPerDay() { return object().get<int>("m_maxCallBossCntPerDay"); }
+inline int minAllianceRankCallBoss() { return object().get<int>("m_minAllianceRankCallBoss"); }
+inline std::string allianceBossDonateItemId() { return object().get<std::string>("m_allianceBossDonateItemId"); }
+
 inline Dictionary monthCardInfoList() {
     return object().call<Dictionary>("toTable", "monthCardInfoList").dictionary("monthCardInfoList");
 }

@@ -20,6 +20,8 @@ public:
     /// What a tap on the node that the tutorial points at does, in place of the node itself.
     static void setCallback(const std::function<void()>& tapped) { host().call("setCallback", callback(tapped)); }
 
+    static bool isInTutorial() { return host().call<bool>("isInTutorial"); }
+
 private:
     static HostRef host() { return HostRef::named("GuideController"); }
 };

@@ -20,6 +20,13 @@ public:
     /// The code of the country in which the player registered.
     std::string getRegCountry() const { return call<std::string>("getRegCountry"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
+    /// He has paid before.
+    bool isPayFlag() const { return get<bool>("isPayFlag"); }
+    /// He came here from the chat.
+    bool isChatView() const { return get<bool>("isChatView"); }
+    void setChatView(bool isChatView) const { set("isChatView", isChatView); }
+    /// The present alliance isn't his first.
+    bool hasJoinedBefore() const { return get<int>("isfirstJoin") != 0; }
     int getWorkerTotalCount() const { return call<int>("getWorkerTotalCount"); }
     int SVIPLevel() const { return get<int>("SVIPLevel"); }
     int SVIPPoint() const { return get<int>("SVIPPoint"); }

@@ -23,7 +23,7 @@ public:
     static int getIndexByPoint(const Value& point) { return host().call<int>("getIndexByPoint", point); }
     /// Where the player's city stands: its "x" and "y".
     static HostRef selfPoint() { return host().get<HostRef>("selfPoint"); }
-    static int selfIndex() { return getIndexByPoint(selfPoint()); }
+    static int selfIndex() { return getIndexByPoint(host().get("selfPoint")); }
     /// The tile of the player's city.
     static int getSelfCityIndex() { return host().call<int>("getSelfCityIndex"); }
     /// Something waits to be placed as soon as the map is there.
@@ -39,6 +39,9 @@ public:
     static void setOpenTargetIndex(int index) { host().set("openTargetIndex", index); }
     /// What the next tile is picked for: a hero's resource skill (5 or 6).
     static void setOpenAddResourceType(int type) { host().set("openAddResourceType", type); }
+    /// The boss that the player chooses a tile for, and the tile that is proposed; -1 for none.
+    static void setAllianceBossPutId(const std::string& bossId) { host().set("allianceBossPutId", bossId); }
+    static void setAddMonsterPoint(int tileIndex) { host().set("addMonsterPoint", tileIndex); }
     /// Searches for a kind of tile: how many the player may make, and has made.
     static int maxSearchCount() { return host().get<int>("maxSearchCount"); }
     static int resSearchCount() { return host().get<int>("resSearchCount"); }

@@ -126,7 +126,7 @@ private:
         const int before = host_.popups().count();
         const std::string type = host_.configuration().field(id, "type");
         for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI", "open_ActivityViewPlus"}) {
-            if (type == kBoss) break;
+            if (type == kBoss || !host_.hasSampleData()) break;
             host_.fireEvent(opener, Dictionary{{"id", id}});
             if (host_.popups().count() != before || id == kFetchedFirst) return;
         }

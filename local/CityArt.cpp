@@ -103,7 +103,7 @@ Dress dressOf(const std::string& skin) {
     const auto pixel = [&](float x, float y) -> Color4 {
         const int column = static_cast<int>(frame->source.x + frame->source.width * x), row = static_cast<int>(frame->source.y + frame->source.height * y);
         const std::size_t at = (static_cast<std::size_t>(row) * static_cast<std::size_t>(frame->texture->width) + static_cast<std::size_t>(column)) * 4;
-        const auto& rgba = frame->texture->rgba;
+        const auto& rgba = frame->texture->rgba();
         return {rgba[at], rgba[at + 1], rgba[at + 2], 255};
     };
     return {pixel(0.42f, 0.5f), pixel(0.5f, 0.2f), true};

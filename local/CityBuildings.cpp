@@ -40,6 +40,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
     {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", {66, 96, 150, 255}},
     {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
+    {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
     {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
 };
 constexpr Site kOther{0, {160, 360}, "city_icon_castle.png", {120, 62, 54, 255}};
@@ -186,7 +187,9 @@ void CityBuildings::openMenu(int buildingId, float scale) {
                                closeMenu();
                                Dictionary data = entry.dictionary("data").copy();
                                if (!data.has("itemId")) data.set("itemId", std::to_string(buildingId));
-                               host_.fireEvent(entry.text("event"), data);
+                               // What the host itself opens is named as its operation.
+                               if (entry.has("call")) HostRef::named("LuaController").call(entry.text("call"));
+                               else host_.fireEvent(entry.text("event"), data);
                            }});
     }
     if (entries.size() < PlaceMenu::kSlots) {

@@ -30,7 +30,8 @@ constexpr Size kTablet{1536, 2048};
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "CLuckdayController",
     "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",   "GeneralManager",
-    "GuideController",         "KnightTitleController", "LogController",   "PayController",       "UIComponent",
+    "GuideController",         "KnightTitleController", "LogController",   "PayController",       "ShakeController",
+    "UIComponent",
 };
 
 }  // namespace
@@ -93,6 +94,9 @@ void LocalHost::start(bool sampleData) {
     addPayments(*this);
     addArmy(*this);
     addRewards(*this);
+    addAlliances(*this);
+    addAllianceScience(*this);
+    addAllianceBoss(*this);
     addContentPackages(*this);
 
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {

@@ -53,3 +53,9 @@ void addContentPackages(LocalHost& host);
 void addSkins(LocalHost& host);
 /// What the game server finds on the world map.
 void addWorldSearch(LocalHost& host);
+/// Alliances to join, with what the game server answers about them.
+void addAlliances(LocalHost& host);
+/// `ScienceController`: what the player's alliance researches.
+void addAllianceScience(LocalHost& host);
+/// What the game server answers about the alliance's boss.
+void addAllianceBoss(LocalHost& host);

@@ -7,6 +7,7 @@
 #include "host/ResourceType.h"
 #include "host/SacrificeInfo.h"
 #include "host/ServerType.h"
+#include "local/AllianceRecord.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -46,6 +47,14 @@ public:
     PlayerInfo() : LocalObject("PlayerInfo") {
         offer("isInAlliance", [this] { return data.has("isInAlliance") ? data.boolean("isInAlliance") : !data.text("allianceId").empty(); });
     }
+    Value getProperty(std::string_view name) override {
+        if (name != "allianceInfo" || !data[name].isDictionary()) return LocalObject::getProperty(name);
+        alliance_->data = data.dictionary(name);
+        return alliance_;
+    }
+
+private:
+    std::shared_ptr<AllianceRecord> alliance_ = std::make_shared<AllianceRecord>();
 };
 
 class ResourceInfo : public LocalObject {

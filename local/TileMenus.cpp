@@ -136,6 +136,13 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             });
         }
     }
+    const auto boss = world.get<std::string>("allianceBossPutId");
+    if (info.empty() && !boss.empty()) {
+        add("host_place_boss", TileButtonState::ButtonRally, [&host, boss, index] {
+            HostRef::named("WorldController").set("allianceBossPutId", "");
+            host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
+        });
+    }
     if (canBeBookmarked(info)) {
         add("host_bookmark", TileButtonState::ButtonFavorite, [&host, index, info] {
             std::string name = info.text("name");

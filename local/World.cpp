@@ -22,6 +22,7 @@ class World : public LocalObject {
 public:
     World(LocalHost& host, std::weak_ptr<WorldMap> map) : LocalObject("WorldController"), host_(host), map_(std::move(map)), tiles_(host) {
         for (const char* records : {"tiles", "m_marchInfo"}) data.set(records, Dictionary());
+        data.set("allianceBossPutId", "");
         offer("getTime", [this] { return static_cast<std::int64_t>(host_.worldTime() * 1000); });
         offer("getPointByIndex", [](int index) {
             const int tile = std::max(1, index) - 1;
@@ -63,6 +64,11 @@ public:
             const std::string there = marchTo(index, true);
             return there.empty() ? marchTo(index, false) : there;
         });
+    }
+
+    void setProperty(std::string_view name, Value value) override {
+        if (name == "allianceBossPutId" && !value.text().empty()) host_.hint(host_.text("host_choose_place"));
+        LocalObject::setProperty(name, std::move(value));
     }
 
 private:

@@ -73,7 +73,7 @@ SpriteFramePtr paintTrees() {
             .shape(circle(17, foot + Vec2{0, 24}), ink(0x6f9a52), ink(0x3c6238))
             .shape(circle(9, foot + Vec2{-4, 30}), ink(0x86ae60, 0.6f));
     }
-    return painted(paint.done(), {150, 150});
+    return painted(paint.picture(), {150, 150});
 }
 
 SpriteFramePtr paintHills() {
@@ -84,7 +84,7 @@ SpriteFramePtr paintHills() {
     paint.shape(peak({-18, 34}, 1.4f), ink(0xa59a82), ink(0x7a705c))
         .shape(both(peak({-18, 34}, 1.4f), circle(18, {-18, 36})), ink(0xece8dc))
         .shape(peak({26, 12}, 1.2f), ink(0x8f856e), ink(0x6d634f));
-    return painted(paint.done(), {170, 170});
+    return painted(paint.picture(), {170, 170});
 }
 
 SpriteFramePtr paintPond() {
@@ -92,7 +92,7 @@ SpriteFramePtr paintPond() {
     const auto oval = [](float k) { return [=](Vec2 p) { return (std::hypot(p.x, p.y * 2) - 58 * k) * 0.6f; }; };
     paint.shape(oval(1), ink(0xb5a577)).shape(oval(0.88f), ink(0x6fa6bd), ink(0x447892));
     paint.shape(either(stroke({-20, 6}, {4, 6}, 3), stroke({4, -8}, {26, -8}, 3)), ink(0xffffff, 0.4f));
-    return painted(paint.done(), {190, 190});
+    return painted(paint.picture(), {190, 190});
 }
 
 }  // namespace
@@ -190,7 +190,7 @@ SpriteFramePtr WorldTiles::ground() {
         };
         paint.shape([](Vec2) { return -1.0f; }, ink(0x71904f)).shape(row, ink(0x7a9856));
         paint.shape(either(edge(1), edge(-1)), ink(0x5c7a44, 0.6f));
-        return painted(paint.done(), {kWidth, kWidth});
+        return painted(paint.picture(), {kWidth, kWidth});
     }();
     return frame;
 }

@@ -14,7 +14,7 @@
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "game/CommonPopup/SelectLuaView.h"
+#include "game/utility/SelectLuaView.h"
 #include "game/command/ItemRequests.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"

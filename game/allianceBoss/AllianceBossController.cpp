@@ -1,10 +1,157 @@
 #include "game/allianceBoss/AllianceBossController.h"
 
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/Tables.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/GameClock.h"
+#include "host/GameSettings.h"
+#include "host/Notifications.h"
+
+namespace {
+
+/// Asked again whenever a screen comes in: what can't be had is not told.
+class QuietRequest : public LuaCommandBase {
+public:
+    using Answer = std::function<void(const Dictionary& reply)>;
+    QuietRequest(std::string name, Answer answer) : LuaCommandBase(std::move(name)), answer_(std::move(answer)) {}
+
+private:
+    void onReply(const Dictionary& params) override { answer_(params); }
+    void errorCallBack(const Dictionary&) override {}
+
+    Answer answer_;
+};
+
+std::string levelName(int level, int firstText) {
+    constexpr int kHighest = 6;
+    return level >= 1 && level <= kHighest ? getLang(std::to_string(firstText + level - 1)) : std::string();
+}
+
+std::string textOf(const std::string& rowId, const char* field) {
+    const std::string text = CCCommonUtilsForLua::getPropById(rowId, field);
+    return text.empty() ? std::string() : getLang(text);
+}
+
+}  // namespace
+
+// --- What is configured.
+
+std::string AllianceBossInfo::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id, name); }
+std::string AllianceBossInfo::getName() const { return textOf(id, "name"); }
+std::string AllianceBossInfo::levelText(int level) { return levelName(level, 2910529); }
+std::string AllianceBossInfo::getLevelDescriptionStrIncludeColor() const { return levelName(getLevel(), 2910523); }
+
+std::string AllianceBossGroup::getIconStr() const { return CCCommonUtilsForLua::getPropById(id, "icon") + ".png"; }
+std::string AllianceBossGroup::getName() const { return textOf(id, "name"); }
+std::string AllianceBossGroup::getDescription() const { return textOf(id, "desc"); }
+
+std::vector<std::string> AllianceBossGroup::getAllBossIds() const {
+    return splitString(CCCommonUtilsForLua::getPropById(id, "bossid"), ";");
+}
+
+bool AllianceBossGroup::isOpenToday() const {
+    const auto days = splitString(CCCommonUtilsForLua::getPropById(id, "openday"), ";");
+    const int today = AllianceBossController::getInstance().curWeekDay.value_or(0);
+    return std::ranges::find(days, std::to_string(today)) != days.end();
+}
+
+// --- What the alliance has done.
+
+AllianceBossController::AllianceBossController() {
+    for (const auto& [id, row] : getGroupByKey("alliance_boss_control")) groups_.emplace_back(std::string(id));
+    std::ranges::stable_sort(groups_, {}, [](const AllianceBossGroup& group) { return Value(group.id).integer(); });
+}
+
+int AllianceBossController::getCanPutCountOneDay() { return GlobalData::maxCallBossCntPerDay(); }
+int AllianceBossController::getPutMinAllianceRank() { return GlobalData::minAllianceRankCallBoss(); }
+std::string AllianceBossController::getDonateItemId() { return GlobalData::allianceBossDonateItemId(); }
+
+const AllianceBossGroup* AllianceBossController::getMyGroupInfoById(const std::string& groupId) const {
+    const auto found = std::ranges::find(groups_, groupId, &AllianceBossGroup::id);
+    return found == groups_.end() ? nullptr : &*found;
+}
+
+void AllianceBossController::startGetGroupInfo() {
+    std::make_shared<QuietRequest>("allianceBoss.enter",
+                                   [](const Dictionary& reply) { getInstance().endBossEnter(reply); })->send();
+}
+
+void AllianceBossController::endBossEnter(const Dictionary& reply) {
+    lastPutBossId_ = reply.text("bossId");
+    lastPutBossPositionIndex_ = reply.integer("pointId");
+    lastPutBossEndTime_ = reply.number("endTime");
+    putCntToday = reply.integer("todayCount");
+    const Dictionary levels = reply.dictionary("openLevel");
+    for (AllianceBossGroup& group : groups_) group.curCanPutLevel = levels.integer(group.id, group.curCanPutLevel);
+    curWeekDay = reply.integer("week");
+    donateItemNum = reply.integer("itemNum");
+    CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_GROUPINFO_BACK);
+}
+
+void AllianceBossController::startBossDonate(int count) {
+    request("allianceBoss.donate", {{"count", count}},
+            [](const Dictionary& reply) { getInstance().endBossDonate(reply); });
+}
+
+void AllianceBossController::endBossDonate(const Dictionary& reply) {
+    if (reply.array("reward").size() > 0) createTableFlyReward(reply.array("reward"));
+    donateItemNum = reply.integer("itemNum");
+    CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_DONATE_BACK);
+}
 
 void AllianceBossController::startOpenBoss(const std::string& bossId, int index) {
-    request("allianceBoss.openBoss", {{"groupId", CCCommonUtilsForLua::getPropById(bossId, "groupid")},
-                                      {"level", Value(CCCommonUtilsForLua::getPropById(bossId, "level")).integer()},
-                                      {"pointId", index}});
+    const AllianceBossInfo boss(bossId);
+    request("allianceBoss.openBoss",
+            {{"groupId", boss.getGroupId()}, {"level", boss.getLevel()}, {"pointId", index}},
+            [](const Dictionary&) { CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE); });
+}
+
+std::string AllianceBossController::getAliveBossId() const {
+    const bool isThere = lastPutBossPositionIndex_ > 0 && GlobalData::getTimeStamp() < lastPutBossEndTime_;
+    return isThere ? lastPutBossId_ : std::string();
+}
+
+// --- The rankings.
+
+void AllianceBossController::startGetRank() {
+    std::make_shared<QuietRequest>("allianceBoss.getRank", [](const Dictionary& reply) {
+        getInstance().rankings_ = reply;
+        CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_RANK_FLUSH);
+    })->send();
+}
+
+/// Levels from the easiest on, each with its alliances by rank. Alliances of the same rank follow each other.
+std::vector<BossRankItem> AllianceBossController::getRankData(const std::string& groupId, Scope scope) const {
+    constexpr double kMilliseconds = 1000;
+    std::map<int, std::vector<BossRankItem>> levels;
+    for (const auto& [bossId, scopes] : rankings_.dictionary(groupId)) {
+        const int level = AllianceBossInfo(std::string(bossId)).getLevel();
+        if (level <= 0) continue;
+        for (const Value& value : scopes.dictionary().array(std::to_string(static_cast<int>(scope)))) {
+            const Dictionary entry = value.dictionary();
+            if (entry.integer("rank") <= 0) continue;
+            levels[level].push_back({.rank = entry.integer("rank"),
+                                     .allianceName = entry.text("allianceName"),
+                                     .abbr = entry.text("abbr"),
+                                     .icon = entry.text("icon"),
+                                     .leaderName = entry.text("leaderName"),
+                                     .useTime = entry.number("useTime") / kMilliseconds});
+        }
+    }
+    std::vector<BossRankItem> list;
+    for (auto& [level, alliances] : levels) {
+        std::ranges::stable_sort(alliances, {}, &BossRankItem::rank);
+        list.push_back({.titleLevel = level});
+        list.insert(list.end(), alliances.begin(), alliances.end());
+    }
+    return list;
 }

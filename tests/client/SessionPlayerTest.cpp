@@ -109,10 +109,10 @@ TEST_F(SessionPlayerTest, ReachesMembersByEveryKindOfPath) {
 TEST_F(SessionPlayerTest, AnswersDialogsAndPrintsCallbacks) {
     EXPECT_TRUE(play(R"(
         {"open": "ShopView", "args": [8, "Shop"]}
-        {"tap": "m_list/6/m_buyBtn"}
         {"tap": "m_list/1/m_buyBtn"}
-        {"expect": [{"dialog": "Buy 6?"}, {"dialog": "Buy 1?"}]}
         {"answer_dialog": "no"}
+        {"tap": "m_list/6/m_buyBtn"}
+        {"expect": [{"dialog": "Buy 1?"}, {"dialog": "Buy 6?"}]}
         {"never": [{"callback": [1]}]}
         {"answer_dialog": "yes"}
         {"expect": [{"callback": [6]}]}

@@ -17,7 +17,7 @@ constexpr Color4 kRed{255, 0, 0, 255}, kWhite{255, 255, 255, 255};
 /// The colour of a picture at a point from the bottom left.
 Color3 colorAt(const Texture& picture, int x, int y) {
     const std::uint8_t* pixel =
-        &picture.rgba[(static_cast<std::size_t>(picture.height - 1 - y) * picture.width + x) * 4];
+        &picture.rgba()[(static_cast<std::size_t>(picture.height - 1 - y) * picture.width + x) * 4];
     return {pixel[0], pixel[1], pixel[2]};
 }
 

@@ -26,7 +26,7 @@ std::vector<bool> inkOf(std::string_view text) {
     for (int x = pixels.margin; x < pixels.letters->width; ++x) {
         bool ink = false;
         for (int y = 0; y < pixels.letters->height; ++y)
-            ink = ink || pixels.letters->rgba[(std::size_t(y) * pixels.letters->width + x) * 4 + 3] > 60;
+            ink = ink || pixels.letters->rgba()[(std::size_t(y) * pixels.letters->width + x) * 4 + 3] > 60;
         columns.push_back(ink);
     }
     return columns;

@@ -1,4 +1,4 @@
-#include "game/CommonPopup/SelectLuaView.h"
+#include "game/utility/SelectLuaView.h"
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -1,0 +1,190 @@
+#include "game/allianceBoss/AllianceBossCell.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/allianceBoss/AllianceBossController.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/navigation.h"
+#include "host/AllianceManager.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/Notifications.h"
+#include "host/PopupViewController.h"
+#include "host/RewardData.h"
+#include "host/SceneController.h"
+#include "host/UIComponent.h"
+#include "host/WorldMapView.h"
+#include "host/YesNoDialog.h"
+#include "host/ZKHyperlinkText.h"
+
+namespace {
+
+constexpr Color3 kRed{255, 90, 70}, kGreen{90, 220, 90}, kGold{235, 199, 140};
+
+AllianceBossController& bosses() {
+    return AllianceBossController::getInstance();
+}
+
+void showRewards(const std::string& rewardId) {
+    openDialog("RewardShowView", {GlobalData::getCachedRewardData(rewardId), getLang("138108")});
+}
+
+/// Where the map starts when a boss is placed: where the player went last, or where the map is now.
+Dictionary startingPoint() {
+    const auto coordinate = [](const char* last, const char* label) {
+        const int wentTo = WorldController::lastInput(last);
+        return wentTo == -1 ? Value(UIComponent::coordText(label)).integer() : wentTo;
+    };
+    const PlayerInfo player = GlobalData::playerInfo();
+    if (player.selfServerId() != player.currentServerId()) {
+        return WorldController::getPointByIndex(WorldController::selfIndex()).dictionary();
+    }
+    return {{"x", coordinate("lastInputX", "m_xCoordText")}, {"y", coordinate("lastInputY", "m_yCoordText")}};
+}
+
+/// The host lets the player choose a tile and answers with "start_put_allianceBoss".
+void chooseTile(const std::string& bossId) {
+    WorldController::setAllianceBossPutId(bossId);
+    const WorldMapView map = WorldMapView::instance();
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD && map) {
+        const Dictionary point = startingPoint();
+        WorldController::setAddMonsterPoint(WorldController::getIndexByPoint(point));
+        map.gotoTilePoint(point);
+        CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
+    } else {
+        constexpr int kNoPoint = -1;
+        WorldController::setAddMonsterPoint(kNoPoint);
+        SceneController::gotoWorldTile(WorldController::selfIndex());
+    }
+    PopupViewController::forceClearAll(true);
+}
+
+}  // namespace
+
+std::shared_ptr<AllianceBossCell> AllianceBossCell::create(int) {
+    auto cell = std::make_shared<AllianceBossCell>();
+    return AllianceBossCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void AllianceBossCell::onEnter() {
+    scheduleInScene([this](float) { showTime(); }, 1);
+}
+
+void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
+    constexpr float kPicture = 130, kItem = 34, kLevelWidth = 340;
+    id_ = bossId;
+    isFirst_ = idx == 0;
+    const AllianceBossInfo boss(id_);
+    ui->m_mainNode->setVisible(bosses().getMyGroupInfoById(boss.getGroupId()) != nullptr);
+    ui->m_picNode->removeAllChildren();
+    const auto picture = CCLoadSprite::createSprite(boss.getPicStr());
+    addPicture(*ui->m_picNode, picture, kPicture);
+    ui->m_numIconNode->removeAllChildren();
+    const std::string item = CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
+    addPicture(*ui->m_numIconNode, CCLoadSprite::createSprite(item, CCLoadSpriteType_GOODS), kItem);
+    ui->m_levelNode->removeAllChildren();
+    if (const NodePtr level = ZKHyperlinkText::create("<s 24>" + boss.getLevelDescriptionStrIncludeColor(), kLevelWidth)) {
+        level->setAnchorPoint(0, 0.5F);
+        ui->m_levelNode->addChild(level);
+    }
+    showState();
+    const State state = stateOf();
+    const bool isGrey = state == State::Closed || state == State::Locked || state == State::RankTooLow;
+    if (picture) CCCommonUtilsForLua::setSpriteGray(picture.get(), isGrey);
+    showTime();
+}
+
+/// The easiest boss of a kind is free as long as nothing was called today.
+int AllianceBossCell::cost() const {
+    return isFirst_ && bosses().putCntToday == 0 ? 0 : AllianceBossInfo(id_).getCostItemCnt();
+}
+
+AllianceBossCell::State AllianceBossCell::stateOf() const {
+    const AllianceBossInfo boss(id_);
+    const AllianceBossGroup* group = bosses().getMyGroupInfoById(boss.getGroupId());
+    if (bosses().getAliveBossId() == id_) return State::Fighting;
+    if (!group || !group->isOpenToday()) return State::Closed;
+    if (boss.getLevel() > group->curCanPutLevel) return State::Locked;
+    if (bosses().donateItemNum < cost()) return State::TooFewItems;
+    if (AllianceBossController::getPutMinAllianceRank() > AllianceInfo::own().rank()) return State::RankTooLow;
+    return bosses().putCntToday >= AllianceBossController::getCanPutCountOneDay() ? State::UsedUp : State::CanPut;
+}
+
+void AllianceBossCell::showState() {
+    const State state = stateOf();
+    std::string text;
+    switch (state) {
+        case State::Fighting: {
+            const Dictionary point = WorldController::getPointByIndex(bosses().getAliveBossWorldIndex()).dictionary();
+            text = getLang("2910512") + " X:" + point["x"].text() + " Y:" + point["y"].text();
+            break;
+        }
+        case State::Closed: text = getLang("2910508"); break;
+        case State::Locked: text = getLang("2910511"); break;
+        case State::TooFewItems: text = getLang("2910510"); break;
+        case State::RankTooLow:
+            text = getLang("2910513", "R" + std::to_string(AllianceBossController::getPutMinAllianceRank()));
+            break;
+        case State::UsedUp: text = getLang("2910518"); break;
+        case State::CanPut: text = getLang("2910509"); break;
+    }
+    const bool isLocked = state == State::Closed || state == State::Locked || state == State::RankTooLow;
+    const bool isGood = state == State::Fighting || state == State::CanPut;
+    ui->m_desLabel->setString(text);
+    ui->m_desLabel->setColor(isGood ? kGreen : kRed);
+    ui->m_numNode->setVisible(state != State::Fighting && state != State::RankTooLow);
+    ui->m_numLabel->setString(cost() == 0 ? getLang("152557") : CC_CMDITOA(cost()));
+    ui->m_numLabel->setColor(state == State::CanPut ? kGold : kRed);
+    ui->m_coverSprite->setVisible(!isGood);
+    ui->m_lockSprite->setVisible(isLocked);
+}
+
+void AllianceBossCell::showTime() const {
+    const bool isFighting = bosses().getAliveBossId() == id_;
+    ui->m_timeNode->setVisible(isFighting);
+    const double left = bosses().getAliveBossDisappearTime() - GlobalData::getTimeStamp();
+    if (isFighting) ui->m_timeLabel->setString(format_time(std::max(0.0, left)));
+}
+
+void AllianceBossCell::onSelected() {
+    const AllianceBossInfo boss(id_);
+    const AllianceBossGroup* group = bosses().getMyGroupInfoById(boss.getGroupId());
+    if (!group) return;
+    const State state = stateOf();
+    if (state == State::Closed) return;
+    if (!bosses().getAliveBossId().empty()) {
+        YesNoDialog::show(getLang(state == State::Fighting ? "2910519" : "2910521"), [] {
+            if (!bosses().getAliveBossId().empty()) goToWorldTile(bosses().getAliveBossWorldIndex());
+        });
+    } else if (state == State::TooFewItems || state == State::UsedUp) {
+        CCCommonUtilsForLua::flyText(getLang(state == State::UsedUp ? "2910518" : "2910510"));
+    } else if (state == State::CanPut) {
+        YesNoDialog::show(getLang("2910522", group->getName(), boss.getLevelDescriptionStr()),
+                          [id = id_] { chooseTile(id); });
+    }
+}
+
+/// A definition that the host doesn't have yet is shown when it arrives, while the screen is there.
+void AllianceBossCell::onAwardButtonClick() {
+    const std::string rewardId = AllianceBossInfo(id_).getRewardId();
+    if (GlobalData::getCachedRewardData(rewardId).size() > 0) return showRewards(rewardId);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this,
+        [this, rewardId](const Value& arrived) {
+            if (arrived.text() != rewardId) return;
+            CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK);
+            if (isRunning()) showRewards(rewardId);
+        },
+        MSG_GET_REWARD_DETAIL_BACK);
+    GlobalData::requestRewardData(rewardId);
+}

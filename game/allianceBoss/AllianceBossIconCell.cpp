@@ -1,0 +1,31 @@
+#include "game/allianceBoss/AllianceBossIconCell.h"
+
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/allianceBoss/AllianceBossController.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+
+std::shared_ptr<AllianceBossIconCell> AllianceBossIconCell::create(int) {
+    auto cell = std::make_shared<AllianceBossIconCell>();
+    return AllianceBossIcon_ui::create(*cell) ? cell : nullptr;
+}
+
+void AllianceBossIconCell::refreshCell(const BossGroupRow& row, int) {
+    constexpr float kIcon = 96;
+    const AllianceBossGroup group(row.groupId);
+    ui->m_draIconNode->removeAllChildren();
+    addPicture(*ui->m_draIconNode, CCLoadSprite::createSprite(group.getIconStr()), kIcon);
+    ui->m_darNameLabel->setString(group.getName());
+    ui->m_lightSprite->setVisible(row.isChosen);
+    ui->m_coverSprite->setVisible(!group.isOpenToday());
+    ui->m_noLabel->setVisible(!group.isOpenToday());
+}
+
+std::vector<BossGroupRow> AllianceBossIconCell::rowsFor(const std::string& chosen) {
+    std::vector<BossGroupRow> rows;
+    for (const AllianceBossGroup& group : AllianceBossController::getInstance().groups()) {
+        rows.push_back({group.id, group.id == chosen});
+    }
+    return rows;
+}

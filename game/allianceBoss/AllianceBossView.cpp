@@ -1,0 +1,168 @@
+// The alliance's bosses: members donate what calls them, officers put them on the map.
+#include <string>
+
+#include "AllianceBossView_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/SelectLuaView.h"
+#include "game/allianceBoss/AllianceBossCell.h"
+#include "game/allianceBoss/AllianceBossController.h"
+#include "game/allianceBoss/AllianceBossIconCell.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/DynamicResourceController2.h"
+#include "host/FaqHelper.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/ResourceInfo.h"
+#include "host/ToolController.h"
+#include "host/UIComponent.h"
+
+class AllianceBossView : public PopupBaseView {
+public:
+    static std::shared_ptr<AllianceBossView> create();
+
+    void onDonateButtonClick();
+    void onHelpButtonClick();
+    void onRankButtonClick() { openFull("AllianceBossRankView", {curGroupId_}); }
+    void tableCellTouched(TableView* table, TableViewCell* cell);
+    void onEnter() override;
+
+    std::shared_ptr<AllianceBossView_ui> ui;
+
+private:
+    enum class Keeps : std::uint8_t { Nothing, Place };
+
+    void chooseOpenGroup();
+    void showGroups();
+    void showBosses(Keeps keeps);
+    void showStock();
+    void onGroupInfoBack();
+
+    std::string curGroupId_;
+    /// Otherwise the first group that is open today is shown.
+    bool isChosenByPlayer_ = false;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"AllianceBossView", creates<&AllianceBossView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+AllianceBossController& bosses() {
+    return AllianceBossController::getInstance();
+}
+
+/// Of the item that members donate. Nothing when he has never had one.
+ToolInfo ownItems() {
+    return ToolController::getToolInfoForLua(AllianceBossController::getDonateItemId());
+}
+
+}  // namespace
+
+std::shared_ptr<AllianceBossView> AllianceBossView::create() {
+    constexpr float kIcon = 34;
+    for (const char* pack : {"alliance_boss", "dragonCave"}) {
+        if (!DynamicResourceController2::checkDynamicResource(pack)) {
+            CCCommonUtilsForLua::flyHint(getLang("E100091"));
+            return nullptr;
+        }
+    }
+    for (const char* pack : {"alliance_boss", "dragonCave"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    auto view = std::make_shared<AllianceBossView>();
+    if (!AllianceBossView_ui::create(*view)) return nullptr;
+    const std::string icon = CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
+    for (Node* place : {view->ui->m_allIconNode, view->ui->m_btnIconNode}) {
+        addPicture(*place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kIcon);
+    }
+    view->chooseOpenGroup();
+    view->showGroups();
+    view->showBosses(Keeps::Nothing);
+    return view;
+}
+
+void AllianceBossView::onEnter() {
+    setTitleName(getLang("2910535"));
+    UIComponent::showPopupView(1);
+    CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_GROUPINFO_BACK, [this] { onGroupInfoBack(); });
+    CCSafeNotificationCenter::observe(this, {ALLIANCEBOSS_DONATE_BACK, MSG_TOOL_CHANGE}, [this] {
+        showStock();
+        showBosses(Keeps::Place);
+    });
+    showStock();
+    bosses().startGetGroupInfo();
+}
+
+/// Which day it is, only the server knows.
+void AllianceBossView::onGroupInfoBack() {
+    const std::string before = curGroupId_;
+    if (!isChosenByPlayer_) chooseOpenGroup();
+    showGroups();
+    showBosses(before == curGroupId_ ? Keeps::Place : Keeps::Nothing);
+    showStock();
+}
+
+void AllianceBossView::chooseOpenGroup() {
+    const auto& groups = bosses().groups();
+    const auto open = std::ranges::find_if(groups, &AllianceBossGroup::isOpenToday);
+    if (!groups.empty()) curGroupId_ = open == groups.end() ? groups.front().id : open->id;
+}
+
+void AllianceBossView::showGroups() {
+    ui->updateTableViewDataSource<AllianceBossIconCell>(ui->m_iconListNode, AllianceBossIconCell::rowsFor(curGroupId_));
+}
+
+void AllianceBossView::showBosses(Keeps keeps) {
+    const AllianceBossGroup* group = bosses().getMyGroupInfoById(curGroupId_);
+    ui->m_desLabel->setString(group ? group->getDescription() : "");
+    auto ids = group ? group->getAllBossIds() : std::vector<std::string>();
+    if (keeps == Keeps::Place)
+        ui->updateTableViewDataSource<AllianceBossCell>(ui->m_listNode, std::move(ids));
+    else
+        ui->setTableViewDataSource<AllianceBossCell>(ui->m_listNode, std::move(ids));
+}
+
+void AllianceBossView::showStock() {
+    ui->m_allNumLabel->setString(CC_CMDITOA(bosses().donateItemNum));
+    ui->m_putCntLabel->setString(getLang("2910520") + std::to_string(bosses().putCntToday) + "/" +
+                                 std::to_string(AllianceBossController::getCanPutCountOneDay()));
+    const ToolInfo own = ownItems();
+    ui->m_btnNumLabel->setString(own ? CC_CMDITOA(own.getCNT()) : "0");
+}
+
+void AllianceBossView::tableCellTouched(TableView* table, TableViewCell* cell) {
+    if (table == ui->m_listNode) {
+        if (auto* boss = dynamic_cast<AllianceBossCell*>(cell)) boss->onSelected();
+        return;
+    }
+    const std::string touched = bosses().groups()[static_cast<std::size_t>(cell->getIdx())].id;
+    if (touched == curGroupId_) return;
+    curGroupId_ = touched;
+    isChosenByPlayer_ = true;
+    showGroups();
+    showBosses(Keeps::Nothing);
+}
+
+void AllianceBossView::onDonateButtonClick() {
+    const int count = ownItems() ? ownItems().getCNT() : 0;
+    if (count <= 0) {
+        openDialog("ItemGetMethodView", {AllianceBossController::getDonateItemId()});
+        return;
+    }
+    const auto donate = [](int chosen) { bosses().startBossDonate(chosen); };
+    PopupViewController::addPopupView(SelectLuaView::create(count, donate, getLang("2910537")));
+}
+
+void AllianceBossView::onHelpButtonClick() {
+    if (!CCCommonUtilsForLua::isIOS()) GlobalData::setIsBind(true);
+    FaqHelper::showSingleFAQ("45270");
+}

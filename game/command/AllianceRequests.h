@@ -1,0 +1,53 @@
+// Requests about alliances that the player looks for.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "CommonLib/LuaCommandBase.h"
+
+class AllianceRequest : public LuaCommandBase {
+public:
+    using Answer = std::function<void(const Dictionary& reply)>;
+
+protected:
+    AllianceRequest(std::string name, Answer answer) : LuaCommandBase(std::move(name)), answer_(std::move(answer)) {}
+    void onReply(const Dictionary& params) override {
+        if (answer_) answer_(params);
+    }
+
+private:
+    Answer answer_;
+};
+
+/// What a list of alliances is for.
+enum class AllianceListType : int { Recommended = 0, Search = 1, Newcomer = 2 };
+
+/// A page of alliances, counted from 1: "list", and in "total" how many there are.
+class GetAllianceListCommand : public AllianceRequest {
+public:
+    static constexpr int kPageSize = 20;
+    static std::shared_ptr<GetAllianceListCommand> create(const std::string& key, int page, AllianceListType type,
+                                                          Answer answer);
+
+    explicit GetAllianceListCommand(Answer answer) : AllianceRequest("al.search", std::move(answer)) {}
+};
+
+/// Asks to become a member. Where everybody may join, the reply's "alliance" is the player's own from now on.
+class ApplyAllianceCommand : public AllianceRequest {
+public:
+    static std::shared_ptr<ApplyAllianceCommand> create(const std::string& allianceId, Answer answer);
+
+    explicit ApplyAllianceCommand(Answer answer) : AllianceRequest("al.apply", std::move(answer)) {}
+
+private:
+    void onReply(const Dictionary& params) override;
+};
+
+class CancelAllianceApplyCommand : public AllianceRequest {
+public:
+    static std::shared_ptr<CancelAllianceApplyCommand> create(const std::string& allianceId, Answer answer);
+
+    explicit CancelAllianceApplyCommand(Answer answer) : AllianceRequest("al.cancelapply", std::move(answer)) {}
+};

@@ -1,0 +1,34 @@
+// Requests about the sciences of the player's alliance.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "CommonLib/LuaCommandBase.h"
+
+/// Fetches what the player and the alliance have researched. A refusal isn't told: the tree stays as it was.
+class ScienceDataInitCmd : public LuaCommandBase {
+public:
+    static std::shared_ptr<ScienceDataInitCmd> create() { return std::make_shared<ScienceDataInitCmd>(); }
+
+    ScienceDataInitCmd() : LuaCommandBase("science.data.init") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary&) override {}
+};
+
+/// Recommends a science to the members, or withdraws that.
+class RecScienceAllianceCmd : public LuaCommandBase {
+public:
+    static std::shared_ptr<RecScienceAllianceCmd> create(bool isUse, int scienceId, std::function<void()> done);
+
+    RecScienceAllianceCmd() : LuaCommandBase("al.targetscience.set") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+
+    bool isUse_ = false;
+    int scienceId_ = 0;
+    std::function<void()> done_;
+};

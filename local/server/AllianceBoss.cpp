@@ -1,0 +1,93 @@
+// The alliance's boss: what the members have donated for it, where it stands, and who was faster.
+#include <algorithm>
+#include <string>
+
+#include "engine/Director.h"
+#include "host/HostObject.h"
+#include "host/Notifications.h"
+#include "host/ResourceType.h"
+#include "host/WorldCityType.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Tables.h"
+#include "local/WorldTiles.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+class AllianceBoss {
+public:
+    explicit AllianceBoss(LocalHost& host) : host_(host) {}
+    ~AllianceBoss() { Director::getInstance().scheduler().unschedule(timer_); }
+
+    Value enter() const {
+        constexpr int kDay = 86400, kFirstWeekDay = 4;
+        const auto days = static_cast<long long>(host_.worldTime()) / kDay;
+        return Dictionary{{"bossId", bossId_}, {"pointId", tile_}, {"endTime", end_}, {"todayCount", today_},
+                          {"openLevel", Dictionary{{"910001", 3}, {"910002", 2}, {"910003", 1}}}, {"week", static_cast<int>((days + kFirstWeekDay) % 7)},
+                          {"itemNum", stock_}};
+    }
+
+    Value donate(const Dictionary& params) {
+        const int count = params.integer("count");
+        if (count < 1) return refusal();
+        if (const Value no = host_.player().spend({.items = {{item(), count}}})) return no;
+        stock_ += count;
+        return Dictionary{{"itemNum", stock_}, {"reward", host_.player().give({resourceReward(R_FOOD, 2000.0 * count)})}};
+    }
+
+    Value open(const Dictionary& params) {
+        constexpr double kStays = 3600;
+        const std::string boss = bossOf(params.text("groupId"), params.integer("level"));
+        const int tile = params.integer("pointId"), cost = today_ == 0 && params.integer("level") == 1 ? 0 : field(boss, "score").integer();
+        if (boss.empty() || end_ > host_.worldTime()) return refusal("host_boss_there");
+        if (HostRef::named("WorldController").call<Value>("getCityInfoByIndex", tile)) return refusal("host_tile_taken");
+        if (stock_ < cost) return refusal("2910510");
+        stock_ -= cost;
+        ++today_;
+        bossId_ = boss;
+        tile_ = tile;
+        end_ = host_.worldTime() + kStays;
+        tiles().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)}, {"level", params["level"]},
+                                                     {"name", host_.text(field(boss, "name").text())}});
+        timer_ = Director::getInstance().scheduler().schedule([this](float) { leave(); }, 1);
+        return Dictionary();
+    }
+
+private:
+    std::string item() const { return host_.object("GlobalData")->data.text("m_allianceBossDonateItemId"); }
+    Dictionary tiles() const { return host_.object("WorldController")->data.dictionary("tiles"); }
+    static Value field(const std::string& row, const char* name) {
+        return HostRef::named("CCCommonUtilsForLua").call("getPropById", row, name);
+    }
+    static std::string bossOf(const std::string& group, int level) {
+        std::string ids = field(group, "bossid").text();
+        for (int i = 1; i < level && !ids.empty(); ++i) ids.erase(0, std::min(ids.find(';'), ids.size() - 1) + 1);
+        return ids.substr(0, ids.find(';'));
+    }
+
+    void leave() {
+        if (end_ > host_.worldTime()) return;
+        Director::getInstance().scheduler().unschedule(timer_);
+        tiles().remove(std::to_string(tile_));
+        tile_ = 0;
+        host_.postNotification(MSG_MAP_UPDATE);
+    }
+
+    LocalHost& host_;
+    int stock_ = 45, today_ = 0, tile_ = 0, timer_ = 0;
+    double end_ = 0;
+    std::string bossId_;
+};
+
+}  // namespace
+
+void addAllianceBoss(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto boss = std::make_shared<AllianceBoss>(host);
+    host.server().handle("allianceBoss.enter", [boss](const Dictionary&) { return boss->enter(); });
+    host.server().handle("allianceBoss.donate", [boss](const Dictionary& params) { return boss->donate(params); });
+    host.server().handle("allianceBoss.openBoss", [boss](const Dictionary& params) { return boss->open(params); });
+}

@@ -1,0 +1,214 @@
+// `ScienceController`: the sciences of the player's alliance, and what the game server does with donations to them.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <string>
+
+#include "engine/Director.h"
+#include "host/Notifications.h"
+#include "host/ResourceType.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+/// What the player himself has researched; so far only whether it has arrived.
+class ScienceInfo : public LocalObject {
+public:
+    ScienceInfo() : LocalObject("ScienceInfo") {
+        data.set("IsHasData", false);
+        offer("initSelf", [this] { data.set("IsHasData", false); });
+        offer("initScienceState", [this](const Dictionary&) { data.set("IsHasData", true); });
+    }
+};
+
+class Sciences : public LocalObject {
+public:
+    explicit Sciences(LocalHost& host) : LocalObject("ScienceController"), host_(host) {
+        for (const char* map : {"allianceScienceMap", "aScienceFloorMap"}) data.set(map, Dictionary());
+        data.set("points", 0);
+        offer("initAllianceScienceData", &Sciences::take);
+        offer("getTotalAllScPoints", [this] { return data["points"]; });
+        offer("getRecommendedSciCnt", [this] {
+            return static_cast<int>(std::ranges::count_if(map(), [](const auto& entry) { return entry.second.dictionary().boolean("isRecommended"); }));
+        });
+        offer("getFirstRecScienceIdPos", &Sciences::firstRecommended);
+        // The host asks the server, and tells what has changed when it answers.
+        const auto asks = [this](const char* operation, const char* command, auto paramsOf) {
+            order(operation, [this, command, paramsOf](int id, int choice) {
+                host_.server().send(command, paramsOf(id, choice), [this, id](const Dictionary& reply) {
+                    if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+                    tell(id);
+                });
+            });
+        };
+        asks("startDonate", "al.science.donate", [](int id, int choice) { return Dictionary{{"scienceId", id}, {"type", choice}}; });
+        asks("startDonateRefresh", "al.science.offers", [](int id, int) { return Dictionary{{"scienceId", id}}; });
+        asks("costCDDonate", "al.science.clearcd", [](int, int) { return Dictionary(); });
+        order("startResearchAllSc", &Sciences::research);
+        if (!host.hasSampleData()) return;
+        host.server().handle("science.data.init", [this](const Dictionary&) {
+            Array sciences;
+            for (const auto& [id, science] : map()) sciences.add(science);
+            return Dictionary{{"science", Dictionary()}, {"allianceScience", sciences}};
+        });
+        host.server().handle("al.science.donate", [this](const Dictionary& params) { return donate(params); });
+        host.server().handle("al.science.offers", [this](const Dictionary& params) {
+            makeOffers(record(params.integer("scienceId")));
+            return Dictionary();
+        });
+        host.server().handle("al.science.clearcd", [this](const Dictionary&) { return endWait(); });
+        host.server().handle("al.targetscience.set", [](const Dictionary&) { return Dictionary(); });
+        timer_ = Director::getInstance().scheduler().schedule([this](float) { endResearch(); }, 1);
+    }
+    ~Sciences() override { Director::getInstance().scheduler().unschedule(timer_); }
+
+    Value getProperty(std::string_view name) override {
+        map();
+        return LocalObject::getProperty(name);
+    }
+
+private:
+    /// The sciences by id. What the data tells of them is taken in when they are first asked about.
+    Dictionary map() {
+        if (const Array known = data.array("sciences"); known.size() > 0) {
+            data.remove("sciences");
+            take(known);
+        }
+        return data.dictionary("allianceScienceMap");
+    }
+    Dictionary record(int id) { return map().dictionary(std::to_string(id)); }
+    Dictionary alliance() const { return host_.object("GlobalData")->data.dictionary("playerInfo").dictionary("allianceInfo"); }
+    double setting(const char* name) const { return host_.object("GlobalData")->data.number(name); }
+
+    void take(const Array& sciences) {
+        const Dictionary floors;
+        for (const Value& science : sciences) {
+            const Dictionary known = science.dictionary().copy();
+            const std::string floor = known.text("floor");
+            map().set(known.text("scienceId"), known);
+            if (!floors.has(floor)) Dictionary(floors).set(floor, Array());
+            floors.array(floor).add(known["scienceId"]);
+        }
+        data.set("aScienceFloorMap", floors);
+    }
+
+    Value firstRecommended() {
+        for (const auto& [floor, ids] : data.dictionary("aScienceFloorMap")) {
+            int position = 0;
+            for (const Value& id : ids.array()) {
+                ++position;
+                if (record(id.integer()).boolean("isRecommended")) return Array{Value(floor).integer(), position};
+            }
+        }
+        return Array();
+    }
+
+    void tell(int id) const {
+        host_.postNotification(Notification{"msg_science_donate"});
+        host_.postNotification(Notification{"msg_al_science_point"});
+        if (id > 0) host_.postNotification(Notification{"msg_al_science_push"}, id);
+    }
+
+    /// The better offers don't come every time.
+    void makeOffers(Dictionary science) {
+        struct Offer {
+            const char* name;
+            int progress, contribution, every;
+        };
+        constexpr std::array<Offer, 3> kOffers = {{{"low", 40, 10, 1}, {"mid", 120, 35, 2}, {"high", 300, 100, 3}}};
+        constexpr std::array kResources = {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron, WorldResourceType::Stone};
+        constexpr std::array kWorth = {800, 800, 200, 40};
+        ++offers_;
+        for (const Offer& offer : kOffers) {
+            const std::string name = offer.name;
+            const auto which = static_cast<std::size_t>(offers_ + offer.every) % kResources.size();
+            const bool isForGold = name == "high";
+            science.set(name + "Res", isForGold ? WorldResourceType::Gold : kResources[which]);
+            science.set(name + "DonateNum", isForGold ? 50 : offer.progress * kWorth[which]);
+            science.set(name + "Progress", offer.progress);
+            science.set(name + "Contribute", offer.contribution);
+            science.set(name + "Available", offers_ % offer.every == 0 ? 1 : 0);
+        }
+    }
+
+    Value donate(const Dictionary& params) {
+        constexpr double kWait = 1200;
+        Dictionary science = record(params.integer("scienceId"));
+        Dictionary own = alliance();
+        const std::string name = params.integer("type") == 1 ? "low" : params.integer("type") == 2 ? "mid" : "high";
+        const double now = host_.worldTime();
+        if (science.empty() || (own.integer("donateAvailable") == 0 && own.number("donateCDTime") > now)) return refusal("host_alliance_wait");
+        const int resource = science.integer(name + "Res");
+        const double amount = science.number(name + "DonateNum");
+        const Price price = resource == WorldResourceType::Gold ? Price{.gold = amount} : Price{.resources = {{resource, amount}}};
+        if (const Value no = host_.player().spend(price)) return no;
+
+        const int progress = science.integer(name + "Progress"), needed = science.integer("needPro");
+        int reached = science.integer("currentPro") + progress;
+        if (reached >= needed && science.integer("curStar") < science.integer("sumStars")) {
+            science.set("curStar", science.integer("curStar") + 1);
+            reached -= needed;
+        }
+        science.set("currentPro", std::min(reached, needed));
+        data.set("points", data.integer("points") + progress);
+        own.set("accPoint", own.integer("accPoint") + science.integer(name + "Contribute"));
+        const double until = std::max(now, own.number("donateCDTime")) + kWait;
+        own.set("donateCDTime", until);
+        if (until - now >= setting("alliance_science_k6")) own.set("donateAvailable", 0);
+        makeOffers(science);
+        return Dictionary();
+    }
+
+    Value endWait() {
+        Dictionary own = alliance();
+        const double left = own.number("donateCDTime") - host_.worldTime();
+        const double price = std::max(1.0, std::ceil(left / std::max(1.0, setting("alliance_science_k4"))));
+        if (const Value no = host_.player().spend({.gold = price})) return no;
+        own.set("donateCDTime", 0);
+        own.set("donateAvailable", 1);
+        return Dictionary();
+    }
+
+    bool research(int id) {
+        constexpr double kLevel = 600;
+        Dictionary science = record(id);
+        const bool isFull = science.integer("curStar") == science.integer("sumStars") && science.integer("currentPro") >= science.integer("needPro");
+        if (science.empty() || !isFull || science.number("finishTime") > host_.worldTime()) return false;
+        science.set("researchTime", host_.worldTime());
+        science.set("finishTime", host_.worldTime() + kLevel * (science.integer("level") + 1));
+        host_.answerLater([this, id] { tell(id); });
+        return true;
+    }
+
+    void endResearch() {
+        for (const auto& [id, value] : map()) {
+            Dictionary science = value.dictionary();
+            const double end = science.number("finishTime");
+            if (end <= 0 || end > host_.worldTime()) continue;
+            const int level = science.integer("level") + 1;
+            const double step = science.number("step");
+            for (const auto& [name, state] : Dictionary{{"level", level}, {"curStar", 1}, {"currentPro", 0}, {"finishTime", 0}, {"researchTime", 0},
+                                                        {"para2", Value(step * level).text()}, {"nextPara2", Value(step * (level + 1)).text()}}) {
+                science.set(name, state);
+            }
+            tell(science.integer("scienceId"));
+            // The list may have changed with what was told.
+            return;
+        }
+    }
+
+    LocalHost& host_;
+    int offers_ = 0;
+    int timer_ = 0;
+};
+
+}  // namespace
+
+void addAllianceScience(LocalHost& host) {
+    host.object("GlobalData")->data.set("scienceInfo", std::make_shared<ScienceInfo>());
+    host.add(std::make_shared<Sciences>(host));
+}
