@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Node.h"
 #include "host/ActivityStage.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
@@ -90,6 +91,10 @@ public:
     /// The castle level from which the monthly card is offered after a login.
     static int mShowMainCityLv_1() { return object().get<int>("mShowMainCityLv_1"); }
     static Array getSortedActivityPageIds() { return object().call<Array>("getSortedActivityPageIds"); }
+    /// The host's picture of an event, from its downloaded art.
+    static NodePtr createActivityAdCellByActMain(const ActivityObj& event) {
+        return HostRef::named("LuaController").call<NodePtr>("createActivityAdCellByActMain", event);
+    }
     static ActPageInfo getActPageInfo(std::string_view pageId) { return object().call<ActPageInfo>("getActPageInfo", pageId); }
     /// Has the host fetch what an event exchanges, for both kinds of exchange.
     static void checkAndGetExc1Data(std::string_view id) { object().call("checkAndGetExc1Data", id); }
@@ -112,9 +117,9 @@ public:
     /// Wall points an hour that a fire takes on servers of the dragon battle and of the battle field.
     static double wa_fire_k1() { return object().get<double>("wa_fire_k1"); }
     static double wb_fire_k1() { return object().get<double>("wb_fire_k1"); }
-    /// Offers the player to tell friends about it.
-    static void facebookPostMethod(std::string_view key, const Value& values = {}) {
-        object().call("facebookPostMethod", key, values);
+    /// Offers the player to tell friends about it. True when he has.
+    static bool facebookPostMethod(std::string_view key, const Value& values = {}) {
+        return object().call<bool>("facebookPostMethod", key, values);
     }
     /// Fetches a boss's data; "MSG_WORLD_BOSS_TIME_GET" is posted with the boss type when it is there.
     static void startGetWorldBossTime(int bossType) { object().call("startGetWorldBossTime", bossType); }

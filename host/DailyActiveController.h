@@ -6,6 +6,11 @@
 #include <vector>
 
 #include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// The day's tasks and points changed; the boxes' states changed.
+constexpr Notification DAILYQEUST_INIT{"DAILYQEUST_INIT"};
+constexpr Notification DAILYQEUST_BOX_INIT{"DAILYQEUST_BOX_INIT"};
 
 /// Numbers shared with the host.
 enum DailyBoxState : int { BOX_UN_COMPLETE = 0, BOX_COMPLETE = 1, BOX_GET_REWARD = 2 };
@@ -78,6 +83,8 @@ public:
     static void resetAllData() { host().call("resetAllData"); }
     /// Takes what is in a box; `DAILYQEUST_BOX_INIT` tells the new states.
     static void getBoxReward(int box) { host().call("getBoxReward", std::to_string(box)); }
+    /// Some box can be opened.
+    static bool canGetReward() { return host().get<bool>("canGetReward"); }
     /// Takes the player where a task is done.
     static void goActTarget(const std::string& task) { host().call("goActTarget", task); }
 

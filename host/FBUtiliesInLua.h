@@ -2,6 +2,10 @@
 #pragma once
 
 #include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// A dialog that shares something closed: 1 when the player shared it.
+constexpr Notification MSG_FB_FEED_RESULT{"MFBFeedDialogResult"};
 
 class FBUtiliesInLua {
 public:

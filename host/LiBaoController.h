@@ -14,6 +14,10 @@ public:
     static bool hasItemByShowType(std::string_view showType) {
         return object().call<bool>("hasItemByShowType", showType);
     }
+    /// What the store asks for a product, in the player's currency.
+    static std::string getDollarString(std::string_view dollars, std::string_view productId) {
+        return HostRef::named("LuaController").call<std::string>("getDollarString", dollars, productId);
+    }
     /// The downloaded art of a pack or an advert is there, and is what the digest says.
     static bool checkGiftFilesOk(std::string_view name, std::string_view md5, int kind) {
         return object().call<bool>("checkGiftFilesOk", name, md5, kind);

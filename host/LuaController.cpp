@@ -36,12 +36,6 @@ void LuaController::showFAQ(const ItemId& faqId) { host().call("showFAQ", faqId)
 void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call("openPopViewInLua", arguments); }
 void LuaController::doResourceByCommonIndex(int index, bool load) { host().call("doResourceByCommonIndex", index, load); }
 void LuaController::callPayment(std::string_view packId) { host().call("callPayment", packId); }
-std::string LuaController::getDollarString(std::string_view dollars, std::string_view productId) {
-    return host().call<std::string>("getDollarString", dollars, productId);
-}
-std::shared_ptr<Node> LuaController::createActivityAdCellByActMain(const HostRef& event) {
-    return host().call<std::shared_ptr<Node>>("createActivityAdCellByActMain", event);
-}
 void LuaController::openBagView(int page) { host().call("openBagView", page); }
 void LuaController::gotoWorldTile(int index) { host().call("gotoWorldTile", index); }
 

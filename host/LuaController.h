@@ -9,7 +9,6 @@
 #include "host/ItemId.h"
 #include "host/Value.h"
 
-class HostRef;
 class Label;
 class Node;
 
@@ -32,10 +31,6 @@ public:
 
     /// Starts the purchase of a gift pack; "pay_return" or "pay_failed" tells its end.
     static void callPayment(std::string_view packId);
-    /// The host's picture of an event, from its downloaded art.
-    static std::shared_ptr<Node> createActivityAdCellByActMain(const HostRef& event);
-    /// What the store asks for a product, in the player's currency.
-    static std::string getDollarString(std::string_view dollars, std::string_view productId);
     /// Opens a screen of the host: "name" names it, the other entries are its arguments.
     static void openPopViewInLua(const Dictionary& arguments);
     /// Loads or releases a numbered bundle of sheets.

@@ -100,12 +100,6 @@ constexpr Notification MSG_NICKNAME_CHANGED{"msg_nickname_changed"};
 /// The details of a tile: the reply's parameters.
 constexpr Notification GET_WORLD_DETAIL_CMD_BACK{"GET_WORLD_DETAIL_CMD_BACK"};
 
-/// The rewards for a new player's days changed.
-constexpr Notification MSG_NEW_PLAYER_REWARD{"msg.new.player.rd"};
-/// A dialog that shares something closed: 1 when the player shared it.
-constexpr Notification MSG_FB_FEED_RESULT{"MFBFeedDialogResult"};
-constexpr Notification MSG_WEIBO_FEED_RESULT{"WeiBoFeedDialogResult"};
-
 // --- Heard by the host.
 /// The map shows what a search has found: the reply's parameters.
 constexpr Notification MSG_SHOW_FIND_RESULT{"showFindResoultTip"};

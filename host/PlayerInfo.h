@@ -17,8 +17,6 @@ public:
     int currentServerId() const { return get<int>("currentServerId"); }
     /// The player's own server, wherever he is now.
     int selfServerId() const { return get<int>("selfServerId"); }
-    /// The code of the country in which the player registered.
-    std::string getRegCountry() const { return call<std::string>("getRegCountry"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
     /// He has paid before.
     bool isPayFlag() const { return get<bool>("isPayFlag"); }

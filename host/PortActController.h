@@ -4,6 +4,10 @@
 #include <string>
 
 #include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// The rewards for a new player's days changed.
+constexpr Notification MSG_NEW_PLAYER_REWARD{"msg.new.player.rd"};
 
 class PortActController {
 public:

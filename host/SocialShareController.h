@@ -2,10 +2,14 @@
 #pragma once
 
 #include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// A share to the first of them ended: 1 when the player shared it.
+constexpr Notification MSG_WEIBO_FEED_RESULT{"WeiBoFeedDialogResult"};
 
 class SocialShareController {
 public:
-    /// "WeiBoFeedDialogResult" tells how it ended.
+    /// `MSG_WEIBO_FEED_RESULT` tells how it ended.
     static void shareWeiBo(std::string_view text, std::string_view picture) {
         host().call("shareWeiBo", "weibo", text, picture, true);
     }

@@ -89,11 +89,14 @@ void LocalHost::start(bool sampleData) {
     addActivities(*this);
     addQuests(*this);
     addChapters(*this);
+    addDailyActive(*this);
     addMails(*this);
     addGiftPacks(*this);
     addPayments(*this);
     addArmy(*this);
     addRewards(*this);
+    addSignIn(*this);
+    addEventScreens(*this);
     addAlliances(*this);
     addAllianceScience(*this);
     addAllianceBoss(*this);

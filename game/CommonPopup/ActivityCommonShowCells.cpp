@@ -19,7 +19,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
-#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/SocialShareController.h"
 

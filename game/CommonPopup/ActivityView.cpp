@@ -18,7 +18,6 @@
 #include "host/CommonItems.h"
 #include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
-#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -176,7 +175,7 @@ void ActivityView::initPicture(const ActivityEventObj& event) {
     NodePtr picture;
     if (event.type() == kCommon) {
         if (!event.md5().empty() && DynamicResourceController2::checkValidActivity(m_id, event.md5()))
-            picture = LuaController::createActivityAdCellByActMain(event);
+            picture = ActivityController::createActivityAdCellByActMain(event);
     } else if (const std::string frame = event.get<std::string>("Advertise_pic") + ".png"; CCLoadSprite::getSF(frame)) {
         picture = CCLoadSprite::createSprite(frame);
         if (picture) picture->setAnchorPoint(0, 0);

@@ -12,8 +12,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
-#include "host/Notifications.h"
-#include "host/PlayerInfo.h"
+#include "host/GameSettings.h"
 
 namespace {
 
@@ -57,7 +56,7 @@ void RecallShare::refresh() {
 
 void RecallShare::press() {
     if (!FBUtiliesInLua::fbIsLogin()) return FBUtiliesInLua::fbLogin();
-    const std::string country = GlobalData::playerInfo().getRegCountry();
+    const std::string country = GlobalData::getRegCountry();
     const char* text = country == "KR" ? "151648" : country == "MO" ? "151645" : "151647";
     const auto setting = [](std::string_view name) { return CCCommonUtilsForLua::getPropById(kSettings, name); };
     isSharing_ = true;

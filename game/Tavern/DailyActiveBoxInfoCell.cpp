@@ -5,7 +5,7 @@
 #include "CommonLib/Openers.h"
 #include "engine/AnimationManager.h"
 #include "engine/Texture.h"
-#include "game/Tavern/DailyActiveNotifications.h"
+#include "game/Tavern/DailyActiveGuide.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/DailyActiveController.h"

@@ -4,7 +4,6 @@
 #include "CommonLib/Screens.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
-#include "game/Tavern/DailyActiveNotifications.h"
 #include "game/utility/QuestRewardInfoView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -6,7 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "game/Tavern/DailyActiveNotifications.h"
+#include "game/Tavern/DailyActiveGuide.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
 #include "host/TipsView.h"

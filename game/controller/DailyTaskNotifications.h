@@ -7,5 +7,3 @@
 constexpr Notification MSG_OPEN_DAILY_TASK{"MSG_OPEN_DAILY_TASK"};
 /// They were refused.
 constexpr Notification MSG_RecommendClick{"MSG_RecommendClick"};
-/// The daily quests arrived.
-constexpr Notification DAILYQEUST_INIT{"DAILYQEUST_INIT"};

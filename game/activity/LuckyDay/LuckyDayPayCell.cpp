@@ -14,7 +14,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
-#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
 
@@ -89,7 +88,7 @@ void LuckyDayPayCell::showPacks(const std::vector<Dictionary>& packs) {
         addChild(slogan);
 
         const std::string id = pack.text("id");
-        const std::string price = LuaController::getDollarString(pack.text("dollar"), pack.text("product_id"));
+        const std::string price = LiBaoController::getDollarString(pack.text("dollar"), pack.text("product_id"));
         const auto button = Button::create(price, kButtonFont, "Btn_Buy_gold_new.png", kButton);
         button->setName("m_buyBtn" + id);
         button->setPosition(kButtonX, height + row / 2);

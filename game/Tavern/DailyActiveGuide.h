@@ -1,13 +1,8 @@
-// What the screen of the day's tasks and its parts share.
+// The tutorial's steps on the screen of the day's tasks.
 #pragma once
 
 #include <string>
 #include <string_view>
-
-#include "host/Notification.h"
-
-/// The boxes' states changed.
-constexpr Notification DAILYQEUST_BOX_INIT{"DAILYQEUST_BOX_INIT"};
 
 namespace dailyActiveGuide {
 
