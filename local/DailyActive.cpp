@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <set>
+#include <utility>
 
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -36,14 +37,23 @@ public:
         if (!host.hasSampleData()) return;
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) { moved(task); });
         addTasks();
-        // A morning's work is done already.
+        // What was done before the player came.
         for (const auto& [id, row] : rows()) {
             if (const double done = row.dictionary().number("doneBefore"); done > 0) {
                 const bool isDone = done >= row.dictionary().number("target");
                 tasks_->add(id, isDone ? Tasks::Complete : Tasks::Open, done);
             }
         }
-        refresh();
+    }
+
+    /// First asked when the player's data is there.
+    Value call(std::string_view operation, std::span<const Value> arguments) override {
+        if (!std::exchange(isKnown_, true)) refresh();
+        return LocalObject::call(operation, arguments);
+    }
+    Value getProperty(std::string_view name) override {
+        if (!std::exchange(isKnown_, true)) refresh();
+        return LocalObject::getProperty(name);
     }
 
 private:
@@ -152,6 +162,7 @@ private:
     /// Numbers of the boxes that were opened today, and tasks whose end nobody has seen.
     std::set<std::string> taken_, finished_;
     int seen_ = 0;
+    bool isKnown_ = false;
 };
 
 }  // namespace

@@ -63,7 +63,7 @@ std::string descriptionOf(const ActivityEventObj& event) {
 NodePtr describe(const std::string& text) {
     constexpr float kWidth = 518, kFontSize = 18;
     const auto label = Label::create(text, kFontSize);
-    label->setColor({147, 122, 92});
+    label->setColor({214, 196, 160});
     label->setDimensions({kWidth, 0});
     return label;
 }

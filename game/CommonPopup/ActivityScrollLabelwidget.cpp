@@ -5,7 +5,7 @@
 std::shared_ptr<ActivityScrollLabelwidget> ActivityScrollLabelwidget::create(const std::string& text, Size area,
                                                                             HAlign align) {
     constexpr float kFontSize = 18, kMargin = 20;
-    constexpr Color3 kColor{147, 122, 92};
+    constexpr Color3 kColor{214, 196, 160};
     auto widget = std::make_shared<ActivityScrollLabelwidget>();
     widget->setContentSize(area);
     const auto label = Label::create(text, kFontSize);

@@ -176,8 +176,8 @@ void ActivityView::initPicture(const ActivityEventObj& event) {
     if (event.type() == kCommon) {
         if (!event.md5().empty() && DynamicResourceController2::checkValidActivity(m_id, event.md5()))
             picture = ActivityController::createActivityAdCellByActMain(event);
-    } else if (const std::string frame = event.get<std::string>("Advertise_pic") + ".png"; CCLoadSprite::getSF(frame)) {
-        picture = CCLoadSprite::createSprite(frame);
+    } else if (const auto name = event.get<std::string>("Advertise_pic"); !name.empty() && CCLoadSprite::getSF(name + ".png")) {
+        picture = CCLoadSprite::createSprite(name + ".png");
         if (picture) picture->setAnchorPoint(0, 0);
     }
     if (picture) {
