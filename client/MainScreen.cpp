@@ -11,6 +11,7 @@
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
@@ -198,6 +199,7 @@ void MainScreen::buildButtons(Node& layer) {
     sceneButton_ = addButton(*buttons, "", 114, "onSceneClick", [] {
         SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
     });
+    addButton(*buttons, "Bag", 182, "onBagClick", [] { LuaController::openBagView(0); });
     // The host's own entry gives way to the story's; the quests are always here.
     constexpr float kSide = 64;
     auto quests = Button::create("", 22, "btn_index", {kSide, kSide});

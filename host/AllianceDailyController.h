@@ -13,6 +13,8 @@ public:
 
     /// Seconds that it takes.
     double vanishSeconds() const { return get<double>("m_vanishTime") / 1000; }
+    /// When one that is published is found, in seconds of the world clock.
+    double endTime() const { return get<double>("m_endTime") / 1000; }
     /// Text id.
     std::string nameId() const { return get<std::string>("m_nameid"); }
     /// Whoever has published it, and that player's head.

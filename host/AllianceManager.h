@@ -3,7 +3,9 @@
 
 #include <algorithm>
 #include <string>
+#include <string_view>
 
+#include "engine/Node.h"
 #include "host/HostObject.h"
 #include "host/PlayerInfo.h"
 
@@ -56,6 +58,12 @@ public:
     /// False once donations came too fast, until `donateCDTime`.
     bool canDonate() const { return get<int>("donateAvailable") != 0; }
     void setCanDonate() const { set("donateAvailable", 1); }
+};
+
+/// Draws alliances' flags.
+class AllianceFlagPar {
+public:
+    static NodePtr create(std::string_view icon) { return HostRef::named("AllianceFlagPar").call<NodePtr>("create", icon); }
 };
 
 class AllianceManager {

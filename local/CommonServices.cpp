@@ -11,6 +11,7 @@
 #include "engine/Sprite.h"
 #include "host/Json.h"
 #include "host/SceneId.h"
+#include "local/Bag.h"
 #include "local/HostScreens.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
@@ -188,7 +189,11 @@ public:
             else showHostScreen(host_, screen.text("name"));
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
-        order("openBagView", [this](int) { showHostScreen(host_, "StoreView"); });
+        order("openBagView", [this](int page) {
+            constexpr int kItems = 0;
+            if (page == kItems && host_.hasSampleData()) openBag(host_);
+            else showHostScreen(host_, "StoreView");
+        });
         order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
         order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });
         offer("encodeUrl", [](const std::string& address) {

@@ -99,6 +99,7 @@ void LocalHost::start(bool sampleData) {
     addEventScreens(*this);
     addAlliances(*this);
     addAllianceScience(*this);
+    addAllianceTreasures(*this);
     addAllianceBoss(*this);
     addContentPackages(*this);
 

@@ -55,6 +55,8 @@ void addSkins(LocalHost& host);
 void addWorldSearch(LocalHost& host);
 /// Alliances to join, with what the game server answers about them.
 void addAlliances(LocalHost& host);
+/// What the game server does with the alliance's treasures.
+void addAllianceTreasures(LocalHost& host);
 /// `ScienceController`: what the player's alliance researches.
 void addAllianceScience(LocalHost& host);
 /// What the game server answers about the alliance's boss.

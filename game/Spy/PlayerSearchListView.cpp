@@ -8,6 +8,7 @@
 #include "CommonLib/Request.h"
 #include "PlayerSearchListCell_ui.h"
 #include "PlayerSearchListView_ui.h"
+#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CommonHints.h"
@@ -88,6 +89,7 @@ std::shared_ptr<PlayerSearchListView> PlayerSearchListView::create(int item, con
         view->hits_.push_back({user.dictionary().text("name"), user.dictionary().text("uid")});
     }
     view->ui->m_emptyLabel->setVisible(view->hits_.empty());
+    view->ui->m_okBtn->setEnabled(false);
     view->ui->setTableViewDataSource<PlayerSearchListCell>(view->ui->m_listTableView, view->hits_);
     return view;
 }
@@ -95,6 +97,7 @@ std::shared_ptr<PlayerSearchListView> PlayerSearchListView::create(int item, con
 void PlayerSearchListView::tableCellTouched(TableView*, TableViewCell* cell) {
     for (std::size_t i = 0; i < hits_.size(); ++i) hits_[i].isChosen = static_cast<int>(i) == cell->getIdx();
     ui->updateTableViewDataSource<PlayerSearchListCell>(ui->m_listTableView, hits_);
+    ui->m_okBtn->setEnabled(true);
 }
 
 void PlayerSearchListView::onOkBtnClick() {

@@ -2,14 +2,19 @@
 
 #include <utility>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/alliance/AllianceDailyController.h"
 #include "game/utility/HeadPicture.h"
 #include "host/AllianceDailyController.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -53,7 +58,23 @@ void AllianceDailyCell::hideAll() {
     }
 }
 
+void AllianceDailyCell::onEnter() {
+    scheduleInScene([this](float) { if (row_.viewType == DailyPage::Published) showPublished(); }, 1);
+}
+
+/// The alliance looks for it until its time is up.
+void AllianceDailyCell::showPublished() {
+    const double left = taskOf(row_).endTime() - GlobalData::getWorldTime();
+    const bool isFound = left <= 0;
+    ui->m_publishStateLabel->setString(getLang(isFound ? "alliance_treasure_found" : "alliance_treasure_published"));
+    ui->m_rewardBtn->setVisible(isFound);
+    ui->m_speedUpBtn->setVisible(!isFound);
+    ui->m_vanishNode->setVisible(!isFound);
+    if (!isFound) ui->m_vanishLabel->setString(CC_SECTOA(left));
+}
+
 void AllianceDailyCell::refresh(const Row& row) {
+    row_ = row;
     hideAll();
     ui->m_iconNode->removeAllChildren();
     const AllianceDailyTask task = taskOf(row);
@@ -67,10 +88,11 @@ void AllianceDailyCell::refresh(const Row& row) {
             ui->m_vanishLabel->setString(CC_SECTOA(task.vanishSeconds()));
             return showIcon(task);
         case DailyPage::Published:
-            ui->m_publishStateLabel->setString(getLang("alliance_treasure_published"));
+            showPublished();
             return showIcon(task);
         case DailyPage::Help:
             ui->m_publishStateLabel->setString(getLang("alliance_treasure_help"));
+            ui->m_helpBtn->setVisible(true);
             return showPublisher(task);
     }
 }
@@ -89,4 +111,19 @@ void AllianceDailyCell::showPublisher(const AllianceDailyTask& task) {
     m_headImgNode = HFHeadImgNode::create();
     m_headImgNode.load(ui->m_iconNode, task.publishUid(), task.picVer(), kUploadedSize);
     if (const auto frame = CCLoadSprite::createSprite("daily-icon_kuang1.png")) ui->m_iconNode->addChild(frame);
+}
+
+// --- Buttons.
+
+void AllianceDailyCell::onPublishClick() { alliance::AllianceDailyController::publish(row_.itemData); }
+void AllianceDailyCell::onRewardClick() { alliance::AllianceDailyController::claim(row_.itemData); }
+void AllianceDailyCell::onHelpClick() { alliance::AllianceDailyController::help(row_.itemData); }
+
+void AllianceDailyCell::onSpeedUpClick() {
+    const auto left = [row = row_] { return taskOf(row).endTime() - GlobalData::getWorldTime(); };
+    askToPay(this, {.text = getLang("alliance_treasure_hurry"),
+                    .button = getLang("104903"),
+                    .price = [left] { return CCCommonUtilsForLua::getGoldByTime(left()); },
+                    .holds = [left] { return left() > 0; },
+                    .pay = [uid = row_.itemData](int) { alliance::AllianceDailyController::speedUp(uid); }});
 }

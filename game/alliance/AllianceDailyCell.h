@@ -17,12 +17,18 @@ class AllianceDailyCell : public TableViewCell {
 public:
     struct Row {
         std::string itemData;  ///< the treasure's uid
-        DailyPage viewType;
+        DailyPage viewType = DailyPage::Own;
     };
 
     static std::shared_ptr<AllianceDailyCell> create();
     void refreshCell(const Row& row, int) { refresh(row); }
     void refresh(const Row& row);
+
+    void onPublishClick();
+    void onSpeedUpClick();
+    void onRewardClick();
+    void onHelpClick();
+    void onEnter() override;
 
     static std::string_view getIconPic(std::string_view nameId);
 
@@ -30,8 +36,10 @@ public:
 
 private:
     void hideAll();
+    void showPublished();
     void showIcon(const AllianceDailyTask& task);
     void showPublisher(const AllianceDailyTask& task);
 
+    Row row_;
     HFHeadImgNode m_headImgNode;
 };

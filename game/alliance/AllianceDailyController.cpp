@@ -1,6 +1,10 @@
 #include "game/alliance/AllianceDailyController.h"
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
+#include "host/AllianceDailyController.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 
 namespace alliance {
@@ -13,6 +17,15 @@ void AllianceDailyQuestInfo::update(const Dictionary& data) {
     name = getLang(nameId);
     color = CCCommonUtilsForLua::getPropById(id, "color");
     description = CCCommonUtilsForLua::getPropById(id, "m_description");
+}
+
+void AllianceDailyController::ask(const char* command, const std::string& uid) {
+    request(command, {{"uid", uid}}, [](const Dictionary& reply) {
+        if (reply.array("award").size() > 0) createTableFlyReward(reply.array("award"));
+        ::AllianceDailyController::startGetSendQuests();
+        ::AllianceDailyController::startGetDailyQuests();
+        CCSafeNotificationCenter::postNotification(MSG_TREASURES_CHANGED);
+    });
 }
 
 void AllianceDailyController::getAllianceDailyInfo() {

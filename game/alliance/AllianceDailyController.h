@@ -6,6 +6,10 @@
 
 #include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "host/Notification.h"
+
+/// The player did something with a treasure, and the host was asked for what there is now.
+constexpr Notification MSG_TREASURES_CHANGED{"msg_alliance_treasures_change"};
 
 namespace alliance {
 /// What the configuration says about a treasure.
@@ -24,8 +28,21 @@ struct AllianceDailyQuestInfo {
 class AllianceDailyController : public Controller<AllianceDailyController> {
 public:
     void getAllianceDailyInfo();
+
+    // --- What a player does with a treasure.
+    static void publish(const std::string& uid) { ask("al.task.publish", uid); }
+    static void help(const std::string& uid) { ask("al.task.help", uid); }
+    static void speedUp(const std::string& uid) { ask("al.task.speedup", uid); }
+    static void claim(const std::string& uid) { ask("al.task.reward", uid); }
+    static void claimAll() { ask("al.task.reward", ""); }
+    /// Another batch to publish from.
+    static void refreshBatch() { ask("al.task.refresh", ""); }
+
     /// Replies are the host's to read.
     void getDataInfoBack(const Dictionary&) {}
+
+private:
+    static void ask(const char* command, const std::string& uid);
 };
 
 class AllianceDailyGetInfo : public LuaCommandBase {

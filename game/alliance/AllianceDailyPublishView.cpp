@@ -6,11 +6,14 @@
 #include <vector>
 
 #include "AllianceDailyPublishView_ui.h"
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "game/alliance/AllianceDailyCell.h"
+#include "game/alliance/AllianceDailyController.h"
 #include "host/AllianceDailyController.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
@@ -32,6 +35,10 @@ public:
     void onOwnTabClick() { showPage(DailyPage::Own); }
     void onPublishedTabClick() { showPage(DailyPage::Published); }
     void onHelpTabClick() { showPage(DailyPage::Help); }
+
+    /// The chest holds what the alliance has found for the player.
+    void onPutClick() { alliance::AllianceDailyController::claimAll(); }
+    void onRefreshClick();
 
     void onEnter() override;
     void onExit() override;
@@ -62,6 +69,17 @@ constexpr std::size_t indexOf(DailyPage page) {
     return static_cast<std::size_t>(page) - 1;
 }
 
+bool isRefreshPaid() {
+    return AllianceDailyController::getRefreshNeedGold() > 0 && AllianceDailyController::refreshCount() < 1;
+}
+
+int shownRefreshPrice() {
+    // The host's mark for the first price.
+    constexpr int kFirstPriceMark = 1111, kFirstPrice = 100;
+    const int price = AllianceDailyController::getRefreshNeedGold();
+    return price == kFirstPriceMark ? kFirstPrice : price;
+}
+
 void showBadge(Node* badge, Label* label, int count) {
     badge->setVisible(count != 0);
     label->setString(std::to_string(count));
@@ -90,6 +108,7 @@ void AllianceDailyPublishView::onEnter() {
         AllianceDailyController::setLocuuid(uid_);
     AllianceDailyController::startGetDailyQuests();
     scheduleInScene([this](float dt) { updateTime(dt); }, 1);
+    CCSafeNotificationCenter::observe(this, MSG_TREASURES_CHANGED, [this] { setData(); });
     setData();
 }
 
@@ -109,10 +128,21 @@ void AllianceDailyPublishView::showInterFaceCover(int type) {
 
 /// The host's answers come without a word: the screen follows what it holds.
 void AllianceDailyPublishView::updateTime(float) {
+    showInterFaceCover(0);
     showCounters();
     const bool isSame =
         std::ranges::all_of(kPages, [this](DailyPage page) { return uids_[indexOf(page)] == getMapData(page); });
     if (!isSame) setData();
+}
+
+/// Another batch costs gold, unless the player has a free one left.
+void AllianceDailyPublishView::onRefreshClick() {
+    const auto price = [] { return isRefreshPaid() ? shownRefreshPrice() : 0; };
+    if (price() == 0) return alliance::AllianceDailyController::refreshBatch();
+    askToPay(this, {.text = getLang("alliance_treasure_refresh"),
+                    .button = getLang("134022"),
+                    .price = price,
+                    .pay = [](int) { alliance::AllianceDailyController::refreshBatch(); }});
 }
 
 void AllianceDailyPublishView::showPage(DailyPage page) {
@@ -158,13 +188,10 @@ void AllianceDailyPublishView::showCounters() {
 }
 
 void AllianceDailyPublishView::showRefreshPrice() {
-    // The host's mark for the first price.
-    constexpr int kFirstPriceMark = 1111, kFirstPrice = 100;
-    const int price = AllianceDailyController::getRefreshNeedGold();
-    const bool costs = price > 0 && AllianceDailyController::refreshCount() < 1;
+    const bool costs = isRefreshPaid();
     ui->m_priceNode->setVisible(costs);
     ui->m_refreshBtn->setTitle(costs ? "" : getLang("134022"));
-    ui->m_priceLabel->setString(std::to_string(price == kFirstPriceMark ? kFirstPrice : price));
+    ui->m_priceLabel->setString(std::to_string(shownRefreshPrice()));
 }
 
 void AllianceDailyPublishView::initDataView() {

@@ -7,10 +7,9 @@
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/alliance/AllianceFlag.h"
 #include "game/command/AllianceRequests.h"
-#include "game/utility/RewardPicture.h"
 #include "host/AllianceManager.h"
-#include "host/CCLoadSprite.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -75,7 +74,7 @@ void CheckAllianceInfoView::updateAllianceInfo() {
     ui->m_language->setString(getLang(alliance_.language().empty() ? "115600" : alliance_.language()));
     ui->m_introTxt->setString(alliance_.intro());
     ui->m_restrictTxt->setString(restrictionsOf(alliance_));
-    addPicture(*ui->m_allianceIcon, CCLoadSprite::createSprite(alliance_.getAllianceIcon()), kFlag);
+    showFlag(*ui->m_allianceIcon, alliance_, kFlag);
     showWayIn();
 }
 

@@ -13,9 +13,9 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/alliance/AllianceFlag.h"
 #include "game/command/AllianceRequests.h"
 #include "game/utility/ParticleFireAni.h"
-#include "game/utility/RewardPicture.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -137,8 +137,7 @@ void JoinAllianceCell::refreshCell(const AllianceRow& row, int) {
     ui->m_nameTxt->setString("(" + alliance.shortName() + ")" + alliance.name());
     ui->m_allianceNumTxt->setString(std::to_string(alliance.currentNum()) + "/" + std::to_string(alliance.maxNum()));
     ui->m_forceTxt->setString(CC_CMDITOA(alliance.totalForce()));
-    ui->m_allianceIcon->removeAllChildren();
-    addPicture(*ui->m_allianceIcon, CCLoadSprite::createSprite(alliance.getAllianceIcon()), kFlag);
+    showFlag(*ui->m_allianceIcon, alliance, kFlag);
     ui->m_language->setString(getLang(alliance.language().empty() ? "115600" : alliance.language()));
     ui->m_language->setVisible(!alliance.isApplied());
     ui->m_appTxt->setVisible(alliance.isApplied());

@@ -146,6 +146,11 @@ void AllianceBossCell::showState() {
     ui->m_numLabel->setString(cost() == 0 ? getLang("152557") : CC_CMDITOA(cost()));
     ui->m_numLabel->setColor(state == State::CanPut ? kGold : kRed);
     ui->m_coverSprite->setVisible(!isGood);
+    const bool isClosed = state == State::Closed || state == State::Locked;
+    const bool isSpent = state == State::TooFewItems || state == State::UsedUp;
+    ui->m_Node1->setVisible(!isClosed && !isSpent);
+    ui->m_Node2->setVisible(isSpent);
+    ui->m_Node3->setVisible(isClosed);
     ui->m_lockSprite->setVisible(isLocked);
 }
 
@@ -178,6 +183,7 @@ void AllianceBossCell::onSelected() {
 void AllianceBossCell::onAwardButtonClick() {
     const std::string rewardId = AllianceBossInfo(id_).getRewardId();
     if (GlobalData::getCachedRewardData(rewardId).size() > 0) return showRewards(rewardId);
+    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK);
     CCSafeNotificationCenter::registerScriptObserver(
         this,
         [this, rewardId](const Value& arrived) {

@@ -5,17 +5,9 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 
-bool AllianceHelpCmd::handleReceive(const Dictionary& reply) {
-    if (reply.text("cmd") != getName()) return false;
-    if (!reply["params"].isDictionary()) return true;
-    const Dictionary params = reply.dictionary("params");
-    if (!params.has("errorCode")) {
-        onReply(params);
-        return true;
-    }
+void AllianceHelpCmd::errorCallBack(const Dictionary& params) {
     const std::string code = params.text("errorCode");
     if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
-    return true;
 }
 
 void AllianceShowHelpCmd::onReply(const Dictionary& params) {

@@ -6,11 +6,13 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// A refusal is told by the mere presence of its code, and shown unless the host does that in its own way.
+/// A refusal is shown unless the host does that in its own way.
 class AllianceHelpCmd : public LuaCommandBase {
 public:
     using LuaCommandBase::LuaCommandBase;
-    bool handleReceive(const Dictionary& reply) override;
+
+private:
+    void errorCallBack(const Dictionary& params) override;
 };
 
 /// Fetches the open requests of the alliance.

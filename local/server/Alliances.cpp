@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Files.h"
+#include "engine/Sprite.h"
 #include "host/HostObject.h"
 #include "host/Json.h"
 #include "local/AllianceRecord.h"
@@ -86,6 +87,9 @@ void addAlliances(LocalHost& host) {
     auto records = std::make_shared<LocalObject>("AllianceInfo");
     records->offer("create", [] { return std::make_shared<AllianceRecord>(); });
     host.add(std::move(records));
+    auto flags = std::make_shared<LocalObject>("AllianceFlagPar");
+    flags->offer("create", [](const std::string& icon) { return Sprite::create(icon); });
+    host.add(std::move(flags));
     host.object("CCCommonUtilsForLua")->order("flySystemUpdateHint", [&host](double, bool, const std::string& text) { host.hint(text); });
     if (!host.hasSampleData()) return;
     const auto alliances = std::make_shared<Alliances>(host);
