@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <utility>
 
+#include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/pushBaseEvent.h"
 #include "client/EventObjects.h"
@@ -49,7 +50,7 @@ Game& Game::getInstance() {
 }
 
 void Game::start(const Device& device, bool sampleData) {
-    localHost().features = {onFireEvent, onPushBaseEvent};
+    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName};
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
@@ -70,7 +71,9 @@ void Game::logIn() {
     fire("init_preEnterGame_data");
     fire("init_data", login);
     fire("initConfigData", login.dictionary("dataConfig"));
-    fire("push_insertNewLibao", HostRef::named("LiBaoController").get("packs"));
+    const Value packs = HostRef::named("LiBaoController").get("packs");
+    fire("push_insertNewLibao", packs);
+    fire("push_initLibao", packs);
     events.call("createActivities");
     localHost().fireEvent("onActivityPageController", events.get("activityPages"), "paraseActObj");
     fire("imperialScene_init", withHostObjects("imperialScene_init", {}));

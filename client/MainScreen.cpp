@@ -173,6 +173,10 @@ void MainScreen::buildPlayerBar(Node& layer) {
     constexpr float kUpper = 60, kLower = 22;
     name_ = addLabel(*bar, 24, {kMargin, kUpper}, {0, 0.5f});
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
+    auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});
+    buyGold->setPosition(kDesign.width - kMargin - 152, kUpper);
+    buyGold->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("showLiBaoView", {}, "showGoldBuyPanel"); }, "onBuyGoldClick");
+    bar->addChild(std::move(buyGold));
     float x = kMargin;
     for (std::size_t i = 0; i < stocks_.size(); ++i, x += (kDesign.width - kMargin) / stocks_.size()) {
         stocks_[i] = addStock(*bar, kStocks[i].name, kStocks[i].icon, 18, {x, kLower});

@@ -58,6 +58,8 @@ void CCCommonUtilsForLua::flyHintWithDefault(std::string_view icon, std::string_
 
 std::string CCCommonUtilsForLua::getNameById(const ItemId& id) { return host().call<std::string>("getNameById", id); }
 std::string CCCommonUtilsForLua::getIcon(const ItemId& itemId) { return host().call<std::string>("getIcon", itemId); }
+std::string CCCommonUtilsForLua::getEffPM(const ItemId& effectId) { return host().call<std::string>("getEffPM", effectId.text()); }
+std::string CCCommonUtilsForLua::getEffFormat(const ItemId& effectId) { return host().call<std::string>("getEffFormat", effectId.text()); }
 std::string CCCommonUtilsForLua::getICon(const ItemId& effectId) { return host().call<std::string>("getICon", effectId); }
 bool CCCommonUtilsForLua::isNewIcon(std::string_view picture) { return host().call<bool>("isNewIcon", picture); }
 std::string CCCommonUtilsForLua::getToolBgByColor(int color) { return host().call<std::string>("getToolBgByColor", color); }
@@ -67,6 +69,7 @@ std::string CCCommonUtilsForLua::getResourceIconByType(int type) {
 std::string CCCommonUtilsForLua::getResourceNameByType(int type) {
     return host().call<std::string>("getResourceNameByType", type);
 }
+double CCCommonUtilsForLua::getCurResourceByType(int type) { return host().call<double>("getCurResourceByType", type); }
 bool CCCommonUtilsForLua::isEnoughResourceByType(int type, std::int64_t amount) {
     return host().call<bool>("isEnoughResourceByType", type, amount);
 }

@@ -17,10 +17,14 @@ std::string getIcon(const ItemId& itemId);
 std::string getICon(const ItemId& effectId);
 /// The host has a newer variant of this picture.
 bool isNewIcon(std::string_view picture);
+/// What stands before and behind the value of an effect: "+" and "%".
+std::string getEffPM(const ItemId& effectId);
+std::string getEffFormat(const ItemId& effectId);
 /// The background frame of a quality colour.
 std::string getToolBgByColor(int color);
 std::string getResourceIconByType(int type);
 std::string getResourceNameByType(int type);
+double getCurResourceByType(int type);
 bool isEnoughResourceByType(int type, std::int64_t amount);
 int getGoldBuyItem(const ItemId& itemId);
 /// What it costs in gold to skip that many seconds, or to buy what is missing of a resource.

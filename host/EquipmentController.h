@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/Geometry.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
 
@@ -65,6 +66,12 @@ public:
     /// Empty for an id that the host does not know.
     static EquipInfo getEquipInfoById(const ItemId& id) {
         return object().call<EquipInfo>("getEquipInfoById", id);
+    }
+    /// In which a quality's name is written.
+    static Color3 getEquipShowColor(int quality) {
+        const auto rgb = object().call<Array>("getEquipShowColor", quality);
+        const auto part = [&](std::size_t i) { return static_cast<std::uint8_t>(rgb[i].integer(255)); };
+        return {part(0), part(1), part(2)};
     }
     /// A piece that the player has; empty for an unknown uuid.
     static EquipInfo getMyEquipInfoByUuid(std::string_view uuid) { return object().call<EquipInfo>("getMyEquipInfoByUuid", uuid); }

@@ -37,6 +37,13 @@ public:
     std::string gloryUnlockType() const { return get<std::string>("gloryUnlockType"); }
     std::string gloryUnlockValue() const { return get<std::string>("gloryUnlockValue"); }
     bool gloryUnlock() const { return get<bool>("gloryUnlock"); }
+    /// What it costs to do without that: 0 a price in gold, 1 one that grows with the steps, else the id of an item.
+    int gloryUnlockCostType() const { return get<int>("gloryUnlockCostType"); }
+    int gloryUnlockCostValue() const { return get<int>("gloryUnlockCostValue"); }
+    int gloryUnlockCostNum() const { return get<int>("gloryUnlockCostNum"); }
+    int pos() const { return get<int>("pos"); }
+    /// Takes its new state from a reply.
+    void SetInfoFromServer(const Dictionary& reply) const { call("SetInfoFromServer", reply); }
 };
 
 class FunBuildController {
@@ -48,6 +55,8 @@ public:
     static int getMaxLvBuildByType(int type) { return host().call<int>("getMaxLvBuildByType", type); }
     /// Empty when the building does not stand.
     static FunBuildInfo getFunbuildForLua(int buildingId) { return host().call<FunBuildInfo>("getFunbuildForLua", buildingId); }
+    /// The id of the building of a type at a place of the city.
+    static int getBuildKey(int type, int pos) { return host().call<int>("getBuildKey", type, pos); }
     static FunBuildInfo getFunBuildInfoByUuid(std::string_view uuid) {
         return host().call<FunBuildInfo>("getFunBuildInfoByUuid", uuid);
     }

@@ -1,6 +1,9 @@
 // Gift packs as the host fetches them.
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "host/HostObject.h"
 
 namespace host {
@@ -14,16 +17,23 @@ public:
     static bool hasItemByShowType(std::string_view showType) {
         return object().call<bool>("hasItemByShowType", showType);
     }
-    /// What the store asks for a product, in the player's currency.
-    static std::string getDollarString(std::string_view dollars, std::string_view productId) {
-        return HostRef::named("LuaController").call<std::string>("getDollarString", dollars, productId);
-    }
-    /// The downloaded art of a pack or an advert is there, and is what the digest says.
-    static bool checkGiftFilesOk(std::string_view name, std::string_view md5, int kind) {
-        return object().call<bool>("checkGiftFilesOk", name, md5, kind);
-    }
     /// Other screens may carry a banner of the gift packs.
     static bool isStoreBarOn() { return object().call<bool>("isStoreBarOn"); }
+    /// The art of a pack is present, and is what the server announced.
+    static bool checkGiftFilesOk(std::string_view popupImage, std::string_view md5, std::string_view type) {
+        return object().call<bool>("checkGiftFilesOk", popupImage, md5, type);
+    }
+
+    /// The pack that the host's icon and popups advertise; empty for none.
+    static std::string getPopItemId() { return object().call<std::string>("getPopItemId"); }
+    static void setPopItemId(std::string_view id) { object().call("setPopItemId", id); }
+    /// Ids of packs in the order in which they pop up: the host's own list, which it gets when it has none.
+    static Array getGoldExchangeArray() {
+        if (const Value list = object().call("getGoldExchangeArray"); list.isArray()) return list.array();
+        Array list;
+        object().call("setGoldExchangeArray", list);
+        return list;
+    }
 
 private:
     static HostRef object() { return HostRef::named("LiBaoController"); }

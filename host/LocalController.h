@@ -1,4 +1,4 @@
-// The language of the game's texts.
+// The host's language.
 #pragma once
 
 #include <string>
@@ -7,6 +7,8 @@
 
 class LocalController {
 public:
-    /// The language's file, such as "en" or "zh_CN".
-    static std::string getLanguageFileName() { return HostRef::named("LocalController").call<std::string>("getLanguageFileName"); }
+    /// The name of the file with the texts that the game shows, such as "en" or "zh_CN".
+    static std::string getLanguageFileName() {
+        return HostRef::named("LocalController").call<std::string>("getLanguageFileName");
+    }
 };

@@ -12,6 +12,8 @@ public:
     static void postEventLogWithJstr(std::string_view operation, std::string_view key, std::string_view json) {
         host().call("postEventLogWithJstr", operation, key, json);
     }
+    /// A gift pack was shown: its id.
+    static void postSingleLibaoShowLog(int packId) { host().call("postSingleLibaoShowLog", packId); }
 
 private:
     static HostRef host() { return HostRef::named("LogController"); }

@@ -35,7 +35,12 @@ void LuaController::showFAQ(const ItemId& faqId) { host().call("showFAQ", faqId)
 
 void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call("openPopViewInLua", arguments); }
 void LuaController::doResourceByCommonIndex(int index, bool load) { host().call("doResourceByCommonIndex", index, load); }
-void LuaController::callPayment(std::string_view packId) { host().call("callPayment", packId); }
+void LuaController::callPayment(std::string_view packId, std::optional<int> option) {
+    host().call("callPayment", packId, option);
+}
+std::string LuaController::getDollarString(std::string_view dollar, std::string_view productId) {
+    return host().call<std::string>("getDollarString", dollar, productId);
+}
 void LuaController::openBagView(int page) { host().call("openBagView", page); }
 void LuaController::gotoWorldTile(int index) { host().call("gotoWorldTile", index); }
 

@@ -30,7 +30,11 @@ public:
     static void showFAQ(const ItemId& faqId);
 
     /// Starts the purchase of a gift pack; "pay_return" or "pay_failed" tells its end.
-    static void callPayment(std::string_view packId);
+    /// `option` is what the player chose of a pack that offers a choice, counted from 0. Features ask
+    /// `LiBaoController::checkCanPayWithBind` first.
+    static void callPayment(std::string_view packId, std::optional<int> option = {});
+    /// A price in the store's currency: what the store says of the product, or the dollars given.
+    static std::string getDollarString(std::string_view dollar, std::string_view productId = {});
     /// Opens a screen of the host: "name" names it, the other entries are its arguments.
     static void openPopViewInLua(const Dictionary& arguments);
     /// Loads or releases a numbered bundle of sheets.

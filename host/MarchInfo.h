@@ -14,12 +14,21 @@ enum PlayerType : int {
     PlayerOther = 2,
 };
 
+enum MarchStateType : int {
+    StateMarch = 0,
+    /// It stands on its tile.
+    StateOccupy = 1,
+    StateReturn = 2,
+};
+
 class MarchInfo : public HostRef {
 public:
     using HostRef::HostRef;
 
     std::string uuid() const { return get<std::string>("uuid"); }
     PlayerType ownerType() const { return get<PlayerType>("ownerType"); }
+    MarchStateType stateType() const { return get<MarchStateType>("stateType"); }
+    int endPointIndex() const { return get<int>("endPointIndex"); }
 
     /// Every march that the map knows.
     static std::vector<MarchInfo> all() {

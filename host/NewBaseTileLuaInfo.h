@@ -50,6 +50,8 @@ public:
     void setButtonName(int slot, std::string_view name);
     void setButtonState(int slot, TileButtonState state);
     void setButtonCallback(int slot, std::function<void()> action);
+    /// All three.
+    void setButton(int slot, std::string_view name, TileButtonState state, std::function<void()> action);
 
 private:
     template <class... Args>

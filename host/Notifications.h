@@ -70,6 +70,8 @@ constexpr Notification MSG_SCENE_CHANGED{"scene_changed"};
 constexpr Notification MSG_WORLD_BACK{"world_back"};
 /// The player touched the city.
 constexpr Notification SCENE_TOUCHES_BEGAN{"SCENE_TOUCHES_BEGAN"};
+/// The host's older list of gift packs arrived.
+constexpr Notification MSG_OLD_EXCHANGE_INIT{"msg.oldExchagne.init"};
 /// The activities arrived.
 constexpr Notification MSG_ACTIVITY_INIT{"msg.activity.init"};
 /// Other entries are to be shown on the main screen.

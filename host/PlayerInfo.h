@@ -17,6 +17,8 @@ public:
     int currentServerId() const { return get<int>("currentServerId"); }
     /// The player's own server, wherever he is now.
     int selfServerId() const { return get<int>("selfServerId"); }
+    /// Empty for a player without one.
+    std::string allianceId() const { return get<std::string>("allianceId"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
     /// He has paid before.
     bool isPayFlag() const { return get<bool>("isPayFlag"); }
@@ -54,6 +56,8 @@ inline int selfServerId() { return object().get<int>("selfServerId"); }
 /// The player's effects, by number.
 inline double getEffectValueByNum(int effect) { return object().call<double>("getEffectValueByNum", effect); }
 inline void setEffectValueByNum(int effect, double value) { object().call("setEffectValueByNum", effect, value); }
+/// The account is bound as this channel asks for.
+inline bool checkHasBindWeibo() { return object().call<bool>("checkHasBindWeibo"); }
 /// Effects that the host must ask about before it counts them.
 inline void setAllFunCorrelationEffNum(const Array& effects) { object().set("allFunCorrelationEffNum", effects); }
 /// When a status of the player ends, in seconds; -1 for never.

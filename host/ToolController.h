@@ -84,6 +84,8 @@ public:
     /// Adds an item in the form of a server reply.
     static void pushAddTool(const Dictionary& item) { host().call("pushAddTool", item); }
     static void addTool(const ItemId& id, int count) { host().call("addTool", id, count); }
+    /// What a march would cost the player: his peace. Empty when he has none.
+    static std::string getProtectWarning() { return host().call<std::string>("getProtectWarning"); }
     /// The bag opens with this item in view.
     static void setBagFocusItemId(const ItemId& id) { host().call("setBagFocusItemId", id); }
 

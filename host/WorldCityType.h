@@ -16,4 +16,13 @@ enum class WorldCityType : int {
     tile_flagsbuilding = 46,
     tile_Cannon = 47,
     KingdomMiracle = 50,
+    KingdomAttBuilding = 51,
+    KingdomDefBuilding = 52,
+    NeutralLand_Resource = 53,
+    NeutralLand_Tower = 54,
+    DEFENSOR = 55,
+    NewResourceBattleTile = 56,
+    Civilization_castle = 57,
+    /// An object of the feature layer whose kind is the tile's "luaType".
+    LuaNewTile = 60,
 };

@@ -1,7 +1,13 @@
 // What is known about the world map: its tiles, marches and clock.
 #pragma once
 
+#include <optional>
+#include <string>
+
+#include "engine/Node.h"
 #include "host/HostObject.h"
+#include "host/ItemId.h"
+#include "host/WorldCityType.h"
 
 /// A city or another object on a tile.
 class CityInfo : public HostRef {
@@ -9,12 +15,38 @@ public:
     using HostRef::HostRef;
 
     int cityIndex() const { return get<int>("cityIndex"); }
+    WorldCityType cityType() const { return get<WorldCityType>("cityType"); }
+    /// What a `LuaNewTile` is.
+    WorldCityType luaType() const { return get<WorldCityType>("luaType"); }
+    int tileServerId() const { return get<int>("tileServerId"); }
+    /// What the server tells of the tile; each kind has one of the two, the second all texts. Empty when there is none.
+    Dictionary getLuaData() const { return call<Dictionary>("getLuaData"); }
+    Dictionary getLuaMap() const { return call<Dictionary>("getLuaMap"); }
+    /// In map points.
+    std::optional<Vec2> GetPositionInMap() const {
+        const auto place = call<Dictionary>("GetPositionInMap");
+        if (!place.has("x") || !place.has("y")) return {};
+        return Vec2{static_cast<float>(place.number("x")), static_cast<float>(place.number("y"))};
+    }
     /// The player who lives there.
     HostRef getPlayerInfo() const { return call<HostRef>("getPlayerInfo"); }
 };
 
+/// A kind of monster on the world map.
+class MonsterInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    std::string getName() const { return call<std::string>("getName"); }
+    int getLevel() const { return call<int>("getLevel"); }
+    /// The frame that shows its bust; empty when there is none.
+    std::string getBustFrame() const { return call<std::string>("getBustFrame"); }
+};
+
 class WorldController {
 public:
+    /// Empty for an unknown one.
+    static MonsterInfo getMonsterInfoById(const ItemId& id) { return host().call<MonsterInfo>("getMonsterInfoById", id); }
     static Value getPointByIndex(int index) { return host().call("getPointByIndex", index); }
     /// On the map of another type of server.
     static Value getPointByMapTypeAndIndex(int index, int serverType) {
@@ -28,6 +60,8 @@ public:
     static int getSelfCityIndex() { return host().call<int>("getSelfCityIndex"); }
     /// Something waits to be placed as soon as the map is there.
     static void setHasPlaceData() { host().set("beHasPlaceData", true); }
+    /// The map is not to open at a monster.
+    static void forgetMonsterPoint() { host().set("addMonsterPoint", -1); }
     /// Empty when there is nothing on the tile.
     static CityInfo getCityInfoByIndex(int index) { return host().call<CityInfo>("getCityInfoByIndex", index); }
 
@@ -35,6 +69,26 @@ public:
     static double getTime() { return host().call<double>("getTime"); }
     static int currentStamine() { return host().get<int>("currentStamine"); }
     static int getCurrentMarchCount() { return host().call<int>("getCurrentMarchCount"); }
+    static int getMaxMarchCount() { return host().call<int>("getMaxMarchCount"); }
+    /// Says that no more marches can leave.
+    static void showMarchAlert(int most) { host().call("showMarchAlert", most); }
+    /// Lets the player send troops to a tile.
+    static void openMarchDeploy(int index) { host().call("openMarchDeploy", index, 0); }
+    /// The player's march that stands on a tile, or that is on its way there; empty for none.
+    static std::string getMyMarchUuidAtIndex(int index) { return host().call<std::string>("getMyMarchUuidAtIndex", index); }
+    static std::string getMyMarchUuidToIndex(int index) { return host().call<std::string>("getMyMarchUuidToIndex", index); }
+
+    // --- Places. A tile's point lies in the node that moves as the map does, and on the window's layer.
+    static NodePtr getMapNode() { return host().call<NodePtr>("getMapNode"); }
+    static Vec2 getViewPointByTilePoint(Vec2 tile) { return toVec(host().call<Dictionary>("getViewPointByTilePoint", toPoint(tile))); }
+    static Vec2 getTilePointByViewPoint(Vec2 place) { return toVec(host().call<Dictionary>("getTilePointByViewPoint", toPoint(place))); }
+    static Vec2 getInLayerPoint(Vec2 tile) { return toVec(host().call<Dictionary>("getInLayerPoint", toPoint(tile))); }
+    /// A city may stand there.
+    static bool isCanRelocationTile(Vec2 tile) { return host().call<bool>("isCanRelocationTile", toPoint(tile)); }
+    static Dictionary toPoint(Vec2 at) { return {{"x", at.x}, {"y", at.y}}; }
+    static Vec2 toVec(const Dictionary& point) {
+        return {static_cast<float>(point.number("x")), static_cast<float>(point.number("y"))};
+    }
     /// The tile whose menu opens when the map has moved there.
     static void setOpenTargetIndex(int index) { host().set("openTargetIndex", index); }
     /// What the next tile is picked for: a hero's resource skill (5 or 6).

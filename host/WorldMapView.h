@@ -4,6 +4,17 @@
 #include "engine/Node.h"
 #include "host/WorldController.h"
 
+/// Pictures that the map draws by itself for a tile.
+enum class BatchTagType : int {
+    Shadow = 1,
+    /// Behind a monster's level.
+    MonsterProBG1,
+    // A monster, whose id comes with it.
+    MonsterBreath,
+    MonsterAttack,
+    MonsterDead,
+};
+
 /// The scene; empty while another one is shown.
 class WorldMapView : public HostRef {
 public:
@@ -13,6 +24,11 @@ public:
     /// The player chose a new place for the city, or calls a march back; the item is used after that.
     static void afterCityMove(const Dictionary& choice) { HostRef::named("WorldMapView").call("afterCityMove", choice); }
     static void afterMarchCancel(const Dictionary& march) { HostRef::named("WorldMapView").call("afterMarchCancel", march); }
+    /// Sends scouts to the "targetIndex".
+    void sendScouts(const Dictionary& target) const {
+        constexpr int kScout = 1;
+        call("afterMarchDeploy", target, kScout);
+    }
     void gotoTilePoint(const Value& point, std::optional<bool> animated = {}) const { call("gotoTilePoint", point, animated); }
     /// The same on the map of a kingdom.
     void gotoTileOfKingdom(const Value& point, int serverId) const { call("gotoTilePoint", point, serverId); }
@@ -20,8 +36,13 @@ public:
     void openTilePanel(int index) const { call("openTilePanel", index); }
     /// Moves the map to a point of a kingdom, which may be another one.
     void gotoTilePoint1(const Value& point, int serverId) const { call("gotoTilePoint1", point, serverId, false); }
+    void addBatchItem(BatchTagType tag, int index, const std::optional<std::string>& text = {}) const {
+        call("addBatchItem", tag, index, text);
+    }
+    /// The layers of the pictures, of the labels that `CCLabelBatch` makes, and of the marks above the cities.
+    NodePtr getCityBatchNode() const { return call<NodePtr>("getCityBatchNode"); }
+    NodePtr getLabelNode() const { return call<NodePtr>("getLabelNode"); }
+    NodePtr getOverLapNode() const { return call<NodePtr>("getOverLapNode"); }
     /// The layer of the labels and buttons that stand on the map.
     NodePtr getUnBatchLabelNode() const { return call<NodePtr>("getUnBatchLabelNode"); }
-    /// Marks a city whose tile is shared.
-    void addOverLapPlusLabel(int index) const { call("addOverLapPlusLabel", index); }
 };

@@ -29,6 +29,9 @@ public:
         });
         offer("getMainCityLv", [this] { return building(std::to_string(FUN_BUILD_MAIN_CITY_ID)).dictionary().integer("level"); });
         offer("getMainCityHonorLv", [this] { return building(std::to_string(FUN_BUILD_MAIN_CITY_ID)).dictionary().integer("starNum"); });
+        offer("getBuildKey", [this](int type, int pos) {
+            return best([&](const Dictionary& b) { return b.integer("type") == type && b.integer("pos") == pos; }).dictionary().integer("itemId");
+        });
         offer("getWallLv", [this] { return highest(FUN_BUILD_FORT).integer("level"); });
         offer("getMaxLvBuildByType", [this](int type) { return highest(type).integer("itemId"); });
         offer("isExistBuildByTypeLv", [this](int type, int level) {
@@ -153,7 +156,7 @@ private:
         if (rate >= kStar) host_.deeds().tell({Did::GainedStar, type, 1, building.integer("starNum")});
     }
 
-    Dictionary record(const std::string& id) { return host_.object("GlobalData")->data.dictionary("imperialInfo").dictionary(id); }
+    Dictionary record(const std::string& id) const { return host_.object("GlobalData")->data.dictionary("imperialInfo").dictionary(id); }
 
     /// Every building with its id and type filled in.
     std::vector<Dictionary> buildings() const {
@@ -164,6 +167,12 @@ private:
             if (!building.has("itemId")) building.set("itemId", number);
             if (!building.has("type")) building.set("type", number / kBuildingsOfType);
             if (!building.has("isUnLock")) building.set("isUnLock", true);
+            if (!building.has("SetInfoFromServer")) {
+                building.set("SetInfoFromServer", Function([this, id = id](const Values& reply) -> Value {
+                    if (!reply.empty()) merge(this->record(id), reply.front().dictionary());
+                    return {};
+                }));
+            }
             result.push_back(building);
         }
         return result;

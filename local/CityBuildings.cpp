@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -159,6 +160,12 @@ void CityBuildings::point(int buildingId) const {
     layer_->addChild(std::move(arrow), depthAt(-10000));
 }
 
+/// The feature layer knows what keeps a building from rising further.
+bool CityBuildings::isLocked(const Dictionary& building) const {
+    host_.fireEvent("isGloryNeedUnlock", building);
+    return building.boolean("isNeedUnlock");
+}
+
 bool CityBuildings::closeMenu() {
     const NodePtr menu = menu_.lock();
     if (!menu || !menu->getParent()) return false;
@@ -179,6 +186,14 @@ void CityBuildings::openMenu(int buildingId, float scale) {
     menu->setDetail(detail);
 
     std::vector<PlaceMenu::Entry> entries;
+    if (const Dictionary locked{{"uuid", building.get("uuid")}}; isLocked(locked)) {
+        constexpr int kFirstBuilding = 1000, kByDeeds = 1, kByBuildings = 2;
+        const int first = static_cast<int>(std::strtol(building.get<std::string>("gloryUnlockType").c_str(), nullptr, 10));
+        entries.push_back({host_.text("host_unlock"), "city_icon_lock.png", [this, locked, kind = first > kFirstBuilding ? kByBuildings : kByDeeds] {
+                               closeMenu();
+                               host_.fireEvent("openGlory6UnlockView", Dictionary{{"uuid", locked["uuid"]}, {"unlockType", kind}});
+                           }});
+    }
     const Dictionary menus = host_.object("ImperialScene")->data.dictionary("menus");
     for (const Value& added : menus.array(std::to_string(buildingId / kBuildingsOfType))) {
         const Dictionary entry = added.dictionary();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Node.h"
+#include "host/Value.h"
 
 class LocalHost;
 
@@ -28,6 +29,7 @@ public:
     bool closeMenu();
 
 private:
+    bool isLocked(const Dictionary& building) const;
 
     LocalHost& host_;
     NodePtr layer_;

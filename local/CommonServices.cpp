@@ -185,9 +185,12 @@ public:
         order("openPopViewInLua", [this](const Dictionary& screen) {
             // A player gets to choose; a played session reads that the picker was opened, and goes on.
             const bool picks = screen.text("name") == "ToolNumSelectView" && host_.isAnimated();
+            const Dictionary feature = data.dictionary("screens").dictionary(screen.text("name"));
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
+            else if (!feature.empty()) openFeature(feature, screen);
             else showHostScreen(host_, screen.text("name"));
         });
+        offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;
@@ -225,6 +228,13 @@ public:
     }
 
 private:
+    /// A screen that the feature layer draws: its event, and what each entry of the event's data is called here.
+    void openFeature(const Dictionary& feature, const Dictionary& screen) {
+        Dictionary given;
+        for (const auto& [name, source] : feature.dictionary("data")) given.set(name, screen[source.text()]);
+        host_.fireEvent(feature.text("event"), given);
+    }
+
     /// The host's store, whose page the feature layer fills.
     NodePtr saleScreen() {
         if (const NodePtr open = sale_.lock()) return open;
@@ -245,10 +255,23 @@ void addCommonServices(LocalHost& host) {
     host.add(std::make_shared<FeatureDoor>(host));
     host.add(std::make_shared<CommonServices>(host));
 
+    auto paid = std::make_shared<LocalObject>("GoldExchangeItem");
+    paid->offer("create1", [](const Dictionary& fields) { return fields; });
+    host.add(paid);
+    auto lights = std::make_shared<LocalObject>("ButtonLightEffect");
+    lights->offer("create", [](const Array& size, const Array&) {
+        constexpr std::uint8_t kFaint = 60;
+        auto light = Scale9Sprite::create("scale9ColorFrame.png", {static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
+        light->setOpacity(kFaint);
+        return light;
+    });
+    host.add(lights);
+
     auto tables = std::make_shared<LocalObject>("DBXMLManager");
     tables->offer("getGroupByKey", [&host](const std::string& name) { return host.configuration().group(name); });
     tables->offer("getObjectByKey", [&host](const std::string& id) { return host.configuration().row(id); });
     auto database = std::make_shared<LocalObject>("LocalController");
+    database->offer("getLanguageFileName", [] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getLanguage"); });
     database->offer("DBXMLManager", [tables] { return tables; });
     host.add(tables);
     host.add(database);

@@ -255,7 +255,7 @@ std::shared_ptr<DialogHandle> Dialogs::show(DialogContent content) {
 
 void Dialogs::showNotEnoughGold() {
     DialogContent dialog = question("host_not_enough_gold", Function([](const Values&) -> Value {
-        HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "GoldExchangeView"}});
+        LocalHost::getInstance().fireEvent("showLiBaoView", {}, "showGoldBuyPanel");
         return {};
     }));
     dialog.yesTitle = text("host_get_gold");

@@ -59,6 +59,7 @@ public:
         name_->setString(name);
         text_->setString(text);
     }
+    void paint(Color3 color) { text_->setColor(color); }
 
 private:
     Label* addText(float fontSize, Size area, float y) {
@@ -131,6 +132,9 @@ void addDisplay(LocalHost& host) {
     });
     descriptions->offer("setItemNameAndContent", [](const std::shared_ptr<Description>& node, const std::string& name,
                                                     const std::string& text) { if (node) node->show(name, text); });
+    descriptions->offer("setContentColor", [](const std::shared_ptr<Description>& node, int red, int green, int blue) {
+        if (node) node->paint({static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green), static_cast<std::uint8_t>(blue)});
+    });
     host.add(descriptions);
 
     auto rolling = std::make_shared<LocalObject>("RollingText");

@@ -81,13 +81,6 @@ void addEventScreens(LocalHost& host) {
     });
     host.add(vote);
 
-    const auto door = host.object("LuaController");
-    door->offer("getDollarString", [](const std::string& dollars, const std::string&) { return "$" + dollars; });
-    auto languages = std::make_shared<LocalObject>("LocalController");
-    languages->offer("getLanguageFileName",
-                     [] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getLanguage"); });
-    host.add(languages);
-
     const auto account = host.object("FBUtiliesInLua");
     account->order("fbLogin", [account = account.get()] { account->data.set("fbIsLogin", true); });
     account->order("fbPublishFeedDialog", [&host](const Value&) { host.answerLater([&host] { host.postNotification(MSG_FB_FEED_RESULT, 1); }); });

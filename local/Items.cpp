@@ -53,6 +53,9 @@ public:
         offer("getToolInfoForLua",
               [this](const Value& id) { return isHeld(id.text()) ? Value(tool(id.text())) : Value(); });
         offer("getToolIdsByType", [this](int type) { return idsOfType(type); });
+        offer("getProtectWarning", [this]() -> std::string {
+            return player().number("protectCDTime") > host_.worldTime() ? host_.text("host_ends_peace") : "";
+        });
         offer("isBuyUseOn", [this] { return data.boolean("isBuyUseOn"); });
 
         order("useTool", [this](const Value& id, const Value& count, const Value&, bool, const std::string& rewards) {

@@ -83,6 +83,7 @@ void LocalHost::start(bool sampleData) {
     addCityServer(*this);
     addTroops(*this);
     addWorld(*this);
+    addPlacing(*this);
     addWorldSearch(*this);
     addCityScene(*this);
     addSkins(*this);

@@ -42,8 +42,21 @@ void leave(LocalHost& host, Dictionary march, int from, int to, double seconds) 
     march.set("endStamp", now + seconds * 1000);
 }
 
+/// A guardian's data when it is the player's own.
+Dictionary ownGuardian(LocalHost& host, const Value& index) {
+    const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
+    const std::string player = host.object("GlobalData")->data.dictionary("playerInfo").text("uid");
+    const bool isGuardian = info.integer("cityType") == static_cast<int>(WorldCityType::DEFENSOR);
+    return isGuardian && info.dictionary("getLuaData").text("uid") == player ? info.dictionary("getLuaData") : Dictionary();
+}
+
 void gather(LocalHost& host, Dictionary march) {
     constexpr double kSeconds = 10;
+    if (Dictionary guardian = ownGuardian(host, march["endPointIndex"]); !guardian.empty()) {
+        march.set("stateType", "StateOccupy");
+        guardian.set("sn", march["totalTroops"]);
+        return;
+    }
     const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
     const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
     const int type = isGathered ? info.integer("resType") : static_cast<int>(WorldResourceType::Food);
@@ -67,22 +80,39 @@ void comeHome(LocalHost& host, const Dictionary& march) {
 
 }  // namespace
 
-void sendMarch(LocalHost& host, int toIndex) {
+namespace {
+
+void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dictionary)> arrived) {
     static int number = 0;
     const std::string uuid = "sent" + std::to_string(++number);
     const int home = homeIndex();
     const double seconds = secondsBetween(home, toIndex);
-    Dictionary march{{"uuid", uuid}, {"ownerType", "PlayerSelf"}, {"stateType", "StateMarch"}, {"totalTroops", kTroops},
-                     {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}};
+    for (const auto& [name, value] : {std::pair{"uuid", uuid}, {"ownerType", "PlayerSelf"}, {"stateType", "StateMarch"}}) march.set(name, value);
     leave(host, march, home, toIndex, seconds);
     marches(host).set(uuid, march);
-    atArrival(host, uuid, seconds, [&host](const Dictionary& there) { gather(host, there); });
+    atArrival(host, uuid, seconds, std::move(arrived));
+}
+
+}  // namespace
+
+void sendMarch(LocalHost& host, int toIndex) {
+    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}}, toIndex,
+         [&host](const Dictionary& there) { gather(host, there); });
+}
+
+void sendScouts(LocalHost& host, int toIndex) {
+    send(host, {{"totalTroops", 1}}, toIndex, [&host](const Dictionary& there) {
+        const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", there["endPointIndex"]);
+        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn")));
+        callMarchBack(host, there.text("uuid"));
+    });
 }
 
 void callMarchBack(LocalHost& host, const std::string& uuid) {
     const Dictionary march = marches(host).dictionary(uuid);
     const int home = homeIndex(), from = march.integer("endPointIndex");
     if (march.empty() || from == home) return;
+    if (Dictionary guardian = ownGuardian(host, from); !guardian.empty()) guardian.set("sn", 0);
     // Still on its way, it has only as far to go back as it has come.
     const double now = host.worldTime() * 1000, start = march.number("startStamp");
     const bool isThere = march.number("endStamp") <= now;

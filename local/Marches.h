@@ -7,5 +7,7 @@ class LocalHost;
 
 /// Sends troops to a tile. They gather or fight there, and come home with what they got.
 void sendMarch(LocalHost& host, int toIndex);
+/// Sends scouts, who tell what they saw.
+void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.
 void callMarchBack(LocalHost& host, const std::string& uuid);

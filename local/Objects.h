@@ -29,6 +29,8 @@ void addCity(LocalHost& host);
 void addTroops(LocalHost& host);
 /// `SceneController` with `WorldMapView`, and `WorldController`: scenes, tiles and marches.
 void addWorld(LocalHost& host);
+/// What the game server answers about what players place on the world map: guardians and the fortress.
+void addPlacing(LocalHost& host);
 /// `ImperialScene`: the city that the player sees, and the camera over it.
 void addCityScene(LocalHost& host);
 /// `ActivityController`, `WorldBossController` and `DragonController`.

@@ -96,7 +96,24 @@ void PlaceMenu::addTitle() {
     detail->setPosition(middle, top - titleHeight - 4 - (detailHeight - 4) / 2);
     plate->addChild(std::move(title));
     if (!detail_.empty()) plate->addChild(std::move(detail));
+    if (star_) addStar(*plate);
     addChild(std::move(plate));
+}
+
+void PlaceMenu::addStar(Node& plate) {
+    constexpr float kStar = 52;
+    auto button = Button::create("", 20, "none", {kStar, kStar});
+    button->setBackgroundVisible(false);
+    auto icon = Sprite::create("tile_icon_star.png");
+    icon->setScale(kStar / std::max(1.0f, icon->getContentSize().width));
+    icon->setPosition(kStar / 2, kStar / 2);
+    button->addChild(std::move(icon));
+    button->setName("place_star");
+    button->setPosition(plate.getContentSize().width + kStar / 2 + 4, plate.getContentSize().height / 2);
+    button->addHandler(kTouchUpInside, [this](Node*, int) {
+        if (const auto action = star_) action();
+    });
+    plate.addChild(std::move(button));
 }
 
 void PlaceMenu::addButton(int slot) {

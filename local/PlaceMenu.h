@@ -19,6 +19,8 @@ public:
     void setIcon(std::string_view frame);
     /// Says more below the title.
     void setDetail(std::string_view detail);
+    /// A star beside the title, for tiles that can be marked.
+    void setStar(std::function<void()> action) { star_ = std::move(action), changed(); }
     /// One button uses slot 1, two use 2 and 3, three use 1 to 3, four use 2 to 5.
     void setCount(int count);
     void setButton(int slot, std::string_view name);
@@ -41,10 +43,12 @@ private:
     void changed();
     void build();
     void addTitle();
+    void addStar(Node& plate);
     void addButton(int slot);
 
     std::string title_, detail_, icon_;
     Color3 color_{255, 232, 190};
+    std::function<void()> star_;
     Slot slots_[kSlots + 1];
     int count_ = 0;
     bool isDirty_ = true;

@@ -11,8 +11,10 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/PlaceMenu.h"
+#include "local/Tables.h"
 #include "local/WorldMap.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -46,6 +48,23 @@ const char* pictureOf(int state) {
     }
 }
 
+std::string placeText(int index) {
+    const Vec2 tile = WorldTiles::pointOf(index);
+    return "X:" + std::to_string(static_cast<int>(tile.x)) + "  Y:" + std::to_string(static_cast<int>(tile.y));
+}
+
+/// What the feature layer calls a tile, or the host.
+std::string nameOf(const LocalHost& host, int index, const Dictionary& info) {
+    const std::string told = !info.empty() && host.features.nameTile ? host.features.nameTile(index) : "";
+    return told.empty() ? info.text("name") : told;
+}
+
+void bookmark(const LocalHost& host, int index, const Dictionary& info) {
+    const bool isPlayer = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
+    const NodePtr editor = HostRef::named("AddFavorite").call<NodePtr>("create", index, nameOf(host, index, info), isPlayer ? 1 : 0, false);
+    HostRef::named("PopupViewController").call("addPopupView", editor);
+}
+
 /// The menu that a feature's popup shows; its tag is the tile.
 std::shared_ptr<PlaceMenu> menuOf(const NodePtr& popup) {
     if (!popup) return std::make_shared<PlaceMenu>();
@@ -61,7 +80,16 @@ class TilePopups : public LocalObject {
 public:
     TilePopups(LocalHost& host, std::weak_ptr<WorldMap> map) : LocalObject("NewBaseTileLuaInfo"), host_(host), map_(std::move(map)) {
         offer("setCityIndex", [](const NodePtr& popup, int index) { menuOf(popup)->setTag(index); });
-        offer("initTile", [](const NodePtr& popup, bool) { return popup && menuOf(popup)->getTag() > 0; });
+        offer("initTile", [this](const NodePtr& popup, bool) {
+            const auto menu = menuOf(popup);
+            const int index = menu->getTag();
+            if (!popup || index < 1) return false;
+            const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
+            menu->setTitle(nameOf(host_, index, info));
+            menu->setDetail(placeText(index));
+            menu->setStar([this, index, info] { bookmark(host_, index, info); });
+            return true;
+        });
         offer("addToParent", [this](const NodePtr& popup) {
             if (const auto map = map_.lock(); map && popup) map->showMenu(popup, menuOf(popup)->getTag());
         });
@@ -100,8 +128,7 @@ bool canBeBookmarked(const Dictionary& info) { return !info.boolean("isOwn"); }
 
 void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& info) {
     const HostRef world = HostRef::named("WorldController");
-    const Vec2 tile = WorldTiles::pointOf(index);
-    const std::string place = "X:" + std::to_string(static_cast<int>(tile.x)) + "  Y:" + std::to_string(static_cast<int>(tile.y));
+    const std::string place = placeText(index);
     auto menu = std::make_shared<PlaceMenu>();
     menu->setTitle(info.empty() ? host.text("host_tile_free") : info.text("name"));
     const int level = info.integer("level");
@@ -123,8 +150,13 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
             host.fireEvent("open_AvatarView");
         });
+        if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
+            add("host_fortress", TileButtonState::ButtonRally, [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
+        }
     } else if (!info.empty()) {
-        if (const auto uuid = world.call<std::string>("getMyMarchUuidAtIndex", index); !uuid.empty()) {
+        auto uuid = world.call<std::string>("getMyMarchUuidAtIndex", index);
+        if (uuid.empty()) uuid = world.call<std::string>("getMyMarchUuidToIndex", index);
+        if (!uuid.empty()) {
             add("host_call_back", TileButtonState::ButtonGoHome, [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
         } else {
             const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
@@ -142,17 +174,21 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             HostRef::named("WorldController").set("allianceBossPutId", "");
             host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
         });
+    } else if (info.empty()) {
+        // Land is free for a guardian whose contract the player holds.
+        for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
+            const std::string guardian = item.dictionary().text("guardian");
+            if (guardian.empty() || host.player().items(id) < 1) continue;
+            add(item.dictionary().text("name").c_str(), TileButtonState::ButtonOccupy, [&host, &map, id = id, guardian, index] {
+                const Dictionary range{{"range", Value(host.configuration().field(guardian, "k2")).integer()}};
+                host.fireEvent("createDefensorBounder", range);
+                map.showRange(range["rangeNode"].as<Node>(), index);
+                host.fireEvent("open_ProtectorPlaceNoticeView", Dictionary{{"defensorId", guardian}, {"index", index}, {"itemId", id}});
+            });
+        }
     }
     if (canBeBookmarked(info)) {
-        add("host_bookmark", TileButtonState::ButtonFavorite, [&host, index, info] {
-            std::string name = info.text("name");
-            if (!info.empty() && host.features.nameTile) {
-                if (const std::string told = host.features.nameTile(index); !told.empty()) name = told;
-            }
-            const bool isPlayer = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
-            const NodePtr editor = HostRef::named("AddFavorite").call<NodePtr>("create", index, name, isPlayer ? 1 : 0, false);
-            HostRef::named("PopupViewController").call("addPopupView", editor);
-        });
+        add("host_bookmark", TileButtonState::ButtonFavorite, [&host, index, info] { bookmark(host, index, info); });
     }
     menu->setEntries(entries);
     map.showMenu(std::move(menu), index);

@@ -2,12 +2,15 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/Label.h"
+#include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/SceneId.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Marches.h"
 #include "local/Objects.h"
+#include "local/Tables.h"
 #include "local/TileMenus.h"
 #include "local/WorldMap.h"
 
@@ -45,9 +48,14 @@ public:
         offer("getMapNode", [this] { return map_.expired() ? nullptr : map_.lock()->map(); });
         offer("getViewPointByTilePoint", [](const Dictionary& tile) { return toPoint(WorldTiles::placeOf(fromPoint(tile))); });
         offer("getTilePointByViewPoint", [](const Dictionary& place) { return toPoint(WorldTiles::tileAt(fromPoint(place))); });
-        offer("getInLayerPoint", [this](const Dictionary& place) {
+        offer("getInLayerPoint", [this](const Dictionary& tile) {
             const auto map = map_.lock();
-            return map ? toPoint(map->map()->convertToNodeSpace(fromPoint(place))) : place;
+            return map ? toPoint(map->map()->convertToWorldSpace(WorldTiles::placeOf(fromPoint(tile)))) : tile;
+        });
+        offer("getMonsterInfoById", [this](const std::string& id) -> Value {
+            const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(id);
+            if (row.empty()) return {};
+            return Dictionary{{"getName", host_.text(row.text("name"))}, {"getLevel", row.integer("level")}, {"getBustFrame", row["bust"]}};
         });
         offer("isCanRelocationTile", [this](const Dictionary& point) {
             const int x = point.integer("x"), y = point.integer("y");
@@ -57,16 +65,17 @@ public:
         order("callBack", [this](const std::string& uuid) { callMarchBack(host_, uuid); });
         order("showMarchAlert", [this](int) { host_.hint(host_.text("host_marches_full")); });
         offer("getWorldMarchInfoByUuid", [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });
-        offer("getCurrentMarchCount", [this] { return static_cast<int>(data.dictionary("m_marchInfo").size()); });
+        offer("getCurrentMarchCount", [this] {
+            const Dictionary marches = data.dictionary("m_marchInfo");
+            return static_cast<int>(std::count_if(marches.begin(), marches.end(), isOwn));
+        });
         offer("isSelfMarchAtCityIndex", [this](int index) { return marchTo(index, true); });
         offer("getMyMarchUuidToIndex", [this](int index) { return marchTo(index, false); });
-        offer("getMyMarchUuidAtIndex", [this](int index) {
-            const std::string there = marchTo(index, true);
-            return there.empty() ? marchTo(index, false) : there;
-        });
+        offer("getMyMarchUuidAtIndex", [this](int index) { return marchTo(index, true); });
     }
 
     void setProperty(std::string_view name, Value value) override {
+        if (name == "beHasPlaceData" && value.boolean()) startPlacing();
         if (name == "allianceBossPutId" && !value.text().empty()) host_.hint(host_.text("host_choose_place"));
         LocalObject::setProperty(name, std::move(value));
     }
@@ -82,9 +91,26 @@ private:
         return tiles_.infoAt(index, records);
     }
 
-    /// A march stands on its tile once it has arrived there.
+    /// Once the map has come to rest at the player's city, the feature layer hears that it can begin.
+    void startPlacing() {
+        constexpr float kSeconds = 0.5f;
+        if (!host_.hasSampleData()) return;
+        host_.sceneLayer()->getParent()->scheduleOnce([this] {
+            data.set("beHasPlaceData", false);
+            host_.fireEvent("onWorldControllerEvent", {}, "startPlaceData");
+        }, kSeconds);
+    }
+
+    static bool isOwn(const Dictionary::Entry& march) {
+        const Value& owner = march.second.dictionary()["ownerType"];
+        return !owner || enumNumber(owner) == PlayerSelf;
+    }
+
+    /// A march of the player's stands on its tile once it has arrived there.
     std::string marchTo(int index, bool arrived) const {
-        for (const auto& [uuid, record] : data.dictionary("m_marchInfo")) {
+        for (const auto& entry : data.dictionary("m_marchInfo")) {
+            const auto& [uuid, record] = entry;
+            if (!isOwn(entry)) continue;
             const Dictionary march = record.dictionary();
             const bool isThere = march.number("endStamp") <= host_.worldTime() * 1000;
             if (march.integer("endPointIndex") == index && isThere == arrived) return uuid;
@@ -148,6 +174,11 @@ public:
         offer("showTile", [this](int index) { onMap([&](WorldMap& map) { map.goTo(WorldTiles::pointOf(index)); }); });
         offer("getMiddle", [this] { return map_.expired() ? Dictionary() : toPoint(map_.lock()->middle()); });
         offer("redrawTile", [this](int index) { onMap([&](WorldMap& map) { map.redraw(index); }); });
+        offer("addBatchItem", [this](int tag, int index, const std::string& text) {
+            onMap([&](WorldMap& map) { map.addPicture(static_cast<BatchTagType>(tag), index, text); });
+        });
+        order("afterMarchCancel", [this](const Dictionary& march) { callMarchBack(host_, march.text("marchId")); });
+        order("afterMarchDeploy", [this](const Dictionary& target, int) { sendScouts(host_, target.integer("targetIndex")); });
         order("openTilePanel", [this](int index) { onMap([&](WorldMap& map) { map.openTile(index); }); });
         offer("getCityBatchNode", [this] { return layer(&WorldMap::cities); });
         offer("getLabelNode", [this] { return layer(&WorldMap::labels); });
@@ -177,5 +208,13 @@ void addWorld(LocalHost& host) {
     host.add(std::make_shared<Scenes>(host));
     host.add(std::make_shared<MapView>(host, map));
     addTilePopups(host, *map);
+    auto labels = std::make_shared<LocalObject>("CCLabelBatch");
+    labels->offer("create", [](const std::string& text, const NodePtr& layer) {
+        constexpr float kFont = 24;
+        auto label = Label::create(text, kFont);
+        if (layer) layer->addChild(label);
+        return label;
+    });
+    host.add(labels);
     host.sceneLayer()->addChild(std::move(map));
 }

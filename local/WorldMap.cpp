@@ -12,12 +12,15 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Tables.h"
 #include "local/TileMenus.h"
 
 namespace {
 
 constexpr float kNear = 0.72f;
 constexpr float kTapDistance = 14;
+/// What lies on the ground is drawn below what stands on the map. That is drawn in the order of the tiles' indexes.
+constexpr int kGroundDepth = -1;
 constexpr Color3 kOwn{150, 236, 130}, kOthers{255, 240, 214}, kFoes{255, 168, 140};
 
 Size window() { return Director::getInstance().getWinSize(); }
@@ -77,9 +80,12 @@ void WorldMap::prepare() {
 
 void WorldMap::follow() {
     const float scale = mapScale();
+    if (const Vec2 moved = map_->getPosition() - placed_; map_->getScale() == scale && moved != Vec2{}) {
+        eye_->setPosition(eye_->getPosition() - moved * (1 / scale));
+    }
     const Vec2 at = eye_->getPosition();
     map_->setScale(scale);
-    map_->setPosition(window().width / 2 - at.x * scale, window().height / 2 - at.y * scale);
+    map_->setPosition(placed_ = {window().width / 2 - at.x * scale, window().height / 2 - at.y * scale});
     for (const NodePtr& menu : menus_->getChildren()) menu->setScale(deviceScale() / scale);
 }
 
@@ -118,15 +124,57 @@ void WorldMap::fillView(const Rect& view) {
     for (const int index : added) shown_[index] = draw(index);
 }
 
-WorldMap::Shown WorldMap::draw(int index) const {
+void WorldMap::addPicture(BatchTagType tag, int index, const std::string& monster) {
+    constexpr float kMonster = 170;
+    constexpr Vec2 kLevel{-92, -30};
+    const Vec2 at = WorldTiles::placeOf(WorldTiles::pointOf(index));
+    NodePtr node;
+    Vec2 place = at;
+    int depth = index;
+    if (tag == BatchTagType::Shadow) {
+        node = Sprite::create("shadow_oval.png");
+        node->setScale(150 / std::max(1.0f, node->getContentSize().width));
+        node->setOpacity(90);
+        --depth;
+    } else if (tag == BatchTagType::MonsterProBG1) {
+        node = Scale9Sprite::create("caption_panel.png", {46, 34});
+        place = at + kLevel;
+    } else {
+        const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(monster);
+        node = Sprite::create(row.text("picture", "monster_world.png"));
+        const float scale = kMonster / std::max({node->getContentSize().width, node->getContentSize().height, 1.0f});
+        node->setScale(scale);
+        place = at + Vec2{0, 50};
+        if (tag == BatchTagType::MonsterDead) {
+            node->setRotation(80);
+            node->setColor({150, 150, 150});
+        } else if (tag == BatchTagType::MonsterAttack) {
+            constexpr float kBlow = 0.18f;
+            node->runAction(actions::repeatForever(actions::sequence(
+                {actions::moveBy(kBlow, {14, 0}), actions::moveBy(kBlow, {-14, 0}), actions::delay(3 * kBlow)})));
+        }
+    }
+    node->setPosition(place);
+    cities_->addChild(node, depth, index);
+    added_.push_back(std::move(node));
+}
+
+void WorldMap::showRange(NodePtr range, int index) {
+    if (const NodePtr earlier = range_.lock()) earlier->removeFromParent();
+    if (!range) return;
+    range->setPosition(WorldTiles::placeOf(WorldTiles::pointOf(index)));
+    range_ = range;
+    cities_->addChild(std::move(range), kGroundDepth);
+}
+
+WorldMap::Shown WorldMap::draw(int index) {
     constexpr float kPicture = 156;
     Shown made;
     made.info = HostRef::named("WorldController").call<Value>("getCityInfoByIndex", index);
     const Vec2 at = WorldTiles::placeOf(WorldTiles::pointOf(index));
-    const int depth = -static_cast<int>(at.y / (WorldTiles::kHeight / 2));
     const auto add = [&](const NodePtr& layer, const NodePtr& node, Vec2 place) {
         node->setPosition(place);
-        layer->addChild(node, depth, index);
+        layer->addChild(node, index, index);
         made.nodes.push_back(node);
     };
     if (!made.info) {
@@ -137,6 +185,7 @@ WorldMap::Shown WorldMap::draw(int index) const {
         for (const Value& node : host_.features.drawTile(index)) {
             if (const auto drawn = node.as<Node>()) made.nodes.push_back(drawn);
         }
+        for (NodePtr& picture : std::exchange(added_, {})) made.nodes.push_back(std::move(picture));
     }
     const Dictionary info = made.info.dictionary();
     if (made.nodes.empty()) {
@@ -144,7 +193,8 @@ WorldMap::Shown WorldMap::draw(int index) const {
         const std::string skin = isOwn ? HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle) : "";
         auto picture = Sprite::create(skin.empty() ? WorldTiles::pictureOf(info) : skin);
         const Size natural = picture->getContentSize();
-        picture->setScale(kPicture * (isOwn ? 1.2f : 1) / std::max({natural.width, natural.height, 1.0f}));
+        const bool isThrone = info.integer("cityType") == static_cast<int>(WorldCityType::Throne);
+        picture->setScale(kPicture * (isThrone ? 2 : isOwn ? 1.2f : 1) / std::max({natural.width, natural.height, 1.0f}));
         add(cities_, picture, at + Vec2{0, 20});
         std::string name = info.text("name");
         if (const int level = info.integer("level")) name = host_.text("host_level") + std::to_string(level) + "  " + name;
@@ -154,6 +204,16 @@ WorldMap::Shown WorldMap::draw(int index) const {
         label->setPosition(strip->getContentSize().width / 2, 16);
         strip->addChild(std::move(label));
         add(labels_, strip, at + Vec2{0, -58});
+    }
+    if (info.has("range")) {
+        // The feature layer draws how far it reaches.
+        const Dictionary asked{{"range", info["range"]}};
+        host_.fireEvent("createTotemBounder", asked);
+        if (const auto range = asked["rangeNode"].as<Node>()) {
+            range->setPosition(at);
+            cities_->addChild(range, kGroundDepth);
+            made.nodes.push_back(range);
+        }
     }
     host_.fireEvent("world_createCity", made.info);
     return made;
@@ -218,6 +278,7 @@ void WorldMap::drawMarches() {
 }
 
 bool WorldMap::onTouchBegan(float, float) {
+    showRange(nullptr, 0);
     host_.postNotification(SCENE_TOUCHES_BEGAN);
     eye_->stopAllActions();
     isDrag_ = false;

@@ -7,6 +7,7 @@
 
 #include "engine/Node.h"
 #include "host/Value.h"
+#include "host/WorldMapView.h"
 #include "local/WorldTiles.h"
 
 class LocalHost;
@@ -21,6 +22,10 @@ public:
     Vec2 middle() const;
     /// Draws what stands on the tiles anew: on one, or (0) on all.
     void redraw(int index = 0);
+    /// Draws a picture of the host's own for a tile that the feature layer draws; a monster by its id.
+    void addPicture(BatchTagType tag, int index, const std::string& monster);
+    /// Shows how far something on a tile reaches, until the map is touched.
+    void showRange(NodePtr range, int index);
     /// Opens what can be done at a tile: what the feature layer has for it, or the host's own menu.
     void openTile(int index);
     /// Puts a menu over a tile, in place of an earlier one.
@@ -51,13 +56,18 @@ private:
     void follow();
     void layGround(const Rect& view);
     void fillView(const Rect& view);
-    Shown draw(int index) const;
+    Shown draw(int index);
     void release(const Shown& shown) const;
     void drawMarches();
 
     LocalHost& host_;
     NodePtr eye_, map_, ground_, roads_, cities_, marches_, labels_, unbatched_, overlaps_, menus_;
     std::map<int, Shown> shown_;
+    /// What `addPicture` added for the tile that is being drawn.
+    std::vector<NodePtr> added_;
+    std::weak_ptr<Node> range_;
+    /// Where `follow` left the map: features may move it, too.
+    Vec2 placed_;
     /// The part of the map whose tiles are drawn.
     Rect filled_;
     std::map<std::string, NodePtr> marching_;

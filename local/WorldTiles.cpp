@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "engine/Painter.h"
+#include "host/EnumNumber.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
@@ -37,7 +38,11 @@ constexpr Kind kKinds[] = {
     {WorldCityType::Throne, kAnyResource, "host_tile_throne", "icon_Allance_head_throne.png", 0},
     {WorldCityType::Trebuchet, kAnyResource, "host_tile_trebuchet", "dj_7.png", 0},
     {WorldCityType::KingdomMiracle, kAnyResource, "host_tile_miracle", "KingdomMiracle_icon.png", 0},
+    {WorldCityType::tile_flagsbuilding, kAnyResource, "host_tile_totem", "totem.png", 0},
 };
+/// In the middle of the kingdom, with free land around it.
+constexpr Vec2 kThrone{590, 590};
+constexpr float kAroundThrone = 3;
 constexpr const char* kLords[] = {"Aldric", "Maren", "Tobias", "Ysolde", "Bertram", "Runa", "Cedric", "Ilse",
                                   "Oswin",  "Freya", "Gerold", "Linnet", "Hakon",   "Edda", "Rowan",  "Sunniva"};
 
@@ -111,9 +116,19 @@ Vec2 WorldTiles::tileAt(Vec2 place) {
     return {std::round((down + across) / 2), std::round((down - across) / 2)};
 }
 
+namespace {
+
+bool isNearThrone(Vec2 tile) {
+    return std::max(std::fabs(tile.x - kThrone.x), std::fabs(tile.y - kThrone.y)) <= kAroundThrone;
+}
+
+}  // namespace
+
 Dictionary WorldTiles::wild(int index) const {
     // Only every other row, so that neighbours don't cover each other.
     const Vec2 tile = pointOf(index);
+    if (tile == kThrone) return {{"cityType", static_cast<int>(WorldCityType::Throne)}};
+    if (isNearThrone(tile)) return {};
     if ((static_cast<int>(tile.x) + static_cast<int>(tile.y)) % 2 != 0) return {};
     const unsigned number = scattered(index);
     int chance = static_cast<int>(number % 1000);
@@ -143,6 +158,7 @@ Value WorldTiles::infoAt(int index, const Dictionary& records) {
         info = known != known_.end() ? known->second : known_.emplace(index, wild(index)).first->second;
     }
     if (info.empty()) return {};
+    if (info["cityType"].isText()) info.set("cityType", enumNumber(info["cityType"]));
     const Vec2 place = placeOf(tile);
     const auto fill = [&](const char* name, const Value& value) {
         if (!info.has(name)) info.set(name, value);
@@ -166,6 +182,7 @@ std::string WorldTiles::pictureOf(const Dictionary& info) {
 
 SpriteFramePtr WorldTiles::sceneryAt(int index) {
     static const SpriteFramePtr pictures[] = {paintTrees(), paintHills(), paintPond()};
+    if (isNearThrone(pointOf(index))) return nullptr;
     const unsigned number = scattered(index + 7919) % 100;
     if (number < 16) return pictures[0];
     if (number < 20) return pictures[1];

@@ -6,6 +6,7 @@
 #include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/WorldMapView/LuaWorldController.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -49,8 +50,7 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     } else if (newKey == "speedUpCivFortress") {
         speedUpCivFortress(data.dictionary());
     } else if (newKey == "getCivFortressFigure") {
-        if (const auto figure = CCLoadSprite::createSprite("pic443000_2.png"))
-            data.dictionary().set("cifFortressFigure", figure);
+        data.dictionary().set("cifFortressFigure", getCivFortressFigure());
     }
 }
 
@@ -60,8 +60,36 @@ void CivFortressController::placeCivFortress() {
         CCCommonUtilsForLua::flyHint(getLang("137705"));
         return;
     }
-    constexpr int kCivilizationFortress = 1;
-    LuaWorldController::getInstance().setPlaceData({{"type", kCivilizationFortress}});
+    constexpr float kFigureScale = 1.4F;
+    const auto figure = [] {
+        NodePtr node = getCivFortressFigure();
+        node->setScale(kFigureScale);
+        return node;
+    };
+    LuaWorldController::getInstance().setPlaceData({figure, [this](int index) { startPlaceCmd(index); }});
+}
+
+void CivFortressController::startPlaceCmd(int index) {
+    request("civilizationCastle.place", {{"pointId", index}}, [this, index](const Dictionary& reply) {
+        if (reply.has("resource")) GlobalDataCtr::updateResourceInfo(reply.dictionary("resource"));
+        if (reply.has("civilizationScore")) GlobalData::playerInfo().set("civilizationScore", reply.integer("civilizationScore"));
+        CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
+        getCivFortressInfoCmd();
+    });
+}
+
+void CivFortressController::removeCivFortress() {
+    request("civilizationCastle.remove", {}, [this](const Dictionary&) {
+        m_data.set("status", 0);
+        getCivFortressInfoCmd();
+        CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
+        CCCommonUtilsForLua::flyHint(getLang("310037"));
+    });
+}
+
+NodePtr CivFortressController::getCivFortressFigure() {
+    if (const auto figure = CCLoadSprite::createSprite("pic443000_2.png")) return figure;
+    return Node::create();
 }
 
 void CivFortressController::viewCivFortress() {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "CommonLib/Controller.h"
+#include "engine/Node.h"
 #include "host/Notification.h"
 #include "host/Value.h"
 
@@ -16,6 +17,12 @@ public:
 
     /// 0 none, 1 under construction, 2 standing.
     int getCivFortressStatus() const { return m_data.integer("status"); }
+
+    /// Asks the server to settle the fortress on a tile.
+    void startPlaceCmd(int index);
+    void removeCivFortress();
+    /// A new picture of the fortress.
+    static NodePtr getCivFortressFigure();
 
     /// Posted when the player's fortress has been told.
     static constexpr Notification getInfoNotifyKey{"getCivFortressInfoNotifyKey"};

@@ -173,8 +173,9 @@ void UiCompoentLuaLayer::refreshGiftList() {
 }
 
 void UiCompoentLuaLayer::refreshAfterPayment(const std::string& packId) {
-    const Dictionary pack = LiBaoController::getInstance().getGoldExchangeItemById(packId);
-    LiBaoController::getExchangeDataRefersh(pack.text("type") == "3" ? pack.integer("show_type") : 0);
+    const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(packId);
+    const bool isOfPlace = pack && pack->type == GiftPack::kShopPack;
+    LiBaoController::getExchangeDataRefersh(isOfPlace ? Value(pack->show_type).integer() : 0);
 }
 
 void UiCompoentLuaLayer::update() {

@@ -120,7 +120,7 @@ bool UiCompoentLuaLayer::checkSubscribeCanBuy() const {
     if (!isFunOpenByKey("subscribe_window")) return false;
     const auto pack = packs().hasItemByType(kSubscriptionPack);
     if (!pack) return false;
-    const HostRef card(GlobalDataCtr::getMonthCardInfoList()[pack->text("id")]);
+    const HostRef card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
     return card && !card.call<bool>("getBuy");
 }
 

@@ -26,14 +26,13 @@ std::string field(const ItemId& id, std::string_view name) {
     return CCCommonUtilsForLua::getPropById(id, name);
 }
 
+Vec2 middleOf(const Node& node) { return {node.getContentSize().width / 2, node.getContentSize().height / 2}; }
+
 void addPicture(Node* parent, const std::shared_ptr<Sprite>& picture, float size) {
     if (!picture) return;
     CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
+    picture->setPosition(middleOf(*parent));
     parent->addChild(picture);
-}
-
-bool isResource(const ItemData& item) {
-    return item.type == ItemData::Amount || (item.type == ItemData::Goods && item.itemId.number() < kResourceKinds);
 }
 
 /// Most kinds of reward are resources; the host knows the others by a numbering of their own.
@@ -78,6 +77,10 @@ private:
         panel_ = CommonItemDescNode::create();
         if (!panel_) return;
         CommonItemDescNode::setItemNameAndContent(panel_.get(), name(), description());
+        if (item_.type == ItemData::Equipment) {
+            const int quality = host::EquipmentController::getEquipInfoById(item_.itemId).color();
+            CommonItemDescNode::setContentColor(panel_.get(), host::EquipmentController::getEquipShowColor(quality));
+        }
         popup.addChild(panel_, 1000);
 
         // Beside the finger, and inside the popup.
@@ -95,16 +98,19 @@ private:
     std::string name() const {
         if (item_.type == ItemData::Equipment)
             return getLang(host::EquipmentController::getEquipInfoById(item_.itemId).getName());
-        if (isResource(item_)) return resourceName(item_.itemId.number());
+        if (item_.isResource()) return resourceName(item_.itemId.number());
         return LibaoCommonFunc::goodsName(item_.itemId);
     }
     std::string description() const {
-        const std::string id = isResource(item_) ? "" : field(item_.itemId, "description");
+        if (item_.type == ItemData::Equipment) {
+            if (std::string effects = LibaoCommonFunc::getEquipDescById(item_.itemId); !effects.empty()) return effects;
+        }
+        const std::string id = item_.isResource() ? "" : field(item_.itemId, "description");
         return id.empty() ? id : getLang(id);
     }
     /// A box is an item whose configuration names the reward inside it.
     void openBox() const {
-        if (item_.type != ItemData::Goods || isResource(item_)) return;
+        if (item_.type != ItemData::Goods || item_.isResource()) return;
         const std::string reward = field(item_.itemId, "reward");
         if (reward.empty()) return;
         const Array inside = GlobalData::getCachedRewardData(reward);
@@ -129,7 +135,7 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
                    size - kFrameWidth);
         return getLang(equip.getName());
     }
-    if (isResource(item)) {
+    if (item.isResource()) {
         const int kind = item.itemId.number();
         addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)), size);
         addPicture(icon, CCLoadSprite::createSprite(resourcePicture(kind)), size - kFrameWidth);
@@ -140,6 +146,10 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
 }
 
 }  // namespace
+
+bool ItemData::isResource() const {
+    return type == Amount || (type == Goods && itemId.number() < kResourceKinds);
+}
 
 ItemData LibaoCommonFunc::setRewardToItemData(const RewardEntry& reward) {
     if (reward.isItem())
@@ -152,7 +162,11 @@ bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& s
     show.iconNode->removeAllChildren();
     std::optional<std::string> name = draw(item, show.iconNode, show.iconSize);
     if (!name) return false;
-    if (show.beTouch) show.iconNode->addChild(std::make_shared<ItemTip>(item, show.iconSize, show.touchParentNode));
+    if (show.beTouch) {
+        const auto tip = std::make_shared<ItemTip>(item, show.iconSize, show.touchParentNode);
+        tip->setPosition(middleOf(*show.iconNode));
+        show.iconNode->addChild(tip);
+    }
     const std::string count = item.num ? "X" + CC_CMDITOA(item.num) : std::string();
     if (show.nameLabel) show.nameLabel->setString(*name + (show.nameWithNum ? count : ""));
     if (show.numLabel) show.numLabel->setString(count);
@@ -162,6 +176,37 @@ bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& s
 void LibaoCommonFunc::createRewardItemTouchNode(const RewardEntry& reward, ItemShow show, bool beTouch) {
     show.beTouch = beTouch;
     createItemInfoShow(setRewardToItemData(reward), show);
+}
+
+void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const ItemData& item, float width, float iconSize,
+                                         bool hasCountLabel) {
+    constexpr float kMargin = 10;
+    constexpr float kFontSize = 22;
+    constexpr float kNameWidth = 250;
+    const auto addLabel = [&](float x, float anchor, Size room) {
+        auto label = Label::create("", kFontSize);
+        label->setAlignment(anchor > 0 ? HAlign::Right : HAlign::Left);
+        label->setDimensions(room);
+        label->setAnchorPoint(anchor, 0.5f);
+        label->setPosition(x, 0);
+        baseNode.addChild(label);
+        return label.get();
+    };
+    const NodePtr icon = Node::create();
+    icon->setPosition(kMargin + iconSize / 2, 0);
+    const NodePtr picture = Node::create();
+    addPicture(icon.get(), CCLoadSprite::createSprite("icon_kuang.png"), iconSize);
+    icon->addChild(picture);
+    baseNode.addChild(icon);
+    Label* name = addLabel(iconSize + 2 * kMargin, 0, {kNameWidth, 0});
+    Label* count = hasCountLabel ? addLabel(width - kMargin, 1, {}) : nullptr;
+    createItemInfoShow(item, {.iconNode = picture.get(), .iconSize = iconSize - kFrameWidth, .nameLabel = name,
+                              .numLabel = count, .nameWithNum = !hasCountLabel});
+}
+
+void LibaoCommonFunc::createRewardItemNode(Node& baseNode, const RewardEntry& reward, float width, float iconSize,
+                                           bool hasCountLabel) {
+    createItemInfoNode(baseNode, setRewardToItemData(reward), width, iconSize, hasCountLabel);
 }
 
 std::string LibaoCommonFunc::itemName(const ItemId& itemId) {

@@ -1,8 +1,5 @@
 #include "game/LiBao/LibaoExchangeCommonIcon.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -49,14 +46,8 @@ void LibaoExchangeCommonIcon::onEnter() {
     scheduleInScene([this](float) { update(); }, 1);
 }
 
-double LibaoExchangeCommonIcon::secondsLeft() const {
-    const double left = itemData.number("end") - getWorldTime();
-    const double period = itemData.number("time") * SEC_OF_HOUR;
-    return std::max(0.0, period > 0 ? left - period * std::floor(left / period) : left);
-}
-
 void LibaoExchangeCommonIcon::update() {
-    m_timeLabel->setString(format_time(secondsLeft()));
+    m_timeLabel->setString(format_time(itemData->secondsLeft(getWorldTime())));
 }
 
 NodePtr createGiftPackBox() {

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/Node.h"
-#include "host/Value.h"
+#include "game/controller/GiftPack.h"
 
 class Label;
 
@@ -17,10 +17,8 @@ public:
 
 private:
     void update();
-    /// Some packs start anew every few hours until they end.
-    double secondsLeft() const;
 
-    Dictionary itemData;
+    GiftPackPtr itemData;
     std::shared_ptr<Label> m_timeLabel;
 };
 

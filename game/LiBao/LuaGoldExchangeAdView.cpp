@@ -11,12 +11,14 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Node.h"
+#include "game/LiBao/PackArt.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/TableViewCircle.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/LuaController.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/Value.h"
@@ -37,7 +39,7 @@ private:
 
     std::string showType_;
     bool isSmall_ = false;
-    std::vector<Dictionary> packs_;
+    GiftPacks packs_;
     TableViewCircle* pages_ = nullptr;
     int shown_ = 0;
 };
@@ -62,7 +64,8 @@ const ScreenRows rows(screens);
 /// One gift pack, in either form.
 class Page : public TableViewCell {
 public:
-    virtual void show(const Dictionary& pack) = 0;
+    /// Nothing where there is no pack.
+    virtual void show(const GiftPackPtr& pack) = 0;
 };
 
 template <class Ui>
@@ -73,39 +76,43 @@ public:
         return Ui::create(*page) ? page : nullptr;
     }
 
-    void show(const Dictionary& pack) override {
+    void show(const GiftPackPtr& pack) override {
         constexpr float kPicture = 0.8F;
         pack_ = pack;
-        const bool isPack = pack.has("id");
-        ui->m_nameLabel->setString(getLang(pack.text("name")));
+        ui->m_nameLabel->setString(getLang(pack ? pack->name : "101242"));
         for (Node* part : {static_cast<Node*>(ui->m_buyBtn), static_cast<Node*>(ui->m_goldLabel),
                            static_cast<Node*>(ui->m_timeLabel), ui->m_iconNode}) {
-            part->setVisible(isPack);
+            part->setVisible(pack != nullptr);
         }
-        ui->m_goldLabel->setString(getLang("libao_gold", CC_CMDITOA(pack["gold_doller"])));
-        CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, "$" + pack.text("dollar"));
+        if (!pack) return;
+        ui->m_goldLabel->setString(getLang("libao_gold", CC_CMDITOA(pack->gold_doller)));
+        CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, LuaController::getDollarString(pack->dollar, pack->product_id));
         ui->m_iconNode->removeAllChildren();
-        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(pack.text("popup_image") + ".png"),
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(packArt(*pack)),
                    kPicture * std::min(getContentSize().height, 250.0F));
         showTime();
     }
     void onEnter() override {
         scheduleInScene([this](float) { showTime(); }, 1);
     }
-    void onClickCostBtn() { LiBaoController::getInstance().callPayment(pack_.text("id")); }
+    void onClickCostBtn() {
+        const std::string id = pack_->id;
+        LiBaoController::getInstance().closeForPurchase();
+        LiBaoController::getInstance().callPayment(id, LiBaoController::kCardTop);
+    }
 
     std::shared_ptr<Ui> ui;
 
 private:
-    void showTime() { ui->m_timeLabel->setString(format_time(std::max(0.0, pack_.number("end") - getWorldTime()))); }
+    void showTime() { ui->m_timeLabel->setString(format_time(pack_ ? pack_->secondsLeft(getWorldTime()) : 0)); }
 
-    Dictionary pack_;
+    GiftPackPtr pack_;
 };
 
 /// In the place of packs where there are none.
-std::vector<Dictionary> packsOf(const std::string& showType) {
-    auto packs = LiBaoController::getInstance().getExchangeListByShowType(showType);
-    if (packs.empty()) packs.push_back({{"name", "101242"}});
+GiftPacks packsOf(const std::string& showType) {
+    GiftPacks packs = LiBaoController::getInstance().getCurLiBaoMapInLua(showType);
+    if (packs.empty()) packs.push_back(nullptr);
     return packs;
 }
 

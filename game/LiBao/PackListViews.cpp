@@ -7,12 +7,13 @@
 #include "CommonLib/Screens.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/RecordList.h"
-#include "game/utility/gameConst.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/Notifications.h"
 
 namespace {
 
-using Packs = std::vector<Dictionary>;
+using Packs = GiftPacks;
 
 LiBaoController& packs() {
     return LiBaoController::getInstance();
@@ -20,11 +21,14 @@ LiBaoController& packs() {
 
 std::vector<RecordRow> rowsOf(const Packs& list) {
     std::vector<RecordRow> rows;
-    for (const Dictionary& pack : list) {
-        const double left = pack.number("end") - getWorldTime();
-        rows.push_back({getLang(pack.text("name")),
+    for (const GiftPackPtr& pack : list) {
+        const double left = pack->secondsLeft(getWorldTime());
+        rows.push_back({getLang(pack->name),
                         left > 0 ? getLang("pack_time_left", format_time(left)) : std::string(),
-                        "$" + pack.text("dollar"), [id = pack.text("id")] { packs().callPayment(id); }});
+                        LuaController::getDollarString(pack->dollar, pack->product_id), [id = pack->id] {
+                            packs().closeForPurchase();
+                            packs().callPayment(id);
+                        }});
     }
     return rows;
 }
@@ -66,7 +70,7 @@ public:
         return build<LuaSubscribeView>(getLang("packs_subscription"),
                                        [] {
                                            const auto pack = packs().hasItemByType("300");
-                                           return rowsOf(pack ? Packs{*pack} : Packs{});
+                                           return rowsOf(pack ? Packs{pack} : Packs{});
                                        },
                                        getLang("packs_sold_out"), {GOLDEXCHANGE_LIST_CHANGE});
     }

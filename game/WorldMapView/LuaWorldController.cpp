@@ -1,20 +1,28 @@
 #include "game/WorldMapView/LuaWorldController.h"
 
-#include "CommonLib/Openers.h"
+#include <utility>
+
+#include "game/WorldMapView/WorldPlaceItemView.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 #include "host/WorldMapView.h"
 
-void LuaWorldController::setPlaceData(const Dictionary& placeData) {
-    placeData_ = placeData;
+void LuaWorldController::setPlaceData(PlaceData placeData) {
+    placeData_ = std::move(placeData);
     WorldController::setHasPlaceData();
-    SceneController::gotoWorldTile(WorldController::selfIndex());
+    const HostRef home = WorldController::selfPoint();
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
+        WorldMapView::instance().gotoTilePoint(Dictionary{{"x", home.get("x")}, {"y", home.get("y")}});
+        CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
+    } else {
+        WorldController::forgetMonsterPoint();
+        SceneController::gotoWorldTile(WorldController::selfIndex());
+    }
     PopupViewController::forceClearAll(true);
 }
 
 void LuaWorldController::fireCommonEvent(std::string_view newKey, const Value&) {
-    constexpr int kCivilizationFortress = 1;
-    if (newKey == "startPlaceData" && placeData_.integer("type") == kCivilizationFortress) {
-        openDialog("WorldPlaceItemView", {placeData_});
-    }
+    if (newKey == "startPlaceData" && placeData_.place) PopupViewController::addPopupView(WorldPlaceItemView::create(placeData_));
 }

@@ -1,4 +1,4 @@
-// The gift packs that are on sale, in the server's order.
+// The gift packs that are on sale: the catalogue, the order in which the store shows them, and the road to a purchase.
 #pragma once
 
 #include <map>
@@ -10,66 +10,125 @@
 
 #include "CommonLib/Controller.h"
 #include "engine/Node.h"
+#include "game/controller/GiftPack.h"
 #include "host/LiBaoController.h"
+#include "host/Notification.h"
 #include "host/Value.h"
+
+/// The catalogue has changed: packs came, went, or were bought.
+constexpr Notification kGiftPacksChanged{"gift_packs_changed"};
 
 class LiBaoController : public host::LiBaoController, public Controller<LiBaoController> {
 public:
+    /// Which button led to a purchase, for the event log.
+    enum TouchPosition {
+        kCardTop = 1,
+        kCardBottom = 2,
+        kDetailList = 3,
+        kDetailListOfSmallBanner = 4,
+        kRandomPack = 5,
+        kMonthlyCard = 6,
+        kLuckyDay = 10,
+    };
+
     void initConfigData(const Dictionary& config);
+    /// The orders of the shop stay: the next list of packs may come without one.
+    void purge();
 
     // --- Lists from the host.
-    /// This login's packs: those not seen before join the stored list.
-    void initLibaoData(const Array& packs);
     void insertNewLibao(const Array& packs);
+    /// The same with the order as it was.
     void refreshLibaoItemData(const Array& packs);
     /// Puts a pack in, or removes the one that "itemId" names. Nothing before the first list.
-    void updateLibaoItemData(const Dictionary& pack, bool isDelete);
+    void updateLibaoItemData(const Dictionary& pack, bool isDel);
     /// "deletes" and "orderIds" are ids with commas between, "updates" packs.
     void onNewRefreshExchangeData(const Dictionary& change);
+    /// The same for the packs of one place, or all of these under "exchange".
     void onRefreshGroupExchangeData(const Dictionary& change);
-
-    // --- Questions and orders.
-    /// Fills the array under "data" with the ids of the packs that a place shows.
-    void getCurLiBaoMap(const Dictionary& question) const;
-    bool checkHasGoldItemByShowType(const std::string& showType) const;
-    /// A pack of that type that is not bought; nothing when there is none.
-    std::optional<Dictionary> hasItemByType(const std::string& type) const;
-    /// Empty for an unknown id.
-    Dictionary getGoldExchangeItemById(const std::string& id) const;
-    /// The packs of a place that can be bought.
-    std::vector<Dictionary> getExchangeListByShowType(const std::string& showType) const;
-    /// The packs in their order by the shop's tabs, counted from 1.
-    std::map<int, std::vector<Dictionary>> getTabShowTypeBySort() const;
     /// Has the host fetch the packs anew.
     static void getExchangeDataRefersh(int showType = 0);
-    void countPopupItem(const Dictionary& shown);
-    void showLiBaoView(std::string_view newKey, const Value& data);
 
-    // --- A purchase closes all popups, or in this mode only those that asked for it.
+    // --- Look-ups. A place is a show type; "0" and an empty one are the main shop.
+    bool getHasInitdata() const { return goldExchangeListInit_; }
+    const std::map<std::string, GiftPackPtr>& getGoldExchangeList() const { return goldExchangeList_; }
+    /// Nothing for an unknown id.
+    GiftPackPtr getGoldExchangeItemById(const std::string& id) const;
+    /// A pack of that place that is not bought, or nothing.
+    GiftPackPtr getGoldExchangeItemIdByShowType(const std::string& showType) const;
+    /// Those that can pop up and be bought.
+    GiftPacks getGoldExchangeFromListByType(const std::string& type = GiftPack::kPopupGold) const;
+    /// Those that can pop up.
+    GiftPacks getExchangeItemByType(const std::string& type = GiftPack::kPopupGold) const;
+    /// A pack of that type that is not bought; nothing when there is none.
+    GiftPackPtr hasItemByType(const std::string& type) const;
+    /// The packs of a place that can be bought, in no order.
+    GiftPacks getExchangeListByShowType(const std::string& showType) const;
+    bool checkHasGoldItemByShowType(const std::string& showType) const;
+    /// The pack's fields with commas between, as the host's own pack object has them; nothing for an unknown id.
+    std::optional<std::string> getItemStringById(const std::string& id) const;
+
+    // --- What the store shows, in the server's order.
+    /// Fills the array under "data" with the ids of the packs that the place under "type" shows.
+    GiftPacks getCurLiBaoMap(const Dictionary& question);
+    /// `beFill`: packs of other places follow while there is room.
+    GiftPacks getCurLiBaoMapInLua(const std::string& showType, bool beFill = false);
+    /// By the shop's tabs. Those that are sold out stand last in theirs.
+    std::map<int, GiftPacks> getTabShowTypeBySort() const;
+
+    // --- The host's popup, and what is stored for it.
+    /// This login's packs: those not seen before join the popup's list.
+    void initLibaoData(const Array& packs);
+    void updateSaveGoldExchangeData(const std::vector<std::string>& newPacks);
+    /// The pack under "itemId" has popped up.
+    static void countPopupItem(const Dictionary& shown);
+    /// Whether a time lies in the current slot of the popup's clock.
+    static bool checkTimeOffline(double time);
+
+    // --- Buying.
+    /// Has the host sell the pack, with the option that the player chose of it.
+    void callPayment(const std::string& packId, std::optional<int> touchPos = {});
+    /// Whether this account may pay; if not, the host shows how to bind it. Every other road to a payment asks too.
+    static bool checkCanPayWithBind();
+    /// A purchase closes all popups, or in this mode only those that asked for it.
+    void setIsNeedRemoveMarkView(bool onlyMarked);
+    bool getIsNeedRemoveMarkView() const { return isNeedRemoveMarkView_; }
     void markViewNeedDel(const NodePtr& popup);
     void unmarkViewNeedDel(const Node* popup);
-    /// Forgets the marked popups too.
-    void setIsNeedRemoveMarkView(bool onlyMarked);
-    bool getIsNeedRemoveMarkView() const { return onlyMarkedClose_; }
-    /// Closes what a purchase closes, and has the host sell the pack.
-    void callPayment(const std::string& packId);
+    /// Closes the marked popups and answers how many there were.
+    int doRemoveViewNeedDel();
+    /// What each buy button does before it pays.
+    void closeForPurchase();
 
-    bool getHasInitdata() const { return hasInitData_; }
-    const std::map<std::string, Dictionary>& getGoldExchangeList() const { return packs_; }
-    const std::vector<std::string>& initShowTypeList() const { return firstShowTypes_; }
+    /// The store's screens by key, and the host's questions to it.
+    void showLiBaoView(std::string_view newKey, const Value& data = {});
+    bool checkHasGoldItemByDict(Dictionary question) const;
 
     /// The player has not paid so far.
     bool firstPaySign = false;
 
 private:
+    struct ShowType {
+        bool beDown = false;  ///< its packs have arrived
+        std::vector<std::string> orderList;
+    };
+
     void put(const Dictionary& pack);
     void putAll(const Array& packs);
+    void remove(const std::vector<std::string>& ids);
+    /// Removes the packs that a place no longer lists, unless another one does.
+    void dropUnlisted(const std::vector<std::string>& ids);
 
-    std::map<std::string, Dictionary> packs_;
-    std::vector<std::string> order_;
-    std::map<std::string, std::vector<std::string>> orderByShowType_;
-    std::vector<std::string> firstShowTypes_;
-    std::vector<std::weak_ptr<Node>> closingViews_;
-    bool onlyMarkedClose_ = false;
-    bool hasInitData_ = false;
+    std::vector<std::string> shownOf(const std::vector<std::string>& order) const;
+    std::vector<std::string> getServerSortMap(const std::string& showType, bool beFill) const;
+    std::vector<std::string> getServerSortMapByShowType(const std::string& showType) const;
+    void choosePopup(std::vector<std::string>& list) const;
+    void sortByPopup(std::vector<std::string>& ids) const;
+
+    std::map<std::string, GiftPackPtr> goldExchangeList_;
+    std::vector<std::string> sortExchangeList_;
+    std::map<std::string, ShowType> showTypeList_;
+    std::vector<std::string> initShowTypeList_;
+    std::vector<std::weak_ptr<Node>> viewsNeedDelAfterPay_;
+    bool isNeedRemoveMarkView_ = false;
+    bool goldExchangeListInit_ = false;
 };

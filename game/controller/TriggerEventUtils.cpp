@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "game/WorldMapView/WorldCityItems.h"
 #include "game/controller/ActivityNotifications.h"
 #include "game/controller/LuaActivityController.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -13,7 +14,6 @@
 #include "host/PlayerInfo.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
-#include "host/WorldMapView.h"
 
 namespace {
 
@@ -97,7 +97,7 @@ void TriggerEventUtils::handleOverLap(const Dictionary& push) {
     player.set("overlapCnt", overlap["count"]);
     player.set("overlapEndTime", overlap["set"]);
     post(MSG_RECREATE_MAP_CITY, index);
-    if (const WorldMapView map = WorldMapView::instance()) map.addOverLapPlusLabel(index);
+    if (WorldMapView::instance()) addOverLapPlusLabel(index);
 }
 
 void TriggerEventUtils::handleWorldCityAvatar(const Dictionary& push) {

@@ -159,6 +159,12 @@ void NewTroopsView::onCleanup() {
 
 void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
     const std::string uuid = detail.text("uuid");
+    // Other screens ask about other lords' marches.
+    const auto marches = MarchInfo::all();
+    const bool isForeign = std::any_of(marches.begin(), marches.end(), [&](const MarchInfo& march) {
+        return march.uuid() == uuid && march.ownerType() != PlayerSelf;
+    });
+    if (isForeign) return;
     if (!uuid.empty()) {
         m_marchInfo.insert_or_assign(uuid, detail);
         m_bOpen[uuid] = false;

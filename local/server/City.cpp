@@ -11,6 +11,7 @@
 #include "local/Resources.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -89,6 +90,34 @@ Value quench(LocalHost& host) {
     return Dictionary{{"gold", player["gold"]}};
 }
 
+/// A building that the new army has locked is opened by its conditions or for its price.
+Value unlock(LocalHost& host, const Dictionary& params) {
+    enum Cost { kFixed = 0, kGrowing = 1 };
+    for (const auto& [id, record] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
+        Dictionary building = record.dictionary();
+        if (building.text("uuid") != params.text("uuid")) continue;
+        if (params.integer("cost") != 0) {
+            const int kind = building.integer("gloryUnlockCostType");
+            const double value = building.number("gloryUnlockCostValue");
+            Price price;
+            if (kind == kFixed) price.gold = value;
+            else if (kind == kGrowing) price.gold = value * (building.number("gloryUnlockCostNum") + 1);
+            else price.items = {{std::to_string(kind), value}};
+            if (const Value no = host.player().spend(price)) return no;
+        }
+        building.set("gloryUnlock", true);
+        return Dictionary{{"uuid", building["uuid"]}, {"gloryUnlock", true}, {"remainGold", host.player().gold()}};
+    }
+    return refusal();
+}
+
+/// What the player has done of what a lock counts; here that is his soldiers, and little of all else.
+Value unlockCount(const Dictionary& params) {
+    constexpr int kSoldiers = 6, kOthers = 3;
+    const bool isArmy = params.integer("type") == kSoldiers;
+    return Dictionary{{"count", isArmy ? HostRef::named("ArmyController").call<int>("getTotalArmyMan") : kOthers}};
+}
+
 }  // namespace
 
 void addCityServer(LocalHost& host) {
@@ -96,6 +125,8 @@ void addCityServer(LocalHost& host) {
     const auto pool = std::make_shared<Pool>(host);
     host.server().handle("user.pray.info", [pool](const Dictionary&) { return pool->state(); });
     host.server().handle("user.pray", [pool](const Dictionary& params) { return pool->pray(params); });
+    host.server().handle("buildingUnlock.info", unlockCount);
+    host.server().handle("buildingUnlock.glory", [&host](const Dictionary& params) { return unlock(host, params); });
     host.server().handle("world.user.rcd", [&host](const Dictionary&) { return repair(host); });
     host.server().handle("buy.citydef", [&host](const Dictionary&) { return quench(host); });
 }

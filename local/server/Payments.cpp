@@ -3,22 +3,41 @@
 
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
+#include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Player.h"
 
 namespace {
 
-/// Items written as "id;count", with "|" between them.
-void addItems(Array& to, const std::string& list) {
+/// Entries written as "id;count", with "|" between them.
+template <class F>
+void forEach(const std::string& list, F take) {
     std::istringstream entries(list);
     for (std::string entry; std::getline(entries, entry, '|');) {
         const std::size_t middle = std::min(entry.find(';'), entry.size());
         const double count = middle < entry.size() ? Value(entry.substr(middle + 1)).number(1) : 1;
-        if (middle > 0 && count > 0) to.add(itemReward(entry.substr(0, middle), count));
+        if (middle > 0 && count > 0) take(entry.substr(0, middle), count);
     }
+}
+
+void addItems(Array& to, const std::string& list) {
+    forEach(list, [&](const std::string& id, double count) { to.add(itemReward(id, count)); });
+}
+
+/// Pieces of equipment are records of their own.
+void addEquipment(LocalHost& host, const std::string& list) {
+    forEach(list, [&](const std::string& id, double count) {
+        const Dictionary row = host.configuration().row(id);
+        Dictionary pieces = host.object("EquipmentController")->data.dictionary("equipments");
+        for (int i = 0; i < count; ++i) {
+            pieces.set("pack_" + id + "_" + std::to_string(pieces.size()),
+                       Dictionary{{"site", row.integer("site")}, {"getEquipId", id}, {"getName", row["name"]}, {"getColor", row.integer("color")}});
+        }
+    });
 }
 
 /// The pack on sale; one that the host doesn't sell brings what its own record says.
@@ -37,6 +56,7 @@ void deliver(LocalHost& host, const std::string& id, Dictionary pack, int option
         Array contents;
         if (pack.number("gold_doller") > 0) contents.add(resourceReward(R_GOLD, pack.number("gold_doller")));
         addItems(contents, pack.text("item"));
+        addEquipment(host, pack.text("equipment"));
         if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))]) addItems(contents, chosen.text());
         // The shop's plain gold can be bought again.
         constexpr int kPlainGold = 1;
@@ -60,6 +80,11 @@ void addPayments(LocalHost& host) {
     host.object("PayController")->order("callPayment", [&host](const Value& item) {
         const HostRef record(item);
         const std::string id = record ? record.get<std::string>("id") : item.text();
+        constexpr char kTopUp[] = "-1";  // the channel's own page
+        if (id == kTopUp) {
+            showHostScreen(host, "TopUp");
+            return;
+        }
         Dictionary pack = packOf(host, id);
         if (pack.empty() && item.isDictionary()) pack = item.dictionary();
         host.answerLater([&host, id, pack] { deliver(host, id, pack, 0); });

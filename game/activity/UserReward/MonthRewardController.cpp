@@ -10,7 +10,7 @@ namespace {
 
 /// The names of the art come from the server: one that could lead elsewhere has none.
 bool loadArt(const Dictionary& advert) {
-    constexpr int kAdvertArt = 3;
+    constexpr char kAdvertArt[] = "3";
     const auto name = files::safeName(advert.text("pic_name"));
     if (!name || !host::LiBaoController::checkGiftFilesOk(*name, advert.text("md5"), kAdvertArt)) return false;
     loadLuaResource(contentPackage::root() + "/resources/" + *name + ".plist");

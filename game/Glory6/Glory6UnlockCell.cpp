@@ -1,0 +1,122 @@
+#include "game/Glory6/Glory6UnlockCell.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "game/controller/ActivityController.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/FunBuildController.h"
+#include "host/ImperialScene.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+
+namespace {
+
+constexpr int kBuildingsOfType = 1000;
+
+struct Picture {
+    int sheets;
+    const char* frame;
+};
+Picture pictureOf(int condition) {
+    switch (condition) {
+        case UNLOCK_QUEST_NUM: return {1, "item006.png"};
+        case UNLOCK_RAPE_RESOURCE: return {1, "icon_deposit.png"};
+        case UNLOCK_LORD_LEVEL: return {101, "quest_wb_score.png"};
+        case UNLOCK_TECH_POWER: return {1, "science_icon.png"};
+        case UNLOCK_GOLDEN_SUIT: return {308, "weapon_35_3.png"};
+        case UNLOCK_ARMY_NUM: return {101, "quest_wb_army.png"};
+        case UNLOCK_ATTACK_VICTORY: return {101, "quest_wb_battle.png"};
+        case UNLOCK_HEAL_NUM: return {101, "quest_Hospital_icon1.png"};
+        case UNLOCK_KILL_NUM: return {7, "event_fail.png"};
+        default: return {1, "ui_kingdom_icon.png"};
+    }
+}
+
+/// Levels above the highest are stars.
+std::string levelText(double level) {
+    constexpr int kHighest = 30;
+    return level > kHighest ? getLang("160001") + CC_ITOA(level - kHighest) : getLang("169605") + CC_ITOA(level);
+}
+
+void openHostScreen(const char* name) { LuaController::openPopViewInLua({{"name", name}}); }
+
+void goToBuilding(int id) {
+    if (!FunBuildController::getFunbuildForLua(id)) return FunBuildController::moveToBuildByBuildType(id / kBuildingsOfType);
+    host::ImperialScene::getInstance().onMoveToBuildAndPlay(id, true);
+}
+
+void goOn(int condition) {
+    constexpr char kExpedition[] = "57155";
+    switch (condition) {
+        case UNLOCK_QUEST_NUM: openFull("QuestMainView"); break;
+        case UNLOCK_LORD_LEVEL: openHostScreen("GeneralsPopupView"); break;
+        case UNLOCK_TECH_POWER: openHostScreen("ScienceListView"); break;
+        case UNLOCK_GOLDEN_SUIT: openHostScreen("SuitListView"); break;
+        case UNLOCK_ARMY_NUM: openHostScreen("NewTroopsView"); break;
+        case UNLOCK_HEAL_NUM:
+            if (const int id = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HOSPITAL); id > 0) {
+                LuaController::openPopViewInLua({{"name", "BuildingHospitalPopUpView"}, {"buildInfo", FunBuildController::getFunbuildForLua(id)}});
+            }
+            break;
+        case UNLOCK_ANABASIS_VICTORY: ActivityController::shouActUIById(kExpedition); break;
+        default: SceneController::gotoScene(SCENE_ID_WORLD);
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<Glory6UnlockCell> Glory6UnlockCell::create(int) {
+    auto cell = std::make_shared<Glory6UnlockCell>();
+    return Glory6UnlockCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void Glory6UnlockCell::refreshCell(const GloryConditionRow& row, int) {
+    constexpr Color3 kMet{120, 230, 100}, kOpen{255, 232, 190};
+    row_ = row;
+    const bool isMet = row.isMet();
+    const double share = isMet ? 1 : std::clamp(row.current / row.max, 0.0, 1.0);
+    ui->m_yesSprite->setVisible(isMet);
+    ui->m_noSprite->setVisible(!isMet);
+    ui->m_gotoBtn->setVisible(!isMet);
+    ui->m_progressBar->setPercentage(static_cast<float>(share * 100));
+    ui->m_nameLabel->setColor(isMet ? kMet : kOpen);
+    fitMarqueeStyle(ui->m_nameLabel);
+    ui->m_picNode->removeAllChildren();
+    if (row.isBuilding()) showBuilding();
+    else showCount();
+}
+
+void Glory6UnlockCell::showBuilding() {
+    constexpr float kIcon = 60;
+    const int type = row_.unlockType / kBuildingsOfType;
+    const FunBuildInfo building = FunBuildController::getFunbuildForLua(row_.unlockType);
+    ui->m_nameLabel->setString(getLang(building ? building.name() : CCCommonUtilsForLua::getPropById(type, "name")));
+    ui->m_descLabel->setString(levelText(row_.current) + " / " + levelText(row_.max));
+    addPicture(*ui->m_picNode, CCLoadSprite::createSprite("pic" + std::to_string(type) + "_2.png"), kIcon);
+}
+
+void Glory6UnlockCell::showCount() {
+    constexpr float kIcon = 45;
+    constexpr int kBeforeNames = 5000013;
+    const Picture picture = pictureOf(row_.unlockType);
+    CCLoadSprite::doResourceByCommonIndex(picture.sheets, true);
+    ui->m_nameLabel->setString(getLang(kBeforeNames + row_.unlockType, CC_CMDITOA(row_.max)));
+    ui->m_descLabel->setString(CC_CMDITOA(row_.current) + "/" + CC_CMDITOA(row_.max));
+    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(picture.frame), kIcon);
+}
+
+void Glory6UnlockCell::onGotoBtnClick() {
+    // The cell goes with its screen.
+    const GloryConditionRow row = row_;
+    PopupViewController::removeAllPopupView();
+    if (row.isBuilding()) goToBuilding(row.unlockType);
+    else goOn(row.unlockType);
+}

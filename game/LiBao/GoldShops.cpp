@@ -1,0 +1,111 @@
+// The gold shop's forms without tabs: one long list, or gift packs on a banner over the amounts of gold.
+#include "CommonLib/Display.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "LibaoFallsView_ui.h"
+#include "LuaGoldExchangeView_NEW_ui.h"
+#include "game/LiBao/LibaoCommonView.h"
+#include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+constexpr int kFullScreen = 8;
+constexpr Size kCard{640, 980};
+
+/// A full screen with one list of packs: cards for shop packs, rows for gold.
+template <class Ui>
+class PackShop : public PopupBaseView {
+public:
+    void onEnter() override {
+        setTitleName(getLang("101221"));
+        CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { refresh(); });
+    }
+    void onCloseBtnClick() { closeSelf(); }
+
+    virtual GiftPacks packs() const = 0;
+
+    std::shared_ptr<Ui> ui;
+
+protected:
+    template <class Shop>
+    static std::shared_ptr<Shop> build() {
+        auto shop = std::make_shared<Shop>();
+        if (!Ui::create(*shop, kFullScreen)) return nullptr;
+        shop->setHDPanelFlag(true);
+        shop->list_ = shop->packs();
+        shop->addList();
+        return shop;
+    }
+
+private:
+    static NodePtr createRow(const GiftPackPtr& pack) {
+        if (pack->type != GiftPack::kShopPack) return LuaGoldExchangeItemView_NEW::create(pack);
+        return LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInList, .viewSize = kCard});
+    }
+    void fill(TableViewCell& cell, int idx) const {
+        cell.removeAllChildren();
+        if (const NodePtr row = createRow(list_[static_cast<std::size_t>(idx)])) cell.addChild(row);
+    }
+    void addList() {
+        TableViewExt::Param param;
+        param.size = ui->m_infoList->getContentSize();
+        param.direction = Direction::Vertical;
+        param.numFunc = [this] { return static_cast<int>(list_.size()); };
+        param.cellSizeFunc = [this](TableView&, int idx) {
+            return list_[static_cast<std::size_t>(idx)]->type == GiftPack::kShopPack ? kCard : LuaGoldExchangeItemView_NEW::kSize;
+        };
+        param.createFunc = [this](int idx) {
+            auto cell = TableViewCell::create();
+            fill(*cell, idx);
+            return cell;
+        };
+        param.refreshFunc = [this](TableViewCell& cell, int idx) { fill(cell, idx); };
+        const auto table = TableViewExt::create(std::move(param));
+        table_ = table.get();
+        table->setName("m_packList");
+        ui->m_infoList->addChild(table);
+    }
+    void refresh() {
+        list_ = packs();
+        table_->resetListByNumChange(static_cast<int>(list_.size()));
+    }
+
+    GiftPacks list_;
+    TableViewExt* table_ = nullptr;
+};
+
+class LibaoFallsView : public PackShop<LibaoFallsView_ui> {
+public:
+    static std::shared_ptr<LibaoFallsView> create() { return build<LibaoFallsView>(); }
+
+    GiftPacks packs() const override {
+        GiftPacks all = LiBaoController::getInstance().getCurLiBaoMapInLua("0");
+        for (const GiftPackPtr& gold : goldPackList()) all.push_back(gold);
+        return all;
+    }
+};
+
+class LuaGoldExchangeView_NEW : public PackShop<LuaGoldExchangeView_NEW_ui> {
+public:
+    static std::shared_ptr<LuaGoldExchangeView_NEW> create() {
+        auto shop = build<LuaGoldExchangeView_NEW>();
+        if (!shop) return nullptr;
+        if (const NodePtr banner = Screens::getInstance().create("LuaGoldExchangeAdView", {"0", false}))
+            shop->ui->m_adNode->addChild(banner);
+        return shop;
+    }
+    GiftPacks packs() const override { return goldPackList(); }
+};
+
+const ScreenRow screens[] = {
+    {"LibaoFallsView", creates<&LibaoFallsView::create>, {}, Shown::Full},
+    {"LuaGoldExchangeView_NEW", creates<&LuaGoldExchangeView_NEW::create>, {}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+}  // namespace

@@ -1,0 +1,57 @@
+// A gift pack as a card: its art, gold, discount and time left, and in its larger forms what it holds and costs.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "Lua_GoldAdCommonCellDown_ui.h"
+#include "Lua_GoldAdCommonCellUp_ui.h"
+#include "engine/ScrollView.h"
+#include "game/LiBao/LibaoGroupShowView.h"
+
+class LibaoCommonView : public TableViewCell {
+public:
+    enum ShowType {
+        kInBanner = 0,  ///< the art with a button on it
+        kInCarousel = 1,
+        kInList = 2,  ///< its contents don't scroll: a button shows them all
+    };
+    struct Param {
+        /// Nothing: a card that says that packs will come.
+        GiftPackPtr itemData;
+        ShowType showType = kInBanner;
+        Size viewSize{640, 570};
+        bool m_canBuy = true;
+        /// Asked before the lower button buys; it may say why not.
+        std::function<bool(const GiftPack&)> m_buyCheck = {};
+    };
+    static std::shared_ptr<LibaoCommonView> create(Param param);
+
+    void refresh();
+    void refresh(GiftPackPtr itemData) { refresh(std::move(itemData), param_.m_canBuy); }
+    void refresh(GiftPackPtr itemData, bool canBuy);
+    /// How high the line with the gold and the button on the art stand.
+    void setBuyNodePostionY(float infoY, float buyY);
+    const GiftPackPtr& getItemData() const { return param_.itemData; }
+
+    void onEnter() override;
+    void onClickCostBtn();
+    void onClickCommonCostBtn();
+    void showBuyInfo();
+    void onTouchMoreBtn();
+
+    std::shared_ptr<Lua_GoldAdCommonCellUp_ui> ui;
+
+private:
+    bool initDownNodeInfo();
+    void showPack(const GiftPack& pack);
+    void showDownPart(const GiftPack& pack);
+    void showArt(const GiftPack* pack);
+    void update();
+    void updateBuyState();
+    void openOptions();
+
+    Param param_;
+    std::shared_ptr<Lua_GoldAdCommonCellDown_ui> down_;
+    std::unique_ptr<PackContents> contents_;
+};

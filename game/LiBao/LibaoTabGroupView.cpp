@@ -1,0 +1,426 @@
+// The gold shop with tabs: gift packs in a carousel, amounts of gold, and groups of packs that a list offers.
+#include <algorithm>
+#include <map>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "CommonLib/commonPlus.h"
+#include "Lua_LibaoTabGroupView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/LibaoCommonView.h"
+#include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
+#include "game/LiBao/LuaGoldExchangeMoreListView.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/TableViewCircle.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/LogController.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr int kPackTab = 1;
+constexpr int kGoldTab = 2;
+constexpr int kGroupTab = 3;
+constexpr int kWholeWindow = 1;
+/// Of the pack picture that tops each card.
+constexpr float kArtHeight = 570;
+
+/// Tabs and groups are named by their keys.
+std::string nameOfKey(int key) {
+    constexpr int kFirstName = 9480000;
+    return getLang(std::to_string(kFirstName + key));
+}
+
+class LibaoTabGroupView : public PopupBaseView {
+public:
+    static std::shared_ptr<LibaoTabGroupView> create();
+
+    void onEnter() override;
+    bool onTouchBegan(float, float) override { return true; }
+    void onCloseBtnClick() { closeSelf(); }
+    void onClickBtn1() { onClickBtn(kPackTab); }
+    void onClickBtn2();
+    void onClickBtn3() { onClickBtn(kGroupTab, m_showIndex); }
+    void onClickBtn4();
+
+    std::shared_ptr<Lua_LibaoTabGroupView_ui> ui;
+
+private:
+    void build();
+    void addArrows();
+    void readPacks();
+    void layOutTabs();
+    void onClickBtn(int tab, int group = 0);
+
+    void initTableView(int key);
+    void showDots(int count);
+    void cellMoveEvent(int item);
+    void touchMoveCell(int side);
+    void initGoldTableView();
+    void initTabListData();
+    void closeGroupList();
+    void followPacks();
+    void showGold() { ui->m_goldNum->setString(CC_CMDITOA(GlobalDataCtr::getPlayerGold())); }
+
+    bool hasPackTab() const { return tabItemList.contains(kPackTab); }
+    const GiftPacks& shownPacks() const { return *shown_; }
+
+    std::map<int, GiftPacks> tabItemList;
+    std::vector<int> groupList;
+    GiftPacks gold_;
+    int tab_ = 0;
+    int m_showIndex = 0;
+    int curMoveIndex = 0;
+    bool touchMoveBtnIndex = false;
+
+    /// What the carousel shows: it may outlive a change of the tabs.
+    std::shared_ptr<const GiftPacks> shown_ = std::make_shared<GiftPacks>();
+    Node* area_ = nullptr;
+    Size size_;
+    Node* arrows_ = nullptr;
+    Node* dots_ = nullptr;
+    Node* marker_ = nullptr;
+    Node* badge_ = nullptr;
+    TableViewCircle* carousel_ = nullptr;
+    TableViewExt* goldTable_ = nullptr;
+    TableViewExt* groupTable_ = nullptr;
+};
+
+const ScreenRow screens[] = {
+    {"LibaoTabGroupView", creates<&LibaoTabGroupView::create>, {}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+std::shared_ptr<LibaoTabGroupView> LibaoTabGroupView::create() {
+    auto view = std::make_shared<LibaoTabGroupView>();
+    if (!Lua_LibaoTabGroupView_ui::create(*view, kWholeWindow)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->build();
+    return view;
+}
+
+void LibaoTabGroupView::build() {
+    constexpr float kDesignHeight = 960;
+    constexpr float kDesignWidth = 640;
+    constexpr int kSheets = 513;
+    loadCommonResource(kSheets, true);
+    ui->m_titleTxt->setString(getLang("9480000"));
+
+    // Cards are drawn for a height; where there is less of it, everything shrinks.
+    const Size room = ui->m_infoList->getContentSize();
+    const float scale = std::min(1.0F, room.height / kDesignHeight);
+    size_ = scale < 1 ? Size{kDesignWidth, kDesignHeight} : room;
+    const auto area = Node::create();
+    area->setContentSize(size_);
+    area->setScale(scale);
+    area->setPosition((room.width - size_.width * scale) / 2, 0);
+    ui->m_infoList->addChild(area);
+    area_ = area.get();
+    addArrows();
+
+    if (LiBaoController::getInstance().firstPaySign && isFunOpenByKey("daily_pay_first")) {
+        constexpr float kFromEdge = 70;
+        if (const NodePtr badge = Screens::getInstance().create("Lua_GoldAdCommonFirstView")) {
+            badge->setPosition(kFromEdge, size_.height - kFromEdge);
+            area_->addChild(badge, 3);
+            badge_ = badge.get();
+        }
+    }
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btnTab_1, nameOfKey(kPackTab));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btnTab_2, nameOfKey(kGoldTab));
+    readPacks();
+    layOutTabs();
+    onClickBtn(hasPackTab() ? kPackTab : kGoldTab);
+}
+
+void LibaoTabGroupView::addArrows() {
+    constexpr Size kSize{62, 62};
+    constexpr float kFromEdge = 50;
+    constexpr float kDotsAboveArt = 30;
+    const auto bar = Node::create();
+    bar->setPosition(0, size_.height - kArtHeight / 2);
+    for (const int side : {0, 1}) {
+        const auto button = Button::create("", 20, "c513_change_btn.png", kSize);
+        button->setName(side ? "m_rightBtn" : "m_leftBtn");
+        button->setPosition(side ? size_.width - kFromEdge : kFromEdge, 0);
+        if (side) button->setScaleX(-1);
+        button->addHandler(kTouchUpInside, [this, side](Node*, int) { touchMoveCell(side); });
+        bar->addChild(button);
+    }
+    const auto dots = Node::create();
+    dots->setPosition(size_.width / 2, kDotsAboveArt - kArtHeight / 2);
+    bar->addChild(dots);
+    area_->addChild(bar, 2);
+    arrows_ = bar.get();
+    dots_ = dots.get();
+}
+
+// --- Tabs
+
+void LibaoTabGroupView::readPacks() {
+    tabItemList = LiBaoController::getInstance().getTabShowTypeBySort();
+    gold_ = goldPackList();
+    // The gold tab has the gold packs, whatever the server puts there.
+    tabItemList.erase(kGoldTab);
+    groupList.clear();
+    const auto add = [&](int key) {
+        const bool isListed = std::find(groupList.begin(), groupList.end(), key) != groupList.end();
+        if (key != kPackTab && !isListed && tabItemList.contains(key)) groupList.push_back(key);
+    };
+    for (const std::string& key : splitString(CCCommonUtilsForLua::getPropById("99035", "k1"), ";")) {
+        add(Value(key).integer(kPackTab));
+    }
+    for (const auto& [key, packs] : tabItemList) add(key);
+    if (std::find(groupList.begin(), groupList.end(), m_showIndex) == groupList.end()) {
+        m_showIndex = groupList.empty() ? 0 : groupList.front();
+    }
+}
+
+void LibaoTabGroupView::layOutTabs() {
+    constexpr float kGroupButton = 80;
+    constexpr float kHeight = 56;
+    const bool hasGroups = !groupList.empty();
+    const float width = ui->nodeccb->getContentSize().width - (hasGroups ? kGroupButton : 0);
+    const std::pair<Button*, bool> tabs[] = {{ui->m_btnTab_1, hasPackTab()}, {ui->m_btnTab_2, true}, {ui->m_btnTab_3, hasGroups}};
+    const auto count = static_cast<float>(std::count_if(std::begin(tabs), std::end(tabs), [](const auto& tab) { return tab.second; }));
+    float x = 0;
+    for (const auto& [button, isThere] : tabs) {
+        button->setVisible(isThere);
+        if (!isThere) continue;
+        button->setContentSize({width / count, kHeight});
+        button->setPositionX(x + width / count / 2);
+        x += width / count;
+    }
+    ui->m_btnTab_4->setVisible(hasGroups);
+    ui->m_tab4Spr->setVisible(hasGroups);
+}
+
+void LibaoTabGroupView::onClickBtn(int tab, int group) {
+    closeGroupList();
+    tab_ = tab;
+    int number = 0;
+    for (Button* button : {ui->m_btnTab_1, ui->m_btnTab_2, ui->m_btnTab_3}) button->setEnabled(++number != tab);
+    if (tab == kGroupTab && group) m_showIndex = group;
+    if (!groupList.empty()) CCCommonUtilsForLua::setButtonTitle(ui->m_btnTab_3, nameOfKey(m_showIndex));
+    if (badge_) badge_->setVisible(tab != kGoldTab);
+    if (tab == kGoldTab) {
+        initGoldTableView();
+    } else {
+        initTableView(tab == kPackTab ? kPackTab : m_showIndex);
+    }
+}
+
+void LibaoTabGroupView::onClickBtn2() {
+    constexpr int kGoldShown = 9000;
+    onClickBtn(kGoldTab);
+    LogController::postSingleLibaoShowLog(kGoldShown);
+}
+
+// --- The carousel
+
+void LibaoTabGroupView::initTableView(int key) {
+    const auto packs = tabItemList.find(key);
+    shown_ = std::make_shared<GiftPacks>(packs == tabItemList.end() ? GiftPacks() : packs->second);
+    const int count = static_cast<int>(shownPacks().size());
+    if (goldTable_) goldTable_->setVisible(false);
+    arrows_->setVisible(count > 1);
+    showDots(count);
+    if (carousel_) {
+        carousel_->setVisible(true);
+        carousel_->setTableTouchEnabled(true);
+        carousel_->resetListByNumChange(count);
+        return;
+    }
+    TableViewCircle::Param param;
+    param.size = size_;
+    param.cellSize = size_;
+    param.numFunc = [this] { return static_cast<int>(shownPacks().size()); };
+    param.createFunc = [this](int item) {
+        return LibaoCommonView::create({.itemData = shownPacks()[static_cast<std::size_t>(item)],
+                                        .showType = LibaoCommonView::kInCarousel,
+                                        .viewSize = size_});
+    };
+    param.refreshFunc = [this](TableViewCell& cell, int item) {
+        static_cast<LibaoCommonView&>(cell).refresh(shownPacks()[static_cast<std::size_t>(item)]);
+    };
+    param.cellMoveEvent = [this](TableViewCell*, int item) { cellMoveEvent(item); };
+    param.cellTouchedEvent = [this](TableViewCell&, int item) {
+        PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(shownPacks()[static_cast<std::size_t>(item)]));
+    };
+    const auto carousel = TableViewCircle::create(param);
+    carousel_ = carousel.get();
+    carousel->setName("m_packList");
+    area_->addChild(carousel);
+}
+
+void LibaoTabGroupView::showDots(int count) {
+    constexpr float kGap = 30;
+    dots_->removeAllChildren();
+    const int dots = std::max(1, count);
+    for (int i = 0; i < dots; ++i) {
+        const auto dot = Sprite::create("Gold_02_gold_new.png");
+        dot->setPosition((static_cast<float>(i) - static_cast<float>(dots - 1) / 2) * kGap, 0);
+        dots_->addChild(dot);
+    }
+    const auto marker = Sprite::create("Gold_01_gold_new.png");
+    marker->setPosition(dots_->getChildren().front()->getPosition());
+    dots_->addChild(marker, 1);
+    marker_ = marker.get();
+}
+
+void LibaoTabGroupView::cellMoveEvent(int item) {
+    curMoveIndex = item;
+    touchMoveBtnIndex = false;
+    closeGroupList();
+    const auto index = static_cast<std::size_t>(item);
+    if (index >= shownPacks().size()) return;
+    marker_->setPosition(dots_->getChildren()[index]->getPosition());
+    LogController::postSingleLibaoShowLog(Value(shownPacks()[index]->id).integer());
+}
+
+void LibaoTabGroupView::touchMoveCell(int side) {
+    if (touchMoveBtnIndex || !carousel_) return;
+    touchMoveBtnIndex = true;
+    carousel_->moveNextCell(curMoveIndex - 1 + 2 * side);
+}
+
+// --- The gold
+
+void LibaoTabGroupView::initGoldTableView() {
+    if (carousel_) carousel_->setVisible(false);
+    arrows_->setVisible(false);
+    if (goldTable_) {
+        goldTable_->setVisible(true);
+        goldTable_->resetListByNumChange(static_cast<int>(gold_.size()));
+        return;
+    }
+    const auto fill = [this](TableViewCell& cell, int idx) {
+        cell.removeAllChildren();
+        cell.addChild(LuaGoldExchangeItemView_NEW::create(gold_[static_cast<std::size_t>(idx)]));
+    };
+    TableViewExt::Param param;
+    param.size = size_;
+    param.direction = Direction::Vertical;
+    param.cellSize = LuaGoldExchangeItemView_NEW::kSize;
+    param.numFunc = [this] { return static_cast<int>(gold_.size()); };
+    param.createFunc = [fill](int idx) {
+        auto cell = TableViewCell::create();
+        fill(*cell, idx);
+        return cell;
+    };
+    param.refreshFunc = fill;
+    const auto table = TableViewExt::create(std::move(param));
+    goldTable_ = table.get();
+    table->setName("m_goldList");
+    area_->addChild(table);
+}
+
+// --- The list of groups
+
+void LibaoTabGroupView::onClickBtn4() {
+    if (ui->m_TabListNode->isVisible()) {
+        closeGroupList();
+        return;
+    }
+    ui->m_TabListNode->setVisible(true);
+    if (carousel_) carousel_->setTableTouchEnabled(false);
+    initTabListData();
+}
+
+void LibaoTabGroupView::closeGroupList() {
+    ui->m_TabListNode->setVisible(false);
+    if (carousel_ && carousel_->isVisible()) carousel_->setTableTouchEnabled(true);
+}
+
+void LibaoTabGroupView::initTabListData() {
+    constexpr Size kCell{260, 80};
+    constexpr float kMostHeight = 520;
+    constexpr float kMargin = 10;
+    const int count = static_cast<int>(groupList.size());
+    if (groupTable_) {
+        groupTable_->resetListByNumChange(count);
+        return;
+    }
+    const Size size{kCell.width, std::min(kCell.height * static_cast<float>(count), kMostHeight)};
+    ui->m_TabListNode->setContentSize(size);
+    ui->m_TabListBg->setContentSize({size.width, size.height + kMargin});
+    ui->m_TabListBg->setPosition(size.width / 2, size.height / 2);
+
+    const auto fill = [this, kCell](TableViewCell& cell, int idx) {
+        cell.removeAllChildren();
+        cell.setContentSize(kCell);
+        const int key = groupList[static_cast<std::size_t>(idx)];
+        const auto add = [&](const std::shared_ptr<Scale9Sprite>& picture, float y) {
+            picture->setPosition(kCell.width / 2, y);
+            cell.addChild(picture);
+        };
+        if (key == m_showIndex) add(Scale9Sprite::create("Alliance_Ranking.png", {kCell.width - 12, kCell.height - 8}), kCell.height / 2);
+        if (idx > 0) add(Scale9Sprite::create("Items_tips33.png", {kCell.width - 20, 2}), kCell.height);
+        const auto name = Label::create(nameOfKey(key), 24);
+        name->setPosition(kCell.width / 2, kCell.height / 2);
+        cell.addChild(name);
+    };
+    TableViewExt::Param param;
+    param.size = size;
+    param.direction = Direction::Vertical;
+    param.cellSize = kCell;
+    param.cellNum = count;
+    param.createFunc = [fill](int idx) {
+        auto cell = TableViewCell::create();
+        fill(*cell, idx);
+        return cell;
+    };
+    param.refreshFunc = fill;
+    param.touchFunc = [this](TableViewCell& cell) {
+        const int key = groupList[static_cast<std::size_t>(cell.getIdx())];
+        if (tab_ != kGroupTab || key != m_showIndex) onClickBtn(kGroupTab, key);
+    };
+    const auto table = TableViewExt::create(std::move(param));
+    groupTable_ = table.get();
+    table->setName("m_groupList");
+    ui->m_TabListNode->addChild(table);
+}
+
+// --- What changes while it is open
+
+void LibaoTabGroupView::onEnter() {
+    showGold();
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_CITY_RESOURCES_UPDATE}, [this] { showGold(); });
+    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { followPacks(); });
+}
+
+/// The cards follow their packs by themselves; the tabs are filled anew when packs came or went.
+void LibaoTabGroupView::followPacks() {
+    const auto idsOf = [](const GiftPacks& packs) {
+        std::vector<std::string> ids;
+        for (const GiftPackPtr& pack : packs) ids.push_back(pack->id);
+        return ids;
+    };
+    const auto former = idsOf(tab_ == kGoldTab ? GiftPacks() : shownPacks());
+    const std::vector<int> formerGroups = groupList;
+    readPacks();
+    layOutTabs();
+    if (formerGroups != groupList && groupTable_) {
+        closeGroupList();
+        std::exchange(groupTable_, nullptr)->removeFromParent();
+    }
+    const int key = tab_ == kPackTab ? kPackTab : m_showIndex;
+    if (tab_ != kGoldTab && !tabItemList.contains(key)) {
+        onClickBtn(hasPackTab() ? kPackTab : kGoldTab);
+    } else if (tab_ == kGoldTab) {
+        initGoldTableView();
+    } else if (former != idsOf(tabItemList.at(key))) {
+        onClickBtn(tab_, m_showIndex);
+    }
+}
+
+}  // namespace

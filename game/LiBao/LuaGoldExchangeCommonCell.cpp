@@ -1,0 +1,107 @@
+#include "game/LiBao/LuaGoldExchangeCommonCell.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "Lua_GoldMoreInfoCell_ui.h"
+#include "Lua_LiBaoCommonCell_ui.h"
+#include "MonthCardShowItemCell_ui.h"
+#include "engine/Label.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/LuaController.h"
+#include "host/RewardData.h"
+
+namespace {
+
+/// From the faintest to the brightest.
+constexpr Color3 kShine[] = {{150, 150, 150}, {106, 168, 90}, {80, 132, 196}, {150, 92, 190}, {214, 132, 56}, {226, 186, 70}};
+
+std::string descriptionOf(const ItemData& item) {
+    if (item.type == ItemData::Equipment) return LibaoCommonFunc::getEquipDescById(item.itemId);
+    const std::string text = CCCommonUtilsForLua::getPropById(item.itemId, "description");
+    return text.empty() ? text : getLang(text);
+}
+
+}  // namespace
+
+std::shared_ptr<LuaGoldExchangeCommonCell> LuaGoldExchangeCommonCell::create(int showType) {
+    auto cell = std::make_shared<LuaGoldExchangeCommonCell>();
+    switch (showType) {
+        case kInCard:
+            cell->iconSize_ = 56;
+            cell->load<Lua_LiBaoCommonCell_ui>();
+            break;
+        case kInMonthCard:
+            cell->load<MonthCardShowItemCell_ui>();
+            break;
+        default:
+            cell->load<Lua_GoldMoreInfoCell_ui>();
+    }
+    cell->setSwallowsTouches(false);
+    return cell;
+}
+
+template <class Ui>
+void LuaGoldExchangeCommonCell::load() {
+    const auto ui = CCBLoadFile<Ui>(*this);
+    if (!ui) return;
+    keep(ui);
+    small_ = {ui->mNode1, ui->m_iconNode, ui->m_nameLabel, ui->m_numLabel};
+    if constexpr (requires { ui->mNode2; }) {
+        large_ = {ui->mNode2, ui->m_iconNode2, ui->m_nameLabel2, ui->m_numLabel2, ui->m_desLabel2};
+        shine_ = ui->m_shineFill;
+    }
+}
+
+void LuaGoldExchangeCommonCell::refresh(const ItemData& itemData, const Node* parentNode) {
+    constexpr float kLargeIcon = 90;
+    if (!small_.node) return;
+    itemData_ = itemData;
+    bound_ = parentNode;
+    const bool isLarge = large_.node && itemData.shine;
+    const Form& form = isLarge ? large_ : small_;
+    small_.node->setVisible(!isLarge);
+    if (large_.node) large_.node->setVisible(isLarge);
+    setContentSize(form.node->getContentSize());
+    LibaoCommonFunc::createItemInfoShow(itemData, {.iconNode = form.iconNode,
+                                                   .iconSize = isLarge ? kLargeIcon : iconSize_,
+                                                   .nameLabel = form.nameLabel,
+                                                   .numLabel = form.numLabel});
+    if (!isLarge) return;
+    shine_->setColor(kShine[std::clamp(*itemData.shine, 0, 5)]);
+    form.desLabel->setString(itemData.isResource() ? CCCommonUtilsForLua::getResourceNameByType(itemData.itemId.number())
+                                                   : descriptionOf(itemData));
+}
+
+bool LuaGoldExchangeCommonCell::onTouchBegan(float x, float y) {
+    return itemData_ && isPointInside({x, y}) && (!bound_ || isTouchInside(bound_, x, y));
+}
+
+void LuaGoldExchangeCommonCell::onTap(float, float) {
+    const ItemData& item = *itemData_;
+    if (item.isResource()) {
+        LuaController::flyHint("", "", CCCommonUtilsForLua::getResourceNameByType(item.itemId.number()));
+        return;
+    }
+    if (const std::string inside = CCCommonUtilsForLua::getPropById(item.itemId, "reward_info"); !inside.empty()) {
+        showRewardList(inside);
+        return;
+    }
+    const std::string description = descriptionOf(item);
+    LuaController::flyHint("", "", LibaoCommonFunc::itemName(item.itemId) + (description.empty() ? "" : "\n" + description));
+}
+
+void LuaGoldExchangeCommonCell::showRewardList(const std::string& rewardInfo) const {
+    const auto fields = splitString(rewardInfo, "|");
+    const int showType = fields.size() > 1 ? static_cast<int>(tonumber(fields[1])) : 0;
+    const Array rewards = GlobalData::getCachedRewardData(fields[0]);
+    if (rewards.empty()) GlobalData::checkAndRequestRewardData(fields[0]);
+    openDialog("RewardListShowView", {Dictionary{{"rewardId", fields[0]},
+                                                 {"reward", rewards},
+                                                 {"btnName", getLang("confirm")},
+                                                 {"titleName", getLang(showType ? "9200221" : "9200220")},
+                                                 {"showtype", showType}}});
+}

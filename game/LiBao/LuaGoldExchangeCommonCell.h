@@ -1,0 +1,40 @@
+// One item of a gift pack, as the store's lists show it. A tap explains it.
+#pragma once
+
+#include <memory>
+
+#include "engine/Node.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+
+class LuaGoldExchangeCommonCell : public Layer {
+public:
+    /// Which layout it has: in a card, in a dialog, or among those of a monthly card.
+    enum ShowType { kInCard = 0, kInDialog = 1, kInMonthCard = 2 };
+
+    /// Stays empty when its layout can't be loaded.
+    static std::shared_ptr<LuaGoldExchangeCommonCell> create(int showType = kInCard);
+    /// `parentNode` bounds the taps.
+    void refresh(const ItemData& itemData, const Node* parentNode = nullptr);
+
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
+
+private:
+    struct Form {
+        Node* node = nullptr;
+        Node* iconNode = nullptr;
+        Label* nameLabel = nullptr;
+        Label* numLabel = nullptr;
+        Label* desLabel = nullptr;
+    };
+    template <class Ui>
+    void load();
+    void showRewardList(const std::string& rewardInfo) const;
+
+    Form small_;
+    Form large_;  ///< for what the pack highlights; not in every layout
+    LayerColor* shine_ = nullptr;
+    float iconSize_ = 60;
+    std::optional<ItemData> itemData_;
+    const Node* bound_ = nullptr;
+};

@@ -1,0 +1,24 @@
+#include "game/activity/FestivalStore/FestivalStoreController.h"
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Tables.h"
+#include "game/controller/ActivityController.h"
+#include "host/CommonConfig.h"
+
+std::vector<ItemData> FestivalStoreController::getActExtraItemData(const std::string& productId) {
+    constexpr char kFestivalStore[] = "57189";
+    if (!isFunOpenByKey("festival_mall") || !ActivityController::isActivityOpen(kFestivalStore)) return {};
+    getConfigData();
+    const auto list = itemListTbl_.find(productId);
+    return list == itemListTbl_.end() ? std::vector<ItemData>() : list->second;
+}
+
+void FestivalStoreController::getConfigData() {
+    if (std::exchange(isRead_, true)) return;
+    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99039", "k1"), "|")) {
+        std::vector<std::string> fields = splitString(entry, ";");
+        fields.resize(3);
+        if (!entry.empty()) itemListTbl_[fields[0]].push_back({ItemData::Goods, fields[1], tonumber(fields[2])});
+    }
+}

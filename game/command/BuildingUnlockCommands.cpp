@@ -1,0 +1,43 @@
+#include "game/command/BuildingUnlockCommands.h"
+
+#include <utility>
+
+#include "game/Glory6/Glory6Notifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FunBuildController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+
+Glory6UnlockInfoCmd::Glory6UnlockInfoCmd(std::string uuid, int unlockType)
+    : NewArmyCommand("buildingUnlock.info"), uuid_(std::move(uuid)) {
+    putParam("type", unlockType);
+}
+
+void Glory6UnlockInfoCmd::onReply(const Dictionary& params) {
+    CCSafeNotificationCenter::postNotification(kUnlockInfo, Dictionary{{"count", params.text("count")}, {"uuid", uuid_}});
+}
+
+Glory6UnlockUpgradeCmd::Glory6UnlockUpgradeCmd(std::string uuid, bool useGold)
+    : NewArmyCommand("buildingUnlock.glory"), uuid_(std::move(uuid)) {
+    putParam("uuid", uuid_);
+    putParam("cost", useGold ? 1 : 0);
+}
+
+void Glory6UnlockUpgradeCmd::onReply(const Dictionary& params) {
+    FunBuildController::getFunBuildInfoByUuid(uuid_).SetInfoFromServer(params);
+    if (params.has("remainGold")) {
+        GlobalData::playerInfo().setGold(params.number("remainGold"));
+        CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+    }
+    CCSafeNotificationCenter::postNotification(kBuildingUnlocked, uuid_);
+}
+
+Glory6UnlockNewBuildingCmd::Glory6UnlockNewBuildingCmd(int itemId, int positionId)
+    : NewArmyCommand("buildingUnlock.newbuilding"), itemId_(std::to_string(itemId)) {
+    putParam("itemId", itemId_);
+    putParam("positionId", std::to_string(positionId));
+}
+
+void Glory6UnlockNewBuildingCmd::onReply(const Dictionary&) {
+    CCSafeNotificationCenter::postNotification(kBuildingUnlocked, itemId_);
+}

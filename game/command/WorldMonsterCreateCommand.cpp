@@ -1,0 +1,37 @@
+#include "game/command/WorldMonsterCreateCommand.h"
+
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
+#include "host/WorldController.h"
+
+WorldMonsterCreateCommand::WorldMonsterCreateCommand(int pointIndex, int contractId)
+    : LuaCommandBase("create.boss"), pointIndex_(pointIndex), contractId_(contractId) {
+    putParam("num", 1);
+    putParam("pointIndex", pointIndex);
+    if (const ToolInfo contract = ToolController::getToolInfoByIdForLua(contractId)) putParam("uuid", contract.uuid());
+}
+
+void WorldMonsterCreateCommand::onReply(const Dictionary&) {
+    if (const ToolInfo contract = ToolController::getToolInfoByIdForLua(contractId_)) {
+        contract.setCNT(std::max(0, contract.getCNT() - 1));
+        CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA, contractId_);
+    }
+    CCCommonUtilsForLua::flyHint(getLang("164447"));
+    CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
+}
+
+void WorldMonsterCreateCommand::errorCallBack(const Dictionary& params) {
+    constexpr char kStandsAlready[] = "152231";
+    const std::string code = params.text("errorCode");
+    if (code != kStandsAlready) {
+        CCCommonUtilsForLua::flyText(getLang(code));
+        return;
+    }
+    const Dictionary point = WorldController::getPointByIndex(pointIndex_).dictionary();
+    CCCommonUtilsForLua::flyText(getLang(code, "(" + point.text("x") + ", " + point.text("y") + ")"));
+}

@@ -1,0 +1,17 @@
+// Places a guardian on the world map.
+#pragma once
+
+#include "CommonLib/LuaCommandBase.h"
+
+class WorldMonsterCreateCommand : public LuaCommandBase {
+public:
+    /// The contract is the item that calls the guardian.
+    WorldMonsterCreateCommand(int pointIndex, int contractId);
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+
+    int pointIndex_;
+    int contractId_;
+};

@@ -1,0 +1,91 @@
+// From a buy button to the host's payment, and the screens of the store by their keys.
+#include <utility>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Openers.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+
+void LiBaoController::callPayment(const std::string& packId, std::optional<int> touchPos) {
+    if (!checkCanPayWithBind()) return;
+    const GiftPackPtr pack = getGoldExchangeItemById(packId);
+    std::optional<int> option;
+    if (pack && pack->options) option = LibaoCommonFunc::chosenOption(*pack) - 1;  // the host counts from 0
+    LuaController::callPayment(packId, option);
+    Dictionary log{{"itemId", packId}, {"time", getWorldTime()}, {"pos", touchPos ? Value(*touchPos) : Value("-1")}};
+    if (option) log.set("isOptions", *option);
+    postEventLog(LOG_LIBAO_PAY, log);
+}
+
+bool LiBaoController::checkCanPayWithBind() {
+    const bool mustBind = isFunOpenByKey("account_switch") && GlobalDataCtr::getAnalyticID() == "cn1";
+    if (!mustBind || GlobalData::checkHasBindWeibo()) return true;
+    LuaController::openPopViewInLua({{"name", "SetAccountNextView"}, {"type", "3"}});
+    return false;
+}
+
+void LiBaoController::setIsNeedRemoveMarkView(bool onlyMarked) {
+    viewsNeedDelAfterPay_.clear();
+    isNeedRemoveMarkView_ = onlyMarked && isFunOpenByKey("doNotGo2MainAfterPay");
+}
+
+void LiBaoController::markViewNeedDel(const NodePtr& popup) {
+    unmarkViewNeedDel(popup.get());
+    viewsNeedDelAfterPay_.push_back(popup);
+}
+
+void LiBaoController::unmarkViewNeedDel(const Node* popup) {
+    std::erase_if(viewsNeedDelAfterPay_,
+                  [&](const auto& marked) { return marked.expired() || marked.lock().get() == popup; });
+}
+
+int LiBaoController::doRemoveViewNeedDel() {
+    int closed = 0;
+    for (const auto& marked : std::exchange(viewsNeedDelAfterPay_, {})) {
+        // The player may have closed it himself.
+        const NodePtr popup = marked.lock();
+        if (!popup || !popup->getParent()) continue;
+        PopupViewController::removePopupView(popup.get());
+        ++closed;
+    }
+    return closed;
+}
+
+void LiBaoController::closeForPurchase() {
+    if (isNeedRemoveMarkView_) {
+        doRemoveViewNeedDel();
+        setIsNeedRemoveMarkView(false);
+    } else {
+        PopupViewController::removeAllPopupView();
+    }
+}
+
+void LiBaoController::showLiBaoView(std::string_view newKey, const Value& data) {
+    if (newKey == "showExchangePopup") {
+        if (goldExchangeListInit_ && hasItemByType(GiftPack::kShopPack)) openDialog("LibaoCommonPopupView");
+    } else if (newKey == "showGoldBuyPanel") {
+        if (DragonWorldCupManager::isDragonGlobalServer()) return;
+        openFull(isFunOpenByKey("libao_tab_group_show") ? "LibaoTabGroupView"
+                 : isFunOpenByKey("libao_falls_show")   ? "LibaoFallsView"
+                                                        : "LuaGoldExchangeView_NEW");
+    } else if (newKey == "setFirstPaySign") {
+        firstPaySign = data.isText() && data.text() == "1";
+    } else if (newKey == "onRefreshGroupExchangeData") {
+        if (data.isDictionary()) onRefreshGroupExchangeData(data.dictionary());
+    } else if (newKey == "checkHasGoldItemByShowType" && data.isDictionary()) {
+        checkHasGoldItemByDict(data.dictionary());
+    }
+}
+
+bool LiBaoController::checkHasGoldItemByDict(Dictionary question) const {
+    const bool result = checkHasGoldItemByShowType(question.text("showType", "0"));
+    question.set("result", result);
+    return result;
+}

@@ -1,0 +1,220 @@
+// A guardian on the map: whose it is, what it does, and the troops that stand by it.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdio>
+
+#include "ActivityProtectorInfoView_ui.h"
+#include "ActivityProtectorSoldierCell_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/command/WorldRequests.h"
+#include "game/protector/ProtectorController.h"
+#include "game/utility/RewardPicture.h"
+#include "host/ArmyController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/GameClock.h"
+#include "host/HFHeadImgNode.h"
+#include "host/MarchInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/SoldierIconCell.h"
+
+namespace {
+
+constexpr float kIcon = 88;
+
+/// A hero, a dragon or a kind of soldier.
+struct Garrison {
+    enum class Kind : std::uint8_t { Hero, Dragon, Soldier };
+    Kind kind;
+    std::string id;
+    /// A hero's level, a dragon's friendship, or how many soldiers.
+    std::int64_t number = 0;
+
+    std::int64_t soldiers() const { return kind == Kind::Soldier ? number : 1; }
+};
+
+std::vector<Garrison> garrisonOf(const Dictionary& march) {
+    std::vector<Garrison> entries;
+    const Dictionary hero = march.dictionary("newGeneral"), dragon = march.dictionary("petDragon");
+    if (!hero.text("generalId").empty()) entries.push_back({Garrison::Kind::Hero, hero.text("generalId"), hero.integer("level")});
+    if (!dragon.text("itemId").empty()) entries.push_back({Garrison::Kind::Dragon, dragon.text("itemId"), dragon.integer("friendShip")});
+    for (const Value& entry : march.array("soldiers")) {
+        const Dictionary soldiers = entry.dictionary();
+        entries.push_back({Garrison::Kind::Soldier, soldiers.text("armyId"), soldiers.integer("count")});
+    }
+    return entries;
+}
+
+std::string fieldOf(const std::string& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
+
+class ProtectorDetailSoldierCell : public Layer {
+public:
+    static std::shared_ptr<ProtectorDetailSoldierCell> create(const Garrison& entry) {
+        auto cell = std::make_shared<ProtectorDetailSoldierCell>();
+        if (!ActivityProtectorSoldierCell_ui::create(*cell)) return nullptr;
+        switch (entry.kind) {
+            case Garrison::Kind::Hero: cell->showHero(entry); break;
+            case Garrison::Kind::Dragon: cell->showDragon(entry); break;
+            case Garrison::Kind::Soldier: cell->showSoldier(entry); break;
+        }
+        return cell;
+    }
+    std::shared_ptr<ActivityProtectorSoldierCell_ui> ui;
+
+private:
+    void show(const std::string& name, const std::string& number, const std::string& level, const std::string& picture) const {
+        constexpr float kFont = 18;
+        ui->m_nameLabel->setString(name);
+        ui->m_numLabel->setString(number);
+        if (!level.empty()) {
+            const auto label = Label::create("Lv." + level, kFont);
+            label->enableOutline({42, 27, 18, 255}, 2);
+            ui->m_levelNode->addChild(label);
+        }
+        if (!picture.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture + ".png"), kIcon);
+    }
+
+    void showHero(const Garrison& hero) const {
+        show(getLang(fieldOf(hero.id, "name")), "1", std::to_string(hero.number), fieldOf(hero.id, "pic"));
+    }
+
+    void showDragon(const Garrison& dragon) const {
+        const std::string base = fieldOf(dragon.id, "base_id");
+        const double whole = tonumber(fieldOf(dragon.id, "friendship"));
+        const double percent = whole > 0 ? static_cast<double>(dragon.number) * 100 / whole : 0;
+        std::array<char, 32> share{};
+        std::snprintf(share.data(), share.size(), "%.0f%%", std::floor(percent));
+        show(getLang(fieldOf(base, "name")), getLang("164330", share.data()), fieldOf(dragon.id, "level"), fieldOf(base, "head_icon"));
+    }
+
+    void showSoldier(const Garrison& soldiers) const {
+        const ArmyInfo army = ArmyInfo::byId(soldiers.id);
+        if (!army) return;
+        const std::string name = fieldOf(soldiers.id, "name");
+        show(name.empty() ? army.getName() : getLang(name), CC_CMDITOA(soldiers.number), "", "");
+        if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, ArmyController::getStarlvById(soldiers.id))) {
+            ui->m_iconNode->addChild(icon);
+            icon->setPosition(kIcon / 2, kIcon / 2);
+        }
+        constexpr int kLevels = 100;
+        const int level = Value(soldiers.id).integer() % kLevels + 1;
+        if (const auto badge = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png")) ui->m_levelNode->addChild(badge);
+    }
+};
+
+class ProtectorDetailView : public PopupBaseView {
+public:
+    static std::shared_ptr<ProtectorDetailView> create(int index);
+    void onEnter() override;
+    std::shared_ptr<ActivityProtectorInfoView_ui> ui;
+
+private:
+    void showGuardian(const ProtectorInfo& info, const PlacedProtector& placed);
+    void askForGarrison(const PlacedProtector& placed);
+    void showGarrison(const std::vector<Garrison>& entries);
+    void showTime();
+
+    int m_index = 0;
+    /// The march that stands there, once it was asked for.
+    std::string garrison_;
+    ScrollView* list_ = nullptr;
+};
+
+const ScreenRow screens[] = {{"ProtectorDetailView", creates<&ProtectorDetailView::create>, {724805}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+std::shared_ptr<ProtectorDetailView> ProtectorDetailView::create(int index) {
+    const auto placed = PlacedProtector::at(index);
+    const auto info = placed ? ProtectorController::getProtectorInfoById(placed->defensorId) : std::nullopt;
+    auto view = std::make_shared<ProtectorDetailView>();
+    if (!info || !info->getMonsterInfo() || !ActivityProtectorInfoView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->m_index = index;
+    view->showGuardian(*info, *placed);
+
+    const auto list = ScrollView::create(view->ui->m_listNode->getContentSize());
+    list->setDirection(Direction::Vertical);
+    view->ui->m_listNode->addChild(list);
+    view->list_ = list.get();
+    view->askForGarrison(*placed);
+    view->setTitleName(getLang("152241", placed->name, info->getName()));
+    return view;
+}
+
+void ProtectorDetailView::showGuardian(const ProtectorInfo& info, const PlacedProtector& placed) {
+    constexpr float kBust = 150, kHead = 136;
+    if (const std::string bust = info.getMonsterInfo().getBustFrame(); !bust.empty())
+        addPicture(*ui->m_picNode, CCLoadSprite::createSprite(bust), kBust);
+    const std::array lines{ui->m_buffLabel1, ui->m_buffLabel2, ui->m_buffLabel3, ui->m_buffLabel4};
+    const auto buffs = info.getBuffs();
+    for (std::size_t i = 0; i < std::min(buffs.size(), lines.size()); ++i) lines[i]->setString(buffs[i].dialog + "  " + buffs[i].value);
+    ui->m_label1->setString(getLang("152236"));
+    ui->m_nameTxt->setString(placed.name);
+    ui->m_statusTxt->setString(getLang("115346"));
+    ui->m_timeDesLabel->setString(getLang("152238", ""));
+    ui->m_tipsLabel->setString(getLang("152239"));
+    addPicture(*ui->m_icon, CCLoadSprite::createSprite(placed.pic.empty() ? "g044.png" : placed.pic + ".png", CCLoadSpriteType_HEAD_ICON), kHead);
+    const HFHeadImgNode loader = HFHeadImgNode::create();
+    loader.load(ui->m_icon, placed.uid, placed.picVer, kHead);
+    keep(loader.object());
+    ui->m_armyNum->setString(CC_CMDITOA(placed.soldiers));
+}
+
+void ProtectorDetailView::askForGarrison(const PlacedProtector& placed) {
+    const auto marches = MarchInfo::all();
+    const auto found = std::find_if(marches.begin(), marches.end(), [&](const MarchInfo& march) {
+        return march.stateType() == StateOccupy && march.endPointIndex() == m_index;
+    });
+    const bool isThere = found != marches.end();
+    ui->m_staetLabel->setString(getLang(isThere ? "115346" : "115308"));
+    ui->m_userNode->setVisible(isThere);
+    // Who stands there is for the owner and his allies to know.
+    if (!isThere || !placed.isFriend()) return;
+    garrison_ = found->uuid();
+    const auto command = WorldMarchDetailUpdateCommand::create(garrison_);
+    command->putParam("uid", placed.uid);
+    command->send();
+}
+
+void ProtectorDetailView::onEnter() {
+    showTime();
+    scheduleInScene([this](float) { showTime(); }, 1);
+    CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND, [this](const Value& detail) {
+        // Other screens ask about marches, too.
+        const Dictionary march = detail.dictionary();
+        if (!garrison_.empty() && march.text("uuid") == garrison_) showGarrison(garrisonOf(march));
+    });
+}
+
+void ProtectorDetailView::showTime() {
+    const auto placed = PlacedProtector::at(m_index);
+    if (placed) ui->m_timeLabel->setString(format_time(std::max(0.0, std::floor(placed->endTime - GlobalData::getTimeStamp()))));
+}
+
+void ProtectorDetailView::showGarrison(const std::vector<Garrison>& entries) {
+    constexpr float kRow = 97, kMargin = 30;
+    const Size area = list_->getViewSize();
+    const auto rows = static_cast<float>((entries.size() + 1) / 2);
+    const float height = std::max(area.height, rows * kRow);
+    list_->getContainer()->removeAllChildren();
+    list_->setScrollSize({area.width, height});
+    std::int64_t total = 0;
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        total += entries[i].soldiers();
+        const auto cell = ProtectorDetailSoldierCell::create(entries[i]);
+        if (!cell) continue;
+        cell->setPosition(kMargin + (i % 2 == 0 ? 0 : area.width / 2), height - static_cast<float>(i / 2 + 1) * kRow);
+        list_->getContainer()->addChild(cell);
+    }
+    list_->setContentOffset({0, area.height - height});
+    ui->m_armyNum->setString(CC_CMDITOA(total));
+}
+
+}  // namespace
