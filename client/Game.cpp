@@ -95,6 +95,11 @@ void Game::logInAgain() {
     logIn();
 }
 
+void Game::greet() {
+    fire("newActivityShowEnterView");
+    fire("activityShowEnterView");
+}
+
 void Game::wait(double seconds) {
     due_ += seconds;
     for (; due_ > 1e-6; due_ -= kFrame) nextFrame();

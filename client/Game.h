@@ -26,6 +26,8 @@ public:
     void setDevice(const Dictionary& settings);
     /// The player leaves and comes back.
     void logInAgain();
+    /// What the host shows a player by itself once he is in: the day's adverts, and the first popup.
+    static void greet();
 
     /// Lets time pass frame by frame. Frames have one length, a power of two, so that whole seconds come out even.
     void wait(double seconds);

@@ -115,6 +115,20 @@ std::shared_ptr<Button> addButton(Node& group, const std::string& text, float y,
     return button;
 }
 
+/// A picture over the buttons, counted from the right.
+void addEntry(Node& group, const std::string& icon, int place, std::string_view handler, std::function<void()> click) {
+    constexpr float kSide = 82, kApart = 95, kHeight = 262;
+    auto picture = Sprite::create(icon);
+    picture->setScale(kSide / std::max(1.0f, picture->getContentSize().height));
+    picture->setPosition(kSide / 2, kSide / 2);
+    auto button = Button::create("", 22, "none", {kSide, kSide});
+    button->setBackgroundVisible(false);
+    button->setPosition(kDesign.width - 16 - kApart * (static_cast<float>(place) - 0.5f), kHeight);
+    button->addHandler(kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
+    button->addChild(std::move(picture));
+    group.addChild(std::move(button));
+}
+
 }  // namespace
 
 MainScreen& MainScreen::getInstance() {
@@ -203,6 +217,8 @@ void MainScreen::buildButtons(Node& layer) {
     sceneButton_ = addButton(*buttons, "", 114, "onSceneClick", [] {
         SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
     });
+    addEntry(*buttons, "icon_daily_hub.png", 2, "onEveryDayClick", [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); });
+    addEntry(*buttons, "icon_event_centre.png", 1, "onEventsClick", [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); });
     addButton(*buttons, "Bag", 182, "onBagClick", [] { LuaController::openBagView(0); });
     // The host's own entry gives way to the story's; the quests are always here.
     constexpr float kSide = 64;

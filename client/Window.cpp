@@ -124,6 +124,7 @@ int runWindow(const Game::Device& device) {
     Game& game = Game::getInstance();
     game.start(device, true);
     LocalHost::getInstance().setAnimated(true);
+    LocalHost::getInstance().answerLater(&Game::greet);
 
     const Size size = fittingSize(Director::getInstance().getWinSize());
     const std::unique_ptr<SDL_Window, CloseWindow> window(

@@ -31,6 +31,8 @@ public:
     std::string md5() const { return get<std::string>("md5"); }
     /// Tile of the event's centre on the world map; 0 for none.
     int centerPoint() const { return get<int>("centerPoint"); }
+    /// The level of the castle from which a player takes part.
+    int getcastle_level() const { return call<int>("getcastle_level"); }
     /// An event of servers that were merged.
     bool getmerge() const { return call<bool>("getmerge"); }
 

@@ -50,6 +50,7 @@ class FunBuildController {
 public:
     /// Levels beyond the highest one of the main city.
     static int getMainCityHonorLv() { return host().call<int>("getMainCityHonorLv"); }
+    static int getWallLv() { return host().call<int>("getWallLv"); }
     static int getMainCityLv() { return host().call<int>("getMainCityLv"); }
     /// Id of the highest building of a type; 0 when there is none.
     static int getMaxLvBuildByType(int type) { return host().call<int>("getMaxLvBuildByType", type); }

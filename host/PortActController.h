@@ -19,6 +19,11 @@ public:
     static double getRemainTimes() { return host().call<double>("getRemainTimes"); }
 
     // --- What a new player gets on the first seven days that he comes.
+    /// Today's reward: 1 once it was taken.
+    static int m_isRdLoginDay() { return host().get<int>("m_isRdLoginDay"); }
+    /// The rewards for a new player's first days, by the day; empty for everybody else.
+    static Dictionary m_newPalyerRDMap() { return host().get<Dictionary>("m_newPalyerRDMap"); }
+    static int m_newLoginDay() { return host().get<int>("m_newLoginDay"); }
     /// Today's reward was taken.
     static bool getNewHaveGetReward() { return host().call<int>("getNewHaveGetReward") != 0; }
     /// The last day whose reward was taken; 0 before the first.
@@ -26,6 +31,8 @@ public:
     static Array getNewRewardArray(int day) { return host().call<Array>("getNewRewardArray", day); }
     /// Takes today's reward; `MSG_NEW_PLAYER_REWARD` is posted when it is there.
     static void startGetNewPlayerRD() { host().call("startGetNewPlayerRD"); }
+    /// The timed reward waits.
+    static bool isCanRwd() { return host().call<bool>("isCanRwd"); }
 
 private:
     static HostRef host() { return HostRef::named("PortActController"); }

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <map>
 
-#include "host/ActivityStage.h"
+#include "host/ActivityController.h"
 #include "host/Notifications.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
@@ -23,6 +23,7 @@ public:
         data = std::move(record);
         offer("parse", [this](const Dictionary& params) { data = params; });
         offer("isCountryValid", [this] { return !data.has("isCountryValid") || data.boolean("isCountryValid"); });
+        offer("getcastle_level", [this] { return getProperty("castle_level").integer(); });
         offer("getmerge", [this] { return data.boolean("getmerge"); });
         offer("getCurActivityStageAndLeftTime", [this] {
             const auto [stage, left] = now();
@@ -100,6 +101,18 @@ public:
                 return Dictionary{{"type", params["type"]}};
             });
         }
+        // The popups after a login that are the host's own.
+        order("showEnterViewByType", [this](const std::string& popup) {
+            if (popup == "gift_pop") host_.fireEvent("showLiBaoView", {}, "showExchangePopup");
+            else HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "PortActView"}});
+        });
+        order("showRandomActPop", [this] {
+            std::vector<std::string> running;
+            for (const Dictionary& event : events()) {
+                if (ActivityObj(objectOf(event)).isRunning()) running.push_back(event.text("id"));
+            }
+            if (!running.empty()) show(running[static_cast<std::size_t>(host_.worldTime()) % running.size()]);
+        });
         order("openActivityView", [this] { host_.fireEvent("open_ActivityListView"); });
         order("startGetWorldBossTime", [this](int boss) {
             host_.answerLater([this, boss] { host_.postNotification(MSG_WORLD_BOSS_TIME_GET, boss); });
@@ -168,7 +181,12 @@ private:
     std::vector<Dictionary> events() const {
         std::vector<Dictionary> result;
         const Value activities = data["activities"];
-        for (const Value& event : activities.array()) result.push_back(event.dictionary());
+        // Several features may know an event: the first one tells it.
+        for (const Value& each : activities.array()) {
+            const Dictionary event = each.dictionary();
+            const auto isSame = [&](const Dictionary& other) { return other.text("id") == event.text("id"); };
+            if (std::none_of(result.begin(), result.end(), isSame)) result.push_back(event);
+        }
         for (const auto& [id, record] : activities.dictionary()) {
             Dictionary event = record.dictionary();
             if (!event.has("id")) event.set("id", id);

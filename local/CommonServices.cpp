@@ -189,6 +189,8 @@ public:
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
             else showHostScreen(host_, screen.text("name"));
+            if (screen.text("name") == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            if (screen.text("name").starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);

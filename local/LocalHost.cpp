@@ -103,6 +103,7 @@ void LocalHost::start(bool sampleData) {
     addAllianceTreasures(*this);
     addAllianceBoss(*this);
     addContentPackages(*this);
+    addDailyChores(*this);
 
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
         object(name)->load(file.dictionary(), sampleData);

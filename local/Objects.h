@@ -39,6 +39,8 @@ void addActivities(LocalHost& host);
 void addQuests(LocalHost& host);
 /// What the game server answers about the story chapters.
 void addChapters(LocalHost& host);
+/// The host's screens of what a player does every day.
+void addDailyChores(LocalHost& host);
 /// `MailController`, and what mails show of players and troops.
 void addMails(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.

@@ -45,15 +45,16 @@ void addSignIn(LocalHost& host) {
         }
         return told;
     });
-    harbour->order("startGetNewPlayerRD", [&host, state] {
+    harbour->order("startGetNewPlayerRD", [&host, state, harbour = harbour.get()] {
         constexpr int kDays = 7;
         if (state->isAsked || state->taken == today(host) || state->day >= kDays) return;
         state->isAsked = true;
-        host.answerLater([&host, state] {
+        host.answerLater([&host, state, harbour] {
             state->isAsked = false;
             state->taken = today(host);
             const Array award = host.player().give(rewardsOf(host, ++state->day));
             host.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
+            harbour->data.set("m_newLoginDay", state->day);
             host.postNotification(MSG_NEW_PLAYER_REWARD);
         });
     });

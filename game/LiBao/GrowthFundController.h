@@ -13,6 +13,8 @@ public:
     /// The store has taken the payment of a pack.
     void onPayFinished(const std::string& packId);
 
+    /// It can be bought, or still has something to pay out.
+    bool checkEnableState() const;
     bool isBuy() const { return isBuy_; }
     /// The server's record of the fund.
     const Dictionary& data() const { return data_; }

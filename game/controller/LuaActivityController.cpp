@@ -1,11 +1,46 @@
 #include "game/controller/LuaActivityController.h"
 
 #include <array>
+#include <functional>
+#include <utility>
 
-#include "CommonLib/Request.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/ActivityNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/GameClock.h"
+#include "host/ImperialScene.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
+#include "host/SoundController.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+/// A request whose refusal says nothing to the player: he didn't ask.
+class QuietCmd : public LuaCommandBase {
+public:
+    QuietCmd(std::string name, std::function<void(const Dictionary&)> take)
+        : LuaCommandBase(std::move(name)), take_(std::move(take)) {}
+
+protected:
+    void onReply(const Dictionary& reply) override { take_(reply); }
+    void errorCallBack(const Dictionary&) override {}
+
+private:
+    std::function<void(const Dictionary&)> take_;
+};
+
+void ask(std::string name, const Dictionary& params, std::function<void(const Dictionary&)> take) {
+    const auto command = std::make_shared<QuietCmd>(std::move(name), std::move(take));
+    for (const auto& [key, value] : params) command->putParam(key, value);
+    command->send();
+}
+
+}  // namespace
 
 std::string LuaActivityController::find(const Texts& texts, const std::string& key) {
     const auto found = texts.find(key);
@@ -14,7 +49,7 @@ std::string LuaActivityController::find(const Texts& texts, const std::string& k
 
 void LuaActivityController::requestServerActValue(const std::string& key) {
     if (key.empty()) return;
-    request("get.activity.value", {{"keys", key}}, [this](const Dictionary& reply) {
+    ask("get.activity.value", {{"keys", key}}, [this](const Dictionary& reply) {
         const auto takeIn = [&](std::string_view name, Texts& texts) {
             for (const std::string& entry : splitString(reply.text(name), ";")) {
                 const auto parts = splitString(entry, "=");
@@ -45,7 +80,66 @@ void LuaActivityController::onMonsterKillCntChange(const Dictionary& progress) {
     CCSafeNotificationCenter::postNotification(kActivityProgress);
 }
 
+// --- Golden eggs
+
 void LuaActivityController::retEggsData(const Dictionary& board) {
-    eggs = board;
+    eggs = {.quality_list = board.array("quality_list"),
+            .receive_list = board.array("receive_list"),
+            .free_num = board.integer("free_num"),
+            .free_time = board.number("free_time") / 1000,
+            .need_gold = board.integer("need_gold"),
+            .lastReqEggDataTime = GlobalData::getTimeStamp()};
     CCSafeNotificationCenter::postNotification(kEggsArrived);
+}
+
+Dictionary LuaActivityController::getEggInfoById(const ItemId& id) {
+    if (eggInfos_.empty()) eggInfos_ = getGroupByKey("lucky_egg");
+    return eggInfos_.dictionary(id.text());
+}
+
+// --- The celebrity's song
+
+void LuaActivityController::takeSong(const Dictionary& reply) {
+    lastmoravinrefreshtime = GlobalData::getTimeStamp();
+    if (reply.has("info")) {
+        const Dictionary info = reply.dictionary("info");
+        moravindata = {.listened_times_today = info.integer("listen"),
+                       .listen_total_times_today = info.integer("listen_total_times"),
+                       .shared_times_today = info.integer("share"),
+                       .share_total_times_today = info.integer("share_total_times")};
+    }
+    if (!reply.has("rewards")) return;
+    PortActController::flyReward(reply["rewards"], true);
+    CCCommonUtilsForLua::flyHint(RewardController::retReward(reply.array("rewards")));
+}
+
+void LuaActivityController::startGetMoravinData() {
+    ask("minstrel.info", {}, [this](const Dictionary& reply) {
+        takeSong(reply);
+        CCSafeNotificationCenter::postNotification(kSongArrived);
+    });
+}
+
+void LuaActivityController::startShitingMoravin() {
+    ask("minstrel.listen", {}, [this](const Dictionary& reply) { takeSong(reply); });
+    lastlistenmoravintime = GlobalData::getTimeStamp();
+    musicTimer_ = std::shared_ptr<int>(new int(scheduleScriptFunc(nullptr, [this] { bringMusicBack(); })), [](int* timer) {
+        unscheduleScriptFunc(*timer);
+        delete timer;
+    });
+}
+
+void LuaActivityController::startFenxiangMoravin() {
+    ask("minstrel.share", {}, [this](const Dictionary& reply) { takeSong(reply); });
+}
+
+void LuaActivityController::bringMusicBack() {
+    if (GlobalData::getTimeStamp() < lastlistenmoravintime + MORAVIN_MUSIC_TIME_SPAN) return;
+    lastlistenmoravintime = 0;
+    const char* music = host::ImperialScene::getInstance() ? "m_city_new" : WorldMapView::instance() ? "m_field_new" : nullptr;
+    if (music) {
+        SoundController::stopAllMusic();
+        SoundController::playBGMusic(music);
+    }
+    musicTimer_.reset();
 }

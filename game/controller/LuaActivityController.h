@@ -1,11 +1,14 @@
-// Small pieces of server state that several events share: values with their refresh times, and the boss's progress.
+// Small pieces of server state that several events share: values with their refresh times, the progress of the monster
+// hunt, the board of golden eggs, and how often the celebrity's song may be heard and shared today.
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 
 #include "CommonLib/Controller.h"
+#include "host/ItemId.h"
 #include "host/Value.h"
 
 class LuaActivityController : public Controller<LuaActivityController> {
@@ -15,6 +18,8 @@ public:
     std::string getValueByKey(const std::string& key) const { return find(values_, key); }
     /// In milliseconds.
     std::string getTimeByKey(const std::string& key) const { return find(times_, key); }
+    std::string getRefreshTypeByKey(const std::string& key) const { return find(refreshTypes_, key); }
+    std::string getRefreshIntervalByKey(const std::string& key) const { return find(refreshIntervals_, key); }
     /// In seconds.
     std::optional<double> getRealRefreshIntervalByKey(const std::string& key) const;
 
@@ -24,15 +29,51 @@ public:
     int actValue = 0;
     int actMaxValue = 0;
     int actProType = 0;
-    /// The golden-egg board as the server sent it.
-    Dictionary eggs;
+
+    struct EggBoard {
+        Array quality_list;
+        Array receive_list;
+        int free_num = 0;
+        /// When the next free refresh is due, in seconds.
+        double free_time = 0;
+        int need_gold = 0;
+        /// When the board arrived, in seconds.
+        double lastReqEggDataTime = 0;
+    };
+    EggBoard eggs;
+    /// The row of an egg; empty when there is none.
+    Dictionary getEggInfoById(const ItemId& id);
+
+    // --- The celebrity's song. The screen that lets it be heard plays it; the scene's music comes back by itself.
+    struct Moravin {
+        int listened_times_today = 0;
+        int listen_total_times_today = 0;
+        int shared_times_today = 0;
+        int share_total_times_today = 0;
+    };
+    static constexpr double MORAVIN_MUSIC_TIME_SPAN = 35;
+
+    void startGetMoravinData();
+    void startShitingMoravin();
+    void startFenxiangMoravin();
+
+    /// Nothing before the first answer.
+    std::optional<Moravin> moravindata;
+    /// Seconds on the client's clock; 0 before the first answer, and while nothing is heard.
+    double lastmoravinrefreshtime = 0;
+    double lastlistenmoravintime = 0;
 
 private:
     using Texts = std::map<std::string, std::string>;
+    void takeSong(const Dictionary& reply);
+    void bringMusicBack();
     static std::string find(const Texts& texts, const std::string& key);
 
     Texts values_;
     Texts times_;
     Texts refreshTypes_;
     Texts refreshIntervals_;
+    Dictionary eggInfos_;
+    /// Waits for the end of the song; ends with this.
+    std::shared_ptr<void> musicTimer_;
 };

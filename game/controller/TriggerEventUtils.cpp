@@ -28,20 +28,39 @@ enum Action {
     MessageReflushGold = 15,
 };
 
-/// All reports share one command name: a reply belongs to the report of its type.
+/// What is reported to the server, told apart by its "type".
+enum Report {
+    RefreshEggs = 41,
+    GetEggs = 42,
+    BreakEgg = 43,
+    ExchangeCharacters = 44,
+    UseItem = 45,
+    Wish = 46,
+    Share = 47,
+    MonsterProgress = 49,
+};
+
+/// All reports share one command name: a reply belongs to the report of its type. Refusals tell theirs among the
+/// parameters that they repeat, and say nothing to the player.
 class TriggerActivityCmd : public LuaCommandBase {
 public:
-    explicit TriggerActivityCmd(int type) : LuaCommandBase("trigger.activity"), type_(type) { putParam("type", type); }
+    explicit TriggerActivityCmd(int type, const Dictionary& params = {}) : LuaCommandBase("trigger.activity"), type_(type) {
+        putParam("type", type);
+        for (const auto& [key, value] : params) putParam(key, value);
+    }
 
     bool handleReceive(const Dictionary& reply) override {
         if (reply.text("cmd") != getName()) return false;
         const Dictionary params = reply.dictionary("params");
-        return params.empty() || params.has("errorCode") || params.integer("type") == type_;
+        const Value type = params.has("type") ? params["type"] : params.dictionary("infoDic")["type"];
+        return type ? type.integer() == type_ : params.empty() || params.has("errorCode");
     }
 
 private:
     int type_;
 };
+
+bool report(int type, const Dictionary& params = {}) { return std::make_shared<TriggerActivityCmd>(type, params)->send(); }
 
 void post(Notification name, const Value& object = {}) {
     CCSafeNotificationCenter::postNotification(name, object);
@@ -108,26 +127,24 @@ void TriggerEventUtils::handleWorldCityAvatar(const Dictionary& push) {
     post(MSG_RECREATE_MAP_CITY, push.integer("worldpointid"));
 }
 
-void TriggerEventUtils::triggerMonsterProGet() {
-    constexpr int kMonsterProgress = 49;
-    std::make_shared<TriggerActivityCmd>(kMonsterProgress)->send();
+// --- Reports
+
+bool TriggerEventUtils::triggerMonsterProGet() { return report(MonsterProgress); }
+bool TriggerEventUtils::startRefreshEggData() { return report(RefreshEggs); }
+bool TriggerEventUtils::startGetEggData() { return report(GetEggs); }
+bool TriggerEventUtils::startBreakEgg(int index) { return report(BreakEgg, {{"index", index}}); }
+bool TriggerEventUtils::wish(const std::string& tableId) { return report(Wish, {{"tableId", tableId}}); }
+void TriggerEventUtils::askForShare(CallFriends kind) { report(kind); }
+
+bool TriggerEventUtils::startCharacterExchange(const std::string& itemParameter) {
+    return !itemParameter.empty() && report(ExchangeCharacters, {{"para1", Value(itemParameter).integer()}});
 }
 
-void TriggerEventUtils::askForShare(CallFriends kind) { std::make_shared<TriggerActivityCmd>(kind)->send(); }
-
-void TriggerEventUtils::triggerShare(const std::string& action) {
-    if (action.empty()) return;
-    constexpr int kShared = 47;
-    const auto command = std::make_shared<TriggerActivityCmd>(kShared);
-    command->putParam("action", action);
-    command->send();
+bool TriggerEventUtils::useItemToTarget(const std::string& playerUid, const std::string& itemId) {
+    if (playerUid.empty() || itemId.empty()) return false;
+    return report(UseItem, {{"uid", playerUid}, {"item_id", itemId}});
 }
 
-void TriggerEventUtils::useItemToTarget(const std::string& playerUid, const std::string& itemId) {
-    if (playerUid.empty() || itemId.empty()) return;
-    constexpr int kUseItem = 45;
-    const auto command = std::make_shared<TriggerActivityCmd>(kUseItem);
-    command->putParam("uid", playerUid);
-    command->putParam("item_id", itemId);
-    command->send();
+bool TriggerEventUtils::triggerShare(const std::string& action) {
+    return !action.empty() && report(Share, {{"action", action}});
 }

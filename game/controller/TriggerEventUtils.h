@@ -14,13 +14,23 @@ void handleOverLap(const Dictionary& push);
 /// The status of a city of the world map.
 void handleWorldCityAvatar(const Dictionary& push);
 
+// --- Reports to the server. False when nothing was sent.
+
 /// Asks for the progress of the monster hunt.
-void triggerMonsterProGet();
+bool triggerMonsterProGet();
+bool useItemToTarget(const std::string& playerUid, const std::string& itemId);
+/// The board of golden eggs, a new one, and one egg of it, counted from 0.
+bool startGetEggData();
+bool startRefreshEggData();
+bool startBreakEgg(int index);
+/// Exchanges a set of collected characters for its reward.
+bool startCharacterExchange(const std::string& itemParameter);
+/// Makes a wish at the wishing tree.
+bool wish(const std::string& tableId);
+/// Tells the server what was shared.
+bool triggerShare(const std::string& action);
 /// The shares with which a player calls friends back; "activity_callback" tells their state and when the next is free.
 enum CallFriends : int { CallByRecall = 50, CallByWeiBo = 51, CallByWeiXin = 52 };
 void askForShare(CallFriends kind);
-/// Tells the server what was shared.
-void triggerShare(const std::string& action);
-void useItemToTarget(const std::string& playerUid, const std::string& itemId);
 
 }  // namespace TriggerEventUtils

@@ -9,11 +9,14 @@
 class GoldVowController : public Controller<GoldVowController> {
 public:
     void initData(const Dictionary& login);
+    /// The player has the fountain.
+    bool checkEnableState() const;
 
     int remain = 0;
     int wished = 0;
     /// In seconds.
     double endTime = 0;
+    bool isKnown = false;
 
     /// Posted with the result of a wish.
     static constexpr std::string_view getWishKey = "GoldVowController.getWishKey";

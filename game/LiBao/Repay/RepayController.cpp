@@ -6,7 +6,10 @@
 
 void RepayController::fireEvent(std::string_view newKey, const Value& data) {
     if (newKey == "initRepayInfo") {
-        if (data.isDictionary()) info = data.dictionary();
+        if (!data.isDictionary()) return;
+        info = data.dictionary();
+        m_giftType = info.integer("giftType", m_giftType);
+        m_endTime = info.number("endTime") / 1000;
     } else if (newKey == "RepayViewCreate") {
         openDialog("RepayView");
     } else if (newKey == "addPoint") {

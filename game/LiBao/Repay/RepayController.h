@@ -15,4 +15,8 @@ public:
     /// The server's record of the event.
     Dictionary info;
     double m_newPayPoint = 0;
+    /// The kind of its gifts.
+    int m_giftType = 0;
+    /// In seconds of the server's clock; 0 without the event.
+    double m_endTime = 0;
 };

@@ -13,6 +13,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
+#include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
@@ -68,27 +69,27 @@ void LuckyDayPayCell::onEnter() {
 bool LuckyDayPayCell::initView() {
     removeAllChildren();
     goldItemList.clear();
-    const LiBaoController& packs = LiBaoController::getInstance();
+    LiBaoController& packs = LiBaoController::getInstance();
     if (!packs.checkHasGoldItemByShowType(kShowType)) return showEffect();
-    showPacks(packs.getExchangeListByShowType(kShowType));
+    showPacks(packs.getCurLiBaoMapInLua(kShowType));
     return true;
 }
 
-void LuckyDayPayCell::showPacks(const std::vector<Dictionary>& packs) {
+void LuckyDayPayCell::showPacks(const GiftPacks& packs) {
     constexpr float kTextWidth = 300, kTextX = -250, kButtonX = 150, kGap = 20;
     constexpr Size kButton{190, 54};
     constexpr int kButtonFont = 20;
     float height = 0;
-    for (const Dictionary& pack : packs) {
-        const auto slogan = line(getLang(pack.text("m_slogan")), kTextWidth);
+    for (const auto& pack : packs) {
+        const auto slogan = line(getLang(pack->m_slogan), kTextWidth);
         const float row = std::max(slogan->getContentSize().height, kRow.height);
         slogan->setAnchorPoint(0, 0.5f);
         slogan->setAlignment(HAlign::Left);
         slogan->setPosition(kTextX, height + row / 2);
         addChild(slogan);
 
-        const std::string id = pack.text("id");
-        const std::string price = LiBaoController::getDollarString(pack.text("dollar"), pack.text("product_id"));
+        const std::string id = pack->id;
+        const std::string price = LuaController::getDollarString(pack->dollar, pack->product_id);
         const auto button = Button::create(price, kButtonFont, "Btn_Buy_gold_new.png", kButton);
         button->setName("m_buyBtn" + id);
         button->setPosition(kButtonX, height + row / 2);
@@ -113,5 +114,6 @@ bool LuckyDayPayCell::showEffect() {
 
 void LuckyDayPayCell::buy(const std::string& packId) {
     PopupViewController::removeLastPopupView();
-    LiBaoController::getInstance().callPayment(packId);
+    constexpr int kFromPage = 10;
+    LiBaoController::getInstance().callPayment(packId, kFromPage);
 }

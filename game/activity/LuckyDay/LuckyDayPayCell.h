@@ -2,10 +2,11 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/Node.h"
-#include "host/Value.h"
+#include "game/controller/GiftPack.h"
 
 class LuckyDayPayCell : public Node {
 public:
@@ -17,7 +18,7 @@ public:
 private:
     /// False when there is nothing to show.
     bool initView();
-    void showPacks(const std::vector<Dictionary>& packs);
+    void showPacks(const GiftPacks& packs);
     bool showEffect();
     static void buy(const std::string& packId);
 

@@ -15,6 +15,6 @@ public:
     /// The level after which claiming goes on; 0 before the server has answered.
     int curLevel = 0;
 
-private:
+    /// A reward is still to be had.
     bool checkEnableState() const;
 };

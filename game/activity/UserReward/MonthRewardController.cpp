@@ -17,17 +17,28 @@ bool loadArt(const Dictionary& advert) {
     return true;
 }
 
+const ScreenRow screens[] = {
+    {"MonthRewardController",
+     [](const Args& args) { return MonthRewardController::getInstance().create(args.array(0)); },
+     {Array{Dictionary{{"id", "1"}, {"pic_name", "advert_pack"}, {"name", "advert_packs"}, {"slogan", "advert_packs_text"}, {"go", "pack"}},
+            Dictionary{{"id", "2"}, {"pic_name", "advert_event"}, {"name", "event_great_hunt"}, {"slogan", "event_great_hunt_desc"}, {"go", "activity"}}}},
+     Shown::Self},
+};
+const ScreenRows screenRows(screens);
+
 }  // namespace
 
-void MonthRewardController::create(const Array& rows) {
+NodePtr MonthRewardController::create(const Array& rows) {
     rows_ = rows;
     next_ = 0;
-    nextPopup();
+    return nextPopup();
 }
 
-void MonthRewardController::nextPopup() {
+NodePtr MonthRewardController::nextPopup() {
     while (next_ < rows_.size()) {
         const Dictionary advert = rows_[next_++].dictionary();
-        if (loadArt(advert) && openDialog("MonthRewardCard", {advert})) return;
+        if (!loadArt(advert)) continue;
+        if (const NodePtr card = openDialog("MonthRewardCard", {advert})) return card;
     }
+    return nullptr;
 }

@@ -2,17 +2,19 @@
 #pragma once
 
 #include "CommonLib/Controller.h"
+#include "engine/Node.h"
 #include "host/Value.h"
 
 class MonthRewardController : public Controller<MonthRewardController> {
 public:
     /// Starts over with these adverts: those whose art is there are shown.
-    void create(const Array& rows);
+    NodePtr create(const Array& rows);
     /// The player closed a card.
     void closePopup() { nextPopup(); }
 
 private:
-    void nextPopup();
+    /// The card that is shown now; nothing after the last one.
+    NodePtr nextPopup();
 
     Array rows_;
     std::size_t next_ = 0;

@@ -1,52 +1,199 @@
 #include "game/activity/firstPop/firstPopController.h"
 
+#include <algorithm>
 #include <string_view>
 
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Random.h"
 #include "CommonLib/Tables.h"
+#include "engine/Files.h"
+#include "game/activity/UserReward/UserRewardController.h"
+#include "game/activity/firstPop/ShownCounts.h"
 #include "game/controller/ActivityController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "host/CActivityPopupUIManager.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/FunBuildController.h"
 #include "host/GameClock.h"
+#include "host/GameSettings.h"
+#include "host/GuideController.h"
+#include "host/LuaController.h"
 #include "host/PlayerInfo.h"
+#include "host/PortActController.h"
 
 namespace {
 
 constexpr std::string_view kActivityPrefix = "Activity_pop_";
+constexpr char kMergedServers[] = "57145";
+constexpr char kSubscriptionPack[] = "300";
+constexpr Notification MSG_OLD_EXCHANGE_INIT{"msg.oldExchagne.init"};
 
-/// False for a popup that can't open now.
-bool open(std::string_view popup) {
-    if (popup == "gift_pop" || popup == "sign_pop") {
-        ActivityController::showEnterViewByType(popup);
-        return true;
+void showActivity(const std::string& id) {
+    constexpr int kAfterLogin = 4;
+    postEventLog("LogActivityEntrance", {{"actId", id}, {"pos", kAfterLogin}});
+    host::ActivityController::shouActUIById(id);
+}
+
+// --- Which popups may come now
+
+bool wantsPacks() { return KeyValueStore::shared().getBool("ISetting_Pack", true); }
+
+bool canSignIn() {
+    if (PortActController::m_isRdLoginDay() != 0 || !GlobalData::m_isFirstOpenDailyView() ||
+        GlobalData::facebook_gift_k7() != 1 || GuideController::isInTutorial()) {
+        return false;
     }
-    if (popup == "event_pop") {
-        ActivityController::showRandomActPop();
-        return true;
-    }
-    if (popup == "month_pop") return openFull("MonthCardView") != nullptr;
-    if (popup == "sevenday_pop") return openFull("SevenDayPayView") != nullptr;
-    if (popup == "subscribe_pop") return openDialog("LuaSubscribeView") != nullptr;
-    if (popup == "userReward_pop") return openDialog("UserRewardView") != nullptr;
-    if (!popup.starts_with(kActivityPrefix)) return false;
-    const std::string_view activity = popup.substr(kActivityPrefix.size());
-    if (!ActivityController::isActivityOpen(activity)) return false;
-    ActivityController::shouActUIById(activity);
-    return true;
+    // Newcomers are led to their own rewards.
+    return !CCCommonUtilsForLua::isTestPlatformAndServer("guide_3") || PortActController::m_newLoginDay() != 0 ||
+           PortActController::m_newPalyerRDMap().empty();
+}
+
+bool canSubscribe() {
+    if (!isFunOpenByKey("subscribe")) return false;
+    const auto pack = LiBaoController::getInstance().hasItemByType(kSubscriptionPack);
+    if (!pack) return false;
+    const HostRef card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
+    return card && !card.call<bool>("getBuy");
+}
+
+bool isActivityReady(const std::string& id) {
+    const ActivityObj event = ActivityController::getActObj(id);
+    return event && event.isRunning() && FunBuildController::getMainCityLv() >= event.getcastle_level();
+}
+
+struct Popup {
+    std::string_view key;
+    bool (*isReady)();
+    /// False when nothing came: that doesn't count. Not given for the monthly card, which may have to wait.
+    bool (*open)();
+};
+constexpr Popup kPopups[] = {
+    {"gift_pop", wantsPacks,
+     [] {
+         ActivityController::showEnterViewByType("gift_pop");
+         return true;
+     }},
+    {"sign_pop", canSignIn,
+     [] {
+         ActivityController::showEnterViewByType("sign_pop");
+         return true;
+     }},
+    {"month_pop", wantsPacks, nullptr},
+    {"event_pop", [] { return true; },
+     [] {
+         ActivityController::showRandomActPop();
+         return true;
+     }},
+    {"sevenday_pop", [] { return true; },
+     [] {
+         if (isFunOpenByKey("luck_draw")) return openFull("SevenDayPayView") != nullptr;
+         CActivityPopupUIManager::popupSevenDayPayView();
+         return true;
+     }},
+    {"subscribe_pop", canSubscribe, [] { return openDialog("LuaSubscribeView") != nullptr; }},
+    {"mergeActivity_pop", [] { return ActivityController::isActivityOpen(kMergedServers); },
+     [] {
+         showActivity(kMergedServers);
+         return true;
+     }},
+    {"userReward_pop", [] { return UserRewardController::getInstance().getFunOpen(); },
+     [] { return openDialog("UserRewardView") != nullptr; }},
+};
+
+const Popup* find(const std::string& key) {
+    const auto found = std::find_if(std::begin(kPopups), std::end(kPopups), [&](const Popup& each) { return each.key == key; });
+    return found == std::end(kPopups) ? nullptr : found;
+}
+
+/// The activity that a key names; empty for other keys.
+std::string activityOf(const std::string& key) {
+    if (!key.starts_with(kActivityPrefix)) return {};
+    const std::string id = key.substr(kActivityPrefix.size());
+    return Value(id).number() > 0 ? id : std::string();
+}
+
+bool isReady(const std::string& key) {
+    if (const Popup* popup = find(key)) return popup->isReady();
+    const std::string activity = activityOf(key);
+    return !activity.empty() && isActivityReady(activity);
+}
+
+std::optional<double> numberIn(const std::string& row, std::string_view field) {
+    double number = 0;
+    return spellsNumber(CCCommonUtilsForLua::getPropById(row, field), number) ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace
 
+std::vector<firstPopController::Rule> firstPopController::getShowEnterViewConfig() {
+    std::vector<Rule> rules;
+    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99033", "k2"), "|")) {
+        const auto fields = splitString(entry, ";");
+        double count = 0, weight = 0;
+        if (fields.size() < 3 || !spellsNumber(fields[1], count) || !spellsNumber(fields[2], weight)) continue;
+        std::erase_if(rules, [&](const Rule& rule) { return rule.popup == fields[0]; });
+        rules.push_back({fields[0], static_cast<int>(count), std::max(0, static_cast<int>(weight))});
+    }
+    return rules;
+}
+
 void firstPopController::activityShowEnterView() {
-    if (GlobalData::playerInfo().get<bool>("AccountLocked")) return;
+    if (GlobalData::playerInfo().get<int>("AccountLocked") == 1) return;
+    const std::string player = GlobalDataCtr::getPlayerName();
+    auto counts = ShownCounts::ofToday("show.enter.view.popup.sign" + player, "show.enter.view.popup.time" + player);
     const double now = GlobalData::getWorldTime();
-    const double interval = Value(CCCommonUtilsForLua::getPropById("99018", "k2")).number();
-    if (lastTime_ && now - *lastTime_ < interval) return;
+    const auto interval = numberIn("99018", "k2");
+    if (lastTime_ && interval && now - *lastTime_ < *interval) return;
     lastTime_ = now;
 
-    // Each entry is a popup with further fields behind a semicolon.
-    const auto chain = splitString(CCCommonUtilsForLua::getPropById("99033", "k2"), "|");
-    for (std::size_t tried = 0; tried < chain.size(); ++tried) {
-        const std::string& entry = chain[next_++ % chain.size()];
-        if (open(entry.substr(0, entry.find(';')))) return;
+    if (counts.empty()) {
+        const auto first = splitString(CCCommonUtilsForLua::getPropById("99033", "k1"), ";");
+        const std::string chosen = first.empty() ? std::string() : first[static_cast<std::size_t>(randomBelow(static_cast<int>(first.size())))];
+        if (find(chosen) && isReady(chosen) && open(chosen)) return counts.add(chosen);
+    } else if (const auto cap = numberIn("99033", "k3"); cap && counts.total() >= *cap) {
+        return;
     }
+
+    std::vector<Rule> ready;
+    int total = 0;
+    for (const Rule& rule : getShowEnterViewConfig()) {
+        counts.know(rule.popup);
+        if ((rule.count > 0 && counts.of(rule.popup) >= rule.count) || !isReady(rule.popup)) continue;
+        ready.push_back(rule);
+        total += rule.weight;
+    }
+    if (total < 1) return;
+    int drawn = randomBelow(total);
+    const auto chosen = std::find_if(ready.begin(), ready.end(), [&](const Rule& rule) { return (drawn -= rule.weight) < 0; });
+    if (open(chosen->popup)) counts.add(chosen->popup);
+}
+
+bool firstPopController::open(const std::string& key) {
+    if (const Popup* popup = find(key)) return popup->open ? popup->open() : getInstance().monthPopOpen();
+    showActivity(activityOf(key));
+    return true;
+}
+
+/// The monthly card needs its packs: it comes as soon as they are there.
+bool firstPopController::monthPopOpen() {
+    if (FunBuildController::getMainCityLv() < ActivityController::mShowMainCityLv_1()) return false;
+    waiting_.reset();
+    if (!LiBaoController::getInstance().getHasInitdata()) {
+        waiting_ = std::make_shared<Object>();
+        CCSafeNotificationCenter::registerScriptObserver(
+            waiting_.get(), [](const Value&) { getInstance().monthPopOpen(); }, MSG_OLD_EXCHANGE_INIT);
+        return true;
+    }
+    constexpr int kAfterLogin = 3;
+    if (isFunOpenByKey("month_card")) {
+        if (!openFull("MonthCardView")) return false;
+    } else {
+        LuaController::openPopViewInLua({{"name", "MonthCardView"}});
+    }
+    postEventLog("logMonthCard", {{"pos", kAfterLogin}});
+    return true;
 }

@@ -1,17 +1,30 @@
-// The first popup after the player has entered the game.
+// The first popup after the player has entered the game: at most one for each time that the host asks.
 #pragma once
 
-#include <cstddef>
 #include <optional>
+#include <string>
+#include <vector>
 
 #include "CommonLib/Controller.h"
+#include "engine/Object.h"
 
 class firstPopController : public Controller<firstPopController> {
 public:
-    /// Opens the next popup of the configured chain, unless the account is locked or the last one is too recent.
     void activityShowEnterView();
 
 private:
+    /// How often a popup may come in a day (0 for any number of times), and its share of the draws.
+    struct Rule {
+        std::string popup;
+        int count;
+        int weight;
+    };
+    static std::vector<Rule> getShowEnterViewConfig();
+    static bool open(const std::string& popup);
+    bool monthPopOpen();
+
+    /// When the last popup was chosen, on the world clock.
     std::optional<double> lastTime_;
-    std::size_t next_ = 0;
+    /// Observes the packs while the monthly card waits for them.
+    std::shared_ptr<Object> waiting_;
 };

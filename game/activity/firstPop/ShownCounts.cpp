@@ -1,0 +1,43 @@
+#include "game/activity/firstPop/ShownCounts.h"
+
+#include "CommonLib/Tables.h"
+#include "engine/Files.h"
+#include "game/controller/GlobalDataControoller.h"
+
+ShownCounts ShownCounts::kept(const std::string& storeKey) {
+    ShownCounts counts;
+    counts.storeKey_ = storeKey;
+    for (const std::string& pair : splitString(KeyValueStore::shared().getString(storeKey), "|")) {
+        const auto parts = splitString(pair, ";");
+        if (parts.size() >= 2 && !parts[0].empty()) counts.counts_[parts[0]] = Value(parts[1]).integer();
+    }
+    return counts;
+}
+
+ShownCounts ShownCounts::ofToday(const std::string& storeKey, const std::string& timeKey) {
+    const std::string reset = numberText(GlobalDataCtr::getTomorrowTime());
+    if (KeyValueStore::shared().getString(timeKey) != reset) {
+        KeyValueStore::shared().setString(timeKey, reset);
+        KeyValueStore::shared().setString(storeKey, "");
+    }
+    return kept(storeKey);
+}
+
+int ShownCounts::of(const std::string& key) const {
+    const auto found = counts_.find(key);
+    return found == counts_.end() ? 0 : found->second;
+}
+
+int ShownCounts::total() const {
+    int total = 0;
+    for (const auto& [key, count] : counts_) total += count;
+    return total;
+}
+
+void ShownCounts::add(const std::string& key) {
+    ++counts_[key];
+    std::string text;
+    for (const auto& [each, count] : counts_) text += each + ";" + std::to_string(count) + "|";
+    KeyValueStore::shared().setString(storeKey_, text);
+    KeyValueStore::shared().flush();
+}

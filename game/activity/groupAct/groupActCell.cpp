@@ -1,0 +1,203 @@
+// The members of a group of events, each with its advert and its countdown; a tap opens one.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "ActivityGroupActCell_ui.h"
+#include "ActivityGroupActView_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/Repay/RepayController.h"
+#include "game/controller/ActivityController.h"
+#include "game/utility/EventTime.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/GameClock.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+/// The event that pays back what players spent: it may be a member, and is none of the running events.
+constexpr char kRepay[] = "9012501";
+
+double repayLeft() {
+    return GlobalData::changeTime(RepayController::getInstance().m_endTime) - GlobalData::getWorldTime();
+}
+
+struct Member {
+    std::string id;
+    int stage;
+    double left;
+};
+
+std::vector<Member> membersOf(const std::string& group) {
+    constexpr int kOver = 3, kPaysBack = 4;
+    std::vector<Member> members;
+    for (const std::string& id : splitString(CCCommonUtilsForLua::getPropById(group, "gear1"), ";")) {
+        if (id == kRepay) {
+            if (RepayController::getInstance().m_giftType != kPaysBack) continue;
+            const double left = std::max(0.0, repayLeft());
+            members.push_back({id, left > 0 ? static_cast<int>(ActivityStage_Running) : kOver, left});
+        } else if (const ActivityObj event = ActivityController::getActObj(id)) {
+            const auto now = event.getCurActivityStageAndLeftTime().value_or(ActivityObj::Stage());
+            members.push_back({id, now.stage, now.left});
+        }
+    }
+    std::stable_sort(members.begin(), members.end(), [](const Member& a, const Member& b) {
+        return std::pair(a.stage, a.left) < std::pair(b.stage, b.left);
+    });
+    return members;
+}
+
+}  // namespace
+
+class activityCell : public TableViewCell {
+public:
+    static constexpr Size kSize{538, 180};
+
+    static std::shared_ptr<activityCell> create(const std::string& id) {
+        auto cell = std::make_shared<activityCell>();
+        if (!CCBLoadFile<ActivityGroupActCell_ui>(*cell)) return nullptr;
+        cell->setData(id);
+        return cell;
+    }
+
+    void setData(const std::string& id) {
+        id_ = id;
+        const ActivityEventObj event = id == kRepay ? ActivityEventObj() : ActivityController::getActObj(id);
+        if (event || id == kRepay) ui->m_nameTTF->setString(event ? event.name() : getLang("152254"));
+        showPicture(event ? event.getAdFrame() : std::string(kRepay) + "_pic.png");
+        refreshTime();
+    }
+    void onEnter() override {
+        refreshTime();
+        scheduleInScene([this](float) { refreshTime(); }, 1);
+    }
+
+    std::shared_ptr<ActivityGroupActCell_ui> ui;
+
+private:
+    /// The part of the advert that the configuration chooses, or its middle.
+    void showPicture(const std::string& frame) {
+        constexpr int kSheets = 506;
+        const bool exists = !frame.empty() && CCLoadSprite::getSF(frame);
+        if (!exists) CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+        const SpriteFramePtr picture = CCLoadSprite::loadResource(exists ? frame : "activity_ad_beiyong.png");
+        if (!picture) return;
+        Sprite& icon = *ui->m_icon;
+        icon.setFrame(picture);
+        const Size area = ui->m_iconSize->getContentSize(), size = icon.getContentSize();
+        if (size.width <= 0 || size.height <= 0) return;
+        const float scale = std::max({1.0f, area.width / size.width, area.height / size.height});
+        icon.setScale(scale);
+        const auto offset = [&](const char* field) {
+            return static_cast<float>(Value(CCCommonUtilsForLua::getPropById(id_, field)).number()) * scale;
+        };
+        const Vec2 cut{offset("merge_posX"), offset("merge_posY")};
+        // Offsets count from the picture's top left.
+        if (cut.x == 0 && cut.y == 0) {
+            icon.setAnchorPoint(0.5f, 0.5f);
+            icon.setPosition(area.width / 2, area.height / 2);
+        } else {
+            icon.setAnchorPoint(0, 1);
+            icon.setPosition(-cut.x, area.height + cut.y);
+        }
+    }
+
+    void refreshTime() {
+        if (id_ != kRepay) {
+            if (const ActivityObj event = ActivityController::getActObj(id_)) showEventTime(*ui->m_timeLabel, event);
+            return;
+        }
+        const double left = repayLeft();
+        ui->m_timeLabel->setColor(kRunningEvent);
+        ui->m_timeLabel->setString(left > 0 ? format_time(left) : std::string());
+    }
+
+    std::string id_;
+};
+
+class groupActCell : public PopupBaseView {
+public:
+    static std::shared_ptr<groupActCell> create(const std::string& id);
+
+    void onCloseBtnClick() { closeSelf(); }
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return !isTouchInside(ui->m_touchNode, x, y); }
+    void onTap(float, float) override { closeSelf(); }
+
+    std::shared_ptr<ActivityGroupActView_ui> ui;
+
+private:
+    void showList();
+    void showHead();
+
+    std::vector<Member> members_;
+    bool hasHead_ = false;
+};
+
+std::shared_ptr<groupActCell> groupActCell::create(const std::string& id) {
+    auto view = std::make_shared<groupActCell>();
+    if (!ActivityGroupActView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    constexpr float kOnTablets = 2;
+    if (CCCommonUtilsForLua::isIosAndroidPad()) view->ui->m_mainNode->setScale(kOnTablets);
+    view->ui->m_titleLabel->setString(CCCommonUtilsForLua::getNameById(id));
+    view->members_ = membersOf(id);
+    view->showList();
+    return view;
+}
+
+void groupActCell::showList() {
+    TableViewExt::Param param;
+    param.size = ui->m_contentNode->getContentSize();
+    param.direction = Direction::Vertical;
+    param.cellSize = activityCell::kSize;
+    param.cellNum = static_cast<int>(members_.size());
+    param.createFunc = [this](int idx) { return activityCell::create(members_[static_cast<std::size_t>(idx)].id); };
+    param.refreshFunc = [this](TableViewCell& cell, int idx) {
+        static_cast<activityCell&>(cell).setData(members_[static_cast<std::size_t>(idx)].id);
+    };
+    param.touchFunc = [this](TableViewCell& cell) {
+        const std::string id = members_[static_cast<std::size_t>(cell.getIdx())].id;
+        closeSelf();
+        if (id == kRepay) RepayController::getInstance().fireEvent("RepayViewCreate", {});
+        else ActivityController::shouActUIById(id);
+    };
+    if (const auto list = TableViewExt::create(std::move(param))) {
+        list->setName("m_list");
+        ui->m_contentNode->addChild(list);
+    }
+}
+
+void groupActCell::onEnter() {
+    constexpr float kRetry = 3;
+    showHead();
+    scheduleInScene([this](float) { showHead(); }, kRetry);
+}
+
+/// The head's picture comes with a pack that may still be on its way.
+void groupActCell::showHead() {
+    if (hasHead_) return;
+    CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
+    constexpr char kHead[] = "activity_merge_head.png";
+    if (!CCLoadSprite::getSF(kHead)) return;
+    ui->m_headIcon->setFrame(CCLoadSprite::loadResource(kHead));
+    hasHead_ = true;
+}
+
+namespace {
+
+const ScreenRow screens[] = {{"groupActCell", creates<&groupActCell::create>, {"57210"}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

@@ -1,0 +1,142 @@
+// The event centre: the adverts, and below them every event in a grid.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "ActivityListCell_v3_ui.h"
+#include "ActivityListView_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "game/activityCenter/ActivityCenterScreen.h"
+#include "game/activityCenter/EventPictures.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/ActivityNotifications.h"
+#include "game/utility/EventTime.h"
+#include "game/utility/TableViewMultiCol.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+
+class ActivityListCell : public TableViewCell {
+public:
+    /// Taps count only where `clickArea` shows the cell.
+    static std::shared_ptr<ActivityListCell> create(const std::string& id, Node* clickArea) {
+        auto cell = std::make_shared<ActivityListCell>();
+        if (!CCBLoadFile<ActivityListCell_v3_ui>(*cell)) return nullptr;
+        cell->clickArea_ = clickArea;
+        cell->setAnchorPoint(0.5f, 0.5f);
+        cell->setIgnoreAnchorPointForPosition(true);
+        cell->setData(id);
+        return cell;
+    }
+
+    void setData(const std::string& id) {
+        constexpr float kIcon = 112;
+        id_ = id;
+        const ActivityEventObj event = ActivityController::getActObj(id);
+        setVisible(static_cast<bool>(event));
+        if (!event) return;
+        ui->m_nameLabel->setString(event.name());
+        eventPictures::showIcon(*ui->m_aIcon, event, kIcon);
+        refreshData();
+    }
+    void refreshData() {
+        if (const ActivityEventObj event = ActivityController::getActObj(id_)) showEventTime(*ui->m_descLabel, event);
+    }
+
+    void onEnter() override {
+        refreshData();
+        scheduleInScene([this](float) { refreshData(); }, 1);
+        CCSafeNotificationCenter::observe(this, {MSG_ACTIVITY_CELL_REFRESH}, [this] {
+            if (id_ == "57000") refreshData();
+        });
+    }
+    bool onTouchBegan(float x, float y) override {
+        constexpr float kPressed = 0.98f;
+        if (!isVisible() || !isTouchInside(clickArea_, x, y) || !isTouchInside(ui->m_touchNode, x, y)) return false;
+        setScale(kPressed);
+        return true;
+    }
+    void onTouchEnded(float, float) override { setScale(1); }
+    void onTouchCancelled(float, float) override { setScale(1); }
+    void onTap(float, float) override { ActivityController::shouActUIById(id_); }
+
+    std::shared_ptr<ActivityListCell_v3_ui> ui;
+
+private:
+    std::string id_;
+    Node* clickArea_ = nullptr;
+};
+
+class ActivityListView : public ActivityCenterScreen {
+public:
+    static std::shared_ptr<ActivityListView> create();
+
+    void onEnter() override;
+
+    std::shared_ptr<ActivityListView_ui> ui;
+
+private:
+    TableViewMultiCol::Delegate delegate();
+
+    std::vector<std::string> ids_;
+};
+
+std::shared_ptr<ActivityListView> ActivityListView::create() {
+    auto view = std::make_shared<ActivityListView>();
+    if (!ActivityListView_ui::create(*view)) return nullptr;
+    view->ids_ = ActivityController::getSortedActivityIds();
+
+    const NodePtr adverts = Screens::getInstance().create("ActivityListAdView");
+    if (adverts) {
+        const float height = adverts->getContentSize().height;
+        adverts->setAnchorPoint(0, 1);
+        view->ui->m_adNode->addChild(adverts);
+        constexpr float kGap = 12;
+        const Size room = view->ui->m_infoList->getParent()->getContentSize();
+        view->ui->m_infoList->setContentSize(room.width, room.height - height - kGap);
+    }
+    const auto grid = TableViewMultiCol::create(view->ui->m_infoList->getContentSize());
+    grid->setName("m_gridView");
+    grid->setDirection(Direction::Vertical);
+    grid->setVerticalFillOrder(FillOrder::TopDown);
+    grid->setDelegate(view->delegate());
+    view->ui->m_infoList->addChild(grid);
+    ActivityController::getActivityDetailInfo();
+    grid->reloadData();
+    return view;
+}
+
+TableViewMultiCol::Delegate ActivityListView::delegate() {
+    constexpr int kColumns = 3;
+    constexpr Size kCell{213, 242};
+    return {
+        .gridSizeForTable = [](TableViewMultiCol&, int) { return kCell; },
+        .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
+        .numberOfCellsInTableView =
+            [this](TableViewMultiCol&) { return (static_cast<int>(ids_.size()) + kColumns - 1) / kColumns; },
+        .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
+            if (idx < 0 || static_cast<std::size_t>(idx) >= ids_.size()) return nullptr;
+            const std::string& id = ids_[static_cast<std::size_t>(idx)];
+            auto cell = std::dynamic_pointer_cast<ActivityListCell>(grid.dequeueGrid());
+            if (cell) cell->setData(id);
+            else cell = ActivityListCell::create(id, ui->m_infoList);
+            return cell;
+        }};
+}
+
+void ActivityListView::onEnter() {
+    ActivityCenterScreen::onEnter();
+    ActivityController::setFromActivityMainView(true);
+    atExit([] { ActivityController::setFromActivityMainView(false); });
+    setTitleName(getLang("133000"));
+}
+
+namespace {
+
+const ScreenRow screens[] = {{"ActivityListView", creates<&ActivityListView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

@@ -1,0 +1,299 @@
+// The event centre in two tabs, what runs now and everything else; each with its adverts over its list.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "ActivityListCell_New_ui.h"
+#include "ActivityListView_New_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/activityCenter/ActivityCenterScreen.h"
+#include "game/activityCenter/EventPictures.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/ActivityNotifications.h"
+#include "game/utility/EventTime.h"
+#include "game/utility/TableViewCircle.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+/// Lasting events: no countdown is shown for them.
+bool isLasting(const std::string& id) { return id == "58000" || id == "58001"; }
+
+void showTimeOf(Label& label, const std::string& id, const ActivityObj& event) {
+    showEventTime(label, event);
+    if (isLasting(id)) label.setString(getLang("105830"));
+}
+
+}  // namespace
+
+class ActivityListCell_New : public TableViewCell {
+public:
+    static std::shared_ptr<ActivityListCell_New> create(int) {
+        auto cell = std::make_shared<ActivityListCell_New>();
+        return CCBLoadFile<ActivityListCell_New_ui>(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const std::string& id, int) {
+        constexpr float kIcon = 94;
+        id_ = id;
+        const ActivityEventObj event = ActivityController::getActObj(id);
+        if (!event) return;
+        ui->m_nameLabel->setString(event.name());
+        eventPictures::showIcon(*ui->m_iconNode, event, kIcon);
+        showRewards(event.get<Array>("rewardIds"));
+        const int level = event.get<int>("level"), battle = event.get<int>("battleType");
+        ui->m_levelOneSprite->setVisible(level == 1);
+        ui->m_levelDoubleSprite->setVisible(level == 2);
+        ui->m_levelTripleSprite->setVisible(level == 3);
+        ui->m_peopleOneSprite->setVisible(battle == 1);
+        ui->m_peopleDoubleSprite->setVisible(battle == 2);
+        ui->m_recNode->setVisible(event.get<int>("recommend") == 1);
+        ui->m_recLabel->setString(getLang("115837"));
+        update();
+    }
+
+    void onEnter() override {
+        update();
+        scheduleInScene([this](float) { update(); }, 1);
+    }
+    bool onTouchBegan(float x, float y) override {
+        constexpr float kPressed = 0.98f;
+        // A press on a reward tells what it is.
+        if (!isTouchInside(ui->m_touchlayer, x, y) || isTouchInside(ui->m_iconListNode, x, y)) return false;
+        ui->m_touchlayer->setScale(kPressed);
+        return true;
+    }
+    void onTouchEnded(float, float) override { ui->m_touchlayer->setScale(1); }
+    void onTouchCancelled(float, float) override { ui->m_touchlayer->setScale(1); }
+    void onTap(float, float) override { ActivityController::shouActUIById(id_); }
+
+    std::shared_ptr<ActivityListCell_New_ui> ui;
+
+private:
+    void update() {
+        if (const ActivityEventObj event = ActivityController::getActObj(id_)) showTimeOf(*ui->m_timeOverLabel, id_, event);
+    }
+
+    void showRewards(const Array& items) {
+        constexpr float kIcon = 54;
+        constexpr std::size_t kShown = 3;
+        const std::size_t count = std::min(items.size(), kShown);
+        ui->m_getLabel->setString(getLang("101303"));
+        ui->m_getLabel->setVisible(count > 0);
+        Node& list = *ui->m_iconListNode;
+        list.removeAllChildren();
+        list.setContentSize(kIcon * static_cast<float>(count), count > 0 ? kIcon : 0);
+        list.setPositionX(ui->m_getLabel->getPositionX() + ui->m_getLabel->getContentSize().width + 8);
+        for (std::size_t i = 0; i < count; ++i) {
+            const NodePtr place = Node::create();
+            place->setPosition(kIcon * (static_cast<float>(i) + 0.5f), kIcon / 2);
+            list.addChild(place);
+            LibaoCommonFunc::createItemInfoShow(
+                {.type = ItemData::Goods, .itemId = items[i].text(), .num = 1},
+                {.iconNode = place.get(), .iconSize = kIcon, .beTouch = true, .touchParentNode = &list});
+        }
+    }
+
+    std::string id_;
+};
+
+class ActivityAdCell : public TableViewCell {
+public:
+    static constexpr Size kSize{640, 236};
+
+    static std::shared_ptr<ActivityAdCell> create(const std::string& id) {
+        auto cell = std::make_shared<ActivityAdCell>();
+        cell->setContentSize(kSize);
+        cell->setClipping(true);
+        cell->refresh(id);
+        return cell;
+    }
+
+    /// The picture is higher than the strip: the event's configuration says which part shows.
+    void refresh(const std::string& id) {
+        removeAllChildren();
+        const std::string frame = ActivityController::getActObj(id).getAdFrame();
+        const auto picture = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
+        if (!picture) return;
+        const float shown = std::clamp(Value(CCCommonUtilsForLua::getPropById(id, "anchorY_ad")).number(), 0.0, 1.0);
+        picture->setAnchorPoint(0, shown);
+        if (const float width = picture->getContentSize().width; width > 0) picture->setScale(kSize.width / width);
+        picture->setPosition(0, kSize.height * shown);
+        addChild(picture);
+    }
+};
+
+class ActivityListView_New : public ActivityCenterScreen {
+public:
+    static std::shared_ptr<ActivityListView_New> create();
+
+    void onEnter() override;
+    /// While a finger rests on the adverts nothing moves by itself.
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { isHeld_ = false; }
+    void onTouchCancelled(float, float) override { isHeld_ = false; }
+
+    void onTag1ButtonClick() { choose(1); }
+    void onTag2ButtonClick() { choose(2); }
+    void onLeftButtonClick() { turn(-1); }
+    void onRightButtonClick() { turn(1); }
+
+    std::shared_ptr<ActivityListView_New_ui> ui;
+
+private:
+    static constexpr int kTurnEvery = 4;  ///< seconds
+
+    const std::vector<std::string>& shownIds() const { return m_nowTag == 1 ? m_nowActivityTbl : m_nextActivityTbl; }
+    void sortIn();
+    void choose(int tab);
+    void changeTableList();
+    void addChangePointTag();
+    void changeTabInfo(int item);
+    void turn(int by);
+    void update();
+
+    std::vector<std::string> m_nowActivityTbl;
+    std::vector<std::string> m_nextActivityTbl;
+    int m_nowTag = 1;
+    int m_idx = 0;  ///< the advert that is shown, counted from 0
+    int untilTurn_ = kTurnEvery;
+    bool isHeld_ = false;
+    std::shared_ptr<TableViewCircle> m_tableViewList;
+    Node* shownDot_ = nullptr;
+};
+
+std::shared_ptr<ActivityListView_New> ActivityListView_New::create() {
+    constexpr int kOwnTitle = 1;
+    auto view = std::make_shared<ActivityListView_New>();
+    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    if (!ActivityListView_New_ui::create(*view, kOwnTitle)) return nullptr;
+    view->sortIn();
+    ActivityController::getActivityDetailInfo();
+    view->ui->m_titleTxt->setString(getLang("133000"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_tag1Button, getLang("400000"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_tag2Button, getLang("400001"));
+    view->choose(1);
+    return view;
+}
+
+void ActivityListView_New::sortIn() {
+    for (const std::string& id : ActivityController::getSortedActivityIds()) {
+        const ActivityObj event = ActivityController::getActObj(id);
+        if (event) (event.isRunning() ? m_nowActivityTbl : m_nextActivityTbl).push_back(id);
+    }
+    const auto place = [](const std::string& id) {
+        const ActivityObj event = ActivityController::getActObj(id);
+        return std::pair(event.get<int>("recommend") == 1 ? 0 : 1, event.endTime());
+    };
+    std::stable_sort(m_nowActivityTbl.begin(), m_nowActivityTbl.end(),
+                     [&](const std::string& a, const std::string& b) { return place(a) < place(b); });
+}
+
+void ActivityListView_New::onEnter() {
+    constexpr int kPopupFrame = 1;
+    ActivityCenterScreen::onEnter();
+    UIComponent::showPopupView(kPopupFrame);
+    isHeld_ = false;
+    untilTurn_ = kTurnEvery;
+    update();
+    CCSafeNotificationCenter::observe(this, {MSG_ACTIVITY_CELL_REFRESH}, [this] { choose(1); });
+    scheduleInScene(
+        [this](float) {
+            if (isHeld_) return;
+            update();
+            if (--untilTurn_ <= 0) turn(1);
+        },
+        1);
+}
+
+void ActivityListView_New::choose(int tab) {
+    m_nowTag = tab;
+    ui->m_tag1Button->setEnabled(tab != 1);
+    ui->m_tag2Button->setEnabled(tab != 2);
+    ui->setTableViewDataSource<ActivityListCell_New>(ui->m_listTableView, shownIds());
+    addChangePointTag();
+    changeTableList();
+}
+
+// --- The adverts
+
+void ActivityListView_New::changeTableList() {
+    ui->m_picNode->removeAllChildren();
+    ui->m_desLabel->setString("");
+    ui->m_timeLabel->setString("");
+    TableViewCircle::Param param;
+    param.size = ActivityAdCell::kSize;
+    param.cellSize = ActivityAdCell::kSize;
+    param.numFunc = [this] { return static_cast<int>(shownIds().size()); };
+    const auto idOf = [this](int item) {
+        const auto& ids = shownIds();
+        return item >= 0 && static_cast<std::size_t>(item) < ids.size() ? ids[static_cast<std::size_t>(item)] : std::string();
+    };
+    param.createFunc = [idOf](int item) { return ActivityAdCell::create(idOf(item)); };
+    param.refreshFunc = [idOf](TableViewCell& cell, int item) { static_cast<ActivityAdCell&>(cell).refresh(idOf(item)); };
+    param.cellMoveEvent = [this](TableViewCell*, int item) { changeTabInfo(item); };
+    param.cellTouchedEvent = [idOf](TableViewCell&, int item) { ActivityController::shouActUIById(idOf(item)); };
+    m_tableViewList = TableViewCircle::create(std::move(param));
+    if (m_tableViewList) ui->m_picNode->addChild(m_tableViewList);
+}
+
+void ActivityListView_New::changeTabInfo(int item) {
+    m_idx = item;
+    untilTurn_ = kTurnEvery;
+    if (shownDot_) shownDot_->setPositionX(static_cast<float>(item) * 30 - static_cast<float>(shownIds().size()) * 15);
+    update();
+}
+
+void ActivityListView_New::addChangePointTag() {
+    constexpr float kApart = 30;
+    ui->m_pointNode->removeAllChildren();
+    shownDot_ = nullptr;
+    const auto count = static_cast<float>(shownIds().size());
+    const auto add = [&](const char* frame, float x) -> Node* {
+        const auto dot = CCLoadSprite::createSprite(frame);
+        if (!dot) return nullptr;
+        dot->setPosition(x - count / 2 * kApart, 0);
+        ui->m_pointNode->addChild(dot);
+        return dot.get();
+    };
+    for (float i = 0; i < count; ++i) add("icon_yebiao.png", i * kApart);
+    if (count > 0) shownDot_ = add("icon_yebiao2.png", 0);
+}
+
+void ActivityListView_New::turn(int by) {
+    untilTurn_ = kTurnEvery;
+    if (m_tableViewList && shownIds().size() > 1) m_tableViewList->moveNextCell(m_idx + by);
+}
+
+void ActivityListView_New::update() {
+    const auto& ids = shownIds();
+    if (static_cast<std::size_t>(m_idx) >= ids.size()) return;
+    const std::string& id = ids[static_cast<std::size_t>(m_idx)];
+    const ActivityObj event = ActivityController::getActObj(id);
+    if (!event) return;
+    ui->m_desLabel->setString(event.name());
+    showTimeOf(*ui->m_timeLabel, id, event);
+}
+
+bool ActivityListView_New::onTouchBegan(float x, float y) {
+    isHeld_ = isTouchInside(ui->m_adLayer, x, y);
+    return isTouchInside(ui->m_touchlayer, x, y);
+}
+
+namespace {
+
+const ScreenRow screens[] = {{"ActivityListView_New", creates<&ActivityListView_New::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

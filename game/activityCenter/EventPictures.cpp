@@ -1,0 +1,33 @@
+#include "game/activityCenter/EventPictures.h"
+
+#include <algorithm>
+#include <string>
+
+#include "engine/Sprite.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
+#include "host/ParticleController.h"
+
+void eventPictures::showAdvert(Node& area, const ActivityEventObj& event) {
+    area.removeAllChildren();
+    const std::string frame = event.getAdFrame();
+    const auto picture = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
+    if (!picture) return;
+    const Size room = area.getContentSize(), size = picture->getContentSize();
+    if (size.width > 0 && size.height > 0) picture->setScale(std::max(room.width / size.width, room.height / size.height));
+    picture->setPosition(room.width / 2, room.height / 2);
+    area.addChild(picture);
+}
+
+void eventPictures::showIcon(Node& holder, const ActivityEventObj& event, float size) {
+    holder.removeAllChildren();
+    const std::string frame = event.getIconFrame();
+    if (const auto icon = CCLoadSprite::createSprite(frame.empty() ? "Ativity_iconLogo_1.png" : frame)) {
+        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), size, true);
+        holder.addChild(icon);
+    }
+    if (!event.getmerge()) return;
+    for (int i = 0; i < 3; ++i) {
+        if (const auto glow = ParticleController::createParticle("LimitActive_" + std::to_string(i))) holder.addChild(glow);
+    }
+}

@@ -1,0 +1,154 @@
+// The screen of the daily hub: each row leads to its feature, and says whether something waits there.
+#include <cmath>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "ActivityEverydayViewCell_ui.h"
+#include "ActivityEverydayView_v2_ui.h"
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/dailyActivity/DailyActivityManager.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/PopupBaseView.h"
+#include "host/PortActController.h"
+
+namespace {
+
+using Row = DailyActivityManager::Row;
+
+/// Once today's part is done, these say so instead of leading on.
+bool hasEnd(DailyRow type) {
+    return type == DailyRow::DAILY_REWARD || type == DailyRow::DAILY_ACTIVE_REWARD || type == DailyRow::DAILY_NEWBEE_REWARD ||
+           type == DailyRow::DAILY_WISH;
+}
+
+}  // namespace
+
+class ActivityEverydayViewCell : public TableViewCell {
+public:
+    static std::shared_ptr<ActivityEverydayViewCell> create(const Row& row) {
+        auto cell = std::make_shared<ActivityEverydayViewCell>();
+        if (!CCBLoadFile<ActivityEverydayViewCell_ui>(*cell)) return nullptr;
+        cell->refreshCell(row);
+        return cell;
+    }
+
+    void refreshCell(const Row& row) {
+        row_ = row;
+        showPicture();
+        ui->m_nameLabel->setString(getLang(row.config.text("name")));
+        const bool isDone = hasEnd(row.type) && row.finish;
+        ui->m_goBtn->setVisible(!isDone);
+        ui->m_goBtn->setEnabled(!isDone);
+        ui->m_receiveNode->setVisible(isDone);
+        ui->m_receiveLabel->setString(getLang(row.config.text("finish_tips")));
+        ui->m_redPoint->setVisible(row.enable && row.type != DailyRow::TIME_LIMIT_BUFF);
+        refreshButton();
+    }
+
+    void onEnter() override {
+        refreshButton();
+        scheduleInScene([this](float) { refreshButton(); }, 1);
+    }
+
+    void onGoBtnClick() {
+        // What opens may rebuild the list, and with it this cell's row.
+        const Row row = row_;
+        DailyActivityManager::getInstance().gotoSystem(row.type);
+        postEventLog("EventConformHandle", {{"id", row.config.text("id")}});
+    }
+
+    std::shared_ptr<ActivityEverydayViewCell_ui> ui;
+
+private:
+    void showPicture() {
+        const std::string picture = row_.config.text("pic");
+        if (picture.empty() || !CCLoadSprite::loadDynamicResourceByName("manual")) return;
+        const SpriteFramePtr frame = CCLoadSprite::loadResource(picture + ".png");
+        if (!frame) return;
+        ui->m_picSprite->setFrame(frame);
+        const Size size = ui->m_picSprite->getContentSize(), room = ui->m_picNode->getContentSize();
+        if (size.width > 0 && size.height > 0)
+            ui->m_picSprite->setScale(std::max(room.width / size.width, room.height / size.height));
+    }
+
+    /// The timed gift counts down on its button.
+    void refreshButton() {
+        const double left = row_.type == DailyRow::DAILY_TIME_REWARD
+                                ? std::ceil(PortActController::getRemainTimes() - GlobalData::getTimeStamp())
+                                : 0;
+        CCCommonUtilsForLua::setButtonTitle(ui->m_goBtn, left > 0 ? format_time(left) : getLang(row_.config.text("tips")));
+    }
+
+    Row row_{};
+};
+
+class DailyActivityView : public PopupBaseView {
+public:
+    static std::shared_ptr<DailyActivityView> create();
+
+    void onEnter() override;
+
+    std::shared_ptr<ActivityEverydayView_v2_ui> ui;
+
+private:
+    void addList();
+
+    std::vector<Row> rows_;
+    std::shared_ptr<TableViewExt> list_;
+};
+
+std::shared_ptr<DailyActivityView> DailyActivityView::create() {
+    auto view = std::make_shared<DailyActivityView>();
+    if (!ActivityEverydayView_v2_ui::create(*view)) return nullptr;
+    if (const NodePtr adverts = Screens::getInstance().create("ActivityListAdView")) {
+        constexpr float kGap = 12;
+        const float height = adverts->getContentSize().height;
+        adverts->setAnchorPoint(0, 1);
+        view->ui->m_adNode->addChild(adverts);
+        const Size room = view->ui->m_listNode->getParent()->getContentSize();
+        view->ui->m_listNode->setContentSize(room.width, room.height - height - kGap);
+    }
+    view->rows_ = DailyActivityManager::getInstance().getActivityData();
+    view->addList();
+    return view;
+}
+
+void DailyActivityView::addList() {
+    TableViewExt::Param param;
+    param.size = ui->m_listNode->getContentSize();
+    param.direction = Direction::Vertical;
+    param.cellSize = Size{640, 168};
+    param.numFunc = [this] { return static_cast<int>(rows_.size()); };
+    param.createFunc = [this](int idx) { return ActivityEverydayViewCell::create(rows_[static_cast<std::size_t>(idx)]); };
+    param.refreshFunc = [this](TableViewCell& cell, int idx) {
+        static_cast<ActivityEverydayViewCell&>(cell).refreshCell(rows_[static_cast<std::size_t>(idx)]);
+    };
+    list_ = TableViewExt::create(std::move(param));
+    if (!list_) return;
+    list_->setName("m_list");
+    ui->m_listNode->addChild(list_);
+}
+
+/// Whoever comes back from a feature sees what is left to do.
+void DailyActivityView::onEnter() {
+    setTitleName(getLang("175000"));
+    rows_ = DailyActivityManager::getInstance().getActivityData();
+    if (list_) list_->resetListByNumChange(static_cast<int>(rows_.size()));
+}
+
+namespace {
+
+const ScreenRow screens[] = {{"DailyActivityView", creates<&DailyActivityView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

@@ -1,0 +1,11 @@
+// How lists say when an event runs: its countdown in the colour of its stage.
+#pragma once
+
+#include "engine/Geometry.h"
+#include "host/ActivityController.h"
+
+class Label;
+
+constexpr Color3 kRunningEvent{93, 207, 0};
+
+void showEventTime(Label& label, const ActivityObj& event);
