@@ -35,7 +35,7 @@ void showAlone(const NodePtr& part, std::string_view name) {
     screen->init();
     screen->setName(name);
     const Size window = Director::getInstance().getWinSize();
-    const Size size = part->getContentSize();
+    const Size size = part->getBoundingBox().size();
     const Vec2 anchor = part->getAnchorPoint();
     part->setPosition((window.width - size.width) / 2 + size.width * anchor.x,
                       (window.height - size.height) / 2 + size.height * anchor.y);

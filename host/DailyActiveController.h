@@ -5,15 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "host/ActivityStage.h"
 #include "host/HostObject.h"
 #include "host/Notification.h"
 
 /// The day's tasks and points changed; the boxes' states changed.
 constexpr Notification DAILYQEUST_INIT{"DAILYQEUST_INIT"};
 constexpr Notification DAILYQEUST_BOX_INIT{"DAILYQEUST_BOX_INIT"};
-
-/// Numbers shared with the host.
-enum DailyBoxState : int { BOX_UN_COMPLETE = 0, BOX_COMPLETE = 1, BOX_GET_REWARD = 2 };
 
 class DailyActiveTask : public HostRef {
 public:
@@ -44,7 +42,7 @@ public:
 };
 
 struct DailyActiveBox {
-    DailyBoxState state = BOX_UN_COMPLETE;
+    BoxState state = BOX_UN_COMPLETE;
     int point = 0;
     Array reward;
 };
@@ -67,7 +65,7 @@ public:
         std::map<int, DailyActiveBox> boxes;
         for (const auto& [number, record] : host().call<Dictionary>("m_boxInfo")) {
             const HostRef box(record);
-            boxes[Value(number).integer()] = {box.get<DailyBoxState>("state"), box.get<int>("point"), box.get<Array>("reward")};
+            boxes[Value(number).integer()] = {box.get<BoxState>("state"), box.get<int>("point"), box.get<Array>("reward")};
         }
         return boxes;
     }

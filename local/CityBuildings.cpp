@@ -9,6 +9,7 @@
 #include "host/BuildingType.h"
 #include "host/ImperialData.h"
 #include "local/CityArt.h"
+#include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/PlaceMenu.h"
@@ -39,6 +40,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_FOOD, {1490, 595}, "quest_Farm_icon1.png", {}},
     {FUN_BUILD_IRON, {1680, 610}, "quest_Iron Mine_icon1.png", {}},
     {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
+    {401000, {925, 370}, "icon_task.png", {134, 88, 48, 255}},
     {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", {66, 96, 150, 255}},
     {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
     {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
@@ -205,6 +207,8 @@ void CityBuildings::openMenu(int buildingId, float scale) {
                                // What the host itself opens is named as its operation.
                                if (entry.has("call")) HostRef::named("LuaController").call(entry.text("call"));
                                else host_.fireEvent(entry.text("event"), data);
+                               // Some features only fill a screen of the host's.
+                               if (const auto page = data[entry.text("page")].as<Node>()) showPage(host_, host_.text(entry.text("text")), page);
                            }});
     }
     if (entries.size() < PlaceMenu::kSlots) {

@@ -270,7 +270,12 @@ void addCityScene(LocalHost& host) {
         const int best = type < 1000000 ? HostRef::named("FunBuildController").call<int>("getMaxLvBuildByType", type) : type;
         goTo(best > 0 ? best : type * 1000);
     };
-    host.object("UIComponent")->order("onMoveAndPlay", goToType);
+    // Some targets of the main screen are screens that an event opens.
+    host.object("UIComponent")->order("onMoveAndPlay", [goToType, &host](int target) {
+        const std::string event = host.object("UIComponent")->data.dictionary("targets").text(std::to_string(target));
+        if (event.empty()) goToType(target);
+        else host.fireEvent(event, Dictionary());
+    });
     host.object("FunBuildController")->order("moveToBuildByBuildType", goToType);
     auto touches = std::make_shared<LocalObject>("ImperialTouchHandler");
     touches->offer("create", [camera = std::weak_ptr(city->camera())] { return std::make_shared<CityTouches>(camera); });

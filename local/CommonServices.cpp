@@ -184,13 +184,15 @@ public:
         });
         order("openPopViewInLua", [this](const Dictionary& screen) {
             // A player gets to choose; a played session reads that the picker was opened, and goes on.
-            const bool picks = screen.text("name") == "ToolNumSelectView" && host_.isAnimated();
-            const Dictionary feature = data.dictionary("screens").dictionary(screen.text("name"));
+            const std::string name = screen.text("name");
+            const bool picks = name == "ToolNumSelectView" && host_.isAnimated();
+            const Dictionary feature = data.dictionary("screens").dictionary(name);
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
-            else showHostScreen(host_, screen.text("name"));
-            if (screen.text("name") == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
-            if (screen.text("name").starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
+            else if (name == "AllianceScienceClassView" && host_.hasSampleData()) HostRef::named("ScienceController").call("recommend");
+            else showHostScreen(host_, name);
+            if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);

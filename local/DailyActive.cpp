@@ -135,7 +135,7 @@ private:
             const Dictionary row = entry.dictionary();
             const std::string number = row.text("box");
             const int needed = row.integer("point");
-            const DailyBoxState state = taken_.contains(number) ? BOX_GET_REWARD : points >= needed ? BOX_COMPLETE : BOX_UN_COMPLETE;
+            const BoxState state = taken_.contains(number) ? BOX_GET_REWARD : points >= needed ? BOX_COMPLETE : BOX_UN_COMPLETE;
             boxes.set(number, Dictionary{{"state", state}, {"point", needed}, {"reward", host_.player().rewardsOf(row.text("reward"))}});
             full = std::max(full, needed);
             canOpen |= state == BOX_COMPLETE;

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Node.h"
 #include "local/LocalHost.h"
+#include "local/PopupStack.h"
 #include "local/Tables.h"
 
 namespace {
@@ -75,4 +76,12 @@ void showHostScreen(LocalHost& host, const std::string& name) {
     // A played session needs no tap to go on.
     if (!host.isAnimated()) card->runAction(actions::sequence({actions::delay(2), actions::removeSelf()}));
     window.addChild(std::move(card), 100);
+}
+
+void showPage(LocalHost& host, const std::string& title, const NodePtr& page) {
+    auto screen = std::make_shared<HostScreen>();
+    screen->init();
+    screen->setTitleName(title);
+    screen->addChild(page);
+    host.popups().show(screen, true);
 }

@@ -3,7 +3,11 @@
 
 #include <string>
 
+#include "engine/Node.h"
+
 class LocalHost;
 
 /// A tap closes the card, and so does the next one.
 void showHostScreen(LocalHost& host, const std::string& name);
+/// A full screen of the host's with a page that a feature has filled.
+void showPage(LocalHost& host, const std::string& title, const NodePtr& page);

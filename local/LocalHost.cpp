@@ -78,6 +78,8 @@ void LocalHost::start(bool sampleData) {
     addEquipment(*this);
     addHeroes(*this);
     addBookmarks(*this);
+    addDailyTasks(*this);
+    addCarnival(*this);
     addQueueController(*this);
     addCity(*this);
     addCityServer(*this);

@@ -19,6 +19,9 @@ void addEquipment(LocalHost& host);
 void addHeroes(LocalHost& host);
 /// What the game server answers about the wishing pool and the city's wall.
 void addCityServer(LocalHost& host);
+/// What the game server answers about the daily tasks, and about the newcomers' carnival.
+void addDailyTasks(LocalHost& host);
+void addCarnival(LocalHost& host);
 /// What the game server answers about marked positions.
 void addBookmarks(LocalHost& host);
 /// `QueueController`: works that take time.

@@ -51,6 +51,15 @@ double reached(LocalHost& host, const std::string& type, const char* field) {
     return highest;
 }
 
+/// Each kind of task has its own name for it.
+double targetOf(LocalHost& host, const std::string& task) {
+    for (const char* name : {"target", "maxNum", "value"}) {
+        const double target = Value(host.configuration().field(task, name)).number();
+        if (target > 0) return target;
+    }
+    return 1;
+}
+
 void moveTo(Tasks::Task& task, double done) {
     task.done = std::min(std::max(task.done, done), task.target);
     if (task.done >= task.target) task.state = Tasks::Complete;
@@ -69,7 +78,7 @@ std::shared_ptr<Tasks> Tasks::create(LocalHost& host, Moved moved) {
 
 void Tasks::add(const std::string& id, State state, double done) {
     remove(id);
-    Task task{id, done, std::max(1.0, Value(host_.configuration().field(id, "target")).number()), state};
+    Task task{id, done, targetOf(host_, id), state};
     if (state != Open) task.done = task.target;
     tasks_.push_back(std::move(task));
 }

@@ -10,7 +10,7 @@ class LocalHost;
 struct Deed;
 
 /// What a task asks for stands in its configuration row: "deed" says what is to be done (see Tasks.cpp), "deedId" with
-/// which item, building or soldier (any, when empty), and "target" how often, or up to which level.
+/// which item, building or soldier (any, when empty), and "target" ("maxNum", "value") how often, or up to which level.
 class Tasks {
 public:
     enum State : int { Open = 0, Complete = 1, Claimed = 2 };

@@ -61,7 +61,14 @@ public:
             const int x = point.integer("x"), y = point.integer("y");
             return WorldTiles::isOnMap(x, y) && !tileAt(WorldTiles::indexOf(x, y));
         });
-        order("openMarchDeploy", [this](int index, int) { sendMarch(host_, index); });
+        order("openMarchDeploy", [this](int index, int) {
+            const HostRef world = HostRef::named("WorldController");
+            if (host_.hasSampleData() && world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
+                host_.hint(host_.text("host_marches_full"));
+            } else {
+                sendMarch(host_, index);
+            }
+        });
         order("callBack", [this](const std::string& uuid) { callMarchBack(host_, uuid); });
         order("showMarchAlert", [this](int) { host_.hint(host_.text("host_marches_full")); });
         offer("getWorldMarchInfoByUuid", [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });
@@ -83,6 +90,10 @@ public:
 private:
     Value tileAt(int index) {
         Dictionary records = data.dictionary("tiles");
+        const std::string name = std::to_string(index);
+        // A guardian stands as long as it was called for.
+        const Dictionary guardian = records.dictionary(name).dictionary("getLuaData");
+        if (host_.hasSampleData() && guardian.has("et") && guardian.number("et") < host_.worldTime()) records.remove(name);
         const std::string home = call("getSelfCityIndex", {}).text();
         if (host_.hasSampleData() && Value(home).integer() == index && !records.has(home)) {
             const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");

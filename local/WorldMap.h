@@ -33,7 +33,10 @@ public:
     void closeMenu();
 
     /// The node that moves, and its layers, from the back to the front.
-    NodePtr map() const { return map_; }
+    NodePtr map() {
+        follow();
+        return map_;
+    }
     NodePtr cities() const { return cities_; }
     NodePtr labels() const { return labels_; }
     NodePtr unbatched() const { return unbatched_; }

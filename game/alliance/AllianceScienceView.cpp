@@ -139,6 +139,7 @@ void AllianceScienceView::tableCellTouched(TableView*, TableViewCell* cell) {
         toggled_[row.floor] = !row.isOpen;
         resetOpenLockVec();
         showRows();
+        if (!row.isOpen) ui->m_infoList->showCell(static_cast<int>(index) + 1, true);
     } else if (row.isLocked) {
         CCCommonUtilsForLua::flyHint(getLang("115806"));
     } else {

@@ -7,6 +7,7 @@
 #include "engine/Sprite.h"
 #include "game/controller/ChapterController.h"
 #include "game/controller/ChapterNotifications.h"
+#include "game/utility/RewardEntry.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/navigation.h"
 #include "host/ArmyController.h"

@@ -2,31 +2,93 @@
 
 #include <algorithm>
 
-#include "CommonLib/Lang.h"
-#include "game/controller/DailyTaskNotifications.h"
-#include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Tables.h"
+#include "game/command/DailyTaskCommands.h"
+#include "game/utility/navigation.h"
+#include "host/FunBuildController.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+void reportClaim(const std::string& itemId, bool isBox) {
+    constexpr int kTaskType = 0;
+    sendAdjustStatistic("CompleteTaskReward", Dictionary{{"itemId", itemId}, {"isMain", isBox}, {"taskType", kTaskType}});
+}
+
+}  // namespace
+
+bool DailyTaskController::readConfiguration() {
+    if (dtaskList_.empty()) {
+        for (const auto& [id, row] : getGroupByKey("daily_task_client")) {
+            if (row.dictionary().has("id")) dtaskList_[id] = std::make_shared<DailyTaskInfo>(row.dictionary());
+        }
+    }
+    if (boxList_.empty()) {
+        for (const auto& [id, row] : getGroupByKey("daily_task_box")) boxList_[id] = row.dictionary().text("reward");
+    }
+    return !dtaskList_.empty() && !boxList_.empty();
+}
+
+void DailyTaskController::initDailyTask(const Array& sent) {
+    if (!readConfiguration()) return;
+    curTaskList_.clear();
+    for (const Value& entry : sent) {
+        const auto known = dtaskList_.find(entry.dictionary().text("id"));
+        if (known == dtaskList_.end()) continue;
+        known->second->parseServerDic(entry.dictionary());
+        curTaskList_.push_back(known->second);
+    }
+}
+
+void DailyTaskController::updateTask(const std::string& id) {
+    if (const DailyTaskPtr task = getDailyTaskInfo(id)) task->state = DailyTaskInfo::Claimed;
+}
+
+DailyTaskPtr DailyTaskController::getDailyTaskInfo(const std::string& id) const {
+    const auto found = std::find_if(curTaskList_.begin(), curTaskList_.end(), [&](const DailyTaskPtr& task) { return task->id == id; });
+    return found == curTaskList_.end() ? nullptr : *found;
+}
+
+DailyTaskPtr DailyTaskController::getConfiguredTask(const std::string& id) {
+    readConfiguration();
+    const auto known = dtaskList_.find(id);
+    return known == dtaskList_.end() ? nullptr : known->second;
+}
 
 bool DailyTaskController::getNoFinishIconFlag() const {
-    constexpr int kRewarded = 2;
-    return std::any_of(dailyTaskList.begin(), dailyTaskList.end(),
-                       [](const Dictionary& task) { return task.integer("state") != kRewarded; });
+    return std::any_of(curTaskList_.begin(), curTaskList_.end(), [](const DailyTaskPtr& task) { return task->state != DailyTaskInfo::Claimed; });
 }
 
-void OpenDailyTaskCommand::onReply(const Dictionary& params) {
-    DailyTaskController& controller = DailyTaskController::getInstance();
-    controller.allianceTaskNum = params.integer("allianceTaskNum");
-    controller.boxId = params.text("newDailyTaskBoxRewardId");
-    controller.boxState = params.integer("newDailyTaskBoxRewardState");
-    if (params.has("dailyTaskList")) {
-        controller.dailyTaskList.clear();
-        for (const Value& task : params.array("dailyTaskList")) controller.dailyTaskList.push_back(task.dictionary());
+void DailyTaskController::goActTarget(const DailyTaskInfo& task) {
+    // The popup that asks may hold the task.
+    const std::string type = task.gotype, target = task.go;
+    PopupViewController::removeAllPopupView();
+    jumpToTarget(type, target);
+}
+
+void DailyTaskController::getReward(const std::string& taskId) {
+    if (std::make_shared<DailyTaskRewardCommand>(taskId)->send()) reportClaim(taskId, false);
+}
+
+void DailyTaskController::getBoxReward(int pointBox) const {
+    if (std::make_shared<DailyTaskBoxRewardCommand>(pointBox)->send()) reportClaim(pointBox == 0 ? boxId : std::string(), true);
+}
+
+std::string DailyTaskController::getTodayBoxRewardId() const {
+    const auto found = boxList_.find(boxId);
+    return found == boxList_.end() ? std::string() : found->second;
+}
+
+std::string DailyTaskController::getRewardBylevel(const std::string& rewards) {
+    const std::string level = std::to_string(FunBuildController::getMainCityLv());
+    std::string last;
+    for (const std::string& entry : splitString(rewards, "|")) {
+        const std::vector<std::string> pair = splitString(entry, ";");
+        if (pair.size() != 2) continue;
+        last = pair[1];
+        if (pair[0] == level) break;
     }
-    CCSafeNotificationCenter::postNotification(MSG_OPEN_DAILY_TASK);
-}
-
-void OpenDailyTaskCommand::errorCallBack(const Dictionary& params) {
-    const std::string code = params.text("errorCode");
-    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
-    CCSafeNotificationCenter::postNotification(MSG_RecommendClick);
+    return last;
 }

@@ -3,7 +3,11 @@
 
 #include "host/Notification.h"
 
-/// They arrived.
+/// Today's tasks arrived.
 constexpr Notification MSG_OPEN_DAILY_TASK{"MSG_OPEN_DAILY_TASK"};
-/// They were refused.
+/// A task was claimed.
+constexpr Notification MSG_GET_REWARD_BACK{"MSG_GET_REWARD_BACK"};
+/// A box was claimed: its number as text, or nothing for the day's box.
+constexpr Notification MSG_GET_BOX_REWARD_BACK{"MSG_GET_BOX_REWARD_BACK"};
+/// A request was refused.
 constexpr Notification MSG_RecommendClick{"MSG_RecommendClick"};

@@ -2,48 +2,87 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/Tables.h"
 #include "game/controller/UiCompoentControoller.h"
+#include "game/newuserquest/NewUserQuestCommands.h"
 #include "game/newuserquest/NewUserQuestNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 
-namespace {
-constexpr int kClaimable = 2;
+CarnivalTask::CarnivalTask(const Dictionary& row)
+    : id(row.text("id")),
+      day(row.integer("day")),
+      dialog(row.text("dialog")),
+      value(row.text("value")),
+      gotype(row.text("gotype")),
+      go1(row.text("go1")),
+      guide(row.text("guide")),
+      predecessor(row.text("Predecessors")) {}
+
+void CarnivalTask::take(const Dictionary& sent) {
+    progress = sent.text("current", "0");
+    state = sent.integer("status");
+    rewards = sent.text("rewards");
+    order = sent.number("order");
+}
+
+std::map<std::string, CarnivalTaskPtr>& NewUserQuestController::questData() {
+    if (questData_.empty()) {
+        for (const auto& [id, row] : getGroupByKey("carnival")) questData_[id] = std::make_shared<CarnivalTask>(row.dictionary());
+    }
+    return questData_;
 }
 
 void NewUserQuestController::initData(const Dictionary& login) {
     begin = login.dictionary("newplayercarnival").boolean("begin", begin);
 }
 
-std::map<std::string, Dictionary>& NewUserQuestController::quests() {
-    if (quests_.empty()) {
-        // Copies: the player's progress is written into them.
-        for (const auto& [id, row] : getGroupByKey("carnival")) quests_[id] = row.dictionary().copy();
-    }
-    return quests_;
+CarnivalTaskPtr NewUserQuestController::takeTask(const Dictionary& sent) {
+    const auto known = questData().find(sent.text("taskId"));
+    if (known == questData().end()) return nullptr;
+    known->second->take(sent);
+    return known->second;
 }
 
-bool NewUserQuestController::takeTask(const Dictionary& sent) {
-    const auto quest = quests().find(sent.text("taskId"));
-    if (quest == quests().end()) return false;
-    quest->second.set("curProgress", sent["current"]);
-    quest->second.set("state", sent["status"]);
-    quest->second.set("items", sent["rewards"]);
-    quest->second.set("order", sent["order"]);
-    return sent.integer("status") == kClaimable;
+void NewUserQuestController::praseData(const Dictionary& reply) {
+    const auto openingSince = std::exchange(openingSince_, {});
+    if (!reply.has("dayTasks")) return setIsOldAccount(true);
+    m_sevenDayInfo_.clear();
+    for (const Value& day : reply.array("dayTasks")) {
+        for (const Value& sent : day.array()) {
+            if (const CarnivalTaskPtr task = takeTask(sent.dictionary())) m_sevenDayInfo_[task->day].push_back(task);
+        }
+    }
+    finalScore = reply.integer("finalScore");
+    finalStatus = reply.integer("finalStatus");
+    finalReward = getRewardTable(reply.text("finalReward"));
+    regDay = reply.integer("regDay");
+    const double left = reply.number("leftTime") / 1000;
+    m_activeTime = getWorldTime() + left;
+    setIsOldAccount(left <= 0);
+    CCSafeNotificationCenter::postNotification(MSG_carnival_data);
+    // Whoever has waited longer does something else by now.
+    constexpr double kPatience = 10;
+    if (openingSince && getWorldTime() - *openingSince < kPatience) openCarnvialView();
 }
 
 void NewUserQuestController::parsePushTask(const Dictionary& push) {
     bool someClaimable = false;
-    for (const Value& task : push.array("updateTasks")) someClaimable = takeTask(task.dictionary()) || someClaimable;
-    if (someClaimable) CCSafeNotificationCenter::postNotification(MSG_carnival_data);
+    for (const Value& sent : push.array("updateTasks")) {
+        const CarnivalTaskPtr task = takeTask(sent.dictionary());
+        if (task && task->state == CarnivalTask::Complete) someClaimable = true;
+    }
     finalScore = push.integer("finalScore", finalScore);
     finalStatus = push.integer("finalStatus", finalStatus);
+    if (someClaimable) CCSafeNotificationCenter::postNotification(MSG_carnival_data);
 }
 
 void NewUserQuestController::parseBegin() {
@@ -52,22 +91,45 @@ void NewUserQuestController::parseBegin() {
 }
 
 void NewUserQuestController::sendGetQuestData() {
-    if (!isFunOpenByKey("Novice_Carnival") || !begin) return;
-    request("newplayercarnival.get", {}, [this](const Dictionary& reply) { praseData(reply); });
+    if (isFunOpenByKey("Novice_Carnival") && begin) std::make_shared<CmdNewUserQuestData>()->send();
 }
 
-void NewUserQuestController::praseData(const Dictionary& reply) {
-    if (!reply.has("dayTasks")) return setIsOldAccount(true);
-    for (const Value& day : reply.array("dayTasks")) {
-        for (const Value& task : day.array()) takeTask(task.dictionary());
-    }
-    finalScore = reply.integer("finalScore");
-    finalStatus = reply.integer("finalStatus");
-    regDay = reply.integer("regDay");
-    const double left = reply.number("leftTime") / 1000;
-    m_activeTime = getWorldTime() + left;
-    setIsOldAccount(left <= 0);
-    if (std::exchange(opensWithData_, false)) openCarnvialView();
+void NewUserQuestController::onDataRefused(const std::string& error) {
+    // Only a player who pressed something waits for a word.
+    if (std::exchange(openingSince_, {})) CCCommonUtilsForLua::flyHint(getLang(error));
+    setIsOldAccount(false);
+}
+
+void NewUserQuestController::updateTask(const std::string& id, int state) {
+    const auto known = questData().find(id);
+    if (known == questData().end()) return;
+    known->second->state = state;
+    CCSafeNotificationCenter::postNotification(MSG_carnival_data);
+}
+
+int NewUserQuestController::getTaskState(const std::string& id) {
+    const auto known = questData().find(id);
+    return known == questData().end() ? CarnivalTask::Unknown : known->second->state;
+}
+
+std::vector<CarnivalTaskPtr> NewUserQuestController::getTasksOfDay(int day) const {
+    const auto found = m_sevenDayInfo_.find(day);
+    if (found == m_sevenDayInfo_.end()) return {};
+    std::vector<CarnivalTaskPtr> tasks = found->second;
+    const auto key = [](const CarnivalTaskPtr& task) {
+        return std::pair(task->state >= CarnivalTask::Claimed ? 1 : -task->state, task->order);
+    };
+    std::stable_sort(tasks.begin(), tasks.end(), [&](const CarnivalTaskPtr& a, const CarnivalTaskPtr& b) { return key(a) < key(b); });
+    return tasks;
+}
+
+int NewUserQuestController::getRewardQuestCount(int day) const {
+    const std::vector<CarnivalTaskPtr> tasks = getTasksOfDay(day);
+    return static_cast<int>(std::count_if(tasks.begin(), tasks.end(), [](const CarnivalTaskPtr& task) { return task->state == CarnivalTask::Complete; }));
+}
+
+int NewUserQuestController::getRewardQuestCount() const {
+    return static_cast<int>(std::count_if(questData_.begin(), questData_.end(), [](const auto& task) { return task.second->state == CarnivalTask::Complete; }));
 }
 
 void NewUserQuestController::setIsOldAccount(bool isOld) {
@@ -79,21 +141,12 @@ bool NewUserQuestController::isOpen() const {
     return isFunOpenByKey("Novice_Carnival") && !isOldAccount_.value_or(false);
 }
 
-int NewUserQuestController::getRewardQuestCount() const {
-    return static_cast<int>(std::count_if(quests_.begin(), quests_.end(), [](const auto& quest) {
-        return quest.second.integer("state") == kClaimable;
-    }));
-}
-
 void NewUserQuestController::openView() {
-    constexpr int kDays = 7;
-    const double today = kDays - std::floor((m_activeTime - getWorldTime()) / SEC_OF_DAY);
-    if (today > regDay) {
-        opensWithData_ = true;
-        sendGetQuestData();
-    } else {
-        openCarnvialView();
-    }
+    const double today = kLastDay - std::floor((m_activeTime - getWorldTime()) / SEC_OF_DAY);
+    if (today <= regDay) return openCarnvialView();
+    if (!begin) return;
+    openingSince_ = getWorldTime();
+    sendGetQuestData();
 }
 
 void NewUserQuestController::openCarnvialView() const {
@@ -103,4 +156,14 @@ void NewUserQuestController::openCarnvialView() const {
 
 void NewUserQuestController::Trigger(int event) {
     if (isOpen()) request("newplayercarnival.trigger", {{"event", event}});
+}
+
+std::vector<RewardEntry> NewUserQuestController::getRewardTable(const std::string& rewards) {
+    std::vector<RewardEntry> items;
+    for (const std::string& entry : splitString(rewards, "|")) {
+        const std::vector<std::string> parts = splitString(entry, ",");
+        if (parts.size() < 3 || parts[0] != "goods") continue;
+        items.emplace_back(Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", parts[1]}, {"num", parts[2]}}}});
+    }
+    return items;
 }

@@ -4,13 +4,18 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Controller.h"
-#include "host/Value.h"
+#include "game/newuserquest/CarnivalTask.h"
+#include "game/utility/RewardEntry.h"
 
 class NewUserQuestController : public Controller<NewUserQuestController> {
 public:
+    enum FinalState : int { FinalOpen = 1, FinalReached = 2, FinalClaimed = 3 };
+
     void initData(const Dictionary& login);
+    void praseData(const Dictionary& reply);
     void parsePushTask(const Dictionary& push);
     void parseBegin();
     /// Tells the server of a step that the player took, while the carnival is open.
@@ -18,6 +23,14 @@ public:
 
     /// Asks for the tasks, once the carnival has begun.
     void sendGetQuestData();
+    void onDataRefused(const std::string& error);
+    void updateTask(const std::string& id, int state);
+    /// A `CarnivalTask::State`.
+    int getTaskState(const std::string& id);
+    /// The tasks of a day that the server has told of; claimable ones first, claimed ones last.
+    std::vector<CarnivalTaskPtr> getTasksOfDay(int day) const;
+    int getRewardQuestCount(int day) const;
+
     /// The account takes no part in it.
     void setIsOldAccount(bool isOld);
     bool isOpen() const;
@@ -26,23 +39,30 @@ public:
     /// Opens the carnival, on a new day of it with fresh tasks.
     void openView();
 
+    /// The items of "goods,200201,5|goods,200100,1"; other kinds of reward are left out.
+    static std::vector<RewardEntry> getRewardTable(const std::string& rewards);
+
+    static constexpr int kLastDay = 7;
+
     bool begin = false;
+    /// In percent.
     int finalScore = 0;
     int finalStatus = 0;
+    std::vector<RewardEntry> finalReward;
     /// The carnival's end in world seconds; 0 before its data has come.
     double m_activeTime = 0;
     /// The player's day in it, as the server counts.
     int regDay = 0;
-    /// Configured tasks by id, each with what the server last said of it.
-    std::map<std::string, Dictionary>& quests();
 
 private:
-    void praseData(const Dictionary& reply);
-    /// True when the task can be claimed now.
-    bool takeTask(const Dictionary& sent);
+    std::map<std::string, CarnivalTaskPtr>& questData();
+    /// The task that the server tells of, or nothing.
+    CarnivalTaskPtr takeTask(const Dictionary& sent);
     void openCarnvialView() const;
 
-    std::map<std::string, Dictionary> quests_;
+    std::map<std::string, CarnivalTaskPtr> questData_;
+    std::map<int, std::vector<CarnivalTaskPtr>> m_sevenDayInfo_;
     std::optional<bool> isOldAccount_;
-    bool opensWithData_ = false;
+    /// When the player asked for a screen that waits for its data.
+    std::optional<double> openingSince_;
 };

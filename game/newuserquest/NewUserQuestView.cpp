@@ -1,49 +1,137 @@
-// The tasks of the carnival, day by day.
-#include <algorithm>
+// The newcomers' carnival: the tasks of each day, and the chest with its final reward.
+#include <array>
 
+#include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Screens.h"
+#include "CommonLib/Openers.h"
+#include "NewUserQuestView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/newuserquest/NewUserQuestCell.h"
 #include "game/newuserquest/NewUserQuestController.h"
 #include "game/newuserquest/NewUserQuestNotifications.h"
-#include "game/utility/RecordList.h"
-#include "game/utility/navigation.h"
+#include "game/utility/Skeletons.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/PopupBaseView.h"
+
+class NewUserQuestView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewUserQuestView> create();
+
+    void onEnter() override;
+
+    void onBtnClick1() { choose(0); }
+    void onBtnClick2() { choose(1); }
+    void onBtnClick3() { choose(2); }
+    void onBtnClick4() { choose(3); }
+    void onLeftClick() { turnPage(); }
+    void onRightClick() { turnPage(); }
+    void onLockedClick() { CCCommonUtilsForLua::flyHint(getLang("601158")); }
+    void onBoxClick();
+
+    std::shared_ptr<NewUserQuestView_ui> ui;
+
+private:
+    static constexpr int kTabs = 4;
+    struct Tab {
+        Button* button;
+        Node* locked;
+        Label* lockedLabel;
+        Node* badge;
+        Label* count;
+    };
+
+    void choose(int tab);
+    void turnPage();
+    void refreshTabs();
+    void refreshList(bool stays);
+
+    std::array<Tab, kTabs> tabs_;
+    int day_ = 0;
+    int page_ = 0;
+};
 
 namespace {
 
-class NewUserQuestView : public RecordPage {
-public:
-    static NodePtr create() {
-        return build<NewUserQuestView>(getLang("carnival"), tasks, getLang("carnival_no_tasks"), {MSG_carnival_data});
-    }
-
-private:
-    static Rows tasks() {
-        constexpr int kClaimable = 2, kClaimed = 3;
-        std::vector<Dictionary> quests;
-        for (const auto& [id, quest] : NewUserQuestController::getInstance().quests()) quests.push_back(quest);
-        std::stable_sort(quests.begin(), quests.end(),
-                         [](const Dictionary& a, const Dictionary& b) { return a.number("day") < b.number("day"); });
-        Rows rows;
-        for (const Dictionary& quest : quests) {
-            const int state = quest.integer("state");
-            const std::string progress = state == kClaimed ? getLang("task_claimed")
-                                         : state == kClaimable
-                                             ? getLang("task_complete")
-                                             : quest.text("curProgress", "0") + "/" + quest.text("value");
-            RecordRow row{
-                getLang(quest.text("dialog"), quest.text("value"), quest.text("curProgress", "0"), quest.text("value")),
-                getLang("carnival_day", quest.text("day")) + "   " + progress};
-            if (state < kClaimable && !quest.text("gotype").empty()) {
-                row.button = getLang("task_go");
-                row.press = [quest] { jumpToTarget(quest["gotype"], quest["go1"]); };
-            }
-            rows.push_back(std::move(row));
-        }
-        return rows;
-    }
-};
+NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
 
 const ScreenRow screens[] = {{"NewUserQuestView", creates<&NewUserQuestView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows rows(screens);
 
 }  // namespace
+
+std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
+    auto view = std::make_shared<NewUserQuestView>();
+    if (!NewUserQuestView_ui::create(*view)) return nullptr;
+    const auto& ui = *view->ui;
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("601150"));
+    if (const NodePtr chest = createDownloadedSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas", "animation")) {
+        ui.m_boxNode->addChild(chest);
+        ui.m_chest->setVisible(false);
+    }
+    ui.m_label->setString(getLang("601159"));
+    ui.m_label1->setString(getLang("601160"));
+    view->tabs_ = {{{ui.m_btn1, ui.m_btnScale1, ui.m_btnLabel1, ui.m_tipIcon1, ui.m_tipLabel1},
+                    {ui.m_btn2, ui.m_btnScale2, ui.m_btnLabel2, ui.m_tipIcon2, ui.m_tipLabel2},
+                    {ui.m_btn3, ui.m_btnScale3, ui.m_btnLabel3, ui.m_tipIcon3, ui.m_tipLabel3},
+                    {ui.m_btn4, ui.m_btnScale4, ui.m_btnLabel4, ui.m_tipIcon4, ui.m_tipLabel4}}};
+    view->day_ = std::min(carnival().regDay, NewUserQuestController::kLastDay);
+    view->page_ = view->day_ / kTabs;
+    view->refreshTabs();
+    view->refreshList(false);
+    return view;
+}
+
+void NewUserQuestView::onEnter() {
+    const auto refresh = [this] {
+        refreshTabs();
+        refreshList(true);
+    };
+    CCSafeNotificationCenter::observe(this, {MSG_carnival_data, MSG_NewQuestRefreshDay}, refresh);
+}
+
+void NewUserQuestView::choose(int tab) {
+    day_ = tab + page_ * kTabs;
+    refreshTabs();
+    refreshList(false);
+}
+
+void NewUserQuestView::turnPage() {
+    page_ = 1 - page_;
+    refreshTabs();
+}
+
+void NewUserQuestView::refreshTabs() {
+    constexpr const char* kTitles[] = {"601142", "601143", "601144", "601145", "601146", "601147", "601148", "601149"};
+    for (int i = 0; i < kTabs; ++i) {
+        const Tab& tab = tabs_[i];
+        const int day = i + page_ * kTabs;
+        const bool isLocked = day > carnival().regDay;
+        const std::string title = getLang(kTitles[day]);
+        tab.button->setVisible(!isLocked);
+        tab.button->setEnabled(day != day_);
+        CCCommonUtilsForLua::setButtonTitle(tab.button, title);
+        tab.locked->setVisible(isLocked);
+        tab.lockedLabel->setString(title);
+        const int waiting = isLocked ? 0 : carnival().getRewardQuestCount(day);
+        tab.badge->setVisible(waiting > 0);
+        tab.count->setString(waiting);
+    }
+}
+
+void NewUserQuestView::refreshList(bool stays) {
+    std::vector<NewUserQuestCell::Row> tasks;
+    for (const CarnivalTaskPtr& task : carnival().getTasksOfDay(day_)) tasks.push_back({task, ui->m_listNode});
+    if (stays)
+        ui->updateTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
+    else
+        ui->setTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
+}
+
+void NewUserQuestView::onBoxClick() {
+    openDialog("NewUserQuestRewardView");
+    postEventLog("NewPlayerCarnivalOpenEndRewardView", {{"day", carnival().regDay}});
+}

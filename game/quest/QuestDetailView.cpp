@@ -49,12 +49,20 @@ public:
 
 namespace {
 
-const Dictionary kSample{{"itemId", "2900201"}, {"name", "quest_raise_castle_sample"}, {"description", "quest_raise_castle_text"},
+const Dictionary kSample{{"itemId", "2900201"}, {"name", "Raise three buildings"}, {"description", "Stone upon stone, and one more for luck."},
                          {"curValue", 1}, {"maxValue", 3}, {"type", 2}, {"state", 0}, {"icon1", "quest_BigCastle_icon1.png"},
                          {"rewardshow", "wood"}, {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
                                                                   Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
 
-const ScreenRow screens[] = {{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}}};
+/// A task that is no quest of the host's: a record with the same fields, which always counts.
+NodePtr openTask(const Args& args) {
+    Dictionary task = args.dictionary(0).copy();
+    task.set("num_show", 0);
+    return QuestDetailView::create(QuestInfo(task));
+}
+
+const ScreenRow screens[] = {{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}},
+                             {"DailyTaskDetailView", openTask, {kSample}}};
 const ScreenRows rows(screens);
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
+#include "game/command/DailyTaskCommands.h"
 #include "game/controller/ChapterController.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/newuserquest/NewUserQuestController.h"
@@ -49,10 +50,7 @@ const EventRow moreEvents[] = {
     {"getDailyTaskNode", withData<[](Dictionary data) {
          if (const NodePtr page = Screens::getInstance().create("DailyTaskView")) data.set("dailytask", page);
      }>},
-    {"open_DailyTaskView", ignoringData<[] {
-         constexpr int kAllTasks = 2;
-         OpenDailyTaskCommand::create(kAllTasks)->send();
-     }>},
+    {"open_DailyTaskView", ignoringData<[] { std::make_shared<OpenDailyTaskCommand>()->send(); }>},
     {"open_DailyTaskCommand", ignoringData<[] {}>},
     {"open_LuaChapterAni", ignoringData<openChapterAni>},
     {"open_ChapterStoryView", withData<openStory>},
@@ -68,7 +66,11 @@ const EventRow pushes[] = {
     {"push.story.task.complete", withData<[](const Dictionary& data) { chapters().parsePushTask(data); }>},
     {"push.carnival.update", withData<[](const Dictionary& data) { carnival().parsePushTask(data); }>},
     {"push.carnival.begin", ignoringData<[] { carnival().parseBegin(); }>},
-    {"push.daily.task.complete", ignoringData<[] { CCCommonUtilsForLua::flyHint(getLang("167558")); }>},
+    {"push.daily.task.complete", ignoringData<[] {
+         CCCommonUtilsForLua::flyHint(getLang("167558"));
+         // An open page shows it.
+         std::make_shared<OpenDailyTaskCommand>()->send();
+     }>},
 };
 const EventRows pushRows(EventTable::pushes(), pushes);
 

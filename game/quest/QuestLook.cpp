@@ -49,6 +49,13 @@ void showQuestIcon(const QuestInfo& quest, Node& place, float size) {
     const std::string icon = quest.icon1();
     if (icon.empty()) return;
     addPicture(place, CCLoadSprite::createSprite(iconFrame(icon), CCLoadSpriteType_QUEST), size);
+    if (const std::string second = quest.icon2(); !second.empty()) {
+        // Its top right corner.
+        const NodePtr corner = Node::create();
+        corner->setPosition(place.getContentSize().width / 2 + size / 4, place.getContentSize().height / 2 + size / 4);
+        addPicture(*corner, CCLoadSprite::createSprite(iconFrame(second)), size / 2);
+        place.addChild(corner);
+    }
     // Pictures look towards the text.
     if (CCCommonUtilsForLua::isFlip()) place.setScaleX(-1);
 }

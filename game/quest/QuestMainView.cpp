@@ -105,6 +105,11 @@ std::shared_ptr<QuestMainView> QuestMainView::create() {
     view->stage_ = std::make_unique<QuestStageBar>(*view, *view->ui);
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) place->addChild(ParticleFireAni::create());
     view->addTouchArea();
+    // The first row stays at the top edge.
+    view->ui->m_listContainer->scrolled = [list = view->ui->m_listContainer] {
+        const float top = list->minContainerOffset().y;
+        if (list->getContentOffset().y < top) list->setContentOffset({0, top});
+    };
     return view;
 }
 

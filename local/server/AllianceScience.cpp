@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
+#include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -49,6 +50,7 @@ public:
         asks("startDonateRefresh", "al.science.offers", [](int id, int) { return Dictionary{{"scienceId", id}}; });
         asks("costCDDonate", "al.science.clearcd", [](int, int) { return Dictionary(); });
         order("startResearchAllSc", &Sciences::research);
+        offer("recommend", [this] { HostList::open(host_, host_.text("115837"), [this] { return recommendable(); }); });
         if (!host.hasSampleData()) return;
         host.server().handle("science.data.init", [this](const Dictionary&) {
             Array sciences;
@@ -94,6 +96,21 @@ private:
             floors.array(floor).add(known["scienceId"]);
         }
         data.set("aScienceFloorMap", floors);
+    }
+
+    /// What an officer can point the members to.
+    std::vector<HostListRow> recommendable() {
+        std::vector<HostListRow> rows;
+        for (const auto& [id, value] : map()) {
+            const Dictionary science = value.dictionary();
+            if (science.integer("lockPoints") > data.integer("points") || science.integer("level") >= science.integer("maxLv")) continue;
+            rows.push_back({std::string(id), science.text("icon") + ".png", host_.text(science.text("name")),
+                            science.boolean("isRecommended") ? host_.text("115844") : "", host_.text("host_choose"), [this, id = std::string(id)] {
+                                host_.popups().removeTop();
+                                host_.fireEvent("open_AllianceScienceDonateView", Dictionary{{"scienceId", id}});
+                            }});
+        }
+        return rows;
     }
 
     Value firstRecommended() {

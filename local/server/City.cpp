@@ -40,11 +40,8 @@ public:
                                        [&](const Wish& w) { return w.resource == params.integer("resource", -1); });
         const Dictionary pool = record();
         const bool isFree = pool.boolean("canFreePray");
-        Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
-        const double cost = wish == std::end(kWishes) || isFree ? 0 : pool.number(wish->cost);
-        if (wish == std::end(kWishes) || !pool.boolean("canPray") || cost > player.number("gold")) {
-            return Dictionary{{"errorCode", "host_not_enough"}};
-        }
+        if (wish == std::end(kWishes) || !pool.boolean("canPray")) return refusal();
+        if (const Value no = host_.player().spend({.gold = isFree ? 0 : pool.number(wish->cost)})) return no;
         constexpr std::array kLuck = {1, 2, 5, 1, 10, 2};
         const int hit = kLuck[prayers_++ % kLuck.size()];
         const int free = std::max(0, pool.integer("getLeftFreeCount") - 1);
@@ -53,7 +50,7 @@ public:
         Dictionary reply{{"hit", hit},
                          {"resource", wish->resource},
                          {"num", pool[wish->amount]},
-                         {"goldRemain", player.number("gold") - cost},
+                         {"goldRemain", host_.player().gold()},
                          {wish->total, held + pool.number(wish->amount) * hit},
                          {"getLeftFreeCount", free},
                          {"canFreePray", free > 0},

@@ -1,5 +1,6 @@
 // What the game server finds on the world map: tiles of a kind, lords by name or by what they are rich in.
 #include <algorithm>
+#include <array>
 #include <cctype>
 #include <cmath>
 #include <functional>
@@ -96,12 +97,13 @@ Value findRichLord(LocalHost& host, const Dictionary& params) {
     constexpr int kFarthest = 30;
     // The mirror itself is taken by whoever looked into it.
     if (const Value no = host.player().lacks({.items = {{"211146", 1}}})) return no;
+    constexpr std::array kHeads = {"g012", "g044", "0"};
     Dictionary found;
     int toSkip = params.integer("type") + static_cast<int>(std::fmod(host.worldTime(), 5));
     searchAround(kFarthest, [&](int index, const Dictionary& tile) {
         if (!isLord(tile) || toSkip-- > 0) return false;
         const Dictionary lord = tile.dictionary("getPlayerInfo");
-        found = {{"uid", lord["uid"]}, {"userName", lord["name"]}, {"pic", "g0" + std::to_string(10 + index % 9)},
+        found = {{"uid", lord["uid"]}, {"userName", lord["name"]}, {"pic", kHeads[static_cast<std::size_t>(index) % kHeads.size()]},
                  {"picVer", 0}, {"point", index}};
         if (index % 3 != 0) found.set("allianceName", "Emberguard");
         return true;

@@ -37,7 +37,7 @@ TEST_F(NextPlayerTest, FindsNothingOfTheOneBefore) {
     const HeroManager& heroes = HeroManager::getInstance();
     NewUserQuestController& carnival = NewUserQuestController::getInstance();
     BlogManager& blog = BlogManager::getInstance();
-    carnival.parsePushTask({{"updateTasks", Array{Dictionary{{"taskId", "11501"}, {"status", 2}}}}, {"finalScore", 3}});
+    carnival.parsePushTask({{"updateTasks", Array{Dictionary{{"taskId", "3161"}, {"status", 2}}}}, {"finalScore", 3}});
     blog.createTime = 1;
     ASSERT_TRUE(heroes.getBuyCounts("53505"));
     ASSERT_FALSE(heroes.getDataConfig().empty());
@@ -48,7 +48,7 @@ TEST_F(NextPlayerTest, FindsNothingOfTheOneBefore) {
     EXPECT_TRUE(heroes.getDataConfig().empty());
     EXPECT_FALSE(blog.createTime);
     EXPECT_EQ(carnival.finalScore, 0);
-    EXPECT_FALSE(carnival.quests().at("11501").has("state")) << "progress went into the configuration";
+    EXPECT_EQ(carnival.getTaskState("3161"), CarnivalTask::Unknown) << "progress went into the configuration";
 }
 
 TEST_F(NextPlayerTest, AScreenMayStayOpenOverAnotherLogin) {
@@ -59,7 +59,7 @@ TEST_F(NextPlayerTest, AScreenMayStayOpenOverAnotherLogin) {
         Game::getInstance().wait(0.5);
         host.fireEvent("purge_controller");
         // Whatever it listens to, it draws itself anew from nothing.
-        for (const std::string& name : notifications->names()) CCSafeNotificationCenter::postNotification(name);
+        for (const std::string& name : notifications->names()) CCSafeNotificationCenter::postNotification(Notification::fromOutside(name));
         Game::getInstance().wait(0.5);
         Game::getInstance().logInAgain();
         Game::getInstance().wait(0.5);

@@ -1,0 +1,27 @@
+#include "game/Tavern/DailyTaskCell.h"
+
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "game/Tavern/DailyTaskLook.h"
+#include "game/controller/DailyTaskController.h"
+#include "host/CCLoadSprite.h"
+
+std::shared_ptr<DailyTaskCell> DailyTaskCell::create(int) {
+    auto cell = std::make_shared<DailyTaskCell>();
+    if (!TaskEverydayViewCell_ui::create(*cell)) return nullptr;
+    CCLoadSprite::loadDynamicResourceByName("dragonCave");
+    return cell;
+}
+
+void DailyTaskCell::refreshCell(const DailyTaskPtr& task, int) {
+    task_ = task;
+    DailyTaskLook{ui->m_nameLabel, ui->m_detailLabel, ui->m_progress_01Label, ui->m_progress_01Sprite, ui->m_pictureNode}.show(*task);
+    ui->m_goButton->setVisible(task->state == DailyTaskInfo::InProgress);
+    ui->m_award_01Button->setVisible(task->state != DailyTaskInfo::InProgress);
+}
+
+void DailyTaskCell::onGoButtonClick() { DailyTaskController::goActTarget(*task_); }
+
+void DailyTaskCell::onAward_01ButtonClick() { DailyTaskController::getReward(task_->id); }
+
+void DailyTaskCell::onHelpButtonClick() { openFull("DailyTaskInfoView", {task_->id}); }

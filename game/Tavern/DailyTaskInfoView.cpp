@@ -1,0 +1,93 @@
+// One daily task in full, with what it brings.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "TaskEverydayInfoViewCell_ui.h"
+#include "TaskEverydayInfoView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/Tavern/DailyTaskLook.h"
+#include "game/controller/DailyTaskController.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/RewardController.h"
+#include "host/RewardData.h"
+
+class DailyTaskInfoView : public PopupBaseView {
+public:
+    static std::shared_ptr<DailyTaskInfoView> create(const std::string& taskId);
+
+    void onEnter() override;
+    void onDispatchButtonClick();
+    void onAwardButtonClick() { DailyTaskController::goActTarget(*task_); }
+
+    std::shared_ptr<TaskEverydayInfoView_ui> ui;
+
+private:
+    void getRewardDetailBack();
+
+    DailyTaskPtr task_;
+};
+
+/// One of the task's rewards.
+class DailyTaskInfoCell : public TableViewCell {
+public:
+    static std::shared_ptr<DailyTaskInfoCell> create(int);
+    void refreshCell(const RewardEntry& reward, int);
+
+    std::shared_ptr<TaskEverydayInfoViewCell_ui> ui;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DailyTaskInfoView", creates<&DailyTaskInfoView::create>, {"2801"}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<DailyTaskInfoView> DailyTaskInfoView::create(const std::string& taskId) {
+    const DailyTaskPtr task = DailyTaskController::getInstance().getConfiguredTask(taskId);
+    auto view = std::make_shared<DailyTaskInfoView>();
+    if (!task || !TaskEverydayInfoView_ui::create(*view)) return nullptr;
+    view->task_ = task;
+    view->setTitleName(getLang("167548"));
+    GlobalData::checkAndRequestRewardData(task->rewardId());
+    return view;
+}
+
+void DailyTaskInfoView::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { getRewardDetailBack(); });
+    DailyTaskLook{ui->m_nameLabel, ui->m_detail_0Label, ui->m_progress_01Label, ui->m_progressSprite, ui->m_pictureNode}.show(*task_);
+    ui->m_dispatchButton->setVisible(task_->state == DailyTaskInfo::Complete);
+    ui->m_awardButton->setVisible(task_->state == DailyTaskInfo::InProgress);
+    getRewardDetailBack();
+}
+
+void DailyTaskInfoView::getRewardDetailBack() {
+    ui->updateTableViewDataSource<DailyTaskInfoCell>(ui->m_ListTableView, rewardsOf(task_->rewardId()));
+}
+
+/// The page below shows what comes of it.
+void DailyTaskInfoView::onDispatchButtonClick() {
+    closeSelf();
+    DailyTaskController::getReward(task_->id);
+}
+
+std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create(int) {
+    auto cell = std::make_shared<DailyTaskInfoCell>();
+    if (!TaskEverydayInfoViewCell_ui::create(*cell)) return nullptr;
+    CCLoadSprite::loadDynamicResourceByName("dragonCave");
+    return cell;
+}
+
+void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
+    constexpr float kPicture = 64;
+    ui->m_iconNode->removeAllChildren();
+    addRewardPicture(*ui->m_iconNode, reward, {.item = kPicture, .other = kPicture});
+    ui->m_detail_1Label->setString(reward.isItem() ? rewardItemName(reward) : RewardController::getNameByType(reward.type, 0));
+    ui->m_numLabel->setString("×" + reward.countText());
+}

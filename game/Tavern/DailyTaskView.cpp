@@ -1,0 +1,201 @@
+// The page of today's tasks: the one that is recommended, the others, and the boxes that the day's points open.
+#include <algorithm>
+#include <array>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "TaskEverydayView_lua_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Tavern/DailyTaskCell.h"
+#include "game/command/DailyTaskCommands.h"
+#include "game/controller/DailyTaskController.h"
+#include "game/controller/DailyTaskNotifications.h"
+#include "game/utility/QuestRewardInfoView.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/PopupViewController.h"
+#include "host/RewardData.h"
+
+/// No popup of its own: the host puts it into one of its screens.
+class DailyTaskView : public Node {
+public:
+    static std::shared_ptr<DailyTaskView> create();
+
+    void onEnter() override;
+
+    void m_boxButton1Click() { clickIndex(1); }
+    void m_boxButton2Click() { clickIndex(2); }
+    void m_boxButton3Click() { clickIndex(3); }
+    void m_boxButton4Click() { clickIndex(4); }
+    void boxDetail();
+    void onAward_00ButtonClick();
+
+    std::shared_ptr<TaskEverydayView_lua_ui> ui;
+
+private:
+    struct PointBox {
+        Sprite* closed = nullptr;
+        Node* open = nullptr;
+        Label* label = nullptr;
+        int points = 0;
+        std::string rewardId = {};
+    };
+    static constexpr int kBoxes = 4;
+
+    void refreshView();
+    void resetBoxReward();
+    void clickIndex(int box);
+    void getRewardBack(const Value& box);
+    bool canClaimDayBox() const { return listed_.empty() && !controller().getCurTasks().empty(); }
+    /// The day's box comes last: with it everything has been claimed.
+    bool isFinished() const { return listed_.empty() && controller().isDayBoxClaimed; }
+    static DailyTaskController& controller() { return DailyTaskController::getInstance(); }
+
+    /// Tasks that are still to be done or claimed, without the recommended one.
+    std::vector<DailyTaskPtr> listed_;
+    std::array<PointBox, kBoxes> boxes_;
+    /// The box that is claimed next, from 1; one more than there are when none is left.
+    int activeIndex_ = 1;
+    std::shared_ptr<DailyTaskCell> recommended_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DailyTaskView", creates<&DailyTaskView::create>, {}, Shown::Node}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<DailyTaskView> DailyTaskView::create() {
+    auto view = std::make_shared<DailyTaskView>();
+    if (!TaskEverydayView_lua_ui::create(*view)) return nullptr;
+    std::make_shared<OpenDailyTaskCommand>()->send();
+    if (!CCLoadSprite::loadDynamicResourceByName("dailyTask")) {
+        CCCommonUtilsForLua::flyHint(getLang("E100091"));
+        return nullptr;
+    }
+    constexpr float kTabletScale = 2.4f;
+    if (CCCommonUtilsForLua::isIosAndroidPad()) view->setScale(kTabletScale);
+    const auto& ui = *view->ui;
+    view->recommended_ = DailyTaskCell::create(0);
+    ui.m_recommendCell->addChild(view->recommended_);
+    view->boxes_ = {{{ui.m_rewardSp1, ui.m_boxOpenSprite1, ui.m_numLabel1},
+                     {ui.m_rewardSp2, ui.m_boxOpenSprite2, ui.m_numLabel2},
+                     {ui.m_rewardSp3, ui.m_boxOpenSprite3, ui.m_numLabel3},
+                     {ui.m_rewardSp4, ui.m_boxOpenSprite4, ui.m_numLabel4}}};
+    ui.m_tileLabel->setString(getLang("167547"));
+    ui.m_recommendLabel->setString(getLang("167545"));
+    view->refreshView();
+    return view;
+}
+
+void DailyTaskView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {MSG_OPEN_DAILY_TASK, MSG_GET_REWARD_BACK}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, MSG_GET_BOX_REWARD_BACK, [this](const Value& box) { getRewardBack(box); });
+    refreshView();
+}
+
+void DailyTaskView::refreshView() {
+    listed_.clear();
+    DailyTaskPtr recommended;
+    for (const DailyTaskPtr& task : controller().getCurTasks()) {
+        if (task->state == DailyTaskInfo::Claimed) continue;
+        if (task->isRecommended())
+            recommended = task;
+        else
+            listed_.push_back(task);
+    }
+    std::stable_partition(listed_.begin(), listed_.end(), [](const DailyTaskPtr& task) { return task->state == DailyTaskInfo::Complete; });
+
+    ui->m_recommendNode->setVisible(recommended != nullptr);
+    ui->m_List_00Node->setVisible(recommended != nullptr);
+    ui->m_List_01Node->setVisible(!recommended);
+    if (recommended) recommended_->refreshCell(recommended, 0);
+    ui->updateTableViewDataSource<DailyTaskCell>(recommended ? ui->m_List_00TableView : ui->m_List_01TableView, listed_);
+    constexpr float kTitle = 22;
+    const Rect list = (recommended ? ui->m_List_00Node : ui->m_List_01Node)->getBoundingBox();
+    ui->m_tileLabel1->setPositionY(list.y + list.height + kTitle);
+    ui->m_tileLabel1->setString(getLang(recommended ? "167544" : "167547"));
+
+    const bool isDone = canClaimDayBox();
+    ui->m_noneLabel->setString(isFinished() ? getLang("167551") : isDone ? getLang("daily_list_done") : "");
+    ui->m_dayBoxLabel->setString(getLang(isFinished() ? "daily_box_claimed" : "daily_box_tip"));
+    ui->m_boxSprite->setGray(isFinished());
+    ui->m_award_00Button->setEnabled(!isFinished() && !controller().getCurTasks().empty());
+    if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty()) GlobalData::checkAndRequestRewardData(dayBox);
+    resetBoxReward();
+}
+
+void DailyTaskView::resetBoxReward() {
+    constexpr const char* kRows[kBoxes] = {"170510", "170511", "170512", "170513"};
+    const Dictionary rows = getGroupByKey("daily_task_reward");
+    if (rows.empty()) return;
+    const int count = controller().allianceTaskNum;
+    float filled = 0;
+    int before = 0;
+    activeIndex_ = 1;
+    for (int i = 0; i < kBoxes; ++i) {
+        PointBox& box = boxes_[i];
+        const Dictionary row = rows.dictionary(kRows[i]);
+        box.points = row.integer("point");
+        box.rewardId = DailyTaskController::getRewardBylevel(row.text("reward"));
+        const bool isReached = count >= box.points;
+        const bool isClaimed = isReached && (isFinished() || controller().m_boxOpenIndex >= box.points);
+        if (isClaimed) activeIndex_ = i + 2;
+        // Boxes open one after another: only the next one shines.
+        box.closed->setGray(activeIndex_ != i + 1 || !isReached);
+        box.closed->setVisible(!isClaimed);
+        box.open->setVisible(isClaimed);
+        box.label->setString(box.points);
+        if (isReached)
+            filled = static_cast<float>(i + 1);
+        else if (filled == static_cast<float>(i))
+            filled += static_cast<float>(std::max(0, count - before)) / static_cast<float>(std::max(1, box.points - before));
+        before = box.points;
+        if (!box.rewardId.empty()) GlobalData::checkAndRequestRewardData(box.rewardId);
+    }
+    const float width = ui->m_countBar->getContentSize().width * filled / kBoxes;
+    constexpr float kLeast = 24;
+    ui->m_progress->setVisible(count > 0);
+    ui->m_progress->setContentSize({std::max(width, kLeast), ui->m_progress->getContentSize().height});
+    ui->m_pNumLabel->setString(count);
+    ui->m_pNumLabel->setPositionX(std::max(width, kLeast) - 8);
+}
+
+void DailyTaskView::clickIndex(int index) {
+    const PointBox& box = boxes_[index - 1];
+    if (index == activeIndex_ && controller().allianceTaskNum >= box.points) return controller().getBoxReward(index);
+    const Array inside = GlobalData::getCachedRewardData(box.rewardId);
+    if (!inside.empty()) openDialog("RewardShowView", {inside, getLang("102139")});
+}
+
+void DailyTaskView::getRewardBack(const Value& box) {
+    refreshView();
+    if (!box && isFinished()) openDialog("LuaNpcTalkView", {Array{getLang("167551")}});
+}
+
+void DailyTaskView::boxDetail() {
+    if (controller().getCurTasks().empty()) return;
+    const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(controller().getTodayBoxRewardId()));
+    if (!popup) return;
+    if (isFinished())
+        popup->setCallback({}, getLang("confirm"), getLang("167551"));
+    else if (!canClaimDayBox())
+        popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
+    else
+        popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    PopupViewController::addPopupView(popup);
+}
+
+void DailyTaskView::onAward_00ButtonClick() {
+    if (canClaimDayBox())
+        controller().getBoxReward();
+    else
+        boxDetail();
+}

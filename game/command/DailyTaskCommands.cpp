@@ -1,0 +1,65 @@
+#include "game/command/DailyTaskCommands.h"
+
+#include <algorithm>
+
+#include "CommonLib/Display.h"
+#include "CommonLib/Lang.h"
+#include "game/controller/DailyTaskController.h"
+#include "game/controller/DailyTaskNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+
+namespace {
+
+/// The server tells with one number up to which points boxes are claimed, or with this one that the day's box is, too.
+constexpr int kDayBoxClaimed = 1;
+constexpr char kBoxState[] = "newDailyTaskBoxRewardState";
+
+DailyTaskController& tasks() { return DailyTaskController::getInstance(); }
+
+}  // namespace
+
+void DailyTaskCommand::errorCallBack(const Dictionary& params) {
+    const std::string code = params.text("errorCode");
+    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
+    CCSafeNotificationCenter::postNotification(MSG_RecommendClick, 0);
+}
+
+void OpenDailyTaskCommand::onReply(const Dictionary& params) {
+    DailyTaskController& controller = tasks();
+    controller.allianceTaskNum = params.integer("allianceTaskNum");
+    controller.m_boxOpenIndex = params.integer(kBoxState);
+    if (!params.has("dailyTaskList")) return;
+    controller.initDailyTask(params.array("dailyTaskList"));
+    controller.boxId = params.text("newDailyTaskBoxRewardId");
+    controller.isDayBoxClaimed = params.integer(kBoxState) == kDayBoxClaimed;
+    CCSafeNotificationCenter::postNotification(MSG_OPEN_DAILY_TASK);
+}
+
+DailyTaskRewardCommand::DailyTaskRewardCommand(std::string taskId)
+    : DailyTaskCommand("daily.task.reward"), taskId_(std::move(taskId)) {
+    putParam("id", Value(taskId_).integer());
+    putParam("type", 0);
+}
+
+void DailyTaskRewardCommand::onReply(const Dictionary& params) {
+    if (params.has("award")) {
+        createTableFlyReward(params.array("award"));
+        tasks().updateTask(taskId_);
+    }
+    ++tasks().allianceTaskNum;
+    CCSafeNotificationCenter::postNotification(MSG_GET_REWARD_BACK);
+}
+
+void DailyTaskBoxRewardCommand::onReply(const Dictionary& params) {
+    DailyTaskController& controller = tasks();
+    createTableFlyReward(params.array("award"));
+    // Asked for the day's box, the server may have handed out one that comes before it.
+    const int claimed = params.integer(kBoxState, controller.m_boxOpenIndex);
+    const bool isPointBox = pointBox_ > 0 || claimed > std::max(controller.m_boxOpenIndex, kDayBoxClaimed);
+    if (isPointBox)
+        controller.m_boxOpenIndex = claimed;
+    else
+        controller.isDayBoxClaimed = true;
+    CCSafeNotificationCenter::postNotification(MSG_GET_BOX_REWARD_BACK, pointBox_ > 0 ? Value(std::to_string(pointBox_)) : Value());
+}

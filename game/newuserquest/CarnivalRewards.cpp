@@ -1,0 +1,15 @@
+#include "game/newuserquest/CarnivalRewards.h"
+
+#include "engine/Node.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+
+void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) const {
+    constexpr float kIcon = 70;
+    for (std::size_t i = 0; i < slots_.size(); ++i) {
+        const Slot& slot = slots_[i];
+        slot.slot->setVisible(i < rewards.size());
+        if (i >= rewards.size()) continue;
+        LibaoCommonFunc::createRewardItemTouchNode(
+            rewards[i], {.iconNode = slot.icon, .iconSize = kIcon, .numLabel = slot.count, .touchParentNode = list});
+    }
+}

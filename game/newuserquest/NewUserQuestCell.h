@@ -1,0 +1,25 @@
+// A task of the carnival as a row of its day.
+#pragma once
+
+#include "NewUserQuestCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/newuserquest/CarnivalTask.h"
+
+class NewUserQuestCell : public TableViewCell {
+public:
+    struct Row {
+        CarnivalTaskPtr task;
+        Node* list;
+    };
+
+    static std::shared_ptr<NewUserQuestCell> create(int idx);
+    void refreshCell(const Row& row, int idx);
+
+    void onGotoClick();
+    void onAwardButtonClick();
+
+    std::shared_ptr<NewUserQuestCell_ui> ui;
+
+private:
+    CarnivalTaskPtr task_;
+};

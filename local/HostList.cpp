@@ -1,0 +1,99 @@
+#include "local/HostList.h"
+
+#include <algorithm>
+
+#include "engine/Control.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
+#include "local/LocalHost.h"
+
+namespace {
+
+constexpr Size kPanel{600, 820}, kRow{560, 104};
+constexpr Color3 kTitle{255, 232, 190}, kText{205, 191, 166};
+
+std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 color, Vec2 at) {
+    constexpr float kWidth = 300;
+    auto label = Label::create(text, fontSize);
+    label->setDimensions({kWidth, fontSize + 12});
+    label->setAlignment(HAlign::Left);
+    label->setShrinkToFit(true);
+    label->setColor(color);
+    label->setAnchorPoint(0, 0.5f);
+    label->setPosition(at);
+    return label;
+}
+
+std::shared_ptr<TableViewCell> cellOf(const HostListRow& row) {
+    constexpr float kIcon = 76;
+    auto cell = TableViewCell::create();
+    cell->setContentSize(kRow);
+    auto ground = Scale9Sprite::create("list_item_bg.png", {kRow.width, kRow.height - 8});
+    ground->setPosition(kRow.width / 2, kRow.height / 2);
+    cell->addChild(std::move(ground));
+    auto icon = Sprite::create(row.picture);
+    const Size size = icon->getContentSize();
+    icon->setScale(kIcon / std::max({size.width, size.height, 1.0f}));
+    icon->setPosition(54, kRow.height / 2);
+    cell->addChild(std::move(icon));
+    cell->addChild(line(row.title, 23, kTitle, {104, 70}));
+    cell->addChild(line(row.text, 17, kText, {104, 34}));
+    if (row.button.empty()) return cell;
+    auto button = Button::create(row.button, 22, "btn_green", {126, 58});
+    button->setName("use_" + row.id);
+    button->setPosition(kRow.width - 80, kRow.height / 2);
+    button->addHandler(kTouchUpInside, [press = row.press](Node*, int) { press(); });
+    cell->addChild(std::move(button));
+    return cell;
+}
+
+}  // namespace
+
+void HostList::open(LocalHost& host, const std::string& title, Rows rows, const std::string& focus) {
+    const auto screen = std::make_shared<HostList>(host, title, std::move(rows));
+    const auto wanted = std::ranges::find(screen->rows_, focus, &HostListRow::id);
+    if (wanted != screen->rows_.end()) screen->list_->showCell(static_cast<int>(wanted - screen->rows_.begin()));
+    host.popups().show(screen, false);
+}
+
+HostList::HostList(LocalHost& host, const std::string& title, Rows rows) : host_(host), ask_(std::move(rows)) {
+    setTouchEnabled(true);
+    const Size window = Director::getInstance().getWinSize();
+    panel_ = Node::create();
+    panel_->setContentSize(kPanel);
+    panel_->setAnchorPoint(0.5f, 0.5f);
+    panel_->setPosition(window.width / 2, window.height / 2);
+    if (window.width > 1000) panel_->setScale(2.2f);
+    auto ground = Scale9Sprite::create("dialog_panel.png", kPanel);
+    ground->setPosition(kPanel.width / 2, kPanel.height / 2);
+    panel_->addChild(std::move(ground));
+    auto heading = Label::create(title, 30);
+    heading->setColor(kTitle);
+    heading->setPosition(kPanel.width / 2, kPanel.height - 42);
+    panel_->addChild(std::move(heading));
+    list_ = TableView::create({kRow.width, kPanel.height - 110});
+    list_->setName("host_list");
+    list_->setPosition(20, 24);
+    list_->setCellSize(kRow);
+    list_->source.count = [this] { return static_cast<int>(rows_.size()); };
+    list_->source.cell = [this](int idx) { return cellOf(rows_[static_cast<std::size_t>(idx)]); };
+    panel_->addChild(list_);
+    addChild(panel_);
+    refresh();
+}
+
+void HostList::onEnter() {
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refresh(); });
+}
+
+void HostList::onTap(float x, float y) {
+    if (!panel_->isPointInside({x, y})) host_.popups().remove(ref(this));
+}
+
+void HostList::refresh() {
+    rows_ = ask_();
+    list_->refreshData();
+}
