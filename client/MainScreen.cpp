@@ -115,15 +115,15 @@ std::shared_ptr<Button> addButton(Node& group, const std::string& text, float y,
     return button;
 }
 
-/// A picture over the buttons, counted from the right.
+/// A picture beside the buttons, counted from below.
 void addEntry(Node& group, const std::string& icon, int place, std::string_view handler, std::function<void()> click) {
-    constexpr float kSide = 82, kApart = 95, kHeight = 262;
+    constexpr float kSide = 72, kApart = 78, kLeft = 392, kFoot = 118;
     auto picture = Sprite::create(icon);
     picture->setScale(kSide / std::max(1.0f, picture->getContentSize().height));
     picture->setPosition(kSide / 2, kSide / 2);
     auto button = Button::create("", 22, "none", {kSide, kSide});
     button->setBackgroundVisible(false);
-    button->setPosition(kDesign.width - 16 - kApart * (static_cast<float>(place) - 0.5f), kHeight);
+    button->setPosition(kLeft, kFoot + kApart * static_cast<float>(place - 1));
     button->addHandler(kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
     button->addChild(std::move(picture));
     group.addChild(std::move(button));

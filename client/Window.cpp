@@ -116,7 +116,7 @@ bool handle(const SDL_Event& event, WindowRenderer& renderer) {
 
 }  // namespace
 
-int runWindow(const Game::Device& device) {
+int runWindow(const Game::Device& device, bool isGreeted) {
     if (SDL_Init(SDL_INIT_VIDEO) != 0) {
         logging::line(std::string("no window can be opened here (") + SDL_GetError() + "); --play FILE plays without one");
         return 1;
@@ -124,7 +124,7 @@ int runWindow(const Game::Device& device) {
     Game& game = Game::getInstance();
     game.start(device, true);
     LocalHost::getInstance().setAnimated(true);
-    LocalHost::getInstance().answerLater(&Game::greet);
+    if (isGreeted) LocalHost::getInstance().answerLater(&Game::greet);
 
     const Size size = fittingSize(Director::getInstance().getWinSize());
     const std::unique_ptr<SDL_Window, CloseWindow> window(

@@ -3,5 +3,5 @@
 
 #include "client/Game.h"
 
-/// Runs until the player closes the window; answers the exit status.
-int runWindow(const Game::Device& device);
+/// Runs until the player closes the window; answers the exit status. Greeted, he sees the day's popups first.
+int runWindow(const Game::Device& device, bool isGreeted = false);

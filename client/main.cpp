@@ -113,5 +113,5 @@ int main(int count, char** arguments) {
         if (options.players) return runSleeplessPlayers(options.only) ? 0 : 1;
         return (options.rough ? runRoughData(options.only) : runTour(options.tour, options.only)) ? 0 : 1;
     }
-    return options.session.empty() ? runWindow(options.device) : playSession(options);
+    return options.session.empty() ? runWindow(options.device, true) : playSession(options);
 }

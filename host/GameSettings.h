@@ -27,9 +27,6 @@ inline Array bindingList(std::string_view name) { return object().get<Array>(nam
 inline void setBindingList(std::string_view name, const Array& list) { object().set(name, list); }
 /// Settings of the world map.
 inline HostRef worldConfig() { return object().get<HostRef>("worldConfig"); }
-/// The day's rewards were not shown yet, and are shown after a login at all.
-inline bool m_isFirstOpenDailyView() { return object().get<bool>("m_isFirstOpenDailyView"); }
-inline int facebook_gift_k7() { return object().get<int>("facebook_gift_k7"); }
 inline void setVipBoxFree(bool isFree) { object().call("setVipBoxFree", isFree); }
 /// Compensations of the king that the player may take.
 inline int kingCompensateCount() { return object().get<int>("KingCompensateCount"); }

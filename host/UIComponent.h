@@ -16,8 +16,6 @@ public:
     static void hideReturnBtn() { host().call("hideReturnBtn"); }
     /// The player's resources stay in sight above a popup.
     static void showResourceBar(bool isShown) { host().call("showResourceBar", isShown); }
-    /// The button of the subscription, which some stores must not hide behind an event.
-    static void setCalSubscribBtnVisbile(bool isShown) { host().call("setCalSubscribBtnVisbile", isShown); }
     /// The player's new total of gold.
     static void updateGold(std::int64_t total) { host().call("updateGold", total); }
     /// The main screen's picture of a resource, such as "m_woodIcon"; nothing when it is not there.

@@ -267,14 +267,17 @@ void addCityScene(LocalHost& host) {
     };
     // By building type, or by the id of one.
     const auto goToType = [goTo](int type) {
+        const HostRef scenes = HostRef::named("SceneController");
+        if (scenes.call<int>("getCurrentSceneId") != SCENE_ID_MAIN) scenes.call("gotoScene", SCENE_ID_MAIN);
         const int best = type < 1000000 ? HostRef::named("FunBuildController").call<int>("getMaxLvBuildByType", type) : type;
         goTo(best > 0 ? best : type * 1000);
     };
-    // Some targets of the main screen are screens that an event opens.
+    // Some targets of the main screen are screens that an event opens, over the city or over the map.
     host.object("UIComponent")->order("onMoveAndPlay", [goToType, &host](int target) {
-        const std::string event = host.object("UIComponent")->data.dictionary("targets").text(std::to_string(target));
-        if (event.empty()) goToType(target);
-        else host.fireEvent(event, Dictionary());
+        const Dictionary opened = host.object("UIComponent")->data.dictionary("targets").dictionary(std::to_string(target));
+        if (opened.empty()) return goToType(target);
+        if (opened.boolean("onMap")) HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD);
+        host.fireEvent(opened.text("event"), opened.dictionary("data"));
     });
     host.object("FunBuildController")->order("moveToBuildByBuildType", goToType);
     auto touches = std::make_shared<LocalObject>("ImperialTouchHandler");

@@ -9,7 +9,9 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/BuildingType.h"
 #include "host/Json.h"
+#include "host/QueueType.h"
 #include "host/SceneId.h"
 #include "local/Bag.h"
 #include "local/HostScreens.h"
@@ -68,6 +70,9 @@ public:
         offer("flyHintWithDefault", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         // A gold piece for each minute, and for each thousand of a resource.
         offer("getGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 60); });
+        offer("getQueueTypeByBuildType", [](int building) {
+            return building == FUN_BUILD_NEWARMY ? int{TYPE_NEWARMY} : building == FUN_BUILD_NEWARMY_CURE ? int{TYPE_NEWARMY_CURE} : -1;
+        });
         offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
 
         offer("getNameById", &CommonServices::nameOf);
@@ -198,8 +203,9 @@ public:
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;
-            if (page == kItems && host_.hasSampleData()) openBag(host_);
-            else showHostScreen(host_, "StoreView");
+            if (!host_.hasSampleData()) showHostScreen(host_, "StoreView");
+            else if (page == kItems) openBag(host_);
+            else openShop(host_);
         });
         order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
         order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });

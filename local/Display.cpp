@@ -186,7 +186,9 @@ void addDisplay(LocalHost& host) {
         const auto name = files::safeName(pack);
         const std::string sheet = files::dataPath() + "/art/" + name.value_or("") + ".json";
         if (name && files::exists(sheet)) SpriteFrameCache::getInstance().addSheet(sheet);
-        return sprites->data["loadDynamicResourceByName"];
+        const Value present = sprites->data["loadDynamicResourceByName"];
+        if (!present.isDictionary()) return present;
+        return present.dictionary()[present.dictionary().has(pack) ? pack : "*"];
     });
     host.add(sprites);
 

@@ -97,6 +97,7 @@ void LocalHost::start(bool sampleData) {
     addGiftPacks(*this);
     addPayments(*this);
     addArmy(*this);
+    addStrengthening(*this);
     addRewards(*this);
     addSignIn(*this);
     addEventScreens(*this);
@@ -105,7 +106,6 @@ void LocalHost::start(bool sampleData) {
     addAllianceTreasures(*this);
     addAllianceBoss(*this);
     addContentPackages(*this);
-    addDailyChores(*this);
 
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
         object(name)->load(file.dictionary(), sampleData);

@@ -42,14 +42,14 @@ void addActivities(LocalHost& host);
 void addQuests(LocalHost& host);
 /// What the game server answers about the story chapters.
 void addChapters(LocalHost& host);
-/// The host's screens of what a player does every day.
-void addDailyChores(LocalHost& host);
 /// `MailController`, and what mails show of players and troops.
 void addMails(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.
 void addGiftPacks(LocalHost& host);
 /// What the game server answers about training and curing.
 void addArmy(LocalHost& host);
+/// What the game server answers about the skills of the new army.
+void addStrengthening(LocalHost& host);
 /// Purchases with real money.
 void addPayments(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.

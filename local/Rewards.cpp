@@ -6,6 +6,7 @@
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Resources.h"
+#include "local/Tables.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -90,6 +91,13 @@ void takeIn(LocalHost& host, const Value& rewards) {
     else take(host, rewards.array());
 }
 
+// The host's own screens of what a player does every day do their part as soon as they open.
+
+void announce(LocalHost& host, const char* text, const Array& rewards) {
+    const Value names = HostRef::named("RewardController").call("retReward", host.player().give(rewards));
+    host.hint(host.texts().get(text, {&names, 1}));
+}
+
 }  // namespace
 
 int resourceOfReward(int type) { return amount(type) ? amount(type)->resource : -1; }
@@ -122,5 +130,27 @@ void addRewards(LocalHost& host) {
 
     auto harbour = std::make_shared<LocalObject>("PortActController");
     harbour->order("flyReward", [](const Array&) {});
+    harbour->offer("isCanRwd", [&host, harbour = harbour.get()] {
+        return !harbour->data.text("getRewardInfo").empty() && host.worldTime() >= harbour->data.number("getRemainTimes");
+    });
+    harbour->offer("takeDailyReward", [&host, harbour = harbour.get()] {
+        if (harbour->data.integer("m_isRdLoginDay") == 1) return;
+        harbour->data.set("m_isRdLoginDay", 1);
+        announce(host, "daily_reward_taken", {itemReward("200201", 5), itemReward("200300", 1)});
+    });
+
+    // The day's first draw is free.
+    auto lottery = std::make_shared<LocalObject>("LotteryController");
+    lottery->offer("draw", [&host, lottery = lottery.get()] {
+        constexpr int kPrice = 100;
+        const int price = lottery->data.integer("getLotteryCost1");
+        if (const Value refusal = host.player().spend({.gold = static_cast<double>(price)})) {
+            const Value asked = kPrice;
+            return host.hint(host.texts().get("lottery_price", {&asked, 1}));
+        }
+        lottery->data.set("getLotteryCost1", kPrice);
+        announce(host, "lottery_drawn", {itemReward("200500", 1)});
+    });
     host.add(harbour);
+    host.add(lottery);
 }

@@ -8,6 +8,7 @@
 #include "engine/ScrollView.h"
 #include "game/Tavern/DailyTaskLook.h"
 #include "game/controller/DailyTaskController.h"
+#include "game/controller/DailyTaskNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -28,6 +29,7 @@ public:
     std::shared_ptr<TaskEverydayInfoView_ui> ui;
 
 private:
+    void refreshTask();
     void getRewardDetailBack();
 
     DailyTaskPtr task_;
@@ -61,10 +63,16 @@ std::shared_ptr<DailyTaskInfoView> DailyTaskInfoView::create(const std::string& 
 
 void DailyTaskInfoView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { getRewardDetailBack(); });
+    CCSafeNotificationCenter::observe(this, MSG_OPEN_DAILY_TASK, [this] { refreshTask(); });
+    refreshTask();
+    getRewardDetailBack();
+}
+
+/// It may be done while the player reads about it.
+void DailyTaskInfoView::refreshTask() {
     DailyTaskLook{ui->m_nameLabel, ui->m_detail_0Label, ui->m_progress_01Label, ui->m_progressSprite, ui->m_pictureNode}.show(*task_);
     ui->m_dispatchButton->setVisible(task_->state == DailyTaskInfo::Complete);
     ui->m_awardButton->setVisible(task_->state == DailyTaskInfo::InProgress);
-    getRewardDetailBack();
 }
 
 void DailyTaskInfoView::getRewardDetailBack() {
@@ -85,9 +93,9 @@ std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create(int) {
 }
 
 void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
-    constexpr float kPicture = 64;
+    const float picture = ui->m_iconNode->getContentSize().height;
     ui->m_iconNode->removeAllChildren();
-    addRewardPicture(*ui->m_iconNode, reward, {.item = kPicture, .other = kPicture});
+    addRewardPicture(*ui->m_iconNode, reward, {.item = picture, .other = picture});
     ui->m_detail_1Label->setString(reward.isItem() ? rewardItemName(reward) : RewardController::getNameByType(reward.type, 0));
     ui->m_numLabel->setString("×" + reward.countText());
 }

@@ -4,8 +4,8 @@
 #include "game/dailyActivity/DailyActivityManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/DayChores.h"
 #include "host/LuaController.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -24,11 +24,11 @@ void openDragonPlayoff(const Dictionary& reply) {
 }  // namespace
 
 void ActivityCenterScreen::onEnter() {
-    UIComponent::setCalSubscribBtnVisbile(CCCommonUtilsForLua::isIOS());
+    dayChores::showSubscriptionButton(CCCommonUtilsForLua::isIOS());
     CCSafeNotificationCenter::observe(this, {MSG_DRAGON_PLAYOFF_TURNS_COMMAND_BACK},
                                       [](const Value& reply) { openDragonPlayoff(reply.dictionary()); });
     atExit([] {
-        UIComponent::setCalSubscribBtnVisbile(false);
+        dayChores::showSubscriptionButton(false);
         DailyActivityManager::getInstance().unsignActivitys();
     });
 }

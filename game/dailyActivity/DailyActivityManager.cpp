@@ -13,6 +13,7 @@
 #include "game/controller/ActivityController.h"
 #include "host/CommonHints.h"
 #include "host/DailyActiveController.h"
+#include "host/DayChores.h"
 #include "host/FunBuildController.h"
 #include "host/LotteryController.h"
 #include "host/LuaController.h"
@@ -44,7 +45,7 @@ bool findState(Row& row) {
             return true;
         case DailyRow::DAILY_NEWBEE_REWARD: {
             constexpr int kWall = 2, kDays = 7;
-            if (FunBuildController::getWallLv() < kWall || PortActController::m_newPalyerRDMap().empty()) return false;
+            if (dayChores::wallLevel() < kWall || PortActController::m_newPalyerRDMap().empty()) return false;
             row.finish = PortActController::getNewHaveGetReward();
             row.enable = !row.finish && PortActController::getNewLoginDay() < kDays;
             return true;

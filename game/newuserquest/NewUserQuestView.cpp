@@ -80,8 +80,6 @@ std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
                     {ui.m_btn4, ui.m_btnScale4, ui.m_btnLabel4, ui.m_tipIcon4, ui.m_tipLabel4}}};
     view->day_ = std::min(carnival().regDay, NewUserQuestController::kLastDay);
     view->page_ = view->day_ / kTabs;
-    view->refreshTabs();
-    view->refreshList(false);
     return view;
 }
 
@@ -91,6 +89,7 @@ void NewUserQuestView::onEnter() {
         refreshList(true);
     };
     CCSafeNotificationCenter::observe(this, {MSG_carnival_data, MSG_NewQuestRefreshDay}, refresh);
+    refresh();
 }
 
 void NewUserQuestView::choose(int tab) {

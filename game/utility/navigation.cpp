@@ -33,8 +33,14 @@ void openBag(BagPage page) {
     LuaController::openBagView(page);
 }
 
+/// The player may stand on the map when he is led to something in his city.
+host::ImperialScene enterCity() {
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) SceneController::gotoScene(SCENE_ID_MAIN);
+    return host::ImperialScene::getInstance();
+}
+
 void goToBuilding(int target) {
-    const host::ImperialScene city = host::ImperialScene::getInstance();
+    const host::ImperialScene city = enterCity();
     if (!city) return;
     // Greater numbers are building types.
     constexpr int kHighestId = 1000;
@@ -48,8 +54,8 @@ void goToBuilding(int target) {
 
 void goToPosition(const std::string& position) {
     const auto parts = CCCommonUtilsForLua::splitString(position, ",");
-    const host::ImperialScene city = host::ImperialScene::getInstance();
-    if (parts.size() == 2 && city) city.onMoveToPos(Value(parts[0]).number(), Value(parts[1]).number());
+    if (parts.size() != 2) return;
+    if (const host::ImperialScene city = enterCity()) city.onMoveToPos(Value(parts[0]).number(), Value(parts[1]).number());
 }
 
 void goToPage(int page) {
@@ -122,7 +128,7 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
         case 3:
             return UIComponent::onMoveAndPlay(number);
         case 4:
-            if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(number);
+            if (const host::ImperialScene city = enterCity()) city.onMoveToSpeBuildAndPlay(number);
             return;
         case 6:
             return goToPosition(goItemId.text());

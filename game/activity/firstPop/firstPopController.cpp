@@ -17,9 +17,9 @@
 #include "host/CActivityPopupUIManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/DayChores.h"
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
-#include "host/GameSettings.h"
 #include "host/GuideController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
@@ -43,8 +43,8 @@ void showActivity(const std::string& id) {
 bool wantsPacks() { return KeyValueStore::shared().getBool("ISetting_Pack", true); }
 
 bool canSignIn() {
-    if (PortActController::m_isRdLoginDay() != 0 || !GlobalData::m_isFirstOpenDailyView() ||
-        GlobalData::facebook_gift_k7() != 1 || GuideController::isInTutorial()) {
+    if (PortActController::m_isRdLoginDay() != 0 || !dayChores::isFirstOpenDailyView() ||
+        !dayChores::isShownAfterLogin() || GuideController::isInTutorial()) {
         return false;
     }
     // Newcomers are led to their own rewards.
