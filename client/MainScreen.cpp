@@ -227,7 +227,7 @@ void MainScreen::buildButtons(Node& layer) {
     picture->setScale(kSide * 0.8F / picture->getContentSize().height);
     picture->setPosition(kSide / 2, kSide / 2);
     quests->addChild(std::move(picture));
-    quests->setPosition(kDesign.width - 242, 114);
+    quests->setPosition(kDesign.width - 324, 124);
     quests->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("open_QuestMainView"); }, "onQuestsClick");
     buttons->addChild(std::move(quests));
 }
