@@ -176,10 +176,11 @@ void addDisplay(LocalHost& host) {
     });
     sprites->offer("createScale9Sprite", [](const std::string& name) { return name.empty() ? nullptr : Scale9Sprite::create(name); });
     sprites->offer("loadResource", [](const std::string& name) { return name.empty() ? Value() : Value(name); });
-    // Any art has its stand-in; but the icon that a single event brings is downloaded with it.
+    // Any art has its stand-in; but what a single event or an advert shows is downloaded with it.
     sprites->offer("getSF", [](const std::string& name) {
-        const bool isDownloaded = name.ends_with("_list_cell_head_new.png") && !SpriteFrameCache::getInstance().has(name);
-        return name.empty() || isDownloaded ? Value() : Value(name);
+        const bool isDownloaded = name.ends_with("_list_cell_head_new.png") || name.ends_with("_ad1_new.png") ||
+                                  name.ends_with("_pic.png") || name.find("_view_v4.") != std::string::npos;
+        return name.empty() || (isDownloaded && !SpriteFrameCache::getInstance().has(name)) ? Value() : Value(name);
     });
     // The packs that come with this client lie beside its other art.
     sprites->order("loadDynamicResourceByName", [sprites = sprites.get()](const std::string& pack) {

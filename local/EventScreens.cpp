@@ -1,6 +1,9 @@
 // The host's own screens of events, the lucky day, and what players share.
+#include <filesystem>
+
 #include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/FBUtiliesInLua.h"
@@ -10,6 +13,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -66,9 +70,46 @@ private:
     LocalHost& host_;
 };
 
+/// The celebrity's song is among what the host has downloaded. Nobody hears it here.
+void downloadSong() {
+    const std::string folder = files::writablePath() + "/dresource/activity_music";
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (!files::exists(folder + "/moravin.ogg")) files::write(folder + "/moravin.ogg", "");
+}
+
+/// Two parts a day may be heard and one shared; each brings a gift.
+void countSong(LocalHost& host) {
+    struct Counts {
+        int heard = 0, shared = 0;
+    };
+    constexpr int kHeard = 2, kShared = 1;
+    const auto counts = std::make_shared<Counts>();
+    const auto answer = [&host, counts](int Counts::*count, int most) {
+        return [&host, counts, count, most](const Dictionary&) -> Value {
+            Dictionary reply;
+            if (count) {
+                if (counts.get()->*count >= most) return refusal("151245");
+                ++(counts.get()->*count);
+                reply.set("rewards", host.player().give(Array{itemReward("200201", 1)}));
+            }
+            reply.set("info", Dictionary{{"listen", counts->heard}, {"listen_total_times", kHeard},
+                                         {"share", counts->shared}, {"share_total_times", kShared}});
+            return reply;
+        };
+    };
+    host.server().handle("minstrel.info", answer(nullptr, 0));
+    host.server().handle("minstrel.listen", answer(&Counts::heard, kHeard));
+    host.server().handle("minstrel.share", answer(&Counts::shared, kShared));
+}
+
 }  // namespace
 
 void addEventScreens(LocalHost& host) {
+    if (host.hasSampleData()) {
+        downloadSong();
+        countSong(host);
+    }
     for (const char* name : {"ActivityExcView", "ActivityExcNewView"}) {
         auto exchange = std::make_shared<LocalObject>(name);
         exchange->offer("create", [&host](const Value& event) { return std::make_shared<Exchange>(host, HostRef(event)); });

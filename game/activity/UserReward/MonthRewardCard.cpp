@@ -44,7 +44,7 @@ private:
 const ScreenRow screens[] = {
     {"MonthRewardCard",
      creates<&MonthRewardCard::create>,
-     {Dictionary{{"id", "1"}, {"pic_name", "advert_pack"}, {"name", "advert_packs"}, {"slogan", "advert_packs_text"}, {"go", "pack"}}}},
+     {Dictionary{{"id", "1"}, {"pic_name", "pack_winter"}, {"name", "advert_packs"}, {"slogan", "advert_packs_text"}, {"go", "pack"}}}},
 };
 const ScreenRows screenRows(screens);
 
