@@ -83,7 +83,7 @@ void countSong(LocalHost& host) {
     struct Counts {
         int heard = 0, shared = 0;
     };
-    constexpr int kHeard = 2, kShared = 1;
+    static constexpr int kHeard = 2, kShared = 1;
     const auto counts = std::make_shared<Counts>();
     const auto answer = [&host, counts](int Counts::*count, int most) {
         return [&host, counts, count, most](const Dictionary&) -> Value {
