@@ -194,10 +194,11 @@ public:
             const Dictionary feature = data.dictionary("screens").dictionary(name);
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
-            else if (name == "AllianceScienceClassView" && host_.hasSampleData()) HostRef::named("ScienceController").call("recommend");
+            else if (!host_.hasSampleData()) showHostScreen(host_, name);
+            else if (name == "AllianceScienceClassView") HostRef::named("ScienceController").call("recommend");
+            else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else showHostScreen(host_, name);
-            if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
-            if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
