@@ -22,7 +22,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/GuideController.h"
 #include "host/LiBaoController.h"
@@ -277,9 +276,7 @@ void QuestMainView::drawReward() {
 }
 
 void QuestMainView::dropReward(int kind) {
-    const auto shower = DropRdAni::create(kind);
-    if (CCCommonUtilsForLua::isIosAndroidPad()) shower->setScale(2);
-    addChild(shower, 2);
+    addChild(DropRdAni::create(kind), 2);
 }
 
 void QuestMainView::onRewardBtnClick() {

@@ -6,7 +6,6 @@
 #include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
@@ -68,17 +67,18 @@ void DropRdAni::onEnter() {
 
 void DropRdAni::drop(Vec2 at) {
     constexpr const char* kBones = "Spine/World/DropRdCCB.json";
-    const Vec2 above = CCCommonUtilsForLua::isIosAndroidPad() ? Vec2{75, 800} : Vec2{30, 600};
+    // In a screen's own points: a tablet shows them larger.
+    constexpr Vec2 kAbove{30, 600};
     const NodePtr skeleton = ZKSkeletonAnimation::create(kBones, "Imperial/Imperial_30.atlas");
     if (!skeleton) return;
-    skeleton->setPosition(at + above);
+    skeleton->setPosition(at + kAbove);
     addChild(skeleton);
     if (auto* player = dynamic_cast<SkeletonAnimation*>(skeleton.get()))
         player->setAnimation(0, std::string(animation_), false);
     if (files::exists(files::dataPath() + "/art/" + kBones)) return;
     // A falling picture stands in for the animation while its files are missing.
     skeleton->setVisible(false);
-    if (!animation_.empty()) dropPicture(at + above);
+    if (!animation_.empty()) dropPicture(at + kAbove);
 }
 
 void DropRdAni::dropPicture(Vec2 from) {
