@@ -70,3 +70,9 @@ void addAllianceTreasures(LocalHost& host);
 void addAllianceScience(LocalHost& host);
 /// What the game server answers about the alliance's boss.
 void addAllianceBoss(LocalHost& host);
+/// `DailyActiveController`: the day's tasks and the boxes for their points.
+void addDailyActive(LocalHost& host);
+/// `PortActController`: what a new player gets on his first days.
+void addSignIn(LocalHost& host);
+/// The host's own screens of events, the lucky day, and what players share.
+void addEventScreens(LocalHost& host);
