@@ -62,9 +62,17 @@ void addSkins(LocalHost& host);
 void addWorldSearch(LocalHost& host);
 /// Alliances to join, with what the game server answers about them.
 void addAlliances(LocalHost& host);
+/// The host's own screens about alliances.
+void addAllianceScreens(LocalHost& host);
 /// What the game server does with the alliance's treasures.
 void addAllianceTreasures(LocalHost& host);
 /// `ScienceController`: what the player's alliance researches.
 void addAllianceScience(LocalHost& host);
 /// What the game server answers about the alliance's boss.
 void addAllianceBoss(LocalHost& host);
+/// `DailyActiveController`: the day's tasks and the boxes for their points.
+void addDailyActive(LocalHost& host);
+/// `PortActController`: what a new player gets on his first days.
+void addSignIn(LocalHost& host);
+/// The host's own screens of events, the lucky day, and what players share.
+void addEventScreens(LocalHost& host);

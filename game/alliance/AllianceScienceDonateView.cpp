@@ -142,7 +142,9 @@ void AllianceScienceDonateView::showEffects() const {
     const AllianceScience shown = science();
     const std::string effect = CCCommonUtilsForLua::getPropById(scienceId_, "destip");
     ui->m_desLabel->setString(getLang(shown.des()));
-    ui->m_levelLabel->setString(getLang("102272", shown.level()));
+    // Without donations the title names the science.
+    const std::string name = mode_ == Mode::Info ? "" : getLang(shown.name()) + "  ";
+    ui->m_levelLabel->setString(name + getLang("102272", shown.level()));
     ui->m_curLabel->setString(getLang(effect, shown.para2()));
     const bool hasNext = !shown.isAtMaximum();
     ui->m_nextTitle->setVisible(hasNext);
@@ -178,7 +180,7 @@ void AllianceScienceDonateView::showProgress(double progress) const {
 }
 
 void AllianceScienceDonateView::showChoices() {
-    constexpr float kIcon = 34;
+    constexpr float kIcon = 34, kBesideIcon = 14;
     struct Block {
         Button* button;
         Label *amount, *contribution, *progress;
@@ -196,6 +198,7 @@ void AllianceScienceDonateView::showChoices() {
         block.progress->setString("+" + CC_CMDITOA(choice.progress));
         block.contribution->setString("+" + std::to_string(choice.contribution));
         block.resource->removeAllChildren();
+        block.amount->setPositionX(block.button->getContentSize().width / 2 + (choice.isAvailable ? kBesideIcon : 0));
         if (!choice.isAvailable) {
             block.amount->setString(getLang("115831"));
             block.amount->setColor(kGrey);
