@@ -7,6 +7,7 @@
 #include "client/Index.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -67,7 +68,7 @@ constexpr std::array<Stock, MainScreen::kStockCount> kStocks{{
 std::shared_ptr<Label> addStock(Node& bar, std::string_view name, std::string_view icon, float fontSize, Vec2 at) {
     const float side = fontSize * 1.4f;
     auto picture = Sprite::create(icon);
-    picture->setScale(side / picture->getContentSize().height);
+    fitInto(*picture, side);
     picture->setPosition(at.x + side / 2, at.y);
     bar.addChild(std::move(picture));
     auto label = addLabel(bar, fontSize, {at.x + side + 6, at.y}, {0, 0.5f});
@@ -119,7 +120,7 @@ std::shared_ptr<Button> addButton(Node& group, const std::string& text, float y,
 void addEntry(Node& group, const std::string& icon, int place, std::string_view handler, std::function<void()> click) {
     constexpr float kSide = 72, kApart = 78, kLeft = 392, kFoot = 118;
     auto picture = Sprite::create(icon);
-    picture->setScale(kSide / std::max(1.0f, picture->getContentSize().height));
+    fitInto(*picture, kSide);
     picture->setPosition(kSide / 2, kSide / 2);
     auto button = Button::create("", 22, "none", {kSide, kSide});
     button->setBackgroundVisible(false);
@@ -224,7 +225,7 @@ void MainScreen::buildButtons(Node& layer) {
     constexpr float kSide = 64;
     auto quests = Button::create("", 22, "btn_index", {kSide, kSide});
     auto picture = Sprite::create("icon_quest.png");
-    picture->setScale(kSide * 0.8F / picture->getContentSize().height);
+    fitInto(*picture, kSide * 0.8F);
     picture->setPosition(kSide / 2, kSide / 2);
     quests->addChild(std::move(picture));
     quests->setPosition(kDesign.width - 242, 114);
@@ -248,7 +249,7 @@ void MainScreen::buildMapTools(Node& layer) {
     };
     const auto addIcon = [&](std::string_view icon, std::string_view handler, std::function<void()> click) {
         auto picture = Sprite::create(icon);
-        picture->setScale(kSide / picture->getContentSize().height);
+        fitInto(*picture, kSide);
         picture->setPosition(kSide / 2, kSide / 2);
         const auto button = add("none", kSide, handler, std::move(click));
         button->setBackgroundVisible(false);
