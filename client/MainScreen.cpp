@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "client/Index.h"
 #include "engine/Control.h"
@@ -10,6 +11,7 @@
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/dailyActivity/DailyActivityManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/LuaController.h"
@@ -26,10 +28,13 @@ namespace {
 
 constexpr Size kDesign{640, 1136};
 constexpr float kBarHeight = 84;
-/// The component layer starts above the chapter's bar and the host's quests, whose place its entries may take.
-constexpr float kLayerFoot = 200;
+constexpr float kFootHeight = 84;
+/// Above the foot stands the chapter in the city, and what finds places on the world map; then the component layer,
+/// whose entries may take the place of the host's quests.
+constexpr Rect kChapterPlace{0, kFootHeight - 4, 360, 40};
+constexpr float kMapToolsY = kFootHeight + 40;
+constexpr float kLayerFoot = kFootHeight + 168;
 constexpr Rect kQuestPlace{0, kLayerFoot - 95, 90, 80};
-constexpr Rect kChapterPlace{0, 20, 360, 40};
 /// Half of the entries on the layer's top edge stands above it.
 constexpr float kTopEdge = 34;
 /// Tablets hang the progress bar close to the top: there it needs room below those entries.
@@ -84,6 +89,16 @@ NodePtr addGroup(Node& layer) {
     return group;
 }
 
+/// The ground of a bar, through which no finger reaches the city.
+std::shared_ptr<LayerColor> createBar(float height) {
+    auto bar = LayerColor::create(kBar, {kDesign.width, height});
+    bar->setAnchorPoint(0, 0);
+    auto shield = TouchLayer::create({kDesign.width, height});
+    shield->began = [shield = shield.get()](Vec2 at) { return shield->isPointInside(at); };
+    bar->addChild(std::move(shield));
+    return bar;
+}
+
 /// Placed like the host's own nodes: by the bottom left corner.
 NodePtr hostNode(Node& group, std::string_view name, const Rect& area) {
     NodePtr node = Node::create();
@@ -107,27 +122,56 @@ public:
     }
 };
 
-std::shared_ptr<Button> addButton(Node& group, const std::string& text, float y, std::string_view handler, std::function<void()> click) {
-    constexpr Size kButton{190, 60};
-    auto button = Button::create(text, 24, "btn_index", kButton);
-    button->setPosition(kDesign.width - kButton.width / 2 - 16, y);
+/// A button that is only its picture.
+std::shared_ptr<Button> addPictureButton(Node& to, const Rect& area, std::string_view icon, std::string_view handler, std::function<void()> click) {
+    auto button = Button::create("", 15, "none", area.size());
+    button->setBackgroundVisible(false);
+    button->setPosition(area.x + area.width / 2, area.y + area.height / 2);
     button->addHandler(kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
-    group.addChild(button);
+    auto picture = Sprite::create(icon);
+    picture->setName("picture");
+    picture->setScale(area.height / picture->getContentSize().height);
+    picture->setPosition(area.width / 2, area.height / 2);
+    button->addChild(std::move(picture));
+    to.addChild(button);
     return button;
 }
 
-/// A picture beside the buttons, counted from below.
-void addEntry(Node& group, const std::string& icon, int place, std::string_view handler, std::function<void()> click) {
-    constexpr float kSide = 72, kApart = 78, kLeft = 392, kFoot = 118;
-    auto picture = Sprite::create(icon);
-    fitInto(*picture, kSide);
-    picture->setPosition(kSide / 2, kSide / 2);
-    auto button = Button::create("", 22, "none", {kSide, kSide});
-    button->setBackgroundVisible(false);
-    button->setPosition(kLeft, kFoot + kApart * static_cast<float>(place - 1));
-    button->addHandler(kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
-    button->addChild(std::move(picture));
-    group.addChild(std::move(button));
+void openQuests() { LocalHost::getInstance().fireEvent("open_QuestMainView"); }
+
+/// A picture over its name, one of those that share the foot of the window.
+struct FootButton {
+    std::string_view handler;
+    std::string_view icon;
+    std::string_view name;
+    void (*click)();
+    /// Something waits there; nothing for what never has any.
+    bool (*hasNews)() = nullptr;
+};
+constexpr char kToWorld[] = "icon_to_world.png", kToCity[] = "icon_to_city.png";
+const std::array kFootButtons{
+    FootButton{"onSceneClick", kToWorld, "World map", [] {
+        SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
+    }},
+    FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests},
+    FootButton{"onBagClick", "icon_bag.png", "Bag", [] { LuaController::openBagView(0); }},
+    FootButton{"onEveryDayClick", "icon_daily_hub.png", "Every day", [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); },
+               [] { return isFunOpenByKey("event_conform_open") && DailyActivityManager::getInstance().showTip(); }},
+    FootButton{"onEventsClick", "icon_event_centre.png", "Events", [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); }},
+    FootButton{"onIndexClick", "icon_all_screens.png", "All screens", openIndex},
+};
+constexpr Size kFootButton{kDesign.width / kFootButtons.size(), kFootHeight};
+constexpr float kFootPicture = 54, kFootPictureY = 51, kFootNameY = 13;
+
+void addNewsDot(Node& button, bool (*hasNews)()) {
+    constexpr float kDot = 22;
+    auto dot = Sprite::create("badge_red.png");
+    dot->setName("m_newsDot");
+    fitInto(*dot, kDot);
+    dot->setPosition((kFootButton.width + kFootPicture) / 2 - 3, kFootPictureY + kFootPicture / 2 - 3);
+    dot->setVisible(false);
+    button.schedule([shown = dot.get(), hasNews](float) { shown->setVisible(hasNews()); }, 1);
+    button.addChild(std::move(dot));
 }
 
 }  // namespace
@@ -149,9 +193,7 @@ void MainScreen::build() {
     const Size window = designSize();
     const NodePtr places = addGroup(hud);
     const NodePtr quests = hostNode(*places, "m_UIQuestNode", kQuestPlace);
-    auto questPicture = Sprite::create("icon_quest.png");
-    questPicture->setPosition(kQuestPlace.width / 2, kQuestPlace.height / 2);
-    quests->addChild(questPicture);
+    addPictureButton(*quests, {5, 0, 80, 80}, "icon_quests.png", "onQuestNodeClick", openQuests);
     hostNodes_ = {
         {"node", hostNode(*places, "node", {0, kLayerFoot, window.width, window.height - kBarHeight - kTopEdge - kLayerFoot})},
         {"m_UIQuestNode", quests},
@@ -162,7 +204,7 @@ void MainScreen::build() {
     barPlace->setPosition(0, (window.height - (CCCommonUtilsForLua::isIosAndroidPad() ? kLowerOnTablets : 0)) * scale());
     host.object("UIComponent")->data.set("m_luaNode", barPlace);
     hud.addChild(std::move(barPlace));
-    buildButtons(hud);
+    buildFoot(hud);
     buildMapTools(hud);
 
     CCSafeNotificationCenter::registerScriptObserver(
@@ -176,13 +218,13 @@ void MainScreen::showScene() const {
     if (const auto world = world_.lock()) world->setVisible(isOnMap);
     if (const auto tools = mapTools_.lock()) tools->setVisible(isOnMap);
     if (const auto button = sceneButton_.lock()) button->setTitle(isOnMap ? "City" : "World map");
+    if (const auto picture = scenePicture_.lock()) picture->setFrame(isOnMap ? kToCity : kToWorld);
 }
 
 void MainScreen::buildPlayerBar(Node& layer) {
     const Size window = Director::getInstance().getWinSize();
     constexpr float kMargin = 20;
-    auto bar = LayerColor::create(kBar, {kDesign.width, kBarHeight});
-    bar->setAnchorPoint(0, 0);
+    const auto bar = createBar(kBarHeight);
     bar->setScale(scale());
     bar->setPosition(0, window.height - kBarHeight * scale());
     constexpr float kUpper = 60, kLower = 22;
@@ -199,7 +241,7 @@ void MainScreen::buildPlayerBar(Node& layer) {
     bar->schedule([this](float) { refresh(); }, 1);
     CCSafeNotificationCenter::registerScriptObserver(
         bar.get(), [this](const Value&) { refresh(); }, MSG_CITY_RESOURCES_UPDATE);
-    layer.addChild(std::move(bar));
+    layer.addChild(bar);
     refresh();
 }
 
@@ -212,55 +254,46 @@ void MainScreen::refresh() const {
     }
 }
 
-void MainScreen::buildButtons(Node& layer) {
-    const NodePtr buttons = addGroup(layer);
-    addButton(*buttons, "All screens", 46, "onIndexClick", openIndex);
-    sceneButton_ = addButton(*buttons, "", 114, "onSceneClick", [] {
-        SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
-    });
-    addEntry(*buttons, "icon_daily_hub.png", 2, "onEveryDayClick", [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); });
-    addEntry(*buttons, "icon_event_centre.png", 1, "onEventsClick", [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); });
-    addButton(*buttons, "Bag", 182, "onBagClick", [] { LuaController::openBagView(0); });
-    // The host's own entry gives way to the story's; the quests are always here.
-    constexpr float kSide = 64;
-    auto quests = Button::create("", 22, "btn_index", {kSide, kSide});
-    auto picture = Sprite::create("icon_quest.png");
-    fitInto(*picture, kSide * 0.8F);
-    picture->setPosition(kSide / 2, kSide / 2);
-    quests->addChild(std::move(picture));
-    quests->setPosition(kDesign.width - 242, 114);
-    quests->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("open_QuestMainView"); }, "onQuestsClick");
-    buttons->addChild(std::move(quests));
+void MainScreen::buildFoot(Node& layer) {
+    const NodePtr foot = addGroup(layer);
+    foot->addChild(createBar(kFootHeight));
+    Rect area{0, 0, kFootButton.width, kFootButton.height};
+    for (const FootButton& each : kFootButtons) {
+        const auto button = addPictureButton(*foot, area, each.icon, each.handler, each.click);
+        const auto picture = std::static_pointer_cast<Sprite>(ref(button->findByName("picture")));
+        fitInto(*picture, kFootPicture);
+        picture->setPositionY(kFootPictureY);
+        button->setTitle(std::string(each.name));
+        button->getTitleLabel()->setPositionY(kFootNameY);
+        if (each.icon == kToWorld) {
+            sceneButton_ = button;
+            scenePicture_ = picture;
+        }
+        if (each.hasNews) addNewsDot(*button, each.hasNews);
+        area.x += kFootButton.width;
+    }
 }
 
 /// Where the map is, which also leads elsewhere; bookmarks, the search for resources, and the way home.
 void MainScreen::buildMapTools(Node& layer) {
-    constexpr float kSide = 64, kLeft = 16, kFoot = 46, kPosition = 190;
+    constexpr float kSide = 64, kLeft = 16, kPosition = 190;
     const NodePtr tools = addGroup(layer);
     mapTools_ = tools;
     float x = kLeft;
-    const auto add = [&](const std::string& frame, float width, std::string_view handler, std::function<void()> click) {
-        auto button = Button::create("", 22, frame, {width, kSide});
-        button->setPosition(x + width / 2, kFoot);
-        button->addHandler(kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
-        tools->addChild(button);
-        x += width + 8;
-        return button;
-    };
     const auto addIcon = [&](std::string_view icon, std::string_view handler, std::function<void()> click) {
-        auto picture = Sprite::create(icon);
-        fitInto(*picture, kSide);
-        picture->setPosition(kSide / 2, kSide / 2);
-        const auto button = add("none", kSide, handler, std::move(click));
-        button->setBackgroundVisible(false);
-        button->addChild(std::move(picture));
+        addPictureButton(*tools, {x, kMapToolsY - kSide / 2, kSide, kSide}, icon, handler, std::move(click));
+        x += kSide + 8;
     };
     LocalHost& host = LocalHost::getInstance();
-    const auto position = add("btn_index", kPosition, "onPositionClick", [&host] { host.fireEvent("favoriteListMsg", {}, "MoveToViewcreate"); });
+    const auto position = Button::create("", 22, "btn_index", {kPosition, kSide});
+    position->setPosition(x + kPosition / 2, kMapToolsY);
+    position->addHandler(kTouchUpInside, [&host](Node*, int) { host.fireEvent("favoriteListMsg", {}, "MoveToViewcreate"); }, "onPositionClick");
+    tools->addChild(position);
     position_ = position;
-    addIcon("map_icon_star.png", "onBookmarksClick", [&host] { host.fireEvent("openFavoriteListView"); });
-    addIcon("map_icon_search.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
-    addIcon("map_icon_castle.png", "onHomeClick", [] { SceneController::gotoWorldTile(WorldController::selfIndex()); });
+    x += kPosition + 8;
+    addIcon("icon_bookmarks.png", "onBookmarksClick", [&host] { host.fireEvent("openFavoriteListView"); });
+    addIcon("icon_find.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
+    addIcon("icon_home.png", "onHomeClick", [] { SceneController::gotoWorldTile(WorldController::selfIndex()); });
     tools->schedule([this](float) {
         const auto shown = position_.lock();
         const Dictionary at = HostRef::named("WorldMapView").call<Dictionary>("getMiddle");

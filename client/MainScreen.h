@@ -13,6 +13,7 @@
 
 class Button;
 class Label;
+class Sprite;
 
 class MainScreen {
 public:
@@ -27,7 +28,7 @@ public:
 
 private:
     void buildPlayerBar(Node& layer);
-    void buildButtons(Node& layer);
+    void buildFoot(Node& layer);
     void buildMapTools(Node& layer);
     void refresh() const;
     void showScene() const;
@@ -38,4 +39,5 @@ private:
     std::weak_ptr<Node> city_, world_, mapTools_;
     std::weak_ptr<Button> position_;
     std::weak_ptr<Button> sceneButton_;
+    std::weak_ptr<Sprite> scenePicture_;
 };

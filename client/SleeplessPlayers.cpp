@@ -302,6 +302,7 @@ std::string followOn(const ScreenRow& row) {
 
 bool runSleeplessPlayers(const std::string& only) {
     Game::getInstance().start({}, true);
+    Args::setListener([](const Values& answers) { Journal::getInstance().callback(answers); });
     letPass(kOpening);
     std::vector<const ScreenRow*> rows = Screens::getInstance().all();
     std::erase_if(rows, [&](const ScreenRow* row) { return row->feature.find(only) == std::string_view::npos; });

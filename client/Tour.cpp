@@ -69,7 +69,8 @@ std::string list(const char* what, const std::set<std::string>& names) {
 std::string visitMainScreen(const std::string& folder) {
     LocalHost& host = LocalHost::getInstance();
     savePicture(Game::getInstance().canvas(), folder + "/main.png", kPhoneScale);
-    return list("asks the host for", host.unknownOperations()) + list("has no text for", host.texts().missing());
+    return list("asks the host for", host.unknownOperations()) + list("has no text for", host.texts().missing()) +
+           list("has two texts for", host.texts().doubtful());
 }
 
 /// Opens the screen alone and answers what is wrong with it.

@@ -1,9 +1,12 @@
+#include <algorithm>
+
 #include "engine/Label.h"
 
 namespace {
 
 constexpr float kPointsPerSecond = 50;
-constexpr float kGap = 40;
+/// As far as it would run in the time in which its beginning, and then its end, can be read.
+constexpr float kRest = 2.5f * kPointsPerSecond;
 
 }  // namespace
 
@@ -53,19 +56,21 @@ void Marquee::restart() {
     run(0);
 }
 
-/// A text that fits stands still; a longer one leaves on one side and comes back on the other.
+/// A text that fits stands still; a longer one rests at its beginning, runs to its end, rests there and begins again.
 void Marquee::run(float dt) {
     const Size area = getContentSize(), text = label_->getContentSize();
     Vec2 at{area.width / 2, area.height / 2};
     const bool upward = style_ == Up;
     const float room = upward ? area.height : area.width, length = upward ? text.height : text.width;
     if (length > room + 0.5f) {
+        const float way = length - room;
         offset_ += kPointsPerSecond * dt;
-        if (offset_ > length + kGap) offset_ = -room;
+        if (offset_ > way + 2 * kRest) offset_ = 0;
+        const float moved = std::clamp(offset_ - kRest, 0.0f, way);
         if (upward) {
-            at.y = area.height - text.height / 2 + offset_;
+            at.y = area.height - text.height / 2 + moved;
         } else {
-            at.x = style_ == Right ? area.width - text.width / 2 + offset_ : text.width / 2 - offset_;
+            at.x = style_ == Right ? area.width - text.width / 2 + moved : text.width / 2 - moved;
         }
     }
     label_->setPosition(at);

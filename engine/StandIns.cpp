@@ -282,6 +282,7 @@ Painted paint(const Recipe& recipe) {
         case StandIn::Person:
         case StandIn::Figure:
             signInk = recipe.kind == StandIn::Mark ? tone : mix(kGold, kOutline, 0.25f);
+            if (recipe.sign == Sign::Dot && recipe.tone == Tone::Red) signInk = ink(0xe03a2c);
             made.look.signSize = 1;
             break;
         default:

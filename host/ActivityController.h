@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Node.h"
 #include "host/ActivityStage.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
@@ -50,6 +51,19 @@ public:
     void requestActivityDetail() const { call("requestActivityDetail"); }
 };
 
+/// A page of the activity icon, as the host keeps it.
+class ActPageInfo : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    std::string getName() const { return call<std::string>("getName"); }
+    std::string getDesc() const { return call<std::string>("getDesc"); }
+    /// In seconds; 0 for none.
+    double getEndTime() const { return call<double>("getEndTime"); }
+    /// The event that it opens; empty for none.
+    std::string getCallActivityId() const { return call<std::string>("getCallActivityId"); }
+};
+
 namespace host {
 
 /// Features use the class of this name in game/controller, which adds to it.
@@ -79,15 +93,35 @@ public:
     /// The castle level from which the monthly card is offered after a login.
     static int mShowMainCityLv_1() { return object().get<int>("mShowMainCityLv_1"); }
     static Array getSortedActivityPageIds() { return object().call<Array>("getSortedActivityPageIds"); }
+    /// The host's picture of an event, from its downloaded art.
+    static NodePtr createActivityAdCellByActMain(const ActivityObj& event) {
+        return HostRef::named("LuaController").call<NodePtr>("createActivityAdCellByActMain", event);
+    }
+    static ActPageInfo getActPageInfo(std::string_view pageId) { return object().call<ActPageInfo>("getActPageInfo", pageId); }
+    /// Has the host fetch what an event exchanges, for both kinds of exchange.
+    static void checkAndGetExc1Data(std::string_view id) { object().call("checkAndGetExc1Data", id); }
+    static void checkAndGetExc2Data(std::string_view id) { object().call("checkAndGetExc2Data", id); }
+
+    // --- The contest about resource fields: its levels and the fields left of each; the length of a round in hours, the
+    // last round, the present one and its end in seconds.
+    static int getHighestLv() { return object().call<int>("getHighestLv"); }
+    static int getLeftCntByResLv(int level) { return object().call<int>("getLeftCntByResLv", level); }
+    static double getFreshInterval() { return object().call<double>("getFreshInterval"); }
+    static int getMaxRound() { return object().call<int>("getMaxRound"); }
+    static int getCurRound() { return object().call<int>("getCurRound"); }
+    static double getCurRdEndTime() { return object().call<double>("getCurRdEndTime"); }
+
+    /// What castle levels add to the hospitals: pairs of a level and a number of beds.
+    static std::string hospitalLimit() { return object().get<std::string>("hospitalLimit"); }
     /// The new throne battle goes on; its hospitals hold that many percent.
     static bool isInNewThroneBattle() { return object().call<bool>("isInNewThroneBattle"); }
     static double getHealEff() { return object().call<double>("getHealEff"); }
     /// Wall points an hour that a fire takes on servers of the dragon battle and of the battle field.
     static double wa_fire_k1() { return object().get<double>("wa_fire_k1"); }
     static double wb_fire_k1() { return object().get<double>("wb_fire_k1"); }
-    /// Offers the player to tell friends about it.
-    static void facebookPostMethod(std::string_view key, const Value& values = {}) {
-        object().call("facebookPostMethod", key, values);
+    /// Offers the player to tell friends about it. True when he has.
+    static bool facebookPostMethod(std::string_view key, const Value& values = {}) {
+        return object().call<bool>("facebookPostMethod", key, values);
     }
     /// Fetches a boss's data; "MSG_WORLD_BOSS_TIME_GET" is posted with the boss type when it is there.
     static void startGetWorldBossTime(int bossType) { object().call("startGetWorldBossTime", bossType); }

@@ -37,10 +37,29 @@ public:
     double speed() const { return get<double>("speed"); }
     /// In tenths.
     double range() const { return get<double>("range"); }
+    /// 1 to 8, two for each of infantry, cavalry, archers and siege engines.
+    int armType() const { return get<int>("armType"); }
+
+    // --- What training one takes, and the level of its building that it needs.
+    double food() const { return get<double>("food"); }
+    double wood() const { return get<double>("wood"); }
+    double iron() const { return get<double>("iron"); }
+    double stone() const { return get<double>("stone"); }
+    /// In hundredths of the item.
+    double fine_iron() const { return get<double>("fine_iron"); }
+    double seconds() const { return get<double>("time"); }
+    int unlockLevel() const { return get<int>("unlockLevel"); }
+    /// The research that it needs and its level, with ";" between them; empty for none.
+    std::string science() const { return get<std::string>("science"); }
+    /// What a cure takes of that, in percent.
+    double weak_res() const { return get<double>("weak_res"); }
+    double weak_time() const { return get<double>("weak_time"); }
 
     std::string getName() const { return call<std::string>("getName"); }
     std::string getBodyIcon() const { return call<std::string>("getBodyIcon"); }
     std::string getHeadIcon() const { return call<std::string>("getHeadIcon"); }
+    /// The configuration row that describes it.
+    std::string getRealItemId() const { return call<std::string>("getRealItemId"); }
     /// A kind of the new army.
     bool isNewArms() const { return call<bool>("isNewArms"); }
     /// Type of the building that makes it; empty when there is none.

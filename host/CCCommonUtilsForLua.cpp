@@ -77,6 +77,9 @@ int CCCommonUtilsForLua::getGoldBuyItem(const ItemId& itemId) { return host().ca
 int CCCommonUtilsForLua::getGoldByTime(double seconds, std::optional<int> queueType) {
     return host().call<int>("getGoldByTime", seconds, queueType);
 }
+int CCCommonUtilsForLua::getQueueTypeByBuildType(int buildingType) {
+    return host().call<int>("getQueueTypeByBuildType", buildingType);
+}
 int CCCommonUtilsForLua::getResGlodByType(int resourceType, double amount) {
     return host().call<int>("getResGlodByType", resourceType, amount);
 }

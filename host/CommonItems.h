@@ -30,5 +30,7 @@ int getGoldBuyItem(const ItemId& itemId);
 /// What it costs in gold to skip that many seconds, or to buy what is missing of a resource.
 int getGoldByTime(double seconds, std::optional<int> queueType = {});
 int getResGlodByType(int resourceType, double amount);
+/// The `QueueType` in which a building of this type works; -1 for none.
+int getQueueTypeByBuildType(int buildingType);
 
 }  // namespace CCCommonUtilsForLua

@@ -10,6 +10,8 @@
 
 struct MissingResources {
     std::int64_t food = 0, wood = 0, iron = 0, stone = 0, silver = 0;
+
+    bool isEmpty() const { return food + wood + iron + stone + silver == 0; }
 };
 
 class ConfirmDialogView {

@@ -2,10 +2,20 @@
 #pragma once
 
 #include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// A dialog that shares something closed: 1 when the player shared it.
+constexpr Notification MSG_FB_FEED_RESULT{"MFBFeedDialogResult"};
 
 class FBUtiliesInLua {
 public:
     static bool fbIsLogin() { return host().call<bool>("fbIsLogin"); }
+    static void fbLogin() { host().call("fbLogin"); }
+    /// Offers a text with a link and a picture to the player's friends; "MFBFeedDialogResult" tells how it ended.
+    static void fbPublishFeedDialog(std::string_view name, std::string_view caption, std::string_view text,
+                                    std::string_view link, std::string_view picture) {
+        host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1);
+    }
     /// The chest of a quest stage was looked into, or emptied.
     static void addEvent_questStageRd_pop() { host().call("addEvent_questStageRd_pop"); }
     static void addEvent_questStageRd_click() { host().call("addEvent_questStageRd_click"); }

@@ -33,6 +33,10 @@ public:
     }
     int starNum() const { return get<int>("starNum"); }
     int para1() const { return get<int>("para1"); }
+    int para2() const { return get<int>("para2"); }
+    int para3() const { return get<int>("para3"); }
+    /// The kinds of soldiers that it trains.
+    std::string open_arms() const { return get<std::string>("open_arms"); }
     /// What the building waits for before the new army may use it; empty when for nothing.
     std::string gloryUnlockType() const { return get<std::string>("gloryUnlockType"); }
     std::string gloryUnlockValue() const { return get<std::string>("gloryUnlockValue"); }
@@ -88,6 +92,15 @@ public:
         const Value all = host().get("curBuildsInfo");
         for (const Value& building : all.array()) buildings.emplace_back(building);
         for (const auto& [id, building] : all.dictionary()) buildings.emplace_back(building);
+        return buildings;
+    }
+    /// The buildings of one type.
+    static std::vector<FunBuildInfo> ofType(int type) {
+        constexpr int kBuildingsOfType = 1000;
+        std::vector<FunBuildInfo> buildings;
+        for (const auto& [id, building] : HostRef::named("GlobalData").get<Dictionary>("imperialInfo")) {
+            if (Value(id).integer() / kBuildingsOfType == type) buildings.emplace_back(building);
+        }
         return buildings;
     }
     /// Buildings of this type may gain stars.

@@ -18,6 +18,10 @@ inline int contryResType() { return object().get<int>("contryResType"); }
 inline int freeSpdT() { return object().get<int>("freeSpdT"); }
 /// The distribution channel.
 inline std::string analyticID() { return object().get<std::string>("analyticID"); }
+/// The code of the country in which the player registered.
+inline std::string getRegCountry() { return object().get<HostRef>("playerInfo").call<std::string>("getRegCountry"); }
+/// The client was made for a store that has no help by mail.
+inline bool isXiaoMiPlatForm() { return object().call<bool>("isXiaoMiPlatForm"); }
 /// Channels and countries for which an account may be bound, or not.
 inline Array bindingList(std::string_view name) { return object().get<Array>(name); }
 inline void setBindingList(std::string_view name, const Array& list) { object().set(name, list); }

@@ -43,6 +43,8 @@ public:
     void onMoveToBuildAndOpen(int buildingId, std::optional<int> mode = {}) const { call("onMoveToBuildAndOpen", buildingId, mode); }
     /// Takes the view to a point of the city.
     void onMoveToPos(float x, float y, int pace = 0, float zoom = 1) const { call("onMoveToPos", x, y, 2, pace, zoom, true); }
+    /// Soldiers walk to a barracks.
+    void onPlayMoveTroops(int buildingId) const { call("onPlayMoveTroops", buildingId); }
     /// Lets what a task asks for shine in the city.
     void setQuestEffect(int kind) const { call("setQuestEffect", kind); }
     void setUnMoveScence(bool fixed) const { call("setUnMoveScence", fixed); }

@@ -4,6 +4,10 @@
 #include <string>
 
 #include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// The rewards for a new player's days changed.
+constexpr Notification MSG_NEW_PLAYER_REWARD{"msg.new.player.rd"};
 
 class PortActController {
 public:
@@ -14,6 +18,7 @@ public:
     /// When the timed reward may be taken, in seconds.
     static double getRemainTimes() { return host().call<double>("getRemainTimes"); }
 
+    // --- What a new player gets on the first seven days that he comes.
     /// Today's reward: 1 once it was taken.
     static int m_isRdLoginDay() { return host().get<int>("m_isRdLoginDay"); }
     /// The rewards for a new player's first days, by the day; empty for everybody else.
@@ -23,6 +28,9 @@ public:
     static bool getNewHaveGetReward() { return host().call<int>("getNewHaveGetReward") != 0; }
     /// The last day whose reward was taken; 0 before the first.
     static int getNewLoginDay() { return host().call<int>("getNewLoginDay"); }
+    static Array getNewRewardArray(int day) { return host().call<Array>("getNewRewardArray", day); }
+    /// Takes today's reward; `MSG_NEW_PLAYER_REWARD` is posted when it is there.
+    static void startGetNewPlayerRD() { host().call("startGetNewPlayerRD"); }
     /// The timed reward waits.
     static bool isCanRwd() { return host().call<bool>("isCanRwd"); }
 

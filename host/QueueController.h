@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
 #include "host/QueueType.h"
@@ -23,6 +24,8 @@ public:
     double startTime() const { return get<double>("startTime"); }
     double finishTime() const { return get<double>("finishTime"); }
     double totalTime() const { return get<double>("totalTime"); }
+    /// The world clock, as the queue counts by it.
+    double getTime() const { return call("getTime").number(GlobalData::getWorldTime()); }
     void setStartTime(double seconds) const { set("startTime", seconds); }
     void setFinishTime(double seconds) const { set("finishTime", seconds); }
 };
@@ -39,6 +42,17 @@ public:
         return object().call<QueueInfo>("getQueueInfoByUuid", uuid);
     }
     static QueueInfo getQueueInfoByQid(int qid) { return object().call<QueueInfo>("getQueueInfoByQid", qid); }
+    /// The player's own record of a queue; empty when he has none of that id.
+    static QueueInfo allQueuesInfo(int qid) {
+        return QueueInfo(GlobalData::object().get<Dictionary>("allQueuesInfo")[std::to_string(qid)]);
+    }
+    /// What a queue makes, by its key.
+    static std::string getItemId(const ItemId& key) { return object().call<std::string>("getItemId", key); }
+    /// Ends a queue for that much gold.
+    static void startCCDQueue(int qid, int gold) {
+        constexpr int kGold = 2;
+        object().call("startCCDQueue", qid, "", false, gold, "", kGold);
+    }
     /// The queue of a type that ends first, or `QID_MAX`; of one building only when its id is given.
     static int getMinTimeQidByType(int type, std::optional<std::string_view> buildingId = {}) {
         return object().call<int>("getMinTimeQidByType", type, buildingId);

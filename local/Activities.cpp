@@ -2,6 +2,7 @@
 // alone: bosses, mails, dragons.
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "host/ActivityController.h"
 #include "host/Notifications.h"
@@ -77,7 +78,13 @@ public:
             for (const Dictionary& event : events()) HostRef(objectOf(event)).call("requestActivityDetail");
         });
         order("shouActUIById", [this](const Value& id) { show(id.text()); });
-        for (const char* list : {"getSortedActivityIds", "getAllActivityIds", "getSortedActivityPageIds"}) {
+        offer("getSortedActivityPageIds", [this] {
+            Array ids;
+            for (const Value& page : data.array("activityPages")) ids.add(page.dictionary()["id"]);
+            return ids;
+        });
+        offer("getActPageInfo", &Activities::pageInfo);
+        for (const char* list : {"getSortedActivityIds", "getAllActivityIds"}) {
             offer(list, [this] {
                 Array ids;
                 for (const Dictionary& event : events()) ids.add(event.text("id"));
@@ -89,12 +96,8 @@ public:
             return std::floor(time / kDay) == std::floor(host_.worldTime() / kDay);
         });
         if (host_.hasSampleData()) {
-            // The hunt's progress comes as a push of its own.
             host_.server().handle("trigger.activity", [this](const Dictionary& params) {
-                constexpr int kHunt = 49;
-                if (const Value hunt = data["hunt"]; hunt && params.integer("type") == kHunt) {
-                    host_.answerLater([this, hunt] { host_.push("push.server.action", Dictionary{{"type", 10}, {"params", hunt}}); });
-                }
+                report(params);
                 return Dictionary{{"type", params["type"]}};
             });
         }
@@ -117,6 +120,33 @@ public:
     }
 
 private:
+    /// The hunt's progress and the state of the shares come as pushes of their own.
+    void report(const Dictionary& params) {
+        constexpr int kShared = 47, kHunt = 49, kRecall = 50, kWeiXin = 52;
+        constexpr double kDay = 86400;
+        const int type = params.integer("type");
+        const auto tell = [this](int action, const Value& state) {
+            host_.answerLater([this, action, state] {
+                host_.push("push.server.action", Dictionary{{"type", action}, {"params", state}});
+            });
+        };
+        if (type == kHunt && data.has("hunt")) tell(10, data["hunt"]);
+        if (type == kShared) nextShare_[params.text("action") == "recall" ? kRecall : kRecall + 1] = host_.worldTime() + kDay;
+        if (type < kRecall || type > kWeiXin) return;
+        const double next = nextShare_[type];
+        tell(11, Dictionary{{"type", type}, {"state", next > host_.worldTime() ? 0 : 1}, {"endTime", next * 1000}});
+    }
+
+    Value pageInfo(const std::string& id) {
+        const auto field = [&](std::string_view name) { return host_.configuration().field(id, name); };
+        Dictionary info{{"getName", host_.text(field("name"))}, {"getDesc", host_.text(field("desc"))}, {"getEndTime", 0},
+                        {"getCallActivityId", field("call_activity")}};
+        for (const Value& page : data.array("activityPages")) {
+            if (page.dictionary().text("id") == id) info.set("getEndTime", page.dictionary()["endTime"]);
+        }
+        return info;
+    }
+
     /// The feature layer's object for events that it works out itself, the host's own for the others.
     Value objectOf(const Dictionary& event) {
         const auto known = std::find_if(objects_.begin(), objects_.end(),
@@ -138,7 +168,7 @@ private:
         constexpr std::string_view kBoss = "20", kGroup = "35", kFetchedFirst = "57160";
         const int before = host_.popups().count();
         const std::string type = host_.configuration().field(id, "type");
-        for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI", "open_ActivityViewPlus"}) {
+        for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI", "open_ActivityViewPlus", "open_ActivityView"}) {
             if (type == kBoss || !host_.hasSampleData()) break;
             host_.fireEvent(opener, Dictionary{{"id", id}});
             if (host_.popups().count() != before || id == kFetchedFirst) return;
@@ -167,6 +197,8 @@ private:
 
     LocalHost& host_;
     std::vector<std::pair<Dictionary, Value>> objects_;
+    /// When the player may share again, by the kind of share.
+    std::map<int, double> nextShare_;
 };
 
 }  // namespace

@@ -1,17 +1,24 @@
 #include "local/Bag.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
+#include "host/ResourceType.h"
+#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Tables.h"
+#include "local/server/Player.h"
 
 namespace {
 
 /// Some items open a screen of a feature; the game server knows what to do with those of these types.
 bool isUsedAtOnce(int type) { return type == 3 || type == 4 || type == 42; }
+
+std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
 
 std::vector<HostListRow> heldItems(LocalHost& host) {
     const Dictionary tools = host.object("ToolController")->data;
@@ -20,8 +27,7 @@ std::vector<HostListRow> heldItems(LocalHost& host) {
         const std::string id = value.text();
         const ToolInfo tool = ToolController::getToolInfoForLua(id);
         if (!tool || tool.getCNT() <= 0) continue;
-        const std::string picture = HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
-        HostListRow row{id, picture, tool.getName() + "  x" + std::to_string(tool.getCNT()), host.text(tool.des())};
+        HostListRow row{id, pictureOf(id), tool.getName() + "  x" + std::to_string(tool.getCNT()), host.text(tool.des())};
         const std::string opens = tools.dictionary("bagOpens").text(id);
         if (!opens.empty()) {
             row.press = [&host, id, opens] {
@@ -37,7 +43,31 @@ std::vector<HostListRow> heldItems(LocalHost& host) {
     return rows;
 }
 
+void buy(LocalHost& host, const std::string& id) {
+    constexpr int kMost = 99;
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
+    const int price = tool.price();
+    StoreBuyConfirmDialog::showForLua2(pictureOf(id), tool.getName(), host.text(tool.des()), price, tool.color(),
+                                       [id](int count) { ToolController::buyTool(id, count, {}); }, {}, int{WorldResourceType::Gold})
+        .showSliderBar(std::clamp(static_cast<int>(host.player().gold()) / price, 1, kMost));
+}
+
+std::vector<HostListRow> soldItems(LocalHost& host) {
+    std::vector<HostListRow> rows;
+    for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
+        if (tool.price() <= 0) continue;
+        rows.push_back({id, pictureOf(id), tool.getName(), host.text(tool.des()), host.text("host_buy") + std::to_string(tool.price()),
+                        [&host, id = id] { buy(host, id); }});
+    }
+    return rows;
+}
+
 }  // namespace
+
+void openShop(LocalHost& host) {
+    HostList::open(host, host.text("host_shop"), [&host] { return soldItems(host); });
+}
 
 void openBag(LocalHost& host) {
     HostList::open(host, host.text("host_bag"), [&host] { return heldItems(host); },

@@ -44,6 +44,9 @@ constexpr Site kSites[] = {
     {401000, {925, 370}, "icon_task.png", {134, 88, 48, 255}},
     {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", {66, 96, 150, 255}},
     {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
+    {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", {176, 132, 52, 255}},
+    {FUN_BUILD_NEWARMY_CURE, {755, 370}, "city_icon_hospital.png", {176, 132, 52, 255}},
+    {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", {176, 132, 52, 255}},
     {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
     {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
 };

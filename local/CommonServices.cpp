@@ -10,7 +10,9 @@
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/BuildingType.h"
 #include "host/Json.h"
+#include "host/QueueType.h"
 #include "host/SceneId.h"
 #include "local/Bag.h"
 #include "local/HostScreens.h"
@@ -69,6 +71,9 @@ public:
         offer("flyHintWithDefault", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         // A gold piece for each minute, and for each thousand of a resource.
         offer("getGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 60); });
+        offer("getQueueTypeByBuildType", [](int building) {
+            return building == FUN_BUILD_NEWARMY ? int{TYPE_NEWARMY} : building == FUN_BUILD_NEWARMY_CURE ? int{TYPE_NEWARMY_CURE} : -1;
+        });
         offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
 
         offer("getNameById", &CommonServices::nameOf);
@@ -188,17 +193,19 @@ public:
             const Dictionary feature = data.dictionary("screens").dictionary(name);
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
-            else if (name == "AllianceScienceClassView" && host_.hasSampleData()) HostRef::named("ScienceController").call("recommend");
+            else if (!host_.hasSampleData()) showHostScreen(host_, name);
+            else if (name == "AllianceScienceClassView") HostRef::named("ScienceController").call("recommend");
+            else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+            else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else showHostScreen(host_, name);
-            if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
-            if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
         });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;
-            if (page == kItems && host_.hasSampleData()) openBag(host_);
-            else showHostScreen(host_, "StoreView");
+            if (!host_.hasSampleData()) showHostScreen(host_, "StoreView");
+            else if (page == kItems) openBag(host_);
+            else openShop(host_);
         });
         order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
         order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });

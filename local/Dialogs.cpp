@@ -277,7 +277,8 @@ void Dialogs::registerObjects() {
         dialog.closed = closed;
         dialog.cancel = static_cast<bool>(no);
         dialog.yesTitle = button.empty() ? "" : text(button);
-        dialog.icon = icon;
+        // Beside a price stands what it is paid in.
+        if (!icon.empty()) (gold > 0 ? dialog.currency : dialog.icon) = icon;
         return show(dialog);
     };
     notices->offer("YesNoDialog:show", ask);

@@ -174,15 +174,21 @@ void addDisplay(LocalHost& host) {
         return name.empty() ? nullptr : Sprite::create(isHead ? "head_icon_" + name : name);
     });
     sprites->offer("createScale9Sprite", [](const std::string& name) { return name.empty() ? nullptr : Scale9Sprite::create(name); });
-    for (const char* look : {"loadResource", "getSF"}) {
-        sprites->offer(look, [](const std::string& name) { return name.empty() ? Value() : Value(name); });
-    }
+    sprites->offer("loadResource", [](const std::string& name) { return name.empty() ? Value() : Value(name); });
+    // Any art has its stand-in; but what a single event or an advert shows is downloaded with it.
+    sprites->offer("getSF", [](const std::string& name) {
+        const bool isDownloaded = name.ends_with("_list_cell_head_new.png") || name.ends_with("_ad1_new.png") ||
+                                  name.ends_with("_pic.png") || name.find("_view_v4.") != std::string::npos;
+        return name.empty() || (isDownloaded && !SpriteFrameCache::getInstance().has(name)) ? Value() : Value(name);
+    });
     // The packs that come with this client lie beside its other art.
     sprites->order("loadDynamicResourceByName", [sprites = sprites.get()](const std::string& pack) {
         const auto name = files::safeName(pack);
         const std::string sheet = files::dataPath() + "/art/" + name.value_or("") + ".json";
         if (name && files::exists(sheet)) SpriteFrameCache::getInstance().addSheet(sheet);
-        return sprites->data["loadDynamicResourceByName"];
+        const Value present = sprites->data["loadDynamicResourceByName"];
+        if (!present.isDictionary()) return present;
+        return present.dictionary()[present.dictionary().has(pack) ? pack : "*"];
     });
     host.add(sprites);
 

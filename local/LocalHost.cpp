@@ -92,11 +92,15 @@ void LocalHost::start(bool sampleData) {
     addActivities(*this);
     addQuests(*this);
     addChapters(*this);
+    addDailyActive(*this);
     addMails(*this);
     addGiftPacks(*this);
     addPayments(*this);
     addArmy(*this);
+    addStrengthening(*this);
     addRewards(*this);
+    addSignIn(*this);
+    addEventScreens(*this);
     addAlliances(*this);
     addAllianceScience(*this);
     addAllianceTreasures(*this);

@@ -48,6 +48,8 @@ void addMails(LocalHost& host);
 void addGiftPacks(LocalHost& host);
 /// What the game server answers about training and curing.
 void addArmy(LocalHost& host);
+/// What the game server answers about the skills of the new army.
+void addStrengthening(LocalHost& host);
 /// Purchases with real money.
 void addPayments(LocalHost& host);
 /// `RewardController` and the objects that hand rewards out.
@@ -66,3 +68,9 @@ void addAllianceTreasures(LocalHost& host);
 void addAllianceScience(LocalHost& host);
 /// What the game server answers about the alliance's boss.
 void addAllianceBoss(LocalHost& host);
+/// `DailyActiveController`: the day's tasks and the boxes for their points.
+void addDailyActive(LocalHost& host);
+/// `PortActController`: what a new player gets on his first days.
+void addSignIn(LocalHost& host);
+/// The host's own screens of events, the lucky day, and what players share.
+void addEventScreens(LocalHost& host);

@@ -123,6 +123,9 @@ void PlaceMenu::addButton(int slot) {
     button->setBackgroundVisible(false);
     button->setName("place_button" + std::to_string(slot));
     button->setPosition(kAround[slot]);
+    auto plate = Scale9Sprite::create("slot_bg.png", {kButton, kButton});
+    plate->setPosition(kButton / 2, kButton / 2);
+    button->addChild(std::move(plate));
     auto icon = Sprite::create(look.picture);
     fitInto(*icon, kButton);
     icon->setPosition(kButton / 2, kButton / 2);

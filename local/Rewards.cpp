@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "host/ResourceType.h"
+#include "host/YesNoDialog.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -144,12 +145,14 @@ void addRewards(LocalHost& host) {
     lottery->offer("draw", [&host, lottery = lottery.get()] {
         constexpr int kPrice = 100;
         const int price = lottery->data.integer("getLotteryCost1");
-        if (const Value refusal = host.player().spend({.gold = static_cast<double>(price)})) {
-            const Value asked = kPrice;
-            return host.hint(host.texts().get("lottery_price", {&asked, 1}));
-        }
-        lottery->data.set("getLotteryCost1", kPrice);
-        announce(host, "lottery_drawn", {itemReward("200500", 1)});
+        const auto draw = [&host, lottery, price] {
+            if (host.player().spend({.gold = static_cast<double>(price)})) return YesNoDialog::gotoPayTips();
+            lottery->data.set("getLotteryCost1", kPrice);
+            announce(host, "lottery_drawn", {itemReward("200500", 1)});
+        };
+        if (price == 0) return draw();
+        const Value asked = price;
+        YesNoDialog::showButtonAndGold(host.texts().get("lottery_price", {&asked, 1}), draw, host.texts().get("conform_draw"), price);
     });
     host.add(harbour);
     host.add(lottery);

@@ -91,7 +91,8 @@ void Texts::load() {
             for (std::size_t mark = text.find("\\n"); mark != std::string::npos; mark = text.find("\\n", mark)) {
                 text.replace(mark, 2, 1, '\n');
             }
-            texts_.emplace(line.substr(0, equals), std::move(text));
+            const auto [known, isNew] = texts_.try_emplace(std::string(line.substr(0, equals)), text);
+            if (!isNew && known->second != text) doubtful_.insert(known->first);
         }
     }
 }

@@ -27,12 +27,15 @@ public:
     void set(std::string id, std::string text);
     /// Ids that were asked for and have no text.
     const std::set<std::string>& missing() const { return missing_; }
+    /// Ids that two files give different texts.
+    const std::set<std::string>& doubtful() const { return doubtful_; }
 
 private:
     void load();
 
     std::unordered_map<std::string, std::string> texts_;
     std::set<std::string> missing_;
+    std::set<std::string> doubtful_;
     bool loaded_;
 };
 

@@ -185,6 +185,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
                 map.showRange(range["rangeNode"].as<Node>(), index);
                 host.fireEvent("open_ProtectorPlaceNoticeView", Dictionary{{"defensorId", guardian}, {"index", index}, {"itemId", id}});
             });
+            // The one is told from the other by its picture.
+            entries.back().picture = HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
         }
     }
     if (canBeBookmarked(info)) {

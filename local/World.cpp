@@ -94,12 +94,12 @@ private:
         // A guardian stands as long as it was called for.
         const Dictionary guardian = records.dictionary(name).dictionary("getLuaData");
         if (host_.hasSampleData() && guardian.has("et") && guardian.number("et") < host_.worldTime()) records.remove(name);
-        const std::string home = call("getSelfCityIndex", {}).text();
-        if (host_.hasSampleData() && Value(home).integer() == index && !records.has(home)) {
+        const int home = call("getSelfCityIndex", {}).integer();
+        if (host_.hasSampleData() && home == index && !records.has(name)) {
             const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
-            return tiles_.infoAt(index, {{home, Dictionary{{"cityType", 1}, {"isOwn", true}, {"name", player["name"]}, {"getPlayerInfo", player}}}});
+            return tiles_.infoAt(index, {{name, Dictionary{{"cityType", 1}, {"isOwn", true}, {"name", player["name"]}, {"getPlayerInfo", player}}}}, home);
         }
-        return tiles_.infoAt(index, records);
+        return tiles_.infoAt(index, records, home);
     }
 
     /// Once the map has come to rest at the player's city, the feature layer hears that it can begin.

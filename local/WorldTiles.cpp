@@ -124,7 +124,7 @@ bool isNearThrone(Vec2 tile) {
 
 }  // namespace
 
-Dictionary WorldTiles::wild(int index) const {
+Dictionary WorldTiles::wild(int index) {
     // Only every other row, so that neighbours don't cover each other.
     const Vec2 tile = pointOf(index);
     if (tile == kThrone) return {{"cityType", static_cast<int>(WorldCityType::Throne)}};
@@ -147,15 +147,22 @@ Dictionary WorldTiles::wild(int index) const {
     return {};
 }
 
-Value WorldTiles::infoAt(int index, const Dictionary& records) {
+bool WorldTiles::isCrowded(int index, const Dictionary& records, int home) {
+    constexpr int kRowOn = kSide + 1;
+    const auto isTold = [&](int other) { return other == home || records.has(std::to_string(other)); };
+    return isTold(index - kRowOn) || isTold(index + kRowOn) || !wild(index + kRowOn).empty();
+}
+
+Value WorldTiles::infoAt(int index, const Dictionary& records, int home) {
     const Vec2 tile = pointOf(index);
     if (index < 1 || !isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) return {};
     Dictionary info = records.dictionary(std::to_string(index));
     if (info.empty()) {
         // Only a player's world has land of its own.
         if (!host_.hasSampleData()) return {};
-        const auto known = known_.find(index);
-        info = known != known_.end() ? known->second : known_.emplace(index, wild(index)).first->second;
+        const auto [known, isNew] = known_.try_emplace(index);
+        if (isNew && !isCrowded(index, records, home)) known->second = wild(index);
+        info = known->second;
     }
     if (info.empty()) return {};
     if (info["cityType"].isText()) info.set("cityType", enumNumber(info["cityType"]));

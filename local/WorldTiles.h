@@ -26,8 +26,9 @@ public:
 
     explicit WorldTiles(LocalHost& host) : host_(host) {}
 
-    /// The city info that features read; nothing where nobody and nothing is. `records` are the tiles told by the data.
-    Value infoAt(int index, const Dictionary& records);
+    /// The city info that features read; nothing where nobody and nothing is. `records` are the tiles told by the data,
+    /// `home` is the player's own.
+    Value infoAt(int index, const Dictionary& records, int home);
     /// How the host draws it.
     static std::string pictureOf(const Dictionary& info);
     /// Trees and hills of empty land, or nothing.
@@ -36,7 +37,9 @@ public:
     static SpriteFramePtr ground();
 
 private:
-    Dictionary wild(int index) const;
+    static Dictionary wild(int index);
+    /// What stands right behind a tile or before it would cover it, or be covered.
+    static bool isCrowded(int index, const Dictionary& records, int home);
 
     LocalHost& host_;
     std::map<int, Dictionary> known_;

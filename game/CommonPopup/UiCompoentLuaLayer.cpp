@@ -228,15 +228,17 @@ void UiCompoentLuaLayer::placeEntries() {
 
 void UiCompoentLuaLayer::updateRightUpPos() {
     const Size size = getContentSize();
+    // The box of gift packs stands 10 to the right in its entry.
+    const float x = size.width - 50;
     float y = size.height - kStepY;
     for (const NodePtr& entry : {m_rechargeNode, m_activityCarnivalNode, m_activityPanelNode, m_randomNode}) {
         if (!shows(entry)) continue;
-        entry->setPositionY(y);
+        entry->setPosition(entry == m_rechargeNode ? x - 10 : x, y);
         y -= kStepY;
     }
     for (std::size_t i = 0; i < iconListDataTbl.size(); ++i) {
         if (iconRows_[i]->iconType != IconPlace::RightTop || !shows(iconListDataTbl[i])) continue;
-        iconListDataTbl[i]->setPosition(size.width - 60, y - 5);
+        iconListDataTbl[i]->setPosition(x, y - 5);
         y -= kStepY + 5;
     }
 }

@@ -137,7 +137,7 @@ void UiCompoentLuaLayer::createKingCompensate() {
         NodePtr bell = Node::create();
         bell->setPosition(hudParts::kMiddle.x, hudParts::kMiddle.y - 10);
         hudParts::addPlate(*bell, {}, "Btn_shoucang.png");
-        hudParts::addPicture(*bell, "princessIcon.png", 60, {1, 10});
+        hudParts::addPicture(*bell, "princessIcon.png", 76, {1, 10});
         shake(*bell);
         m_kingCompensateNode->addChild(std::move(bell));
     }

@@ -1,6 +1,7 @@
-// The new army: soldiers that weaken while food is lacking and are cured in a building of their own.
+// The new army: soldiers of a barracks of their own, who weaken while food is lacking, are cured, and gain skills.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -10,7 +11,11 @@
 
 #include "CommonLib/Controller.h"
 #include "host/ArmyInfo.h"
+#include "host/FunBuildController.h"
 #include "host/Value.h"
+
+/// The item that this army costs besides resources.
+constexpr int kFineIron = 211508;
 
 /// The weakened soldiers of one kind.
 struct WeakArmy {
@@ -19,62 +24,141 @@ struct WeakArmy {
     std::int64_t weakNumOutside = 0;
     std::int64_t heal = 0;
     double finishTime = 0;
+    /// Picked by the player for the next cure. Fewer may be left by now.
     std::int64_t prepareToCure = 0;
+
+    std::int64_t picked() const { return std::min(prepareToCure, weakNum); }
+};
+
+/// How far the level of a skill can rise.
+enum class StrenType : std::uint8_t {
+    normal = 1,
+    tempMax = 2,  ///< as far as the strengthen building allows
+    topMax = 3,   ///< as far as there are levels
+};
+
+/// A skill of a kind of soldier, as far as the player has strengthened it.
+struct StrengthenedSkill {
+    std::string origonSkillId = {};
+    int level = 0;
+    /// Towards the next level.
+    double exp = 0;
+    std::string uuid = {};
+    std::string armyId = {};
+    /// Configuration rows of this level and of the next; empty when there is none.
+    std::string nowSkillId = {};
+    std::string nextSkillId = {};
+    int nextLevel = 0;
 };
 
 class Glory6Manager : public Controller<Glory6Manager> {
 public:
     void initConfig(const Dictionary& login);
-    void syncWeakArmy(const Dictionary& push);
 
     static bool isFunOpenByKey(std::string_view key);
     static bool isNeedUnlock(std::string_view buildingUuid);
     static bool isNewArmyBuildUnlock();
+    static int getNewArmyFactoryLv();
+    /// The player's soldiers of the new kinds, the smallest army first.
+    static std::vector<ArmyInfo> getNewArmysInfo();
     static int getNewArmsTotalUpkeep();
 
+    // --- Training (Glory6Training.cpp).
+    /// So many soldiers of a kind are in training.
+    static void syncArmyTrain(const std::string& armyId, std::int64_t num);
+    static double getTrainNumEffectByArmyId(const std::string& armyId);
+    /// In percent.
+    static double getTrainSpeedEffectByArmyId(const std::string& armyId);
+    /// The most that are trained at a time, and how many of them the player's fine iron is enough for.
+    static std::int64_t getTrainMax(int buildId, const std::string& armyId);
+    static std::int64_t getDefaultTrainNum(int buildId, const std::string& armyId);
+    static double getTrainTime(const std::string& armyId, std::int64_t num, std::string_view buildUuid);
+    /// The part of the resources that is saved.
+    static double getTrainResEffect(std::string_view buildUuid);
+    struct Science {
+        std::string id;
+        int level = 0;
+    };
+    /// The research that a kind needs; without an id for none.
+    static Science getTrainScienceInfo(const std::string& armyId);
+
+    // --- Weakness and cure (Glory6Cure.cpp).
+    /// The host calls it every second.
+    void updateWeakInClient();
+    void syncWeakArmy(const Dictionary& push);
+    /// The ids of the kinds that wait for a cure.
+    std::vector<std::string> getWeakListData() const;
+    /// Nothing for a kind that never was weak.
+    const WeakArmy* weakArmy(const std::string& armyId) const;
+    void prepareToCure(const std::string& armyId, std::int64_t count);
+    /// Picks everybody, or nobody; answers how many.
+    std::int64_t getCureSoilderWeakNum(bool all);
     std::int64_t getTotalCure() const;
     /// Weakened soldiers and those being cured.
     std::int64_t getWeakTotalNum() const;
+    static std::int64_t getCureCapacity();
     std::int64_t getCureRemainCapacity() const;
     /// The line of the weakened soldiers.
     std::string getArmyWeakMsg() const;
 
+    static std::int64_t getCureFood(const std::string& armyId, std::int64_t num);
+    static std::int64_t getCureWood(const std::string& armyId, std::int64_t num);
+    static std::int64_t getCureIron(const std::string& armyId, std::int64_t num);
+    static std::int64_t getCureStone(const std::string& armyId, std::int64_t num);
+    /// Fine iron.
+    static std::int64_t getCureItem(const std::string& armyId, std::int64_t num);
+    /// In seconds.
+    static std::int64_t getCureTime(const std::string& armyId, std::int64_t num);
+
     void cancelCure();
     void cureComplete(std::string_view queueUuid);
     void weakCureComplete(const Dictionary& reply);
-    /// So many soldiers of a kind are in training.
-    static void syncArmyTrain(const std::string& armyId, std::int64_t num);
     /// These go from the weakened to the cure: "id;count" pairs with "|" between them.
     void syncWeakArmyByCure(std::string_view armys);
     void finishCureNewArmy();
-    /// The host calls it every second.
-    void updateWeakInClient();
 
-    struct Strengthening {
-        std::string itemId;
-        int cost = 0;
-        int addCost = 0;
-        int exp = 0;
-        int addExp = 0;
-        int topLevel = 0;
-    };
-    const Strengthening& strengthening() const { return strengthening_; }
-    const std::map<std::string, WeakArmy>& weakArmies() const { return weakArmies_; }
+    // --- Strengthening (Glory6Strengthening.cpp).
+    const std::string& strenItemId() const { return strengthening_.itemId; }
+    /// What each strengthening of the day adds to the price of the next, in items.
+    int strenAddK2() const { return strengthening_.addCost; }
+    /// Takes in what a reply tells of skills, and how many strengthenings there were today.
+    void RefreshArmyData(const Array& skills, int count);
+    /// The highest level that a skill can reach now.
+    int getStrenMaxLevel();
+    StrenType getStrenType(int nowLevel);
+    int getTodayStrenCount() const { return todayStrenCount_; }
+    /// Nothing for a skill that the server has not named.
+    const StrengthenedSkill* skill(const std::string& origonSkillId) const;
+    /// The server has told what the player strengthened.
+    bool knowsSkills() const { return !armyData_.empty(); }
+    bool checkIsHaveArmy(const std::string& armyId) const;
 
 private:
-    static std::vector<ArmyInfo> newArmies();
     void takeIn(const Dictionary& sent, bool onlyCounts);
-    void settleOutside();
+    void syncWeakOutSide();
     void weaken();
-    double moveToBuilding(const ArmyInfo& army, std::int64_t count);
+    double sendArmyToWeakBuild(const ArmyInfo& army, std::int64_t count);
+    void refreshSkill(const Dictionary& record);
 
     std::optional<double> weakInterval_;
     std::optional<double> weakPermillage_;
-    Strengthening strengthening_;
-    std::map<std::string, WeakArmy> weakArmies_;
-
+    std::map<std::string, WeakArmy> armyWeakInfo_;
     /// How long food had been lacking when the clock was last set, and from when it counts on.
     std::optional<double> lackOfFood_;
     double countsFrom_ = 0;
     double lastTick_ = 0;
+
+    struct Strengthening {
+        std::string itemId;
+        int addCost = 0;
+        int topLevel = 0;
+    } strengthening_;
+    int strenTempMaxLevel_ = 0;
+    int todayStrenCount_ = 0;
+    std::map<std::string, StrengthenedSkill> armyData_;
 };
+
+/// Two kinds of `armType` each share their effects: 0 for infantry to 3 for siege engines, nothing for any other.
+std::optional<int> armPair(int armType);
+/// The player's best building of a type; empty when he has none.
+FunBuildInfo highestBuilding(int type);

@@ -20,6 +20,7 @@
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
@@ -64,7 +65,7 @@ private:
     std::vector<GloryConditionRow> neededBuildings() const;
     void showWaiting();
     void show(std::vector<GloryConditionRow> rows);
-    void offerPrice();
+    void offerPrice(bool isMet);
     void askForItems(const UnlockPrice& price);
     void onUnlocked();
 
@@ -101,6 +102,8 @@ void Glory6UnlockView::onEnter() {
         if (info.text("uuid") != uuid_) return;
         show({{Value(locked.gloryUnlockType()).integer(), tonumber(info["count"]), tonumber(locked.gloryUnlockValue())}});
     });
+    if (unlockType_ == GLORY_UNLOCK_BUILDING)
+        CCSafeNotificationCenter::observe(this, MSG_REFREASH_BUILD_UPGRADE, [this] { show(neededBuildings()); });
     CCSafeNotificationCenter::observe(this, kBuildingUnlocked, [this](const Value& uuid) {
         if (uuid.text() == uuid_) onUnlocked();
     });
@@ -139,7 +142,7 @@ void Glory6UnlockView::show(std::vector<GloryConditionRow> rows) {
     const bool isMet = std::all_of(rows.begin(), rows.end(), [](const GloryConditionRow& row) { return row.isMet(); });
     ui->m_infoList->removeAllChildren();
     ui->m_unlockBtn->setEnabled(isMet);
-    if (!isMet) offerPrice();
+    offerPrice(isMet);
     if (rows.size() == 1) {
         const auto cell = Glory6UnlockCell::create();
         if (!cell) return;
@@ -165,12 +168,13 @@ void Glory6UnlockView::show(std::vector<GloryConditionRow> rows) {
     list->reloadData();
 }
 
-void Glory6UnlockView::offerPrice() {
+void Glory6UnlockView::offerPrice(bool isMet) {
     constexpr float kIcon = 50, kAside = 150;
     const UnlockPrice cost = price();
-    if (cost.value <= 0 || !CCCommonUtilsForLua::isFunOpenByKey("p6_unlock_cost")) return;
-    if (!ui->m_instantNode->isVisible()) ui->m_unlockNode->setPositionX(ui->m_unlockNode->getPositionX() - kAside);
-    ui->m_instantNode->setVisible(true);
+    const bool isOffered = !isMet && cost.value > 0 && CCCommonUtilsForLua::isFunOpenByKey("p6_unlock_cost");
+    ui->m_instantNode->setVisible(isOffered);
+    ui->m_unlockNode->setPositionX(ui->m_instantNode->getPositionX() - (isOffered ? 2 * kAside : kAside));
+    if (!isOffered) return;
     ui->m_instantBtnText->setString(getLang("5000170"));
     ui->m_goldText->setString(CC_CMDITOA(cost.amount()));
     if (cost.isGold()) return;

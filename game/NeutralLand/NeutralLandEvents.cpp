@@ -1,6 +1,7 @@
 // Host events, pushes and login steps of the neutral land.
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
+#include "game/CommonPopup/ActivityCommonShowView.h"
 #include "game/Login.h"
 #include "game/NeutralLand/NeutralLandManager.h"
 
@@ -28,5 +29,7 @@ const LoginRow steps[] = {
     {LoginStep::NeutralLand, [](const Dictionary& login) { NeutralLandManager::getInstance().initData(login); }},
 };
 const LoginRows stepRows(steps);
+
+const ActivityDetailPage page("57131", ActivityCommonShowView::create);
 
 }  // namespace

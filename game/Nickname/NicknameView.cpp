@@ -37,7 +37,7 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"NicknameView", creates<&NicknameView::create>, {"700000002", "1798761600000", "Second"}},
+    {"NicknameView", creates<&NicknameView::create>, {"700000002", "1798761600000", "Second"}, Shown::Dialog, "m_okButton: nothing is chosen yet"},
 };
 const ScreenRows rows(screens);
 

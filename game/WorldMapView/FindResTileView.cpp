@@ -115,7 +115,7 @@ void tellGuide(const char* step) {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, step);
 }
 
-const ScreenRow screens[] = {{"FindResTileView", creates<&FindResTileView::create>, {kMonster}}};
+const ScreenRow screens[] = {{"FindResTileView", creates<&FindResTileView::create>, {kMonster}, Shown::Dialog, "m_slot5, onReduceClick: the kind that is chosen, at its lowest level"}};
 const ScreenRows rows(screens);
 
 }  // namespace

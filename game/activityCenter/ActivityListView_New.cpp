@@ -222,6 +222,8 @@ void ActivityListView_New::choose(int tab) {
     ui->m_tag1Button->setEnabled(tab != 1);
     ui->m_tag2Button->setEnabled(tab != 2);
     ui->setTableViewDataSource<ActivityListCell_New>(ui->m_listTableView, shownIds());
+    ui->m_emptyLabel->setVisible(shownIds().empty());
+    for (Button* arrow : {ui->m_leftButton, ui->m_rightButton}) arrow->setVisible(shownIds().size() > 1);
     addChangePointTag();
     changeTableList();
 }

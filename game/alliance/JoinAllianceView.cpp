@@ -98,7 +98,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"JoinAllianceView", creates<&JoinAllianceView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {{"JoinAllianceView", creates<&JoinAllianceView::create>, {}, Shown::Full, "m_btnSearch: no name is typed yet"}};
 const ScreenRows screenRows(screens);
 
 bool isMember() {

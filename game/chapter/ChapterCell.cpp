@@ -106,7 +106,13 @@ void ChapterCell::onEnterButtonClick() {
 void ChapterCell::highlight() {
     ui->mParNode->removeAllChildren();
     const auto frame = hudParts::createSkeleton("Spine/Imperial/Common_Frame.json", "Imperial/Imperial_32.atlas");
-    if (!frame) return;
+    if (!frame) {
+        // The text glows while the animation's files are missing.
+        constexpr Color3 kGlow{255, 200, 70}, kPlain{255, 255, 255};
+        const auto glow = actions::sequence({actions::tintTo(0.3F, kGlow), actions::delay(0.2F), actions::tintTo(0.3F, kPlain)});
+        ui->m_taskDesLabel->runAction(actions::repeat(glow, 3));
+        return;
+    }
     frame->setAnimation(0, "animation", true);
     ui->mParNode->addChild(frame);
 }

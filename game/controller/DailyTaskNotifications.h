@@ -11,5 +11,3 @@ constexpr Notification MSG_GET_REWARD_BACK{"MSG_GET_REWARD_BACK"};
 constexpr Notification MSG_GET_BOX_REWARD_BACK{"MSG_GET_BOX_REWARD_BACK"};
 /// A request was refused.
 constexpr Notification MSG_RecommendClick{"MSG_RecommendClick"};
-/// The daily quests arrived.
-constexpr Notification DAILYQEUST_INIT{"DAILYQEUST_INIT"};

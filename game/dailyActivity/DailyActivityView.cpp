@@ -1,4 +1,5 @@
 // The screen of the daily hub: each row leads to its feature, and says whether something waits there.
+#include <algorithm>
 #include <cmath>
 #include <memory>
 #include <string>
@@ -101,6 +102,7 @@ public:
 
 private:
     void addList();
+    void refreshStates();
 
     std::vector<Row> rows_;
     std::shared_ptr<TableViewExt> list_;
@@ -143,6 +145,22 @@ void DailyActivityView::onEnter() {
     setTitleName(getLang("175000"));
     rows_ = DailyActivityManager::getInstance().getActivityData();
     if (list_) list_->resetListByNumChange(static_cast<int>(rows_.size()));
+    scheduleInScene([this](float) { refreshStates(); }, 1);
+}
+
+/// What was taken behind a dialog says so at once; the rows keep their places while the player looks at them.
+void DailyActivityView::refreshStates() {
+    const std::vector<Row> now = DailyActivityManager::getInstance().getActivityData();
+    for (std::size_t i = 0; i < rows_.size(); ++i) {
+        Row& row = rows_[i];
+        const auto found = std::find_if(now.begin(), now.end(), [&](const Row& each) { return each.config.text("id") == row.config.text("id"); });
+        const bool enable = found != now.end() && found->enable, finish = found != now.end() ? found->finish : row.finish;
+        if (enable == row.enable && finish == row.finish) continue;
+        row.enable = enable;
+        row.finish = finish;
+        if (auto* cell = list_ ? dynamic_cast<ActivityEverydayViewCell*>(list_->cellAtIndex(static_cast<int>(i))) : nullptr)
+            cell->refreshCell(row);
+    }
 }
 
 namespace {

@@ -74,10 +74,11 @@ bool isSpecialTask(const QuestInfo& quest) {
 }
 
 bool isPageTask(const QuestInfo& quest) { return quest.itemId() == kLikePage; }
+bool isShopTask(const QuestInfo& quest) { return quest.itemId() == kGoldShop; }
 
 bool runSpecialTask(const QuestInfo& quest, std::function<void()> refused) {
     if (quest.state() != QuestState::ACCEPT || !isSpecialTask(quest)) return false;
-    if (quest.itemId() == kGoldShop) {
+    if (isShopTask(quest)) {
         LuaController::openPopViewInLua({{"name", "GoldExchangeView_NEW"}});
         return true;
     }

@@ -20,5 +20,6 @@ bool isReached(const QuestInfo& quest);
 /// Quests that are done with a press: to update the game, to like its page, and to look into the gold shop.
 bool isSpecialTask(const QuestInfo& quest);
 bool isPageTask(const QuestInfo& quest);
+bool isShopTask(const QuestInfo& quest);
 /// Does such a quest while it is in progress; false for anything else. `refused`: the server doesn't believe it.
 bool runSpecialTask(const QuestInfo& quest, std::function<void()> refused = {});

@@ -22,7 +22,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/GuideController.h"
 #include "host/LiBaoController.h"
@@ -143,8 +142,10 @@ void QuestMainView::addTouchArea() {
 void QuestMainView::tapped(Vec2 at) {
     const auto isOn = [at](const Node* node) { return touchInside(node, at.x, at.y); };
     if (m_recommendInfo && isOn(ui->m_recommandBG) && !isOn(ui->m_btnReward) && !m_refreshAni) openDetail(m_recommendInfo);
-    if (isOn(ui->m_listContainer)) endStep("AC_normal");
-    if (isOn(ui->m_stageGuideNode)) endStep("AC_stage");
+    // The rows and the chest hear of this tap after it: for them the step still stands.
+    for (const auto& [place, step] : {std::pair<Node*, const char*>{ui->m_listContainer, "AC_normal"}, {ui->m_stageGuideNode, "AC_stage"}}) {
+        if (isOn(place)) performWithDelay(this, [this, step = step] { endStep(step); }, 0);
+    }
 }
 
 void QuestMainView::endStep(const char* key) {
@@ -275,9 +276,7 @@ void QuestMainView::drawReward() {
 }
 
 void QuestMainView::dropReward(int kind) {
-    const auto shower = DropRdAni::create(kind);
-    if (CCCommonUtilsForLua::isIosAndroidPad()) shower->setScale(2);
-    addChild(shower, 2);
+    addChild(DropRdAni::create(kind), 2);
 }
 
 void QuestMainView::onRewardBtnClick() {

@@ -156,7 +156,8 @@ void QuestStageBar::getStageRd() {
 
 void QuestStageBar::onStageRdUpdate(std::optional<Vec2>& claimPoint) {
     m_waitInterfaceStage.stop();
-    if (!claimPoint || !ui_.m_stageNode->isVisible()) return;
+    // What was claimed in a quest's detail counts without a flight.
+    if (!claimPoint || !ui_.m_stageNode->isVisible()) return onUpdateStageInfo();
     flyStageParticle(*claimPoint);
     claimPoint.reset();
 }

@@ -1,5 +1,7 @@
 #include "game/quest/QuestViewCell.h"
 
+#include <algorithm>
+
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
@@ -33,7 +35,7 @@ void QuestViewCell::refreshCell(const Row& row, int idx) {
 }
 
 void QuestViewCell::draw() {
-    constexpr float kPicture = 110;
+    constexpr float kPicture = 110, kNameWidth = 440;
     m_rewardClick = false;
     m_waitInterface.stop();
     ui->m_cellNode->setOpacity(255);
@@ -50,6 +52,9 @@ void QuestViewCell::draw() {
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, getLang(title));
 
     ui->m_nameTxt->setString(m_info.name());
+    // As wide as its text, so that it stands beside the picture.
+    const Size name = ui->m_nameTxt->getLabel()->getContentSize();
+    ui->m_nameTxt->setContentSize({std::min(name.width, kNameWidth), ui->m_nameTxt->getContentSize().height});
     fitMarqueeStyle(ui->m_nameTxt);
     ui->m_titleTxt->setString(getLang("107529"));
     showQuestIcon(m_info, *ui->m_picHead, kPicture);
@@ -59,7 +64,8 @@ void QuestViewCell::draw() {
 void QuestViewCell::onRewardBtnClick() {
     const auto refused = tied(this, [this, id = m_info.itemId()] { if (m_info.itemId() == id) draw(); });
     if (runSpecialTask(m_info, refused)) {
-        CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, getLang("107516"));
+        // The shop alone brings nothing yet: something has to be bought there.
+        if (!isShopTask(m_info)) CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, getLang("107516"));
         return;
     }
     if (m_rewardClick || QuestController::isGettingReward()) return;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/Format.h"
 #include "engine/Control.h"
 #include "host/Value.h"
 
@@ -10,21 +11,26 @@ void CountChoice::start(Slider& slider, EditBox& box, int least, int most, Typed
     slider_ = &slider;
     box_ = &box;
     typed_ = typed;
-    most_ = std::max(most, 0);
-    least_ = std::clamp(least, 0, most_);
-    count_ = least_;
-    slider.setRange(least_, most_);
-    slider.setValue(count_, true);
+    offer(least, most, least);
     slider.addHandler(kValueChanged, [this](Node*, int) { take(slider_->getValue()); });
-    box.setPlaceHolder(std::to_string(count_));
+    if (!showsThousands) {
+        box.setText("");
+        box.setPlaceHolder(accepted_);
+    }
     if (typed == Typed::AtOnce) box.changed = [this] { follow(); };
     box.ended = [this] { readEntry(); };
 }
 
-void CountChoice::setMost(int most) {
-    most_ = std::max(most, least_);
+void CountChoice::offer(int least, int most, int count) {
+    most_ = std::max(most, 0);
+    least_ = std::clamp(least, 0, most_);
     slider_->setRange(least_, most_);
-    take(count_);
+    show(std::clamp(count, least_, most_));
+}
+
+void CountChoice::setMost(int most) {
+    offer(least_, std::max(most, least_), count_);
+    if (changed) changed();
 }
 
 void CountChoice::follow() {
@@ -35,16 +41,22 @@ void CountChoice::follow() {
 }
 
 void CountChoice::readEntry() {
+    std::string entry = box_->getText();
+    if (showsThousands) std::erase(entry, ',');
     double number = 0;
-    if (spellsNumber(box_->getText(), number)) take(number);
-    else if (typed_ == Typed::WhenDone) take(count_);
+    if (spellsNumber(entry, number)) take(number);
+    else if (typed_ == Typed::WhenDone) take(showsThousands ? least_ : count_);
 }
 
 void CountChoice::take(double value) {
     value = std::clamp<double>(value, least_, most_);
-    count_ = static_cast<int>(typed_ == Typed::AtOnce ? std::ceil(value) : std::floor(value + 0.5));
-    accepted_ = std::to_string(count_);
+    show(static_cast<int>(typed_ == Typed::AtOnce ? std::ceil(value) : std::floor(value + 0.5)));
+    if (changed) changed();
+}
+
+void CountChoice::show(int count) {
+    count_ = count;
+    accepted_ = showsThousands ? CC_CMDITOA(count) : std::to_string(count);
     slider_->setValue(count_, true);
     box_->setText(accepted_);
-    if (changed) changed();
 }

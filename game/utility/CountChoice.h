@@ -17,6 +17,10 @@ public:
 
     /// Works with controls of the screen that holds this choice. With nothing to choose from the count is 0.
     void start(Slider& slider, EditBox& box, int least, int most, Typed typed = Typed::AtOnce);
+    /// Other bounds and another count, without a word to `changed`.
+    void offer(int least, int most, int count);
+    /// The box shows thousands separators, and an entry that is no number counts as the least. Before `start`.
+    bool showsThousands = false;
     /// Called after every change of the count.
     std::function<void()> changed;
 
@@ -32,6 +36,7 @@ public:
 private:
     void follow();
     void take(double value);
+    void show(int count);
 
     Slider* slider_ = nullptr;
     EditBox* box_ = nullptr;

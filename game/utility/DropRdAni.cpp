@@ -3,8 +3,12 @@
 #include "CommonLib/Random.h"
 #include "CommonLib/Screens.h"
 #include "engine/Effects.h"
-#include "host/CommonDevice.h"
+#include "engine/Files.h"
+#include "engine/Sprite.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
 #include "host/ResourceType.h"
+#include "host/RewardController.h"
 #include "host/SoundController.h"
 #include "host/ZKSkeletonAnimation.h"
 
@@ -37,6 +41,7 @@ std::shared_ptr<DropRdAni> DropRdAni::create(int rewardType) {
     auto shower = std::make_shared<DropRdAni>();
     for (const Look& look : kLooks) {
         if (look.rewardType != rewardType) continue;
+        shower->rewardType_ = rewardType;
         shower->animation_ = look.animation;
         shower->sound_ = look.sound;
     }
@@ -61,11 +66,27 @@ void DropRdAni::onEnter() {
 }
 
 void DropRdAni::drop(Vec2 at) {
-    const Vec2 above = CCCommonUtilsForLua::isIosAndroidPad() ? Vec2{75, 800} : Vec2{30, 600};
-    const NodePtr skeleton = ZKSkeletonAnimation::create("Spine/World/DropRdCCB.json", "Imperial/Imperial_30.atlas");
+    constexpr const char* kBones = "Spine/World/DropRdCCB.json";
+    // In a screen's own points: a tablet shows them larger.
+    constexpr Vec2 kAbove{30, 600};
+    const NodePtr skeleton = ZKSkeletonAnimation::create(kBones, "Imperial/Imperial_30.atlas");
     if (!skeleton) return;
-    skeleton->setPosition(at + above);
+    skeleton->setPosition(at + kAbove);
     addChild(skeleton);
     if (auto* player = dynamic_cast<SkeletonAnimation*>(skeleton.get()))
         player->setAnimation(0, std::string(animation_), false);
+    if (files::exists(files::dataPath() + "/art/" + kBones)) return;
+    // A falling picture stands in for the animation while its files are missing.
+    skeleton->setVisible(false);
+    if (!animation_.empty()) dropPicture(at + kAbove);
+}
+
+void DropRdAni::dropPicture(Vec2 from) {
+    constexpr float kPicture = 48, kDepth = 260, kFall = 0.7f, kFade = 0.2f;
+    const auto picture = CCLoadSprite::createSprite(RewardController::getPicByType(rewardType_));
+    if (!picture) return;
+    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+    picture->setPosition(from);
+    picture->runAction(actions::sequence({actions::easeIn(actions::moveBy(kFall, {0, -kDepth})), actions::fadeOut(kFade), actions::removeSelf()}));
+    addChild(picture);
 }

@@ -15,7 +15,9 @@ public:
 
 private:
     void drop(Vec2 at);
+    void dropPicture(Vec2 from);
 
+    int rewardType_ = -1;
     std::string_view animation_;
     std::string_view sound_;
     bool started_ = false;

@@ -1,7 +1,9 @@
 // What the game server answers about the new army: soldiers are trained and cured in queues.
 #include <algorithm>
+#include <cmath>
 #include <sstream>
 
+#include "host/BuildingType.h"
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
 #include "host/Notifications.h"
@@ -18,12 +20,67 @@ Dictionary armyOf(LocalHost& host, const std::string& id) {
     return host.object("GlobalData")->data.dictionary("armyList").dictionary(id);
 }
 
-/// What a soldier of a kind takes to train; a cure takes half.
-Price priceOf(const Dictionary& army, double count) {
-    const double level = army.number("level", 1);
-    return {.resources = {{WorldResourceType::Food, 20 * level * count}, {WorldResourceType::Wood, 15 * level * count}}};
+constexpr char kFineIron[] = "211508";
+
+double effect(int number, const Value& building = {}) {
+    return HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", number, static_cast<bool>(building), building);
 }
-double secondsOf(const Dictionary& army, double count) { return std::max(1.0, count * army.number("level", 1) / 10); }
+/// Two kinds each share their effects, which follow one another.
+double ofPair(const Dictionary& army, int first) {
+    const int arm = army.integer("armType");
+    return arm >= 1 && arm <= 8 ? effect(first + (arm - 1) / 2) : 0;
+}
+double left(double reduction, double least) { return std::max(least, 1 - reduction / 100); }
+
+std::vector<Dictionary> buildingsOf(LocalHost& host, int type) {
+    std::vector<Dictionary> result;
+    for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
+        if (Value(id).integer() / 1000 == type) result.push_back(building.dictionary());
+    }
+    return result;
+}
+double sumOf(LocalHost& host, int type, std::string_view para) {
+    double sum = 0;
+    for (const Dictionary& building : buildingsOf(host, type)) sum += building.number(para);
+    return sum;
+}
+
+Price priceOf(const Dictionary& army, double share, double fineIron) {
+    Price price;
+    for (const auto& [type, name] : {std::pair{WorldResourceType::Food, "food"}, {WorldResourceType::Wood, "wood"},
+                                     {WorldResourceType::Iron, "iron"}, {WorldResourceType::Stone, "stone"}}) {
+        if (const double amount = std::floor(army.number(name) * share); amount > 0) price.resources.emplace_back(type, amount);
+    }
+    if (fineIron > 0) price.items = {{kFineIron, std::ceil(army.number("fine_iron") / 100 * fineIron)}};
+    return price;
+}
+
+/// What the barracks' own soldiers take, and how long.
+Price trainingPrice(LocalHost& host, const Dictionary& army, double count) {
+    constexpr int kCheaper = 167, kLuckyDay = 453;
+    const auto barracks = buildingsOf(host, FUN_BUILD_NEWARMY);
+    const bool isLucky = HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "p6_luckyday_training");
+    const double share = left(effect(kCheaper, barracks.empty() ? Value() : barracks[0]["uuid"]), 0.001);
+    return priceOf(army, count * share * (isLucky ? 1 - effect(kLuckyDay) / 100 : 1), count);
+}
+double trainingSeconds(LocalHost& host, const Dictionary& army, double count) {
+    constexpr int kSpeed = 66, kKingdom = 301, kPairSpeed = 2020, kNewArmy = 2037;
+    const auto barracks = buildingsOf(host, FUN_BUILD_NEWARMY);
+    const double buildings = sumOf(host, FUN_BUILD_BARRACK, "para2") + sumOf(host, FUN_BUILD_NEWARMY, "para3");
+    const double speed = effect(kSpeed, barracks.empty() ? Value() : barracks[0]["uuid"]) + effect(kKingdom) +
+                         ofPair(army, kPairSpeed) + effect(kNewArmy);
+    return count * army.number("time") / (1 + buildings / 100) / (1 + speed / 100);
+}
+
+/// Each kind is rounded by itself.
+Price curePrice(const Dictionary& army, double count) {
+    constexpr int kCheaper = 2808, kLessFineIron = 2812;
+    const double part = army.number("weak_res") / 100 * count;
+    return priceOf(army, left(ofPair(army, kCheaper), 0.01) * part, left(ofPair(army, kLessFineIron), 0.01) * part);
+}
+double cureSeconds(const Dictionary& army, double count) {
+    return std::floor(army.number("time") * army.number("weak_time") / 100 * count);
+}
 
 void tellOfChange(LocalHost& host) {
     for (const Notification& news : {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_TROOPS_CHANGE}) host.postNotification(news);
@@ -34,6 +91,8 @@ void addSoldiers(LocalHost& host, const std::string& id, double count) {
     if (army.empty()) return;
     army.set("free", static_cast<std::int64_t>(army.number("free") + count));
     army.set("train", 0);
+    Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+    player.set("armyPower", player.number("armyPower") + std::floor(count * army.number("power")));
     tellOfChange(host);
 }
 
@@ -42,9 +101,9 @@ Value train(LocalHost& host, const Dictionary& params) {
     const Dictionary army = armyOf(host, id);
     const double count = params.number("num");
     if (army.empty() || count < 1) return refusal();
-    Price price = priceOf(army, count);
+    Price price = trainingPrice(host, army, count);
     if (params.boolean("gold")) price = host.player().withGold(price);
-    return host.queues().start(TYPE_NEWARMY, secondsOf(army, count), {{"itemId", id}, {"key", id}, {"num", count}}, price);
+    return host.queues().start(TYPE_NEWARMY, trainingSeconds(host, army, count), {{"itemId", id}, {"key", id}, {"num", count}}, price);
 }
 
 /// Trained at once: gold pays for what is missing and for the time.
@@ -53,8 +112,8 @@ Value trainNow(LocalHost& host, const Dictionary& params) {
     const Dictionary army = armyOf(host, id);
     const double count = params.number("num");
     if (army.empty() || count < 1) return refusal();
-    Price price = host.player().withGold(priceOf(army, count));
-    price.gold += HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", secondsOf(army, count));
+    Price price = host.player().withGold(trainingPrice(host, army, count));
+    price.gold += HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", trainingSeconds(host, army, count));
     if (Value refused = host.player().spend(price)) return refused;
     addSoldiers(host, id, count);
     host.deeds().tell({Did::Trained, id, count});
@@ -74,23 +133,37 @@ std::vector<std::pair<std::string, double>> soldiersIn(const std::string& list) 
     return result;
 }
 
+void add(Price& to, int resource, double amount) {
+    for (auto& [type, sum] : to.resources) {
+        if (type == resource) {
+            sum += amount;
+            return;
+        }
+    }
+    to.resources.emplace_back(resource, amount);
+}
+
 Value cure(LocalHost& host, const Dictionary& params) {
     enum { kWithTime = 1, kWithResources = 2 };
     Price price;
-    double seconds = 0;
+    double seconds = 0, fineIron = 0;
     for (const auto& [id, count] : soldiersIn(params.text("armys"))) {
-        if (count < 1) return refusal();
-        for (const auto& [type, amount] : priceOf(armyOf(host, id), count / 2).resources) price.resources.emplace_back(type, amount);
-        seconds += secondsOf(armyOf(host, id), count / 2);
+        const Dictionary army = armyOf(host, id);
+        if (count < 1 || army.empty()) return refusal();
+        const Price each = curePrice(army, count);
+        for (const auto& [type, amount] : each.resources) add(price, type, amount);
+        if (!each.items.empty()) fineIron += each.items[0].second;
+        seconds += cureSeconds(army, count);
     }
-    if (price.resources.empty()) return refusal();
+    if (seconds == 0) return refusal();
+    price.items = {{kFineIron, fineIron}};
     const int type = params.integer("type");
     if (type == kWithTime || type == kWithResources) price = host.player().withGold(price);
     if (type == kWithTime) {
         price.gold += HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", seconds);
         seconds = 1;
     }
-    return host.queues().start(TYPE_NEWARMY_CURE, seconds, {{"armys", params["armys"]}}, price);
+    return host.queues().start(TYPE_NEWARMY_CURE, seconds, {{"armys", params["armys"]}, {"key", "cure"}}, price);
 }
 
 }  // namespace
@@ -120,6 +193,8 @@ void addArmy(LocalHost& host) {
         // The feature layer keeps the weakened ones, and takes them back into the army.
         host.fireEvent("glory6FinishCureNewArmy");
         for (const auto& [id, count] : soldiersIn(queue.text("armys"))) host.deeds().tell({Did::Cured, id, count});
-        tellOfChange(host);
     });
+    host.queues().whenCancelled(TYPE_NEWARMY_CURE, [&host](const Dictionary&) { host.fireEvent("glory6CancelCure"); });
+    // The feature layer weakens soldiers by itself while food is lacking.
+    host.sceneLayer()->schedule([&host](float) { host.fireEvent("glory6UpdateWeakInClient"); }, 1);
 }

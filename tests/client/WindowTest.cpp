@@ -62,7 +62,7 @@ TEST(WindowTest, MouseAndKeyboardReachTheScreens) {
     Transcript transcript(nullptr);
     Journal::getInstance().setListener([&](const Dictionary& line) { transcript.print(line); });
     actions() = {
-        [] { click(0.82f, 0.957f); },  // the button that lists all screens
+        [] { click(0.92f, 0.957f); },  // the button that lists all screens
         [] { click(0.5f, 0.10f); },    // the search field
         [] { type("SampleSub"); },
         [] { press(SDLK_RETURN); },

@@ -196,11 +196,18 @@ TEST(MarqueeTest, RunsOnlyWhenTooLong) {
         return marquee->getLabel()->getPosition() - before;
     };
     EXPECT_EQ(moved(), Vec2{});
+    // Its beginning can be read before it leaves.
     marquee->setString(text);
+    EXPECT_EQ(moved(), Vec2{});
+    EXPECT_GE(marquee->getLabel()->getPosition().x, marquee->getLabel()->getContentSize().width / 2);
+    const auto rest = [] { Director::getInstance().step(3); };
+    rest();
     EXPECT_LT(moved().x, 0);
     marquee->setStyle(Marquee::Right);
+    rest();
     EXPECT_GT(moved().x, 0);
     marquee->setStyle(Marquee::Up);
+    rest();
     EXPECT_EQ(moved().x, 0);
     Director::getInstance().runScene(nullptr);
 }

@@ -41,8 +41,9 @@ TEST_F(ItemsTest, AUseIsAppliedWhenTheServerAnswers) {
     wait(1);
     EXPECT_EQ(count(kWood), 10);
     EXPECT_EQ(GlobalData::resourceInfo().totalWood(), wood + 20000);
-    // The player has a quest that asks for it.
-    EXPECT_EQ(said(), (Lines{R"({"notify":"questStateUpdate"})", R"({"notify":"msg_refreash_tool_data","object":200100})",
+    // The player has a quest that asks for it, and a task of the day.
+    EXPECT_EQ(said(), (Lines{R"({"notify":"questStateUpdate"})", R"({"notify":"DAILYQEUST_INIT"})",
+                             R"({"notify":"DAILYQEUST_BOX_INIT"})", R"({"notify":"msg_refreash_tool_data","object":200100})",
                              R"({"notify":"msg.tool.change"})", R"({"notify":"city_resources_update"})"}));
 }
 

@@ -88,16 +88,16 @@ TEST_F(LocalGameTest, ABuildingGetsItsLevelAndQuestsHearOfIt) {
 }
 
 TEST_F(LocalGameTest, SoldiersAreTrainedForResourcesAndArriveWhenTheirQueueEnds) {
-    const Dictionary soldiers = host.object("GlobalData")->data.dictionary("armyList").dictionary("107000");
+    const Dictionary soldiers = host.object("GlobalData")->data.dictionary("armyList").dictionary("107010");
     const double before = soldiers.number("free"), food = GlobalData::resourceInfo().totalFood();
-    const auto train = [&] { host.server().send("army.add", {{"id", "107000"}, {"num", 50}, {"gold", false}}); };
+    const auto train = [&] { host.server().send("army.add", {{"id", "107010"}, {"num", 50}, {"gold", false}}); };
     train();
-    EXPECT_EQ(GlobalData::resourceInfo().totalFood(), food - 1000);
+    EXPECT_EQ(GlobalData::resourceInfo().totalFood(), food - 21000);
     EXPECT_EQ(soldiers.number("free"), before);
-    host.setClock(host.worldTime() + 60);
+    host.setClock(host.worldTime() + 1400);
     wait(0.1);
     EXPECT_EQ(soldiers.number("free"), before + 50);
-    EXPECT_EQ(host.deeds().total(Did::Trained, "107000"), 50);
+    EXPECT_EQ(host.deeds().total(Did::Trained, "107010"), 50);
 }
 
 TEST_F(LocalGameTest, APackBringsWhatItHoldsOnce) {

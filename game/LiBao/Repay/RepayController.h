@@ -9,6 +9,8 @@
 class RepayController : public Controller<RepayController> {
 public:
     void fireEvent(std::string_view newKey, const Value& data);
+    /// The event runs now, and for this player.
+    bool isBegin() const;
 
     /// The server's record of the event.
     Dictionary info;

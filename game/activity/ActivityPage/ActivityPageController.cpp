@@ -4,14 +4,19 @@
 #include <iterator>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/ContentPackage.h"
 #include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/Repay/RepayController.h"
-#include "game/controller/ActivityController.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonNodes.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 
 namespace {
@@ -23,31 +28,67 @@ std::string field(const std::string& page, std::string_view name) {
     return CCCommonUtilsForLua::getPropById(page, name);
 }
 
+/// A moving picture, once it has been downloaded.
+NodePtr repayIcon() {
+    constexpr float kScale = 0.7f, kLower = 50;
+    const std::string folder = contentPackage::root() + "/skeleton/" + (CCCommonUtilsForLua::isIOS() ? "ios/" : "android/");
+    const std::string name = folder + "sk_Activity_Default_icon";
+    const auto skeleton = hudParts::createSkeleton(name + ".json", name + ".atlas");
+    if (!skeleton) return nullptr;
+    skeleton->setAnimation(0, "animation", true);
+    skeleton->setScale(kScale);
+    skeleton->setPositionY(-kLower);
+    const auto node = Node::create();
+    node->addChild(skeleton);
+    return node;
+}
+
 }  // namespace
 
 ActivityPageInfo::ActivityPageInfo(const Dictionary& page)
-    : m_id(page.text("id")), m_activityId(field(m_id, "call_activity")) {
+    : m_id(page.text("id")), name_(CCCommonUtilsForLua::getNameById(m_id)), m_activityId(field(m_id, "call_activity")) {
+    if (const std::string desc = field(m_id, "desc"); !desc.empty()) desc_ = getLang(desc);
+    if (m_activityId.empty()) m_activityId = "0";
     constexpr double kLatestSeconds = 3000000000;
     const double end = page.number("endTime");
     endTime = end > kLatestSeconds ? end / 1000 : end;
+}
+
+ActivityPageInfo::ActivityPageInfo(std::string id, const ActPageInfo& page)
+    : m_id(std::move(id)), name_(page.getName()), desc_(page.getDesc()), m_activityId(page.getCallActivityId()),
+      endTime(page.getEndTime()) {
     if (m_activityId.empty()) m_activityId = "0";
 }
 
-ActivityObj ActivityPageInfo::getCallActivityObj() const {
-    return m_activityId == "0" ? ActivityObj() : ActivityController::getActObj(m_activityId);
+ActivityEventObj ActivityPageInfo::getCallActivityObj() const {
+    return m_activityId == "0" ? ActivityEventObj() : ActivityController::getActObj(m_activityId);
+}
+
+double ActivityPageInfo::getSort() const { return tonumber(field(m_id, "weight")); }
+
+std::string ActivityPageInfo::getAdFrame() const {
+    const ActivityEventObj event = getCallActivityObj();
+    const std::string own = field(m_id, "Advertise_pic");
+    const std::string frame = event ? event.getAdFrame() : own.empty() ? own : own + ".png";
+    return !frame.empty() && CCLoadSprite::getSF(frame) ? frame : "activity_ad_beiyong.png";
 }
 
 NodePtr ActivityPageInfo::getPageIcon() const {
-    constexpr float kIconSize = 72;
-    const std::string event = m_activityId == "0" ? std::string() : ActivityController::getActObj(m_activityId).getIconFrame();
-    const auto icon = CCLoadSprite::createSprite(event.empty() ? "Ativity_iconLogo_1.png" : event);
-    if (icon) CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIconSize, true);
-    return icon;
+    constexpr float kGround = 76, kIcon = 68;
+    if (m_id == kRepayPage) {
+        if (const NodePtr skeleton = repayIcon()) return skeleton;
+    }
+    const ActivityEventObj event = getCallActivityObj();
+    const std::string icon = event && m_id != kRepayPage ? event.getIconFrame() : std::string();
+    const auto node = Node::create();
+    if (!icon.empty()) addPicture(*node, CCLoadSprite::createSprite("icon_BG.png"), kGround);
+    addPicture(*node, CCLoadSprite::createSprite(icon.empty() ? "Ativity_iconLogo_1.png" : icon), kIcon);
+    return node;
 }
 
 void ActivityPageInfo::onTouchEvent() const {
     if (m_id == kRepayPage) {
-        if (!RepayController::getInstance().info.empty())
+        if (RepayController::getInstance().isBegin())
             RepayController::getInstance().fireEvent("RepayViewCreate", {});
     } else if (m_activityId != "0") {
         ActivityController::shouActUIById(m_activityId);
@@ -62,8 +103,8 @@ void ActivityPageController::paraseActObj(const Array& events) {
     pages_.clear();
     for (const Value& event : events) {
         const Dictionary page = event.dictionary();
-        const std::string functionOn = field(page.text("id"), "function_on");
-        if (functionOn.empty() || isFunOpenByKey(functionOn)) pages_.emplace_back(page);
+        const std::string id = page.text("id"), functionOn = field(id, "function_on");
+        if (!field(id, "id").empty() && (functionOn.empty() || isFunOpenByKey(functionOn))) pages_.emplace_back(page);
     }
     std::stable_sort(pages_.begin(), pages_.end(), [](const ActivityPageInfo& a, const ActivityPageInfo& b) {
         return tonumber(a.id()) < tonumber(b.id());
@@ -84,4 +125,8 @@ std::vector<ActivityPageInfo> ActivityPageController::getActivityPageList() cons
 
 void ActivityPageController::getActivityPageListNotify() const {
     if (hasInit_) CCSafeNotificationCenter::postNotification(m_refreshNotifyKey);
+}
+
+void castleLevelUpReward(int level, std::function<void(const Dictionary& reply)> onReply) {
+    request("castleLevelUp.reward", {{"level", level}}, std::move(onReply));
 }

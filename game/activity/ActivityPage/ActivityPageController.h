@@ -1,14 +1,14 @@
-// The pages of the activity center.
+// The pages behind the activity icon of the main screen.
 #pragma once
 
-#include <memory>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "CommonLib/Controller.h"
 #include "engine/Node.h"
-#include "host/ActivityController.h"
+#include "game/controller/ActivityController.h"
 #include "host/Notification.h"
 #include "host/Value.h"
 
@@ -16,17 +16,24 @@
 class ActivityPageInfo {
 public:
     explicit ActivityPageInfo(const Dictionary& page);
+    /// A page as the host keeps it.
+    ActivityPageInfo(std::string id, const ActPageInfo& page);
 
     const std::string& id() const { return m_id; }
+    const std::string& getName() const { return name_; }
+    const std::string& getDesc() const { return desc_; }
+    /// In seconds; 0 for a page that doesn't end.
+    double getEndTime() const { return endTime; }
+    /// Empty when the page has no event, or it doesn't run.
+    ActivityEventObj getCallActivityObj() const;
+    double getSort() const;
+    /// The name of the page's picture, of its event's while that runs.
+    std::string getAdFrame() const;
     NodePtr getPageIcon() const;
     void onTouchEvent() const;
-    /// Empty when the page has no event, or it doesn't run.
-    ActivityObj getCallActivityObj() const;
-    /// In seconds.
-    double getEndTime() const { return endTime; }
 
 private:
-    std::string m_id;
+    std::string m_id, name_, desc_;
     /// "0" stands for none.
     std::string m_activityId;
     double endTime;
@@ -51,3 +58,6 @@ private:
     std::vector<ActivityPageInfo> pages_;
     bool hasInit_ = false;
 };
+
+/// Takes the reward of a castle level.
+void castleLevelUpReward(int level, std::function<void(const Dictionary& reply)> onReply = {});

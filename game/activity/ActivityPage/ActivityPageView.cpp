@@ -1,59 +1,115 @@
-// The list of the events that have a page.
+// The list of the activity pages: a tap leads to the page's event.
+#include "ActivityPageCell_ui.h"
+#include "ActivityPageView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "game/controller/ActivityController.h"
-#include "game/utility/RecordList.h"
+#include "engine/ScrollView.h"
+#include "game/activity/ActivityPage/ActivityPageController.h"
+#include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonItems.h"
+#include "host/PopupViewController.h"
 
 namespace {
 
-std::string timeLeft(const ActivityObj& event) {
-    return event ? getLang("event_time_left", format_time(std::max(0.0, event.endTime() - getWorldTime())))
-                 : std::string();
-}
-
-class ActivityPageView : public RecordDialog {
+class ActivityPageView : public PopupBaseView {
 public:
-    /// Without a list it shows the host's pages; nothing when there are none.
-    static NodePtr create(Array pages) {
-        if (pages.empty()) pages = ActivityController::getSortedActivityPageIds();
-        if (pages.empty()) return nullptr;
-        return build<ActivityPageView>(getLang("180085"), [pages] { return list(pages); }, {});
-    }
+    /// Without ids it shows the host's pages; nothing when there are none.
+    static std::shared_ptr<ActivityPageView> create(const Array& pageIds);
+
+    void tableCellTouched(TableView*, TableViewCell* cell);
+    void onCloseBtnClick() { closeSelf(); }
+
+    std::shared_ptr<ActivityPageView_ui> ui;
 
 private:
-    static Rows list(const Array& pages) {
-        Rows rows;
-        for (const Value& page : pages) {
-            const std::string called = CCCommonUtilsForLua::getPropById(page, "call_activity");
-            const std::string event = called.empty() ? page.text() : called;
-            rows.push_back({CCCommonUtilsForLua::getNameById(page), timeLeft(ActivityController::getActObj(event)),
-                            getLang("task_go"), [event] { ActivityController::shouActUIById(event); }});
-        }
-        return rows;
-    }
+    std::vector<ActivityPageInfo> pages_;
 };
 
-/// One event by itself.
-class ActivityViewPlus : public RecordDialog {
+class ActivityPageCell : public TableViewCell {
 public:
-    static NodePtr create(const std::string& id) {
-        if (!ActivityController::isActivityOpen(id)) return nullptr;
-        return build<ActivityViewPlus>(
-            CCCommonUtilsForLua::getNameById(id),
-            [id] {
-                return Rows{{CCCommonUtilsForLua::getNameById(id), timeLeft(ActivityController::getActObj(id))}};
-            },
-            {});
+    static std::shared_ptr<ActivityPageCell> create(int) {
+        auto cell = std::make_shared<ActivityPageCell>();
+        return ActivityPageCell_ui::create(*cell) ? cell : nullptr;
     }
+    void refreshCell(const ActivityPageInfo& page, int);
+    void onEnter() override {
+        scheduleInScene([this](float) { update(); }, 1);
+    }
+
+    std::shared_ptr<ActivityPageCell_ui> ui;
+
+private:
+    void showPicture(const ActivityPageInfo& page);
+    void update();
+
+    std::optional<ActivityPageInfo> m_info;
 };
 
-const ScreenRow screens[] = {
-    {"ActivityPageView", creates<&ActivityPageView::create>},
-    {"ActivityViewPlus", creates<&ActivityViewPlus::create>, {"57155"}},
-};
+const ScreenRow screens[] = {{"ActivityPageView", creates<&ActivityPageView::create>}};
 const ScreenRows screenRows(screens);
+
+std::vector<ActivityPageInfo> pagesOf(const Array& ids) {
+    std::vector<ActivityPageInfo> pages;
+    if (ids.empty()) {
+        for (const Value& id : ActivityController::getSortedActivityPageIds())
+            pages.emplace_back(id.text(), ActivityController::getActPageInfo(id.text()));
+        return pages;
+    }
+    for (const ActivityPageInfo& page : ActivityPageController::getInstance().getActivityPageList()) {
+        if (std::any_of(ids.begin(), ids.end(), [&](const Value& id) { return id.text() == page.id(); })) pages.push_back(page);
+    }
+    return pages;
+}
+
+std::shared_ptr<ActivityPageView> ActivityPageView::create(const Array& pageIds) {
+    auto pages = pagesOf(pageIds);
+    if (pages.empty()) return nullptr;
+    CCLoadSprite::loadDynamicResourceByName("ActivityPage_face");
+    auto view = std::make_shared<ActivityPageView>();
+    if (!ActivityPageView_ui::create(*view)) return nullptr;
+    view->pages_ = std::move(pages);
+    view->ui->setTableViewDataSource<ActivityPageCell>(view->ui->m_pTableView1, view->pages_);
+    return view;
+}
+
+void ActivityPageView::tableCellTouched(TableView*, TableViewCell* cell) {
+    const ActivityPageInfo page = pages_[static_cast<std::size_t>(cell->getIdx())];
+    PopupViewController::removeAllPopupView();
+    page.onTouchEvent();
+}
+
+void ActivityPageCell::refreshCell(const ActivityPageInfo& page, int) {
+    m_info = page;
+    ui->m_nameLabel->setString(page.getName());
+    ui->m_infoTTF->setString(page.getDesc());
+    ui->m_desNode->setVisible(!page.getDesc().empty());
+    ui->m_timeNode->setVisible(page.getEndTime() > 0);
+    showPicture(page);
+    update();
+}
+
+/// The part of the picture that fills the row: its middle, unless the page's row names another.
+void ActivityPageCell::showPicture(const ActivityPageInfo& page) {
+    const Size window = ui->m_iconSize->getContentSize();
+    const auto offset = [&](const char* axis) { return static_cast<float>(tonumber(CCCommonUtilsForLua::getPropById(page.id(), axis))); };
+    const Vec2 start{offset("posX"), offset("posY")};
+    ui->m_icon->setFrame(page.getAdFrame());
+    const Size size = ui->m_icon->getContentSize();
+    if (size.width <= 0 || size.height <= 0) return;
+    const float scale = std::max({1.0f, window.width / size.width, window.height / size.height});
+    ui->m_icon->setScale(scale);
+    const bool isCentred = start == Vec2{};
+    ui->m_icon->setAnchorPoint(isCentred ? Vec2{0.5f, 0.5f} : Vec2{0, 1});
+    ui->m_icon->setPosition(isCentred ? Vec2{window.width / 2, window.height / 2}
+                                      : Vec2{-start.x * scale, window.height + start.y * scale});
+}
+
+void ActivityPageCell::update() {
+    if (!m_info) return;
+    if (const ActivityEventObj event = m_info->getCallActivityObj()) return ui->m_timeLabel1->setString(event.getGameTickStr());
+    const double left = m_info->getEndTime() - getTimeStamp();
+    ui->m_timeLabel1->setString(left > 0 ? getLang("105805", CC_SECTOA(left)) : getLang("138018"));
+}
 
 }  // namespace

@@ -131,11 +131,13 @@ NodePtr open(const Args& args) {
 }
 
 const Array kSampleList{"53501", "53502", "53503", "53504", "53506", "53507", "53505", "lock", "lock"};
+/// The tabs lead to screens that are still to come.
+constexpr std::string_view kExcuses = "m_equipTab, m_skillTab, m_propertyTab: no screen yet";
 const ScreenRow screens[] = {
-    {"NewHeroMainView", open, {"53501", kSampleList}, Shown::Full},
-    {"NewHeroMainView.recruit", open, {"53505", kSampleList}, Shown::Full},
-    {"NewHeroMainView.dead", open, {"53506", kSampleList}, Shown::Full},
-    {"NewHeroMainView.captured", open, {"53507", kSampleList}, Shown::Full},
+    {"NewHeroMainView", open, {"53501", kSampleList}, Shown::Full, kExcuses},
+    {"NewHeroMainView.recruit", open, {"53505", kSampleList}, Shown::Full, kExcuses},
+    {"NewHeroMainView.dead", open, {"53506", kSampleList}, Shown::Full, kExcuses},
+    {"NewHeroMainView.captured", open, {"53507", kSampleList}, Shown::Full, kExcuses},
 };
 const ScreenRows rows(screens);
 

@@ -1,0 +1,66 @@
+// One running event: its picture and the page that belongs to it.
+#include "ActivityViewPlus_ui.h"
+#include "CommonLib/Screens.h"
+#include "game/CommonPopup/ActivityCommonShowView.h"
+#include "game/CommonPopup/ActivityDetailBase.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCLoadSprite.h"
+#include "host/ParticleController.h"
+
+namespace {
+
+class ActivityViewPlus : public PanelPopup {
+public:
+    static std::shared_ptr<ActivityViewPlus> create(const std::string& id);
+
+    void onHelpBtnClick() { m_cell->callHelp(); }
+    void onCloseBtnClick() { closeSelf(); }
+
+    std::shared_ptr<ActivityViewPlus_ui> ui;
+
+private:
+    void showPictures(bool isMerged);
+
+    std::shared_ptr<ActivityDetailBase> m_cell;
+};
+
+const ScreenRow screens[] = {{"ActivityViewPlus", creates<&ActivityViewPlus::create>, {"57155"}}};
+const ScreenRows screenRows(screens);
+
+std::shared_ptr<ActivityDetailBase> createActivityDetail(const ActivityEventObj& event) {
+    constexpr int kCommonType = 6;
+    if (event.type() == kCommonType) return ActivityCommonShowView::create(event.id());
+    const auto page = ActivityDetailPage::find(event.id());
+    return page ? page(event.id()) : nullptr;
+}
+
+std::shared_ptr<ActivityViewPlus> ActivityViewPlus::create(const std::string& id) {
+    const ActivityEventObj event = ActivityController::getActObj(id);
+    if (!event) return nullptr;
+    for (const int sheets : {310, 500, 506}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"}) CCLoadSprite::loadDynamicResourceByName(pack);
+
+    auto view = std::make_shared<ActivityViewPlus>();
+    view->m_cell = createActivityDetail(event);
+    if (!view->m_cell || !ActivityViewPlus_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_touchNode);
+    view->ui->m_titleLabel->setString(event.name());
+    view->ui->m_contentNode->addChild(view->m_cell);
+    view->ui->m_helpBtn->setVisible(view->m_cell->showHelpBtn());
+    view->showPictures(event.getmerge());
+    return view;
+}
+
+void ActivityViewPlus::showPictures(bool isMerged) {
+    ui->m_iconNode->setClipping(true);
+    if (const NodePtr picture = m_cell->createAd(ui->m_iconNode->getContentSize())) ui->m_iconNode->addChild(picture);
+    if (const NodePtr icon = m_cell->createTopIcon()) ui->m_topIconNode->addChild(icon);
+    if (!isMerged) return;
+    for (const char* effect : {"LimitActive2_0", "LimitActive2_1"}) {
+        if (const NodePtr shine = ParticleController::createParticle(effect)) ui->m_topIconNode->addChild(shine);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,94 @@
+// A part of a celebrity's song to listen to, and to share, a few times a day.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "MoravinShareView_ui.h"
+#include "engine/Files.h"
+#include "engine/Sound.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/ActivityNotifications.h"
+#include "game/controller/LuaActivityController.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/DynamicResourceController2.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/GameClock.h"
+#include "host/SoundController.h"
+
+namespace {
+
+class MoravinShareView : public PanelPopup {
+public:
+    /// Nothing until the song has been downloaded.
+    static std::shared_ptr<MoravinShareView> create();
+
+    void onEnter() override;
+    void onListenClick();
+    void onShareClick();
+    void onCloseBtnClick() { closeSelf(); }
+
+    std::shared_ptr<MoravinShareView_ui> ui;
+
+private:
+    static LuaActivityController& song() { return LuaActivityController::getInstance(); }
+    /// The counts are there, and of today.
+    static bool isReady() {
+        return song().moravindata && ActivityController::checkIsToday(song().lastmoravinrefreshtime);
+    }
+    void refresh();
+};
+
+const ScreenRow screens[] = {{"MoravinShareView", creates<&MoravinShareView::create>}};
+const ScreenRows screenRows(screens);
+
+std::string musicFile() {
+    return files::writablePath() + "/dresource/activity_music/moravin" + (CCCommonUtilsForLua::isIOS() ? ".aac" : ".ogg");
+}
+
+std::shared_ptr<MoravinShareView> MoravinShareView::create() {
+    if (!DynamicResourceController2::checkDynamicResource("activity_res") || !files::exists(musicFile())) return nullptr;
+    CCLoadSprite::loadDynamicResourceByName("activity_res");
+    auto view = std::make_shared<MoravinShareView>();
+    if (!MoravinShareView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_touchNode);
+    return view;
+}
+
+void MoravinShareView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kSongArrived, [this] { refresh(); });
+    if (!isReady()) song().startGetMoravinData();
+    refresh();
+    scheduleInScene([this](float) { refresh(); }, 1);
+}
+
+void MoravinShareView::refresh() {
+    const bool isPlaying = GlobalData::getTimeStamp() < song().lastlistenmoravintime + LuaActivityController::MORAVIN_MUSIC_TIME_SPAN;
+    ui->m_ListenBtn->setEnabled(isReady() && !isPlaying);
+    ui->m_shareBtn->setEnabled(isReady());
+}
+
+void MoravinShareView::onListenClick() {
+    if (!isReady()) return;
+    if (song().moravindata->listened_times_today >= song().moravindata->listen_total_times_today)
+        return CCCommonUtilsForLua::flyHint(getLang("151245"));
+    song().startShitingMoravin();
+    refresh();
+    SoundController::stopAllMusic();
+    sound::play(musicFile());
+}
+
+void MoravinShareView::onShareClick() {
+    if (!isReady()) return;
+    if (song().moravindata->shared_times_today >= song().moravindata->share_total_times_today)
+        return CCCommonUtilsForLua::flyHint(getLang("151245"));
+    if (!FBUtiliesInLua::fbIsLogin()) return FBUtiliesInLua::fbLogin();
+    song().startFenxiangMoravin();
+    ++song().moravindata->shared_times_today;
+    if (ActivityController::facebookPostMethod("corvask")) CCCommonUtilsForLua::flyHint(getLang("105552"));
+}
+
+}  // namespace

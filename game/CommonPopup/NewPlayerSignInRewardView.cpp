@@ -1,0 +1,265 @@
+// What a new player gets on each of the first seven days that he comes.
+#include <array>
+#include <utility>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "NewPlayerSignInRewardCell_ui.h"
+#include "NewPlayerSignInRewardView_ui.h"
+#include "engine/ScrollView.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/GuideController.h"
+#include "host/ImperialScene.h"
+#include "host/Notifications.h"
+#include "host/ParticleController.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
+#include "host/GameSettings.h"
+#include "host/TipsView.h"
+#include "host/ToolController.h"
+
+namespace {
+
+constexpr int kDays = 7;
+
+struct DayKind {
+    const char* tip;
+    const char* ground;
+    const char* picture;
+};
+constexpr DayKind kResources{"151655", "newplayer_resourceBg.png", "icon_wheat.png"},
+    kItems{"151656", "newplayer_goodsBg.png", "icon_bag.png"}, kEquipment{"151657", "newplayer_equipBg.png", "icon_armor.png"};
+constexpr DayKind kKinds[kDays] = {kResources, kItems, kResources, kItems, kEquipment, kResources, kItems};
+
+constexpr bool isHighlighted(int day) { return day == 2 || day == 4 || day == 7; }
+
+struct Reward {
+    int type = -1;
+    std::string id;
+    std::string count;
+};
+
+class NewPlayerSignInRewardView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewPlayerSignInRewardView> create();
+
+    void onEnter() override;
+    void onExit() override;
+    bool onTouchBegan(float x, float y) override { return dayAt(x, y) > 0; }
+    void onTap(float x, float y) override { view(dayAt(x, y)); }
+    Node* getGuideNode(std::string_view key) override;
+    void onClickRwdBtn();
+    void onClickTipBtn();
+
+    std::shared_ptr<NewPlayerSignInRewardView_ui> ui;
+
+private:
+    /// The layout's nodes of a day.
+    struct Day {
+        Node* area;
+        Sprite *open, *closed;
+        Label* label;
+    };
+    std::array<Day, kDays> days() const;
+
+    int dayAt(float x, float y) const;
+    /// That day's reward was taken, or missed.
+    bool isOver(int day) const { return day < today_ || (day == today_ && claimed_); }
+    void refresh();
+    void view(int day);
+
+    bool claimed_ = false;
+    int today_ = 0;
+    int viewed_ = 0;
+    int hold_ = 0;
+    std::array<NodePtr, kDays> shines_;
+};
+
+class NewPlayerSignInRewardCell : public TableViewCell {
+public:
+    static std::shared_ptr<NewPlayerSignInRewardCell> create(int) {
+        auto cell = std::make_shared<NewPlayerSignInRewardCell>();
+        return NewPlayerSignInRewardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Reward& reward, int);
+
+    std::shared_ptr<NewPlayerSignInRewardCell_ui> ui;
+};
+
+const ScreenRow screens[] = {{"NewPlayerSignInRewardView", creates<&NewPlayerSignInRewardView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+std::vector<Reward> rewardsOfDay(int day) {
+    std::vector<Reward> rewards;
+    for (const Value& entry : PortActController::getNewRewardArray(day)) {
+        const Dictionary value = entry.dictionary().dictionary("value");
+        if (value.has("id") && value.has("num"))
+            rewards.push_back({enumNumber(entry.dictionary()["type"]), value.text("id"), value.text("num")});
+    }
+    return rewards;
+}
+
+// --- The screen
+
+std::shared_ptr<NewPlayerSignInRewardView> NewPlayerSignInRewardView::create() {
+    auto view = std::make_shared<NewPlayerSignInRewardView>();
+    if (!NewPlayerSignInRewardView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("106035"));
+    const auto days = view->days();
+    for (int day = 1; day <= kDays; ++day) {
+        const Day& node = days[static_cast<std::size_t>(day - 1)];
+        node.label->setString(getLang("106036", day));
+        if (!isHighlighted(day)) continue;
+        const auto shine = Node::create();
+        const Size size = node.area->getContentSize();
+        shine->setPosition(size.width / 2, size.height / 2);
+        shine->setScale(0.6f);
+        for (const char* effect : {"5DayPackage_0", "5DayPackage_1", "5DayPackage_2"}) {
+            if (const NodePtr particle = ParticleController::createParticle(effect)) shine->addChild(particle);
+        }
+        node.area->addChild(shine);
+        view->shines_[static_cast<std::size_t>(day - 1)] = shine;
+    }
+    view->refresh();
+    return view;
+}
+
+std::array<NewPlayerSignInRewardView::Day, kDays> NewPlayerSignInRewardView::days() const {
+    return {{{ui->m_rd1Node, ui->m_rd1Open, ui->m_rd1Close, ui->m_rd1Label},
+             {ui->m_rd2Node, ui->m_rd2Open, ui->m_rd2Close, ui->m_rd2Label},
+             {ui->m_rd3Node, ui->m_rd3Open, ui->m_rd3Close, ui->m_rd3Label},
+             {ui->m_rd4Node, ui->m_rd4Open, ui->m_rd4Close, ui->m_rd4Label},
+             {ui->m_rd5Node, ui->m_rd5Open, ui->m_rd5Close, ui->m_rd5Label},
+             {ui->m_rd6Node, ui->m_rd6Open, ui->m_rd6Close, ui->m_rd6Label},
+             {ui->m_rd7Node, ui->m_rd7Open, ui->m_rd7Close, ui->m_rd7Label}}};
+}
+
+void NewPlayerSignInRewardView::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] {
+        ui->m_rwdBtn->release(hold_);
+        refresh();
+    });
+}
+
+void NewPlayerSignInRewardView::onExit() {
+    constexpr int kHarbour = 9990013;
+    if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kHarbour);
+}
+
+int NewPlayerSignInRewardView::dayAt(float x, float y) const {
+    const auto all = days();
+    for (int day = 1; day <= kDays; ++day) {
+        if (isTouchInside(all[static_cast<std::size_t>(day - 1)].area, x, y)) return day;
+    }
+    return 0;
+}
+
+void NewPlayerSignInRewardView::refresh() {
+    claimed_ = PortActController::getNewHaveGetReward();
+    today_ = PortActController::getNewLoginDay() + (claimed_ ? 0 : 1);
+    if (today_ >= 1 && today_ <= kDays) {
+        const DayKind& kind = kKinds[today_ - 1];
+        ui->m_tipTxt2->setString(getLang(kind.tip));
+        constexpr float kGround = 190, kPicture = 130;
+        ui->m_bgPic->setFrame(kind.ground);
+        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_bgPic, kGround, true);
+        ui->m_kindPic->setFrame(kind.picture);
+        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_kindPic, kPicture, true);
+    }
+    int day = 0;
+    for (const Day& node : days()) {
+        ++day;
+        node.open->setVisible(day <= today_);
+        node.open->setScale(day == today_ ? 0.75f : 0.6f);
+        node.open->setGray(isOver(day));
+        node.closed->setVisible(day > today_);
+    }
+    view(today_);
+}
+
+void NewPlayerSignInRewardView::view(int day) {
+    viewed_ = day;
+    ui->setTableViewDataSource<NewPlayerSignInRewardCell>(ui->m_infoList, rewardsOfDay(day));
+    ui->m_rwdBtn->setEnabled(!claimed_ && day == today_);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_rwdBtn, getLang(isOver(day) ? "180015" : "111052"));
+    int each = 0;
+    for (const Day& node : days()) {
+        ++each;
+        NodePtr& shine = shines_[static_cast<std::size_t>(each - 1)];
+        if (shine && isOver(each)) std::exchange(shine, nullptr)->removeFromParent();
+        const bool isLast = each == kDays;
+        node.closed->setScale(each == day ? (isLast ? 0.74f : 1.0f) : (isLast ? 0.66f : 0.84f));
+        if (each == day) ui->m_select->setPositionX(node.area->getParent()->getPositionX());
+    }
+}
+
+void NewPlayerSignInRewardView::onClickRwdBtn() {
+    // Until the host has answered, another tap claims nothing.
+    constexpr float kPatience = 10;
+    hold_ = ui->m_rwdBtn->hold();
+    scheduleOnce([this, hold = hold_] { ui->m_rwdBtn->release(hold); }, kPatience);
+    PortActController::startGetNewPlayerRD();
+    postEventLog("materials_for_novice", {{"type", viewed_ + 10}}, false);
+}
+
+void NewPlayerSignInRewardView::onClickTipBtn() {
+    std::string text;
+    for (const char* id : {"106039", "106040", "106041", "106042", "106043"}) {
+        if (std::string_view(id) == "106043" && GlobalData::isXiaoMiPlatForm()) break;
+        text += (text.empty() ? "" : "\n") + getLang(id);
+    }
+    TipsView::show(text);
+}
+
+Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
+    const auto then = [this, step = std::string(key)](std::function<void()> action) {
+        GuideController::setCallback(tied(this, [step, action = std::move(action)] {
+            action();
+            CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, step);
+        }));
+    };
+    if (key == "LUA_NEWRD_get") {
+        then([this] { onClickRwdBtn(); });
+        return ui->m_rwdBtn;
+    }
+    if (key == "LUA_NEWRD_next") {
+        then([this] { view(2); });
+        return ui->m_rd2Node;
+    }
+    return nullptr;
+}
+
+// --- A reward
+
+void NewPlayerSignInRewardCell::refreshCell(const Reward& reward, int) {
+    constexpr float kPicture = 70;
+    constexpr int kSplendid = 4;
+    int color = 0;
+    std::string icon;
+    if (reward.type == R_GOODS) {
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
+        if (tool) icon = CCCommonUtilsForLua::getIcon(reward.id);
+        color = tool.color();
+    } else if (reward.type == R_EQUIP) {
+        icon = CCCommonUtilsForLua::getPropById(reward.id, "icon") + ".png";
+        color = Value(CCCommonUtilsForLua::getPropById(reward.id, "color")).integer();
+    } else {
+        icon = RewardController::getPicByType(reward.type);
+    }
+    ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, reward.id));
+    ui->m_numLabel->setString(" +" + reward.count);
+    ui->m_shine->setVisible(color >= kSplendid);
+    ui->m_bg->setFrame(color > 0 ? CCCommonUtilsForLua::getToolBgByColor(color) : "icon_kuang.png");
+    ui->m_picNode->removeAllChildren();
+    if (!icon.empty()) addPicture(*ui->m_picNode, CCLoadSprite::createSprite(icon), kPicture);
+}
+
+}  // namespace

@@ -1,0 +1,78 @@
+#include "game/CommonPopup/RecallShare.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "game/controller/ActivityNotifications.h"
+#include "game/controller/TriggerEventUtils.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/GameSettings.h"
+
+namespace {
+
+constexpr char kTitle[] = "150932";
+/// The configuration row with the link and the pictures.
+constexpr char kSettings[] = "recall_share";
+
+}  // namespace
+
+void setShareTitle(Button* button, std::string_view textId, double left) {
+    CCCommonUtilsForLua::setButtonTitle(button, left > 0 ? getLang(textId) + "\n" + format_time(left) : getLang(textId));
+}
+
+RecallShare::RecallShare(Button* button) : button_(button) {
+    button_->setEnabled(false);
+    setShareTitle(button_, kTitle);
+    TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);
+}
+
+void RecallShare::watch(Node* screen) {
+    CCSafeNotificationCenter::observe(screen, kActivityReported, [this](const Value& answer) {
+        const Dictionary state = answer.dictionary();
+        const int type = state.integer("type");
+        if (type == TriggerEventUtils::CallByWeiBo || type == TriggerEventUtils::CallByWeiXin || !state.has("endTime")) return;
+        end_ = std::ceil(state.number("endTime") / 1000);
+        refresh();
+    });
+    CCSafeNotificationCenter::observe(screen, MSG_FB_FEED_RESULT, [this](const Value& result) {
+        if (isSharing_) shareClosed(!result || result.integer() != 0);
+    });
+    isSharing_ = false;
+    refresh();
+    screen->scheduleInScene([this](float) { refresh(); }, 1);
+}
+
+void RecallShare::refresh() {
+    const double left = end_ ? std::max(0.0, *end_ - getTimeStamp()) : 0;
+    button_->setEnabled(end_ && left <= 0 && !isSharing_);
+    setShareTitle(button_, kTitle, left);
+}
+
+void RecallShare::press() {
+    if (!FBUtiliesInLua::fbIsLogin()) return FBUtiliesInLua::fbLogin();
+    const std::string country = GlobalData::getRegCountry();
+    const char* text = country == "KR" ? "151648" : country == "MO" ? "151645" : "151647";
+    const auto setting = [](std::string_view name) { return CCCommonUtilsForLua::getPropById(kSettings, name); };
+    isSharing_ = true;
+    refresh();
+    FBUtiliesInLua::fbPublishFeedDialog("Dawnmere", "Tarnholt", getLang(text), setting("link"),
+                                        setting(country == "KR" ? "picture_kr" : "picture"));
+}
+
+void RecallShare::shareClosed(bool isShared) {
+    isSharing_ = false;
+    if (isShared) {
+        TriggerEventUtils::triggerShare("recall");
+        CCCommonUtilsForLua::flyHint(getLang("105552"));
+        // The former time is over: the server tells the next one.
+        end_.reset();
+        TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);
+    }
+    refresh();
+}

@@ -1,0 +1,28 @@
+// The button with which a player calls friends back: it rests until the server lets him share again.
+#pragma once
+
+#include <optional>
+
+#include "engine/Control.h"
+
+class RecallShare {
+public:
+    /// Locks the button and asks the server for its state.
+    explicit RecallShare(Button* button);
+
+    /// For the screen's `onEnter`.
+    void watch(Node* screen);
+    void press();
+
+private:
+    void refresh();
+    void shareClosed(bool isShared);
+
+    Button* button_;
+    /// In seconds; nothing until the server has told it.
+    std::optional<double> end_;
+    bool isSharing_ = false;
+};
+
+/// Its title, with the time left below it while there is some.
+void setShareTitle(Button* button, std::string_view textId, double left = 0);

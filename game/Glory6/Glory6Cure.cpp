@@ -1,0 +1,269 @@
+// The new army's manager: who weakens while food is lacking, and who is cured.
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "game/Glory6/Glory6Manager.h"
+#include "game/command/NewArmyCommands.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonText.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
+
+namespace {
+
+void changePower(double power) {
+    if (power == 0) return;
+    const PlayerInfo player = GlobalData::playerInfo();
+    player.set("armyPower", player.get<double>("armyPower") + power);
+    CCSafeNotificationCenter::postNotification(MSG_COLLECT_SOLDIER_ADD_POWER);
+    CCSafeNotificationCenter::postNotification(MSG_UPDATE_ARMY_DATA);
+}
+
+/// Cured soldiers count again, and who shows them hears of it.
+void welcomeBack(double power) {
+    changePower(power);
+    CCSafeNotificationCenter::postNotification(ARMY_NUM_CHANGE);
+}
+
+double powerOf(const ArmyInfo& army, std::int64_t count) {
+    return std::floor(static_cast<double>(count) * army.power());
+}
+
+/// What one soldier's cure takes of a part of his training, after everything that lowers it.
+double cureShare(const ArmyInfo& army, const std::string& armyId, int firstPairEffect) {
+    const auto pair = armPair(Value(CCCommonUtilsForLua::getPropById(armyId, "arm")).integer());
+    const double reduction = pair ? CCCommonUtilsForLua::getEffectValueByNum(firstPairEffect + *pair) : 0;
+    return std::max(0.01, 1 - reduction / 100) * army.weak_res() / 100;
+}
+
+std::int64_t cureCost(const std::string& armyId, std::int64_t num, double (ArmyInfo::*each)() const) {
+    constexpr int kCheaperResources = 2808;
+    const ArmyInfo army = ArmyInfo::byId(armyId);
+    return static_cast<std::int64_t>((army.*each)() * cureShare(army, armyId, kCheaperResources) * static_cast<double>(num));
+}
+
+}  // namespace
+
+// --- What the server says.
+
+void Glory6Manager::syncWeakArmy(const Dictionary& push) {
+    for (const Value& army : push.array("weakling")) takeIn(army.dictionary(), true);
+}
+
+void Glory6Manager::takeIn(const Dictionary& sent, bool onlyCounts) {
+    const std::string id = sent.text("id");
+    if (id.empty()) return;
+    const auto [army, isNew] = armyWeakInfo_.try_emplace(id);
+    WeakArmy& record = army->second;
+    record.weakNum = std::max(0, sent.integer("weakness"));
+    record.weakNumOutside = std::max(0, sent.integer("marchWeakness"));
+    if (onlyCounts && !isNew) return;
+    record.heal = std::max(0, sent.integer("heal"));
+    record.finishTime = sent.number("finish");
+    record.prepareToCure = 0;
+}
+
+// --- Counts.
+
+std::vector<std::string> Glory6Manager::getWeakListData() const {
+    std::vector<std::string> ids;
+    for (const auto& [id, army] : armyWeakInfo_) {
+        if (army.weakNum > 0) ids.push_back(id);
+    }
+    std::sort(ids.begin(), ids.end(), [](const Value& a, const Value& b) { return a.integer64() < b.integer64(); });
+    return ids;
+}
+
+const WeakArmy* Glory6Manager::weakArmy(const std::string& armyId) const {
+    const auto army = armyWeakInfo_.find(armyId);
+    return army == armyWeakInfo_.end() ? nullptr : &army->second;
+}
+
+void Glory6Manager::prepareToCure(const std::string& armyId, std::int64_t count) {
+    if (const auto army = armyWeakInfo_.find(armyId); army != armyWeakInfo_.end()) army->second.prepareToCure = count;
+}
+
+std::int64_t Glory6Manager::getCureSoilderWeakNum(bool all) {
+    std::int64_t total = 0;
+    for (auto& [id, army] : armyWeakInfo_) total += army.prepareToCure = all ? army.weakNum : 0;
+    return total;
+}
+
+std::int64_t Glory6Manager::getTotalCure() const {
+    std::int64_t total = 0;
+    for (const auto& [id, army] : armyWeakInfo_) total += army.heal;
+    return total;
+}
+
+std::int64_t Glory6Manager::getWeakTotalNum() const {
+    std::int64_t total = 0;
+    for (const auto& [id, army] : armyWeakInfo_) total += army.weakNum + army.heal;
+    return total;
+}
+
+std::int64_t Glory6Manager::getCureCapacity() {
+    return highestBuilding(FUN_BUILD_NEWARMY_CURE).para1();
+}
+
+std::int64_t Glory6Manager::getCureRemainCapacity() const {
+    return std::max<std::int64_t>(0, getCureCapacity() - getWeakTotalNum());
+}
+
+std::string Glory6Manager::getArmyWeakMsg() const {
+    if (!isFunOpenByKey("p6_weak")) return {};
+    std::string line = getLang("5000075") + CC_CMDITOA(getWeakTotalNum()) + "/" + CC_CMDITOA(getCureCapacity());
+    std::replace(line.begin(), line.end(), ':', ' ');
+    return line;
+}
+
+// --- What a cure takes. Each kind is rounded by itself.
+
+std::int64_t Glory6Manager::getCureFood(const std::string& armyId, std::int64_t num) {
+    return cureCost(armyId, num, &ArmyInfo::food);
+}
+std::int64_t Glory6Manager::getCureWood(const std::string& armyId, std::int64_t num) {
+    return cureCost(armyId, num, &ArmyInfo::wood);
+}
+std::int64_t Glory6Manager::getCureIron(const std::string& armyId, std::int64_t num) {
+    return cureCost(armyId, num, &ArmyInfo::iron);
+}
+std::int64_t Glory6Manager::getCureStone(const std::string& armyId, std::int64_t num) {
+    return cureCost(armyId, num, &ArmyInfo::stone);
+}
+
+std::int64_t Glory6Manager::getCureItem(const std::string& armyId, std::int64_t num) {
+    constexpr int kLessFineIron = 2812;
+    const ArmyInfo army = ArmyInfo::byId(armyId);
+    const double items = army.fine_iron() / 100 * cureShare(army, armyId, kLessFineIron) * static_cast<double>(num);
+    return static_cast<std::int64_t>(std::ceil(items));
+}
+
+std::int64_t Glory6Manager::getCureTime(const std::string& armyId, std::int64_t num) {
+    const ArmyInfo army = ArmyInfo::byId(armyId);
+    return static_cast<std::int64_t>(army.seconds() * army.weak_time() / 100 * static_cast<double>(num));
+}
+
+// --- A cure from its start to its end.
+
+void Glory6Manager::syncWeakArmyByCure(std::string_view armys) {
+    for (const std::string& pair : CCCommonUtilsForLua::splitString(armys, "|")) {
+        const auto parts = CCCommonUtilsForLua::splitString(pair, ";");
+        if (parts.size() < 2) continue;
+        const auto army = armyWeakInfo_.find(parts[0]);
+        if (army == armyWeakInfo_.end()) continue;
+        army->second.heal = Value(parts[1]).integer64();
+        army->second.weakNum = std::max<std::int64_t>(0, army->second.weakNum - army->second.heal);
+    }
+}
+
+void Glory6Manager::cancelCure() {
+    for (auto& [id, army] : armyWeakInfo_) {
+        army.weakNum += army.heal;
+        army.heal = 0;
+    }
+}
+
+void Glory6Manager::finishCureNewArmy() {
+    if (getTotalCure() == 0) return;
+    double power = 0;
+    for (auto& [id, weak] : armyWeakInfo_) {
+        if (const ArmyInfo army = ArmyInfo::byId(id)) {
+            army.setFree(army.free() + weak.heal);
+            power += powerOf(army, weak.heal);
+        }
+        weak.heal = weak.prepareToCure = 0;
+    }
+    welcomeBack(power);
+}
+
+void Glory6Manager::cureComplete(std::string_view queueUuid) {
+    Glory6CureCompleteCmd::create(std::string(queueUuid))->send();
+}
+
+void Glory6Manager::weakCureComplete(const Dictionary& reply) {
+    const bool wasCuring = getTotalCure() > 0;
+    double power = 0;
+    for (const Value& entry : reply.array("army")) {
+        const Dictionary cured = entry.dictionary();
+        const std::string id = cured.text("id");
+        const ArmyInfo army = ArmyInfo::byId(id);
+        if (!army) continue;
+        army.setFree(cured.integer64("free"));
+        const auto weak = armyWeakInfo_.find(id);
+        if (weak == armyWeakInfo_.end()) continue;
+        power += powerOf(army, weak->second.heal);
+        weak->second.heal = weak->second.prepareToCure = 0;
+    }
+    if (wasCuring) welcomeBack(power);
+}
+
+// --- Weakness.
+
+void Glory6Manager::updateWeakInClient() {
+    if (!weakInterval_ || !weakPermillage_ || !lackOfFood_ || !isNewArmyBuildUnlock() || !isFunOpenByKey("p6_weak"))
+        return;
+    const double now = LuaController::getWorldTime();
+    const ResourceInfo resources = GlobalData::resourceInfo();
+    if (resources.amount("lFood") > 0 || resources.amount("lFood_bind") > 0) {
+        // The clock only pauses while there is food.
+        countsFrom_ += now - lastTick_;
+        lastTick_ = now;
+        return;
+    }
+    syncWeakOutSide();
+    lastTick_ = now;
+    const double lacking = *lackOfFood_ + now - countsFrom_;
+    if (lacking < *weakInterval_) return;
+    weaken();
+    lackOfFood_ = lacking - *weakInterval_;
+    countsFrom_ = now;
+}
+
+/// Soldiers that weakened on a march are taken away once they are home; those who find no room die.
+void Glory6Manager::syncWeakOutSide() {
+    double power = 0;
+    for (const ArmyInfo& army : getNewArmysInfo()) {
+        const auto found = armyWeakInfo_.find(army.armyId());
+        if (found == armyWeakInfo_.end()) continue;
+        WeakArmy& weak = found->second;
+        const std::int64_t paid = std::min(army.free(), weak.weakNumOutside);
+        if (paid <= 0) continue;
+        const std::int64_t housed = std::min(paid, getCureRemainCapacity());
+        army.setFree(army.free() - paid);
+        weak.weakNum += housed;
+        weak.weakNumOutside -= paid;
+        power += powerOf(army, paid);
+    }
+    changePower(-power);
+}
+
+void Glory6Manager::weaken() {
+    double power = 0;
+    for (const ArmyInfo& army : getNewArmysInfo()) {
+        const auto weak = armyWeakInfo_.find(army.armyId());
+        const std::int64_t outside = weak == armyWeakInfo_.end() ? 0 : weak->second.weakNumOutside;
+        const double healthy = static_cast<double>(army.free() + army.march() - outside);
+        power += sendArmyToWeakBuild(army, Value(std::ceil(healthy * *weakPermillage_ / 1000)).integer());
+    }
+    changePower(-power);
+}
+
+/// Answers the power that is lost. While the cure building is full nobody weakens; beyond its room soldiers die.
+double Glory6Manager::sendArmyToWeakBuild(const ArmyInfo& army, std::int64_t count) {
+    const std::int64_t room = getCureRemainCapacity();
+    if (room <= 0 || count <= 0) return 0;
+    const std::int64_t dying = std::max<std::int64_t>(0, count - room);
+    const std::int64_t weakened = count - dying;
+    const std::int64_t moved = std::min(weakened, army.free());
+    WeakArmy& weak = armyWeakInfo_[army.armyId()];
+    weak.weakNum += moved;
+    weak.weakNumOutside += weakened - moved;
+    const std::int64_t died = std::min(dying, army.free() - moved);
+    army.setFree(army.free() - moved - died);
+    return powerOf(army, moved + died);
+}

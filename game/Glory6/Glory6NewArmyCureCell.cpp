@@ -1,0 +1,46 @@
+#include "game/Glory6/Glory6NewArmyCureCell.h"
+
+#include "CommonLib/Format.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Glory6/Glory6Manager.h"
+#include "game/Glory6/Glory6Notifications.h"
+#include "host/ArmyController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/SoldierIconCell.h"
+
+std::shared_ptr<Glory6NewArmyCureCell> Glory6NewArmyCureCell::create(int) {
+    auto cell = std::make_shared<Glory6NewArmyCureCell>();
+    if (!Glory6NewArmyCureCell_ui::create(*cell)) return nullptr;
+    cell->ui->m_sliderContainer->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
+    cell->choice_.showsThousands = true;
+    cell->choice_.start(*cell->ui->m_sliderContainer, *cell->ui->m_editBoxNode, 0, 0, CountChoice::Typed::WhenDone);
+    cell->choice_.changed = [cell = cell.get()] {
+        Glory6Manager::getInstance().prepareToCure(cell->armyId_, cell->choice_.count());
+        CCSafeNotificationCenter::postNotification(CURE_NUM_CHANGE);
+    };
+    return cell;
+}
+
+void Glory6NewArmyCureCell::setData(const std::string& armyId) {
+    constexpr float kIcon = 100;
+    constexpr std::size_t kLevelDigits = 2;
+    armyId_ = armyId;
+    const WeakArmy* weak = Glory6Manager::getInstance().weakArmy(armyId);
+    const auto most = weak ? static_cast<int>(weak->weakNum) : 0;
+    choice_.offer(0, most, weak ? static_cast<int>(weak->picked()) : 0);
+    ui->m_numMaxText->setString("/" + CC_CMDITOA(most));
+    ui->m_armyIconContainer->removeAllChildren();
+    ui->m_levelNode->removeAllChildren();
+    ui->m_nameText->setString("");
+    const ArmyInfo army = ArmyInfo::byId(armyId);
+    if (!army) return;
+    ui->m_nameText->setString(army.getName());
+    if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, armyId, ArmyController::getStarlvById(armyId)))
+        ui->m_armyIconContainer->addChild(icon);
+    const int level = Value(armyId.substr(armyId.size() - std::min(kLevelDigits, armyId.size()))).integer() + 1;
+    if (const auto roman = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png"))
+        ui->m_levelNode->addChild(roman);
+}

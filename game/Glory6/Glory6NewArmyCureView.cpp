@@ -1,0 +1,212 @@
+// Where weakened soldiers of the new army wait, and are cured for resources, time or gold.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "Glory6NewArmyCureView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Glory6/Glory6Manager.h"
+#include "game/Glory6/Glory6NewArmyCureCell.h"
+#include "game/Glory6/Glory6Notifications.h"
+#include "game/Glory6/TroopPrice.h"
+#include "game/command/NewArmyCommands.h"
+#include "game/controller/QueueController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+#include "host/ResourceType.h"
+#include "host/TipsView.h"
+#include "host/YesNoDialog.h"
+
+class Glory6NewArmyCureView : public PopupBaseView {
+public:
+    static std::shared_ptr<Glory6NewArmyCureView> create(int buildingId);
+
+    void onHealthClick();
+    void onInstantClick();
+    void onSelectClick();
+    void onAllClick() { onSelectClick(); }
+    void onTipBtnClick() { TipsView::show(getLang("5000105")); }
+    void onClickWoodIcon() { getMore(WorldResourceType::Wood); }
+    void onClickFoodIcon() { getMore(WorldResourceType::Food); }
+    void onClickIronIcon() { getMore(WorldResourceType::Iron); }
+    void onClickStoneIcon() { getMore(WorldResourceType::Stone); }
+    void onClickItemIcon() { openDialog("ItemGetMethodView", {kFineIron}); }
+
+    void onEnter() override;
+
+    std::shared_ptr<Glory6NewArmyCureView_ui> ui;
+
+private:
+    static void getMore(int resource) { openFull("UseResToolView", {resource}); }
+    static Glory6Manager& manager() { return Glory6Manager::getInstance(); }
+    /// Who is picked, as "id;count" pairs with "|" between them.
+    static std::string picked();
+    static std::int64_t pickedCount();
+    static bool isAllPicked();
+
+    void refreshView();
+    void refreshCureNum();
+    /// False, with a word to the player, while a cure runs or fine iron is short.
+    static bool canCure();
+    void askForMissing();
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"Glory6NewArmyCureView", creates<&Glory6NewArmyCureView::create>, {451000001}, Shown::Full},
+};
+const ScreenRows screenRows(screens);
+
+int goldForAll() {
+    return TroopPrice::ofCure().goldForAll(TYPE_NEWARMY_CURE);
+}
+
+}  // namespace
+
+std::shared_ptr<Glory6NewArmyCureView> Glory6NewArmyCureView::create(int buildingId) {
+    auto view = std::make_shared<Glory6NewArmyCureView>();
+    if (!Glory6NewArmyCureView_ui::create(*view)) return nullptr;
+    const FunBuildInfo building = FunBuildController::getFunbuildForLua(buildingId);
+    view->setTitleName(getLang(building.name()) + " " + getLang("102272", building.level()));
+    view->ui->m_healthLabel->setString(getLang("5000077"));
+    view->ui->m_healInstantBtnText->setString(getLang("5000095"));
+    view->ui->m_selText->setString(getLang("102145"));
+    view->ui->m_noJnjureTxt->setString(getLang("5000076"));
+    return view;
+}
+
+void Glory6NewArmyCureView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {ARMY_NUM_CHANGE, MSG_QUEUE_REMOVE, MSG_QUEUE_ADD}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {CURE_NUM_CHANGE, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE}, [this] { refreshCureNum(); });
+    CCSafeNotificationCenter::observe(this, kCureBegun, [this] { PopupViewController::removePopupView(this); });
+    refreshView();
+}
+
+void Glory6NewArmyCureView::refreshView() {
+    const auto rows = manager().getWeakListData();
+    const std::int64_t capacity = Glory6Manager::getCureCapacity(), total = manager().getWeakTotalNum();
+    ui->m_troopText->setString(getLang("5000078") + CC_CMDITOA(total) + "/" + CC_CMDITOA(capacity));
+    const bool canPick = std::min(total, capacity) > 0;
+    ui->m_selectBtn->setEnabled(canPick);
+    ui->m_allBtn->setEnabled(canPick);
+    ui->m_noJnjureTxt->setVisible(rows.empty());
+    ui->updateTableViewDataSource<Glory6NewArmyCureCell>(ui->m_listContainer, rows);
+    refreshCureNum();
+}
+
+void Glory6NewArmyCureView::refreshCureNum() {
+    constexpr Color3 kShort{255, 0, 0}, kEnough{255, 255, 255};
+    struct Row {
+        Label *need, *held;
+        Node* add;
+        Button* touch;
+    };
+    const Row wood{ui->m_woodText, ui->m_woodLabel, ui->m_woodAddNode, ui->m_woodTouchNode},
+        stone{ui->m_stoneText, ui->m_stoneLabel, ui->m_stoneAddNode, ui->m_stoneTouchNode},
+        iron{ui->m_ironText, ui->m_ironLabel, ui->m_ironAddNode, ui->m_ironTouchNode},
+        food{ui->m_foodText, ui->m_foodLabel, ui->m_foodAddNode, ui->m_foodTouchNode},
+        item{ui->m_itemText, ui->m_itemLabel, ui->m_itemAddNode, ui->m_itemTouchNode};
+    const auto show = [&](const Row& row, double need, double held) {
+        const bool isShort = need > held;
+        row.need->setString(CC_ITOA_K(need));
+        row.need->setColor(isShort ? kShort : kEnough);
+        row.held->setString("/" + CC_ITOA_K(held));
+        row.add->setVisible(isShort);
+        row.touch->setEnabled(isShort);
+    };
+    const TroopPrice price = TroopPrice::ofCure();
+    const Row* rows[] = {&wood, &stone, &iron, &food};
+    for (std::size_t i = 0; i < price.resources.size(); ++i) show(*rows[i], price.resources[i].asked, price.resources[i].held);
+    show(item, static_cast<double>(price.fineIron), static_cast<double>(price.fineIronHeld));
+    ui->m_timeText->setString(format_time(price.seconds));
+    ui->m_goldText->setString(price.goldForAll(TYPE_NEWARMY_CURE));
+    ui->m_yesSprite->setVisible(isAllPicked());
+    ui->m_healthBtn->setEnabled(pickedCount() > 0);
+    ui->m_instantBtn->setEnabled(pickedCount() > 0);
+}
+
+// --- Who is picked.
+
+std::string Glory6NewArmyCureView::picked() {
+    std::string armys;
+    for (const std::string& id : manager().getWeakListData()) {
+        const std::int64_t count = manager().weakArmy(id)->picked();
+        if (count > 0) armys += (armys.empty() ? "" : "|") + id + ";" + std::to_string(count);
+    }
+    return armys;
+}
+
+std::int64_t Glory6NewArmyCureView::pickedCount() {
+    std::int64_t total = 0;
+    for (const std::string& id : manager().getWeakListData()) total += manager().weakArmy(id)->picked();
+    return total;
+}
+
+bool Glory6NewArmyCureView::isAllPicked() {
+    const auto ids = manager().getWeakListData();
+    return !ids.empty() && std::all_of(ids.begin(), ids.end(), [](const std::string& id) {
+        const WeakArmy& army = *manager().weakArmy(id);
+        return army.picked() == army.weakNum;
+    });
+}
+
+void Glory6NewArmyCureView::onSelectClick() {
+    if (manager().getWeakListData().empty()) return;
+    manager().getCureSoilderWeakNum(!isAllPicked());
+    refreshView();
+}
+
+// --- The cure.
+
+bool Glory6NewArmyCureView::canCure() {
+    const QueueInfo queue = QueueController::allQueuesInfo(TYPE_NEWARMY_CURE);
+    if (queue && queue.finishTime() > queue.getTime()) {
+        CCCommonUtilsForLua::flyText(getLang("102152"));
+        return false;
+    }
+    if (TroopPrice::ofCure().hasFineIron()) return pickedCount() > 0;
+    YesNoDialog::show(getLang("5000090"), [] { openDialog("ItemGetMethodView", {kFineIron}); }).setYesButtonTitle("105086");
+    return false;
+}
+
+void Glory6NewArmyCureView::onHealthClick() {
+    if (!canCure()) return;
+    if (TroopPrice::ofCure().missing().isEmpty())
+        Glory6CureWeaknessCmd::create(picked(), CURE_WITH_NONE)->send();
+    else
+        askForMissing();
+}
+
+/// Gold buys what the list shows, or the player is asked anew.
+void Glory6NewArmyCureView::askForMissing() {
+    const TroopPrice shown = TroopPrice::ofCure();
+    const auto agreed = [this, armys = picked(), gold = shown.goldForMissing()] {
+        if (!canCure()) return;
+        if (picked() != armys || TroopPrice::ofCure().goldForMissing() > gold) return askForMissing();
+        if (gold > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+        Glory6CureWeaknessCmd::create(armys, CURE_WITH_RES_GOLD)->send();
+    };
+    ConfirmDialogView::show(shown.missing(), shown.goldForMissing(), tied(this, agreed), "", getLang("5000077"));
+}
+
+void Glory6NewArmyCureView::onInstantClick() {
+    if (!canCure()) return;
+    if (goldForAll() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    askToPay(this, {.text = getLang("newarmy_cure_now", CC_CMDITOA(pickedCount())),
+                    .button = getLang("5000095"),
+                    .price = goldForAll,
+                    .holds = [armys = picked()] { return canCure() && picked() == armys; },
+                    .pay = [armys = picked()](int) { Glory6CureWeaknessCmd::create(armys, CURE_WITH_TIME_GOLD)->send(); }});
+}

@@ -1,0 +1,495 @@
+// Where the new army's soldiers are trained: a page for each kind, the count and its price, and the training that runs.
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Glory6/Glory6Manager.h"
+#include "game/Glory6/Glory6Notifications.h"
+#include "game/Glory6/TroopPrice.h"
+#include "game/Glory6/UnitStatBars.h"
+#include "game/Glory6/UnlockCell.h"
+#include "game/HighTech/HighTechController.h"
+#include "game/command/NewArmyCommands.h"
+#include "game/controller/QueueController.h"
+#include "game/utility/CountChoice.h"
+#include "game/utility/TableViewCircle.h"
+#include "host/ArmyController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/ImperialScene.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+#include "host/SoundController.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+#include "productionNewSoilderView_ui.h"
+
+class Glory6NewArmyTrainView : public PopupBaseView {
+public:
+    static std::shared_ptr<Glory6NewArmyTrainView> create(int buildingKey);
+
+    void onTrainBtnClick();
+    void onImmediateBtnClick();
+    void onAddClick() { count_.add(1); }
+    void onReduceClick() { count_.add(-1); }
+    void onClearCDClick();
+    void onInfoBtnClick();
+    void onLeftBtnClick() { turnPage(-1); }
+    void onRightBtnClick() { turnPage(1); }
+
+    void onEnter() override;
+
+    std::shared_ptr<productionNewSoilderView_ui> ui;
+
+private:
+    void initGameLogic(int buildingKey);
+    void initLayout();
+    void turnPage(int by);
+
+    // --- The kind on the page.
+    ArmyInfo getCurArmy() const { return ArmyInfo::byId(m_armyId); }
+    std::vector<UnlockRow> unlockRows(const std::string& armyId) const;
+    bool isUnlocked(const std::string& armyId) const;
+    void changeTabInfo(int page);
+    void fresh();
+    void addUnlockScrollView(const std::vector<UnlockRow>& rows);
+
+    // --- How many, and for what.
+    TroopPrice price(const std::string& armyId, int count) const { return TroopPrice::ofTraining(armyId, count, building()); }
+    int queueType() const { return CCCommonUtilsForLua::getQueueTypeByBuildType(building().type()); }
+    void setDefaultTrain();
+    void refreshTrainNumText();
+    void showInstantPrice(int gold);
+
+    // --- Training.
+    bool isWaiting() const { return !ui->m_trainBtn->isEnabled() || !ui->m_immediateBtn->isEnabled(); }
+    bool checkEmptyQuene() const;
+    bool checkEnoughFineIron(const TroopPrice& price);
+    void leadToQueue();
+    void askForMissing(const std::string& armyId, int count);
+    void train(const std::string& armyId, int count);
+    void trainAtOnce(const std::string& armyId, int count);
+    void rememberTrained(const std::string& armyId) const;
+    void gotoCDPanel();
+    void immediatelyFinishHandle();
+
+    // --- The training that runs.
+    void findQueue();
+    void update();
+
+    FunBuildInfo building() const { return FunBuildController::getFunbuildForLua(m_buildingKey); }
+
+    int m_buildingKey = 0;
+    /// In the order of their pages.
+    std::vector<std::string> m_armyIds;
+    std::string m_armyId;
+    int m_idx = 0;
+    CountChoice count_;
+    UnitStatBars stats_;
+    TableViewCircle* m_tableViewList = nullptr;
+    int m_qid = QID_MAX;
+    int m_tmpGold = 0;
+    float priceIconX_ = 0, priceLabelX_ = 0;
+};
+
+namespace {
+
+constexpr char kTrainingSound[] = "city_train";
+constexpr int kBuildingsOfType = 1000;
+
+/// A page: the picture of a kind.
+class NewArmyCell : public TableViewCell {
+public:
+    static constexpr Size kSize{900, 626};
+
+    static std::shared_ptr<NewArmyCell> create(const std::string& armyId) {
+        auto cell = std::make_shared<NewArmyCell>();
+        cell->setContentSize(kSize);
+        auto picture = std::make_shared<Sprite>();
+        cell->picture_ = picture.get();
+        picture->setPosition(kSize.width / 2, kSize.height / 2);
+        cell->addChild(std::move(picture));
+        cell->refresh(armyId);
+        return cell;
+    }
+
+    void refresh(const std::string& armyId) {
+        constexpr float kRoom = 270;
+        picture_->setFrame(ArmyInfo::byId(armyId).getBodyIcon());
+        CCCommonUtilsForLua::setSpriteMaxSize(picture_, kRoom, true);
+    }
+
+private:
+    Sprite* picture_ = nullptr;
+};
+
+const ScreenRow screens[] = {
+    {"Glory6NewArmyTrainView", creates<&Glory6NewArmyTrainView::create>, {450000001}, Shown::Full},
+};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<Glory6NewArmyTrainView> Glory6NewArmyTrainView::create(int buildingKey) {
+    constexpr int kOwnBar = 6, kMostCharacters = 12;
+    auto view = std::make_shared<Glory6NewArmyTrainView>();
+    CCLoadSprite::loadDynamicResourceByName("glory6");
+    if (!productionNewSoilderView_ui::create(*view, kOwnBar)) return nullptr;
+    auto& ui = *view->ui;
+    ui.m_sliderNode->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
+    ui.m_useEditNode->setMaxLength(kMostCharacters);
+    view->count_.showsThousands = true;
+    view->count_.start(*ui.m_sliderNode, *ui.m_useEditNode, 1, 1, CountChoice::Typed::WhenDone);
+    view->count_.changed = [view = view.get()] { view->refreshTrainNumText(); };
+    ui.m_numTxt->setString(getLang("104907", ""));
+    ui.m_txtAttack->setString(getLang("103600") + ": ");
+    ui.m_txtDefence->setString(getLang("103601") + ": ");
+    ui.m_txtHP->setString(getLang("103605") + ": ");
+    ui.m_btnTitle1->setString(getLang("102132"));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_trainBtn, getLang("102131"));
+    ui.m_cdBtnTxt->setString(getLang("104903"));
+    view->priceIconX_ = ui.m_goldIcon->getPositionX();
+    view->priceLabelX_ = ui.m_btnUseGoldTxt->getPositionX();
+    view->initGameLogic(buildingKey);
+    view->initLayout();
+    view->setModelLayerOpacity(0);
+    return view;
+}
+
+/// What can be trained comes first, then what opens earliest.
+void Glory6NewArmyTrainView::initGameLogic(int buildingKey) {
+    m_buildingKey = buildingKey;
+    for (const Value& id : ArmyController::getCreateSoldierIds(building().open_arms())) {
+        if (!id.text().empty()) m_armyIds.push_back(id.text());
+    }
+    std::stable_sort(m_armyIds.begin(), m_armyIds.end(), [this](const std::string& a, const std::string& b) {
+        const auto key = [this](const std::string& id) { return std::pair(!isUnlocked(id), ArmyInfo::byId(id).unlockLevel()); };
+        return key(a) < key(b);
+    });
+    if (!m_armyIds.empty()) m_armyId = m_armyIds.front();
+}
+
+void Glory6NewArmyTrainView::initLayout() {
+    constexpr float kApart = 30;
+    constexpr std::uint8_t kElsewhere = 90;
+    const auto pages = static_cast<int>(m_armyIds.size());
+    for (int i = 0; i < pages; ++i) {
+        auto dot = Sprite::create("grey_dot.png");
+        dot->setName("m_soilderTabNode" + std::to_string(i + 1));
+        dot->setScale(0.3F);
+        dot->setOpacity(kElsewhere);
+        dot->setPosition(kApart * (static_cast<float>(i) - static_cast<float>(pages - 1) / 2), 0);
+        ui->m_soilderTabNode->addChild(std::move(dot));
+    }
+    TableViewCircle::Param param;
+    param.size = NewArmyCell::kSize;
+    param.cellSize = NewArmyCell::kSize;
+    param.cellNum = pages;
+    param.createFunc = [this](int page) { return NewArmyCell::create(m_armyIds[static_cast<std::size_t>(page)]); };
+    param.refreshFunc = [this](TableViewCell& cell, int page) {
+        static_cast<NewArmyCell&>(cell).refresh(m_armyIds[static_cast<std::size_t>(page)]);
+    };
+    param.cellMoveEvent = [this](TableViewCell*, int page) { changeTabInfo(page); };
+    const auto carousel = TableViewCircle::create(std::move(param));
+    if (!carousel) return;
+    m_tableViewList = carousel.get();
+    ui->m_arcNode->addChild(carousel);
+}
+
+void Glory6NewArmyTrainView::onEnter() {
+    UIComponent::showResourceBar(true);
+    stats_.initShortInfo(*ui, m_armyIds);
+    stats_.setCurBarProgress(m_armyId);
+    findQueue();
+    update();
+    scheduleInScene([this](float) { update(); }, 1);
+    scheduleInScene([this](float seconds) { stats_.tick(seconds); });
+    fresh();
+    CCSafeNotificationCenter::observe(this, kTrained, [this] { gotoCDPanel(); });
+    CCSafeNotificationCenter::observe(this, kTrainedAtOnce, [this] { immediatelyFinishHandle(); });
+    CCSafeNotificationCenter::observe(this, {MSG_UPDATE_ARMY_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE}, [this] { fresh(); });
+}
+
+void Glory6NewArmyTrainView::turnPage(int by) {
+    if (!m_tableViewList || m_idx == 0) return;
+    m_tableViewList->getContainer()->stopAllActions();
+    m_tableViewList->moveNextCell(m_idx - 1 + by);
+}
+
+// --- The kind on the page.
+
+std::vector<UnlockRow> Glory6NewArmyTrainView::unlockRows(const std::string& armyId) const {
+    const FunBuildInfo barracks = building();
+    std::vector<UnlockRow> rows{{.unlockType = UnlockRow::Type::BuildingLevel,
+                                 .currentValue = barracks.level(),
+                                 .unlockValue = ArmyInfo::byId(armyId).unlockLevel(),
+                                 .building = barracks}};
+    const auto [id, level] = Glory6Manager::getTrainScienceInfo(armyId);
+    if (id.empty()) return rows;
+    // A research that nobody knows has not been done.
+    const HighTechData* research = HighTechController::getInstance().getScienceDataById(id);
+    rows.push_back({.unlockType = UnlockRow::Type::Research,
+                    .currentValue = research ? research->level : 0,
+                    .unlockValue = level,
+                    .research = getLang(CCCommonUtilsForLua::getPropById(id, "science_name"))});
+    return rows;
+}
+
+bool Glory6NewArmyTrainView::isUnlocked(const std::string& armyId) const {
+    const auto rows = unlockRows(armyId);
+    return std::all_of(rows.begin(), rows.end(), [](const UnlockRow& row) { return row.isMet(); });
+}
+
+void Glory6NewArmyTrainView::changeTabInfo(int page) {
+    if (page < 0 || page >= static_cast<int>(m_armyIds.size())) return;
+    m_armyId = m_armyIds[static_cast<std::size_t>(page)];
+    m_idx = page + 1;
+    if (const Node* dot = ui->m_soilderTabNode->findByName("m_soilderTabNode" + std::to_string(m_idx)))
+        ui->m_soilderTabSprite->setPosition(dot->getPosition());
+    setDefaultTrain();
+    fresh();
+}
+
+void Glory6NewArmyTrainView::fresh() {
+    const ArmyInfo army = getCurArmy();
+    const auto rows = unlockRows(m_armyId);
+    const bool isLocked = !isUnlocked(m_armyId);
+    const bool isWorking = m_qid != QID_MAX;
+    const bool canTrain = army && !isLocked && !isWorking;
+    ui->m_nodeShortInfo->setVisible(static_cast<bool>(army));
+    ui->m_resNode->setVisible(canTrain);
+    ui->m_bottomNode->setVisible(canTrain);
+    ui->m_cdBarNode->setVisible(isWorking && !(army && isLocked));
+    ui->m_lockTxt->setVisible(army && isLocked);
+    ui->m_unlockInfoList->removeAllChildren();
+    stats_.glideTo(m_armyId);
+    stats_.restart();
+    ui->m_numValueTxt->setString(isLocked ? "0" : CC_CMDITOAL(army.free() + army.march()));
+    if (!army) return;
+    ui->m_tipsNode0->setVisible(true);
+    ui->m_armyNameLabel->setString(army.getName());
+    const std::string text = getLang(CCCommonUtilsForLua::getPropById(army.getRealItemId(), "description2"));
+    if (ui->m_tipsNode->getString() != text) ui->m_tipsNode->setString(text);
+    if (isLocked) addUnlockScrollView(rows);
+    // The largest training may have grown, and what was there for this one may be spent.
+    const auto most = static_cast<int>(Glory6Manager::getTrainMax(m_buildingKey, m_armyId));
+    if (most != count_.most()) count_.offer(1, std::max(1, most), count_.count());
+    refreshTrainNumText();
+}
+
+void Glory6NewArmyTrainView::addUnlockScrollView(const std::vector<UnlockRow>& rows) {
+    float y = ui->m_unlockInfoList->getContentSize().height;
+    for (const UnlockRow& row : rows) {
+        const auto cell = UnlockCell::create(row);
+        if (!cell) continue;
+        y -= cell->getContentSize().height;
+        cell->setPosition(0, y);
+        ui->m_unlockInfoList->addChild(cell);
+    }
+}
+
+void Glory6NewArmyTrainView::onInfoBtnClick() {
+    const ArmyInfo army = getCurArmy();
+    if (!army) return;
+    // The details count their pages from the last.
+    const Array ids(Values(m_armyIds.rbegin(), m_armyIds.rend()));
+    if (CCCommonUtilsForLua::isTestPlatformAndServer("troop_ui")) {
+        const int barracks = FunBuildController::getMaxLvBuildByType(Value(army.getBuildId()).integer());
+        openDialog("SoldierMoreInfoView", {army, barracks, ids, true});
+    } else {
+        LuaController::openPopViewInLua({{"name", "SoldierMoreInfoView"}, {"ArmyInfo", army}, {"buildId", std::to_string(m_buildingKey)}, {"arr", ids}});
+    }
+}
+
+// --- How many, and for what.
+
+void Glory6NewArmyTrainView::setDefaultTrain() {
+    const auto most = static_cast<int>(Glory6Manager::getTrainMax(m_buildingKey, m_armyId));
+    count_.offer(1, std::max(1, most), static_cast<int>(Glory6Manager::getDefaultTrainNum(m_buildingKey, m_armyId)));
+}
+
+void Glory6NewArmyTrainView::refreshTrainNumText() {
+    constexpr Color3 kShort{255, 0, 0}, kEnough{254, 251, 0};
+    const ArmyInfo army = getCurArmy();
+    if (!army) return;
+    const TroopPrice price = this->price(m_armyId, count_.count());
+    const std::pair<Label*, Label*> labels[] = {{ui->m_useWoodTxt, ui->m_woodTxt},
+                                                {ui->m_useStoneTxt, ui->m_stoneTxt},
+                                                {ui->m_useIronTxt, ui->m_ironTxt},
+                                                {ui->m_useFoodTxt, ui->m_foodTxt}};
+    for (std::size_t i = 0; i < price.resources.size(); ++i) {
+        const TroopPrice::Resource& resource = price.resources[i];
+        labels[i].first->setString(CC_ITOA_K(resource.need));
+        labels[i].first->setColor(resource.missing() > 0 ? kShort : kEnough);
+        labels[i].second->setString(CC_ITOA(static_cast<std::int64_t>(resource.held)));
+    }
+    ui->m_useItemTxt->setString(CC_ITOA_K(static_cast<double>(price.fineIron)));
+    ui->m_useItemTxt->setColor(price.hasFineIron() ? kEnough : kShort);
+    ui->m_itemTxt->setString(price.fineIronHeld);
+    ui->m_timeTxt->setString(format_time(price.seconds));
+    showInstantPrice(price.goldForAll(queueType()));
+
+    const bool isOpen = building().level() >= army.unlockLevel();
+    ui->m_newIcon->setVisible(isOpen && KeyValueStore::shared().getString(m_armyId) == "1");
+    const bool canTrain = isOpen && Glory6Manager::getTrainMax(m_buildingKey, m_armyId) > 0;
+    ui->m_trainBtn->setEnabled(canTrain);
+    ui->m_immediateBtn->setEnabled(canTrain);
+}
+
+/// The picture and the price stay in the middle together.
+void Glory6NewArmyTrainView::showInstantPrice(int gold) {
+    ui->m_btnUseGoldTxt->setString(gold);
+    const float half = ui->m_btnUseGoldTxt->getContentSize().width / 2;
+    ui->m_goldIcon->setPositionX(priceIconX_ - half);
+    ui->m_btnUseGoldTxt->setPositionX(priceLabelX_ - half);
+}
+
+// --- Training.
+
+bool Glory6NewArmyTrainView::checkEmptyQuene() const {
+    const QueueInfo queue = QueueController::allQueuesInfo(TYPE_NEWARMY);
+    return !queue || queue.finishTime() <= queue.getTime();
+}
+
+bool Glory6NewArmyTrainView::checkEnoughFineIron(const TroopPrice& price) {
+    if (price.hasFineIron()) return true;
+    YesNoDialog::show(getLang("5000088"), [] { openDialog("ItemGetMethodView", {kFineIron}); }).setYesButtonTitle("105086");
+    return false;
+}
+
+void Glory6NewArmyTrainView::leadToQueue() {
+    YesNoDialog::show(getLang("102106"), tied(this, [this] { gotoCDPanel(); })).setYesButtonTitle("101507");
+}
+
+void Glory6NewArmyTrainView::onTrainBtnClick() {
+    if (isWaiting()) return;
+    if (!checkEmptyQuene()) return leadToQueue();
+    const TroopPrice price = this->price(m_armyId, count_.count());
+    if (!checkEnoughFineIron(price)) return;
+    if (!price.missing().isEmpty())
+        askForMissing(m_armyId, count_.count());
+    else
+        train(m_armyId, count_.count());
+}
+
+/// Gold buys what the list shows, or the player is asked anew.
+void Glory6NewArmyTrainView::askForMissing(const std::string& armyId, int count) {
+    const TroopPrice shown = price(armyId, count);
+    const auto agreed = [this, armyId, count, gold = shown.goldForMissing()] {
+        if (price(armyId, count).goldForMissing() > gold)
+            askForMissing(armyId, count);
+        else
+            train(armyId, count);
+    };
+    ConfirmDialogView::show(shown.missing(), shown.goldForMissing(), tied(this, agreed), getLang("newarmy_missing"), getLang("102131"));
+}
+
+void Glory6NewArmyTrainView::train(const std::string& armyId, int count) {
+    if (!checkEmptyQuene()) return leadToQueue();
+    const int gold = price(armyId, count).goldForMissing();
+    rememberTrained(armyId);
+    if (gold > GlobalData::playerInfo().gold()) {
+        YesNoDialog::show(getLang("E100001"));
+        return;
+    }
+    if (TrainSoldierCmd::create(armyId, count, gold > 0)->send()) SoundController::playEffects(kTrainingSound);
+}
+
+void Glory6NewArmyTrainView::onImmediateBtnClick() {
+    if (isWaiting()) return;
+    const std::string armyId = m_armyId;
+    const int count = count_.count();
+    const TroopPrice now = price(armyId, count);
+    if (!checkEnoughFineIron(now)) return;
+    if (now.goldForAll(queueType()) > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    askToPay(this, {.text = getLang("newarmy_train_now", CC_CMDITOA(count), getCurArmy().getName()),
+                    .button = getLang("102132"),
+                    .price = [=, this] { return price(armyId, count).goldForAll(queueType()); },
+                    .holds = [=, this] { return checkEnoughFineIron(price(armyId, count)); },
+                    .pay = [=, this](int) { trainAtOnce(armyId, count); }});
+}
+
+void Glory6NewArmyTrainView::trainAtOnce(const std::string& armyId, int count) {
+    rememberTrained(armyId);
+    if (TrainSoldierImmediatelyCmd::create(armyId, count, 1)->send()) SoundController::playEffects(kTrainingSound);
+}
+
+void Glory6NewArmyTrainView::rememberTrained(const std::string& armyId) const {
+    if (m_buildingKey <= kBuildingsOfType) return;
+    KeyValueStore& store = KeyValueStore::shared();
+    store.setString(GlobalData::playerInfo().uid() + std::to_string(m_buildingKey / kBuildingsOfType), armyId);
+    store.flush();
+}
+
+void Glory6NewArmyTrainView::gotoCDPanel() {
+    const auto held = ref(this);
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "SO_train");
+    PopupViewController::removePopupView(this);
+    CCSafeNotificationCenter::postNotification(MSG_QUICK_TROOPS, std::to_string(m_buildingKey) + ";0");
+}
+
+void Glory6NewArmyTrainView::immediatelyFinishHandle() {
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "SO_train");
+    if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.onPlayMoveTroops(m_buildingKey);
+    findQueue();
+    fresh();
+}
+
+// --- The training that runs.
+
+void Glory6NewArmyTrainView::findQueue() {
+    m_qid = QID_MAX;
+    const int type = queueType();
+    if (type == -1) return;
+    const int qid = QueueController::getMinTimeQidByType(type);
+    // A queue at rest makes nothing.
+    const std::string key = QueueController::getQueueInfoByQid(qid).get<std::string>("key");
+    if (qid == QID_MAX || key.empty()) return;
+    m_qid = qid;
+    ui->m_nameText->setString(CCCommonUtilsForLua::getNameById(QueueController::getItemId(key)));
+}
+
+void Glory6NewArmyTrainView::update() {
+    if (m_qid == QID_MAX) return;
+    const QueueInfo queue = QueueController::getQueueInfoByQid(m_qid);
+    const double now = getWorldTime();
+    if (queue.startTime() == 0) queue.setStartTime(now);
+    const double total = std::max(1.0, queue.finishTime() - queue.startTime());
+    const double left = std::max(0.0, queue.finishTime() - now);
+    m_tmpGold = CCCommonUtilsForLua::getGoldByTime(left, queueType());
+    ui->m_cdGoldTxt->setString(m_tmpGold);
+    ui->m_timeText->setString(CC_SECTOA(left));
+    ui->m_progressBar->setPercentage(static_cast<float>(100 * (1 - std::min(left / total, 1.0))));
+    if (left <= 0) PopupViewController::removeAllPopupView();
+}
+
+void Glory6NewArmyTrainView::onClearCDClick() {
+    if (m_tmpGold > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    const auto now = [qid = m_qid, type = queueType()] {
+        return CCCommonUtilsForLua::getGoldByTime(QueueController::getQueueInfoByQid(qid).finishTime() - getWorldTime(), type);
+    };
+    // Each second makes it cheaper: that is no reason to ask again.
+    const auto price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); };
+    const auto finish = [qid = m_qid, now](int) {
+        QueueController::startCCDQueue(qid, now());
+        PopupViewController::removeAllPopupView();
+    };
+    if (m_tmpGold == 0) return finish(0);
+    askToPay(this, {.text = getLang("newarmy_finish_now"), .button = getLang("104903"), .price = price, .pay = finish});
+}

@@ -1,0 +1,87 @@
+#include "game/Tavern/DailyActiveBoxInfoCell.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "engine/AnimationManager.h"
+#include "engine/Texture.h"
+#include "game/Tavern/DailyActiveGuide.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/DailyActiveController.h"
+#include "host/ParticleController.h"
+
+namespace {
+
+constexpr float kSize = 72, kPressed = 0.85f;
+
+void show(Sprite& picture, std::string_view frame) {
+    picture.setFrame(frame);
+    const Size size = picture.getContentSize();
+    if (size.width > 0 && size.height > 0) picture.setScale(kSize / std::max(size.width, size.height));
+}
+
+DailyActiveBox stateOf(int box) {
+    const auto boxes = DailyActiveController::boxes();
+    const auto found = boxes.find(box);
+    return found == boxes.end() ? DailyActiveBox() : found->second;
+}
+
+}  // namespace
+
+DailyActiveBoxInfoCell::Look DailyActiveBoxInfoCell::lookOf(int place, int castleLevel) {
+    constexpr int kLargeCastle = 20, kBetter = 3, kBest = 7;
+    if (castleLevel < kLargeCastle) return Look::Usual;
+    return place == kBetter ? Look::Better : place == kBest ? Look::Best : Look::Usual;
+}
+
+std::shared_ptr<DailyActiveBoxInfoCell> DailyActiveBoxInfoCell::create(int box, int place, Look look) {
+    auto cell = std::make_shared<DailyActiveBoxInfoCell>();
+    if (!DailyActiveBoxInfoCell_lua_ui::create(*cell)) return nullptr;
+    cell->box_ = box;
+    cell->place_ = place;
+    cell->setSwallowsTouches(false);
+    if (look != Look::Usual) {
+        constexpr float kLarger = 1.2f;
+        const char* frame = look == Look::Better ? "item658.png" : "item610.png";
+        if (SpriteFrameCache::getInstance().has(frame)) cell->ui->m_rewardSp->setFrame(frame);
+        cell->ui->m_rewardNode->setScale(kLarger);
+    }
+    cell->updateInfo();
+    return cell;
+}
+
+void DailyActiveBoxInfoCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, DAILYQEUST_BOX_INIT, [this] { updateInfo(); });
+    updateInfo();
+}
+
+void DailyActiveBoxInfoCell::updateInfo() {
+    const DailyActiveBox box = stateOf(box_);
+    ui->m_pointTTF->setString(box.point);
+    ui->m_particleNode->removeAllChildren();
+    ui->m_particleNode2->removeAllChildren();
+    show(*ui->m_rewardSp, box.state == BOX_GET_REWARD ? "quest_box_open.png" : "quest_box.png");
+    ui->m_rewardSp->setGray(box.state == BOX_UN_COMPLETE);
+    ui->mAnimationManager->runAnimationsForSequenceNamed(box.state == BOX_COMPLETE ? "Action" : "Default");
+    if (box.state != BOX_COMPLETE) return;
+    for (const char* effect : {"Feedback_2", "Feedback_3", "Feedback_4"}) {
+        if (const NodePtr shine = ParticleController::createParticle(effect)) ui->m_particleNode->addChild(shine);
+    }
+    if (const NodePtr shine = ParticleController::createParticle("Feedback_1")) ui->m_particleNode2->addChild(shine);
+}
+
+bool DailyActiveBoxInfoCell::onTouchBegan(float x, float y) {
+    if (dailyActiveGuide::step == dailyActiveGuide::kBoxes || !ui->m_rewardSp->isPointInside({x, y})) return false;
+    ui->m_rewardNode->setScale(ui->m_rewardNode->getScale() * kPressed);
+    return true;
+}
+
+void DailyActiveBoxInfoCell::onTouchEnded(float, float) { ui->m_rewardNode->setScale(ui->m_rewardNode->getScale() / kPressed); }
+
+void DailyActiveBoxInfoCell::onTap(float, float) {
+    if (stateOf(box_).state == BOX_GET_REWARD)
+        CCCommonUtilsForLua::flyHint(getLang("133192"));
+    else
+        openDialog("DailyActiveBoxInfoView", {box_, place_});
+}

@@ -1,0 +1,91 @@
+#include "game/Tavern/DailyActiveCell.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "game/Tavern/DailyActiveGuide.h"
+#include "host/CommonNodes.h"
+#include "host/DailyActiveController.h"
+#include "host/TipsView.h"
+
+std::shared_ptr<DailyActiveCell> DailyActiveCell::create(const Node* list) {
+    auto cell = std::make_shared<DailyActiveCell>();
+    if (!DailyactiveViewCell_lua_ui::create(*cell)) return nullptr;
+    cell->list_ = list;
+    cell->setSwallowsTouches(false);
+    return cell;
+}
+
+void DailyActiveCell::setData(const std::string& taskId) {
+    constexpr float kPicture = 144;
+    id_ = taskId;
+    const DailyActiveTask task = DailyActiveController::task(taskId);
+    ui->m_titleTTF->setString(task.name());
+    fitMarqueeStyle(ui->m_titleTTF);
+    ui->m_levelTTF->setString("+" + std::to_string(task.point()));
+    const double done = task.totalTimes() > 0 ? std::min(1.0, 1.0 * task.times() / task.totalTimes()) : 1;
+    ui->m_numTTF->setString(std::to_string(std::lround(done * 100)) + "%");
+    ui->m_icon->setFrame(task.icon());
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_icon, kPicture, true);
+
+    // The card may have shown another task before.
+    stopAllActions();
+    ui->m_lockNode->stopAllActions();
+    ui->m_completeNode->stopAllActions();
+    ui->m_completeNode->setPositionY(ui->m_icon->getPositionY());
+    ui->m_completeNode->setOpacity(255);
+    ui->m_ownNode->setScale(1);
+    const bool isLocked = task.unlock();
+    showLocked(isLocked || task.playAni());
+    ui->m_completeNode->setVisible(!isLocked && !task.playAni() && task.hasComplete());
+    if (!task.playAni()) return;
+    task.setPlayAni(false);
+    playUnlock();
+}
+
+void DailyActiveCell::showLocked(bool isLocked) {
+    constexpr Color3 kShade{120, 120, 120}, kLight{};
+    ui->m_lockNode->setVisible(isLocked);
+    ui->m_lockNode->setOpacity(255);
+    ui->m_lockNode->setScale(1);
+    ui->m_icon->setGray(isLocked);
+    for (Node* ground : {static_cast<Node*>(ui->m_bgIcon), static_cast<Node*>(ui->m_ttfBg)})
+        ground->setColor(isLocked ? kShade : kLight);
+}
+
+void DailyActiveCell::playUnlock() {
+    constexpr float kSeconds = 0.8f;
+    ui->m_lockNode->runAction(actions::sequence({actions::delay(kSeconds / 2),
+                                                 actions::spawn({actions::scaleTo(kSeconds, 1.8f), actions::fadeOut(kSeconds)}),
+                                                 actions::call([this] { showLocked(false); })}));
+}
+
+void DailyActiveCell::playStamp(float seconds) {
+    constexpr float kFrom = 100;
+    const Vec2 rest = ui->m_completeNode->getPosition();
+    ui->m_completeNode->setPosition(rest.x, rest.y + kFrom);
+    ui->m_completeNode->setOpacity(0);
+    ui->m_completeNode->runAction(actions::spawn({actions::moveTo(seconds, rest), actions::fadeIn(seconds)}));
+}
+
+bool DailyActiveCell::onTouchBegan(float x, float y) {
+    if (dailyActiveGuide::step == dailyActiveGuide::kTasks) return false;
+    if (!isTouchInside(list_, x, y) || !isTouchInside(ui->m_bgIcon, x, y)) return false;
+    constexpr float kPressed = 0.9f;
+    ui->m_ownNode->setScale(kPressed);
+    return true;
+}
+
+void DailyActiveCell::onTouchEnded(float, float) { ui->m_ownNode->setScale(1); }
+
+void DailyActiveCell::onTap(float, float) {
+    const DailyActiveTask task = DailyActiveController::task(id_);
+    if (!task) return;
+    if (task.unlock())
+        TipsView::show(getLang("133108", task.unlockLevel()));
+    else
+        openDialog("DailyActiveItemInfoView", {id_});
+}

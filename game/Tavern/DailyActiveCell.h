@@ -1,0 +1,33 @@
+// A card with one of the day's tasks.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "DailyactiveViewCell_lua_ui.h"
+#include "engine/ScrollView.h"
+
+class DailyActiveCell : public TableViewCell {
+public:
+    /// `list` is where it stands: touches outside don't count.
+    static std::shared_ptr<DailyActiveCell> create(const Node* list);
+
+    void setData(const std::string& taskId);
+    const std::string& taskId() const { return id_; }
+    /// Stamps a task that was finished.
+    void playStamp(float seconds);
+
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<DailyactiveViewCell_lua_ui> ui;
+
+private:
+    void showLocked(bool isLocked);
+    void playUnlock();
+
+    std::string id_;
+    const Node* list_ = nullptr;
+};

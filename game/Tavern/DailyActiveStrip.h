@@ -1,0 +1,47 @@
+// The bar of the day's points with the boxes over it. It scrolls sideways.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+
+class DailyActiveStrip : public Node {
+public:
+    static std::shared_ptr<DailyActiveStrip> create(Size size);
+
+    /// Shows the boxes as they are now, and the points that the player has seen. The bar takes no touches until `grow`
+    /// has brought it to the present points.
+    void reloadData();
+    void grow();
+    /// Where the bar ends, in the window.
+    Vec2 headInWorld() const;
+    /// Where the last box that can be opened stands, from the strip's left; nothing without one.
+    std::optional<float> claimableX() const;
+
+private:
+    void addBoxes();
+    void showWidth(float width);
+    /// How far the bar is filled by so many points.
+    float widthOf(int points) const;
+    void step(float dt);
+    void scrollTo(float offset);
+
+    ScrollView* scroll_ = nullptr;
+    /// Holds the bar and the boxes: x counts from the bar's start.
+    Node* track_ = nullptr;
+    Scale9Sprite* bar_ = nullptr;
+    Node* head_ = nullptr;
+    Label* score_ = nullptr;
+    Node* boxes_ = nullptr;
+    std::map<int, float> places_;
+    /// The width of the boxes up to the first that can be opened; 0 without one.
+    float claimable_ = 0;
+    float width_ = 0;
+    float wanted_ = 0;
+    int shown_ = 0;
+    int points_ = 0;
+    int timer_ = 0;
+};

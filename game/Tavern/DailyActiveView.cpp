@@ -1,0 +1,213 @@
+// The day's tasks and the points that they earn.
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "DailyactiveView_lua_ui.h"
+#include "game/Tavern/DailyActiveCell.h"
+#include "game/Tavern/DailyActiveGuide.h"
+#include "game/Tavern/DailyActiveStrip.h"
+#include "game/utility/ItemRow.h"
+#include "game/utility/TableViewMultiCol.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
+#include "host/DailyActiveController.h"
+#include "host/GuideController.h"
+#include "host/Notifications.h"
+#include "host/ParticleController.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+constexpr int kColumns = 3;
+constexpr Size kCard{208, 292};
+constexpr float kStampSeconds = 1;
+
+class DailyActiveView : public PopupBaseView {
+public:
+    static std::shared_ptr<DailyActiveView> create();
+
+    void onEnter() override;
+    void onExit() override { dailyActiveGuide::step.clear(); }
+    Node* getGuideNode(std::string_view key) override;
+
+    std::shared_ptr<DailyactiveView_lua_ui> ui;
+
+private:
+    void initGrid();
+    void reloadData();
+    std::shared_ptr<TableViewCell> cardAt(int idx);
+    void fly();
+    void showHand();
+    void tick();
+    void guideTapped(Vec2 at);
+
+    TableViewMultiCol* grid_ = nullptr;
+    DailyActiveStrip* strip_ = nullptr;
+    std::vector<std::string> tasks_;
+    /// The cards in view whose tasks were just finished.
+    std::vector<std::weak_ptr<DailyActiveCell>> finished_;
+    NodePtr hand_;
+    Waiting waiting_;
+    /// The end of the day for which the new tasks were asked.
+    double resetAt_ = 0;
+    int flight_ = 0;
+};
+
+const ScreenRow screens[] = {{"DailyActiveView", creates<&DailyActiveView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+std::shared_ptr<DailyActiveView> DailyActiveView::create() {
+    CCLoadSprite::loadDynamicResourceByName("goods");
+    auto view = std::make_shared<DailyActiveView>();
+    if (!DailyactiveView_lua_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("133104"));
+    auto& ui = *view->ui;
+    const auto strip = DailyActiveStrip::create(ui.m_scrollNode->getContentSize());
+    view->strip_ = strip.get();
+    ui.m_scrollNode->addChild(strip);
+    view->initGrid();
+    const auto taps = TouchLayer::create(view->getContentSize());
+    taps->setSwallowsTouches(false);
+    taps->began = [](Vec2) { return !dailyActiveGuide::step.empty(); };
+    taps->tapped = [view = view.get()](Vec2 at) { view->guideTapped(at); };
+    view->addChild(taps, 1);
+
+    if (DailyActiveController::getHasInit()) {
+        view->reloadData();
+    } else {
+        view->waiting_.start(ui.m_listNode);
+        DailyActiveController::getDataFormServer();
+    }
+    if (CCCommonUtilsForLua::isTestPlatformAndServer("Guide_DailyActive") && DailyActiveController::getHaveGetBoxNum() == 0)
+        GuideController::triggerWhenDue("3190100");
+    return view;
+}
+
+void DailyActiveView::initGrid() {
+    const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
+    grid->setDirection(Direction::Vertical);
+    grid->setVerticalFillOrder(FillOrder::TopDown);
+    grid->setDelegate({.gridSizeForTable = [](TableViewMultiCol&, int) { return kCard; },
+                       .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
+                       .numberOfCellsInTableView =
+                           [this](TableViewMultiCol&) { return (static_cast<int>(tasks_.size()) + kColumns - 1) / kColumns; },
+                       .gridAtIndex = [this](TableViewMultiCol&, int idx) { return cardAt(idx); }});
+    grid_ = grid.get();
+    ui->m_listNode->addChild(grid);
+}
+
+void DailyActiveView::onEnter() {
+    CCSafeNotificationCenter::observe(this, DAILYQEUST_INIT, [this] { reloadData(); });
+    CCSafeNotificationCenter::observe(this, DAILYQEUST_BOX_INIT, [this] { showHand(); });
+    tick();
+    scheduleInScene([this](float) { tick(); }, 1);
+}
+
+void DailyActiveView::tick() {
+    const double next = DailyActiveController::getTomorrowTime(), now = getTimeStamp();
+    if (next > now) return ui->m_titleTTF0->setString(getLang("133106", format_time(next - now)));
+    // Once for each day: the answer rebuilds the screen.
+    if (resetAt_ == next) return;
+    resetAt_ = next;
+    waiting_.start(ui->m_listNode);
+    DailyActiveController::resetAllData();
+}
+
+void DailyActiveView::reloadData() {
+    waiting_.stop();
+    finished_.clear();
+    tasks_ = DailyActiveController::getSortItemArr();
+    ui->m_numTTF1->setString(DailyActiveController::getActivePoints());
+    if (!CCCommonUtilsForLua::isFlip()) {
+        constexpr float kGap = 10;
+        const Node* caption = ui->m_numTTF0;
+        ui->m_numTTF1->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() + kGap);
+    }
+    strip_->reloadData();
+    showHand();
+    grid_->reloadData();
+    unschedule(flight_);
+    if (finished_.empty())
+        strip_->grow();
+    else
+        flight_ = scheduleOnce([this] { fly(); }, kStampSeconds);
+}
+
+std::shared_ptr<TableViewCell> DailyActiveView::cardAt(int idx) {
+    const auto at = static_cast<std::size_t>(idx);
+    if (at >= tasks_.size()) return nullptr;
+    auto card = std::dynamic_pointer_cast<DailyActiveCell>(grid_->dequeueGrid());
+    if (!card) card = DailyActiveCell::create(ui->m_listNode);
+    if (!card) return nullptr;
+    card->setData(tasks_[at]);
+    const DailyActiveTask task = DailyActiveController::task(tasks_[at]);
+    if (task && task.isNew()) {
+        task.setNew(false);
+        if (task.hasComplete()) {
+            card->playStamp(kStampSeconds);
+            finished_.push_back(card);
+        }
+    }
+    return card;
+}
+
+/// What was earned flies from the finished tasks to the end of the bar, which then grows.
+void DailyActiveView::fly() {
+    constexpr float kSeconds = 1.2f;
+    const Vec2 end = ui->m_particleNode->convertToNodeSpace(strip_->headInWorld());
+    for (const auto& each : finished_) {
+        const auto card = each.lock();
+        if (!card || !card->isRunning()) continue;
+        const Vec2 start = card->convertToWorldSpace({kCard.width / 2, kCard.height / 2});
+        for (const char* effect : {"Collection_expF_1", "Collection_expF_2", "Collection_expF_3"}) {
+            const NodePtr spark = ParticleController::createParticle(effect);
+            if (!spark) continue;
+            spark->setPosition(ui->m_particleNode->convertToNodeSpace(start));
+            ui->m_particleNode->addChild(spark);
+            spark->runAction(actions::sequence({actions::easeOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
+        }
+    }
+    finished_.clear();
+    strip_->grow();
+}
+
+/// Points at a box that can be opened, for a while.
+void DailyActiveView::showHand() {
+    constexpr float kSeconds = 5, kBob = 0.5f;
+    constexpr Vec2 kWay{20, -30};
+    if (hand_) hand_->removeFromParent();
+    hand_ = nullptr;
+    const auto x = strip_->claimableX();
+    if (!x) return;
+    hand_ = CCLoadSprite::createSprite("UI_hand.png");
+    if (!hand_) return;
+    constexpr float kSize = 60, kHeight = 60;
+    CCCommonUtilsForLua::setSpriteMaxSize(hand_.get(), kSize, true);
+    hand_->setPosition(*x + kSize / 2, kHeight);
+    ui->m_handNode->addChild(hand_);
+    hand_->runAction(actions::repeatForever(actions::sequence({actions::moveBy(kBob, kWay), actions::moveBy(kBob, kWay * -1)})));
+    hand_->runAction(actions::sequence({actions::delay(kSeconds), actions::removeSelf()}));
+}
+
+// --- The tutorial
+
+Node* DailyActiveView::getGuideNode(std::string_view key) {
+    if (key != dailyActiveGuide::kBoxes && key != dailyActiveGuide::kTasks) return nullptr;
+    dailyActiveGuide::step = key;
+    return key == dailyActiveGuide::kBoxes ? ui->m_guide1Node : ui->m_listNode;
+}
+
+void DailyActiveView::guideTapped(Vec2 at) {
+    const std::string step = dailyActiveGuide::step;
+    if (!isTouchInside(step == dailyActiveGuide::kBoxes ? ui->m_guide1Node : ui->m_listNode, at.x, at.y)) return;
+    dailyActiveGuide::step.clear();
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, step);
+}
+
+}  // namespace

@@ -1,0 +1,44 @@
+#include "game/activity/UserReward/MonthRewardController.h"
+
+#include "CommonLib/ContentPackage.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/commonPlus.h"
+#include "engine/Files.h"
+#include "host/LiBaoController.h"
+
+namespace {
+
+/// The names of the art come from the server: one that could lead elsewhere has none.
+bool loadArt(const Dictionary& advert) {
+    constexpr char kAdvertArt[] = "3";
+    const auto name = files::safeName(advert.text("pic_name"));
+    if (!name || !host::LiBaoController::checkGiftFilesOk(*name, advert.text("md5"), kAdvertArt)) return false;
+    loadLuaResource(contentPackage::root() + "/resources/" + *name + ".plist");
+    return true;
+}
+
+const ScreenRow screens[] = {
+    {"MonthRewardController",
+     [](const Args& args) { return MonthRewardController::getInstance().create(args.array(0)); },
+     {Array{Dictionary{{"id", "1"}, {"pic_name", "pack_winter"}, {"name", "advert_packs"}, {"slogan", "advert_packs_text"}, {"go", "pack"}},
+            Dictionary{{"id", "2"}, {"pic_name", "pack_march"}, {"name", "event_great_hunt"}, {"slogan", "event_great_hunt_desc"}, {"go", "activity"}}}},
+     Shown::Self},
+};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+NodePtr MonthRewardController::create(const Array& rows) {
+    rows_ = rows;
+    next_ = 0;
+    return nextPopup();
+}
+
+NodePtr MonthRewardController::nextPopup() {
+    while (next_ < rows_.size()) {
+        const Dictionary advert = rows_[next_++].dictionary();
+        if (!loadArt(advert)) continue;
+        if (const NodePtr card = openDialog("MonthRewardCard", {advert})) return card;
+    }
+    return nullptr;
+}

@@ -1,0 +1,21 @@
+// Shows the adverts after a login, one card after the other.
+#pragma once
+
+#include "CommonLib/Controller.h"
+#include "engine/Node.h"
+#include "host/Value.h"
+
+class MonthRewardController : public Controller<MonthRewardController> {
+public:
+    /// Starts over with these adverts: those whose art is there are shown.
+    NodePtr create(const Array& rows);
+    /// The player closed a card.
+    void closePopup() { nextPopup(); }
+
+private:
+    /// The card that is shown now; nothing after the last one.
+    NodePtr nextPopup();
+
+    Array rows_;
+    std::size_t next_ = 0;
+};

@@ -1,0 +1,61 @@
+// What a new player gets on the first seven days that he comes: rows of the configuration group `sign_in`.
+#include <cmath>
+
+#include "host/PortActController.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Tables.h"
+#include "local/server/Player.h"
+
+namespace {
+
+struct SignIn {
+    int day = 0;
+    /// The day of the world clock on which the last reward was taken.
+    double taken = -1;
+    bool isAsked = false;
+};
+
+double today(LocalHost& host) {
+    constexpr double kDay = 86400;
+    return std::floor(host.worldTime() / kDay);
+}
+
+Array rewardsOf(LocalHost& host, int day) {
+    constexpr int kFirst = 106100;
+    return host.player().rewardsOf(host.configuration().field(std::to_string(kFirst + day), "reward"));
+}
+
+}  // namespace
+
+void addSignIn(LocalHost& host) {
+    const auto harbour = host.object("PortActController");
+    const auto state = std::make_shared<SignIn>();
+    if (host.hasSampleData()) state->day = 2;
+    harbour->offer("getNewHaveGetReward", [&host, state] { return state->taken == today(host) ? 1 : 0; });
+    harbour->offer("getNewLoginDay", [state] { return state->day; });
+    harbour->offer("getNewRewardArray", [&host](int day) {
+        Array told;
+        for (const Value& entry : rewardsOf(host, day)) {
+            const Dictionary reward = entry.dictionary();
+            const Value value = reward["value"];
+            told.add(value.isDictionary() ? reward
+                                          : Dictionary{{"type", reward["type"]}, {"value", Dictionary{{"id", reward["type"]}, {"num", value}}}});
+        }
+        return told;
+    });
+    harbour->order("startGetNewPlayerRD", [&host, state, harbour = harbour.get()] {
+        constexpr int kDays = 7;
+        if (state->isAsked || state->taken == today(host) || state->day >= kDays) return;
+        state->isAsked = true;
+        host.answerLater([&host, state, harbour] {
+            state->isAsked = false;
+            state->taken = today(host);
+            const Array award = host.player().give(rewardsOf(host, ++state->day));
+            host.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
+            harbour->data.set("m_newLoginDay", state->day);
+            host.postNotification(MSG_NEW_PLAYER_REWARD);
+        });
+    });
+}
