@@ -56,8 +56,11 @@ void Game::start(const Device& device, bool sampleData) {
     if (device.tablet) settings.set("tablet", true);
     if (!device.language.empty()) settings.set("language", device.language);
     localHost().setDevice(settings);
-    // The host's own screen of alliances to join is the feature layer's here.
-    if (sampleData) localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
+    // The host's own screens of alliances to join are the feature layer's here.
+    if (sampleData) {
+        localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
+        localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) { openFull("CheckAllianceInfoView", {alliance}); });
+    }
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     if (sampleData) logIn();

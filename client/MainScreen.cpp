@@ -294,9 +294,13 @@ void MainScreen::buildMapTools(Node& layer) {
     addIcon("icon_bookmarks.png", "onBookmarksClick", [&host] { host.fireEvent("openFavoriteListView"); });
     addIcon("icon_find.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
     addIcon("icon_home.png", "onHomeClick", [] { SceneController::gotoWorldTile(WorldController::selfIndex()); });
-    tools->schedule([this](float) {
+    tools->schedule([this, &host](float) {
         const auto shown = position_.lock();
         const Dictionary at = HostRef::named("WorldMapView").call<Dictionary>("getMiddle");
-        if (shown) shown->setTitle("X:" + at["x"].text() + "  Y:" + at["y"].text());
+        if (!shown || at.empty()) return;
+        shown->setTitle("X:" + at["x"].text() + "  Y:" + at["y"].text());
+        Dictionary hud = host.object("UIComponent")->data;
+        hud.set("m_xCoordText", Dictionary{{"getString", at["x"].text()}});
+        hud.set("m_yCoordText", Dictionary{{"getString", at["y"].text()}});
     }, 0.2f);
 }

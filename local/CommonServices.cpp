@@ -194,7 +194,6 @@ public:
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
-            else if (name == "AllianceScienceClassView") HostRef::named("ScienceController").call("recommend");
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else showHostScreen(host_, name);
@@ -238,8 +237,13 @@ public:
     }
 
 private:
-    /// A screen that the feature layer draws: its event, and what each entry of the event's data is called here.
+    /// A screen that the feature layer draws: its event, and what each entry of the event's data is called here. Or one
+    /// that an object of the host shows.
     void openFeature(const Dictionary& feature, const Dictionary& screen) {
+        if (feature.has("object")) {
+            HostRef::named(feature.text("object")).call(feature.text("call"));
+            return;
+        }
         Dictionary given;
         for (const auto& [name, source] : feature.dictionary("data")) given.set(name, screen[source.text()]);
         host_.fireEvent(feature.text("event"), given);

@@ -102,6 +102,7 @@ void LocalHost::start(bool sampleData) {
     addSignIn(*this);
     addEventScreens(*this);
     addAlliances(*this);
+    addAllianceScreens(*this);
     addAllianceScience(*this);
     addAllianceTreasures(*this);
     addAllianceBoss(*this);

@@ -62,6 +62,8 @@ void addSkins(LocalHost& host);
 void addWorldSearch(LocalHost& host);
 /// Alliances to join, with what the game server answers about them.
 void addAlliances(LocalHost& host);
+/// The host's own screens about alliances.
+void addAllianceScreens(LocalHost& host);
 /// What the game server does with the alliance's treasures.
 void addAllianceTreasures(LocalHost& host);
 /// `ScienceController`: what the player's alliance researches.

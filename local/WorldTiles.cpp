@@ -184,7 +184,7 @@ Value WorldTiles::infoAt(int index, const Dictionary& records, int home) {
 
 std::string WorldTiles::pictureOf(const Dictionary& info) {
     const Kind* kind = kindOf(info);
-    return kind ? kind->picture : "orignal_tile_allpic.png";
+    return info.text("picture", kind ? kind->picture : "orignal_tile_allpic.png");
 }
 
 SpriteFramePtr WorldTiles::sceneryAt(int index) {

@@ -9,6 +9,7 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/RewardPicture.h"
+#include "host/RewardController.h"
 
 class RewardShowView : public PanelPopup {
 public:
@@ -33,7 +34,9 @@ public:
         addRewardPicture(*ui->m_iconNode, reward, {.item = 48, .other = isText ? 0.0f : 48.0f});
         ui->m_sprChestBg->setVisible(!isText);
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);
-        ui->m_nameLabel->setString(isText ? reward.label : rewardItemName(reward));
+        ui->m_nameLabel->setString(isText           ? reward.label
+                                   : reward.isItem() ? rewardItemName(reward)
+                                                     : RewardController::getNameByType(reward.type, 0));
         ui->m_cntLabel->setString(isText ? "" : reward.isItem() ? reward.count.text() : reward.countText());
     }
     std::shared_ptr<RewardShowCell_ui> ui;

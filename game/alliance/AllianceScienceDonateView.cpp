@@ -22,6 +22,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/GameClock.h"
@@ -142,7 +143,9 @@ void AllianceScienceDonateView::showEffects() const {
     const AllianceScience shown = science();
     const std::string effect = CCCommonUtilsForLua::getPropById(scienceId_, "destip");
     ui->m_desLabel->setString(getLang(shown.des()));
-    ui->m_levelLabel->setString(getLang("102272", shown.level()));
+    // Without donations the title names the science.
+    const std::string name = mode_ == Mode::Info ? "" : getLang(shown.name()) + "  ";
+    ui->m_levelLabel->setString(name + getLang("102272", shown.level()));
     ui->m_curLabel->setString(getLang(effect, shown.para2()));
     const bool hasNext = !shown.isAtMaximum();
     ui->m_nextTitle->setVisible(hasNext);
@@ -178,7 +181,7 @@ void AllianceScienceDonateView::showProgress(double progress) const {
 }
 
 void AllianceScienceDonateView::showChoices() {
-    constexpr float kIcon = 34;
+    constexpr float kIcon = 34, kBesideIcon = 14;
     struct Block {
         Button* button;
         Label *amount, *contribution, *progress;
@@ -196,6 +199,7 @@ void AllianceScienceDonateView::showChoices() {
         block.progress->setString("+" + CC_CMDITOA(choice.progress));
         block.contribution->setString("+" + std::to_string(choice.contribution));
         block.resource->removeAllChildren();
+        block.amount->setPositionX(block.button->getContentSize().width / 2 + (choice.isAvailable ? kBesideIcon : 0));
         if (!choice.isAvailable) {
             block.amount->setString(getLang("115831"));
             block.amount->setColor(kGrey);
@@ -228,7 +232,7 @@ void AllianceScienceDonateView::onSendDonate(int number) {
         YesNoDialog::show(getLang("138064"));
         return;
     }
-    if (GlobalData::isKuaFuWangZhan()) {
+    if (CCCommonUtilsForLua::isKuaFuWangZhan()) {
         YesNoDialog::show(getLang("170048"));
         return;
     }

@@ -89,12 +89,14 @@ void CheckAllianceInfoView::showWayIn() {
 void CheckAllianceInfoView::onApplyClick() {
     const auto shown = std::weak_ptr(ref(this));
     ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_, shown](const Dictionary& reply) {
+        const auto view = shown.lock();
         if (reply.has("alliance")) {
+            if (view) view->showWayIn();
             YesNoDialog::show(getLang("115024", alliance.name()), showOwnAlliance);
             return;
         }
         alliance.setApplied(true);
-        if (const auto view = shown.lock()) view->showWayIn();
+        if (view) view->showWayIn();
         YesNoDialog::show(getLang("115023", alliance.name()));
     })->send();
 }

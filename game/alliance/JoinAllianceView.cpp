@@ -19,6 +19,7 @@
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
@@ -76,6 +77,7 @@ private:
     enum class Adds : std::uint8_t { No, Yes };
 
     void initView(OpenType openType);
+    void hideFounding();
     void showPrice(int castle);
     void ask(const std::string& key, int page, AllianceListType type, Adds adds = Adds::No);
     void updateAlliances(const Dictionary& reply, Adds adds);
@@ -159,20 +161,22 @@ std::shared_ptr<JoinAllianceView> JoinAllianceView::create(int openType, bool is
 void JoinAllianceView::initView(OpenType openType) {
     AllianceManager::clearAllianceList();
     for (Node* place : {ui->m_fireNode1, ui->m_fireNode2}) place->addChild(ParticleFireAni::create());
-    if (isMember()) {
-        // The list takes the place of the bar below it.
-        const Size size = ui->m_allianceList->getViewSize();
-        const float bar = ui->m_bottomNode->getContentSize().height;
-        ui->m_bottomNode->setVisible(false);
-        ui->m_allianceList->setPositionY(ui->m_allianceList->getPositionY() - bar);
-        ui->m_allianceList->setViewSize({size.width, size.height + bar});
-    }
-    ui->m_btnAlliance->setVisible(!isMember() && openType != OpenType::ListOnly);
+    ui->m_btnAlliance->setVisible(openType != OpenType::ListOnly);
     showPrice(FunBuildController::getMainCityLv());
     ui->m_allianceList->scrolled = [this] { followPull(); };
     const bool isNewcomer = isFirstOpening() && !isMember() && !hasPaidAndGrown();
     AllianceManager::setNeedRefresh(false);
     ask("", 1, isNewcomer ? AllianceListType::Newcomer : AllianceListType::Recommended);
+}
+
+/// For members the list takes the place of the bar below it.
+void JoinAllianceView::hideFounding() {
+    if (!ui->m_bottomNode->isVisible()) return;
+    const Size size = ui->m_allianceList->getViewSize();
+    const float bar = ui->m_bottomNode->getContentSize().height;
+    ui->m_bottomNode->setVisible(false);
+    ui->m_allianceList->setPositionY(ui->m_allianceList->getPositionY() - bar);
+    ui->m_allianceList->setViewSize({size.width, size.height + bar});
 }
 
 /// Founding an alliance costs gold until the castle is high enough.
@@ -194,6 +198,7 @@ void JoinAllianceView::onEnter() {
     constexpr int kHintSeconds = 60;
     setTouchEnabled(true);
     ShakeController::addAccelerometer();
+    if (isMember()) hideFounding();
     if (isFirstOpening() && isMember()) {
         LuaController::openPopViewInLua({{"name", "AddAllianceTipsView"}, {"type", hasPaidAndGrown() ? "1" : "0"}});
         GlobalData::setFirstInLogin(false);
@@ -324,7 +329,7 @@ void JoinAllianceView::onAllianceShake() {
 void JoinAllianceView::createAlliacne() {
     if (GlobalData::serverType() >= SERVER_BATTLE_FIELD) {
         YesNoDialog::show(getLang("138064"));
-    } else if (GlobalData::isKuaFuWangZhan()) {
+    } else if (CCCommonUtilsForLua::isKuaFuWangZhan()) {
         YesNoDialog::show(getLang("170048"));
     } else {
         LuaController::openPopViewInLua({{"name", "CreateAllianceView"}, {"operateAreaHeight", "11"}});

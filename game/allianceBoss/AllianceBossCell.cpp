@@ -77,7 +77,13 @@ std::shared_ptr<AllianceBossCell> AllianceBossCell::create(int) {
 }
 
 void AllianceBossCell::onEnter() {
-    scheduleInScene([this](float) { showTime(); }, 1);
+    scheduleInScene([this](float) {
+        // A boss that has left can be called again.
+        if (ui->m_timeNode->isVisible() && bosses().getAliveBossId() != id_)
+            refreshCell(id_, getIdx());
+        else
+            showTime();
+    }, 1);
 }
 
 void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {

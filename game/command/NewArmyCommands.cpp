@@ -57,18 +57,6 @@ void showRefusalUnlessHostDoes(const Dictionary& params) {
 
 }  // namespace
 
-bool NewArmyCommand::handleReceive(const Dictionary& reply) {
-    if (reply.text("cmd") != getName()) return false;
-    if (!reply["params"].isDictionary()) return true;
-    const Dictionary params = reply.dictionary("params");
-    if (params.has("errorCode")) {
-        errorCallBack(params);
-    } else {
-        onReply(params);
-    }
-    return true;
-}
-
 void NewArmyCommand::errorCallBack(const Dictionary& params) {
     showRefusal(params);
 }

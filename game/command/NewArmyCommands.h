@@ -7,12 +7,10 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// Any "errorCode" in a reply is a refusal, an empty one too.
+/// A refusal floats over the screen as plain text.
 class NewArmyCommand : public LuaCommandBase {
 public:
     using LuaCommandBase::LuaCommandBase;
-
-    bool handleReceive(const Dictionary& reply) override;
 
 protected:
     void errorCallBack(const Dictionary& params) override;

@@ -42,8 +42,7 @@ auto refines(Notification notification) {
     };
 }
 
-/// A step up that a hero takes. Here an "errorCode" is a refusal even when it is empty, and the answer doesn't name
-/// the hero.
+/// A step up that a hero takes. The answer doesn't name him.
 class HeroStepCmd : public LuaCommandBase {
 public:
     using Apply = std::function<void(const HeroPtr& hero, const Dictionary& reply)>;
@@ -55,10 +54,6 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override {
-        if (params.has("errorCode")) {
-            errorCallBack(params);
-            return;
-        }
         Dictionary reply;
         for (const auto& [key, value] : params) reply.set(key, value);
         reply.set("infoDic", Dictionary{{"id", heroId_}});

@@ -1,6 +1,7 @@
 #include "game/mirro/MirroSelectManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
@@ -21,9 +22,9 @@ int MirroSelectManager::getMinUnlockLevel() const {
     return *std::min_element(unlockLevels.begin(), unlockLevels.end());
 }
 
-void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::string& itemUuid) {
+void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::string& itemUuid, Found found) {
     const Dictionary params{{"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
-    request("search.user.byresource", params, [](const Dictionary& reply) {
+    request("search.user.byresource", params, [found = std::move(found)](const Dictionary& reply) {
         ++getInstance().mirroFindCount;
         if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
             mirror.setCNT(mirror.getCNT() - 1);
@@ -31,5 +32,6 @@ void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::str
             CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
         }
         CCSafeNotificationCenter::postNotification(MIRRO_SELECT_REFRESH, reply);
+        found(reply);
     });
 }

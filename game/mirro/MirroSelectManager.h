@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -36,8 +37,9 @@ public:
     /// Level of the main city from which some resource can be searched.
     int getMinUnlockLevel() const;
 
+    using Found = std::function<void(const Dictionary& lord)>;
     /// Sends for a lord; the answer takes one mirror from the bag and one of the player's searches.
-    static void searchMirro(const MirroSelectType& type, const std::string& itemUuid);
+    static void searchMirro(const MirroSelectType& type, const std::string& itemUuid, Found found);
 
     std::optional<int> mirroMaxUseTime;
     int mirroFindCount = 0;

@@ -52,7 +52,8 @@ public:
 
 class MirroSelectView : public PopupBaseView {
 public:
-    static std::shared_ptr<MirroSelectView> create();
+    /// With a lord whom the mirror has found it shows him.
+    static std::shared_ptr<MirroSelectView> create(const Dictionary& found);
 
     void tableCellTouched(TableView*, TableViewCell* cell);
     void onGoClick();
@@ -102,7 +103,7 @@ void MirroSelectCell::refreshCell(const MirrorRow& row, int) {
     ui->m_yesSprite->setVisible(row.isChosen);
 }
 
-std::shared_ptr<MirroSelectView> MirroSelectView::create() {
+std::shared_ptr<MirroSelectView> MirroSelectView::create(const Dictionary& found) {
     auto view = std::make_shared<MirroSelectView>();
     if (!MagicMirrorView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
@@ -112,6 +113,11 @@ std::shared_ptr<MirroSelectView> MirroSelectView::create() {
     view->m_itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
     ui.setTableViewDataSource<MirroSelectCell>(ui.m_infoList, rowsFor(kNone));
     ui.m_goBtn->setEnabled(false);
+    if (found.has("point")) {
+        view->setPlayerInfo(found);
+        ui.m_searchNode->setVisible(false);
+        ui.m_playerNode->setVisible(true);
+    }
     return view;
 }
 
@@ -160,7 +166,10 @@ void MirroSelectView::onGoClick() {
     constexpr float kIcon = 100;
     const MirroSelectType& type = MirroSelectManager::kTypes[static_cast<std::size_t>(chosen_)];
     m_typeDialog_ = getLang(type.name);
-    MirroSelectManager::searchMirro(type, m_itemUuId_);
+    MirroSelectManager::searchMirro(type, m_itemUuId_, [shown = std::weak_ptr(ref(this))](const Dictionary& lord) {
+        // The mirror is used up: whoever closed it too early sees the lord all the same.
+        if (shown.expired()) openDialog("MirroSelectView", {lord});
+    });
     ui->txt_searchCount->setString(getLang("104747", m_typeDialog_) + std::to_string(m_countNum_));
     addPicture(*ui->pic_item, CCLoadSprite::createSprite(type.picture), kIcon);
     ui->m_searchNode->setVisible(false);

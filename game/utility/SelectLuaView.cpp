@@ -12,7 +12,6 @@ namespace {
 
 constexpr int kSheets = 1;
 constexpr float kTabletScale = 2;
-/// How far a finger may move in a tap.
 
 const ScreenRow screens[] = {
     {"SelectLuaView",

@@ -45,13 +45,14 @@ public:
         if (boss.empty() || end_ > host_.worldTime()) return refusal("host_boss_there");
         if (HostRef::named("WorldController").call<Value>("getCityInfoByIndex", tile)) return refusal("host_tile_taken");
         if (stock_ < cost) return refusal("2910510");
+        if (today_ >= host_.object("GlobalData")->data.integer("m_maxCallBossCntPerDay")) return refusal("2910518");
         stock_ -= cost;
         ++today_;
         bossId_ = boss;
         tile_ = tile;
         end_ = host_.worldTime() + kStays;
         tiles().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)}, {"level", params["level"]},
-                                                     {"name", host_.text(field(boss, "name").text())}});
+                                                     {"name", host_.text(field(boss, "name").text())}, {"picture", "guardian_golem.png"}});
         timer_ = Director::getInstance().scheduler().schedule([this](float) { leave(); }, 1);
         return Dictionary();
     }

@@ -75,7 +75,7 @@ TEST_F(NewArmyCommandsTest, CollectingSettlesThePowerAddedAhead) {
     EXPECT_EQ(sprites.calls[1].second[0].integer(), 201);
 
     player.set("addPower", 40);
-    EXPECT_EQ(posted(*command, {{"errorCode", ""}}), "");
+    EXPECT_EQ(posted(*command, {{"errorCode", "1"}}), "");
     EXPECT_EQ(player.integer("armyPower"), 460);
     EXPECT_EQ(player.integer("addPower"), 0);
     EXPECT_EQ(utils.count("flyText"), 0);
