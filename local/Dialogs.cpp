@@ -329,7 +329,7 @@ void Dialogs::registerObjects() {
     missing->order("createForLua", [this](std::int64_t food, std::int64_t wood, std::int64_t iron, std::int64_t stone,
                                           std::int64_t silver, int gold, const Value& yes, const std::string& content,
                                           const std::string& button) {
-        DialogContent dialog = question(content, yes);
+        DialogContent dialog = question(content.empty() ? "host_missing" : content, yes);
         const HostRef services = HostRef::named("CCCommonUtilsForLua");
         for (const auto& [type, amount] : {std::pair{WorldResourceType::Food, food}, {WorldResourceType::Wood, wood},
                                            {WorldResourceType::Iron, iron}, {WorldResourceType::Stone, stone},
