@@ -30,6 +30,7 @@ bool CCCommonUtilsForLua::isTmpZipFileExist(std::string_view packageName) {
 }
 
 int CCCommonUtilsForLua::RACETYPE() { return host().call<int>("RACETYPE"); }
+bool CCCommonUtilsForLua::isKuaFuWangZhan() { return host().call<bool>("isKuaFuWangZhan"); }
 bool CCCommonUtilsForLua::isIosAndroidPad() { return host().call<bool>("isIosAndroidPad"); }
 bool CCCommonUtilsForLua::isIOS() { return host().call<bool>("isIOS"); }
 std::string CCCommonUtilsForLua::getLanguage() { return host().call<std::string>("getLanguage"); }

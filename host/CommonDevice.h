@@ -14,6 +14,8 @@ int RACETYPE();
 std::string getLanguage();
 /// The player is visiting another server.
 bool isKuaFu();
+/// He takes part in a throne battle on another server.
+bool isKuaFuWangZhan();
 /// True for languages that are read from the right.
 bool isFlip();
 /// Players may go to other kingdoms.

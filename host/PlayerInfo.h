@@ -54,7 +54,6 @@ inline PlayerInfo playerInfo() { return object().get<PlayerInfo>("playerInfo"); 
 inline GeneralInfo getSelfGeneralInfo() { return object().call<GeneralInfo>("getSelfGeneralInfo"); }
 /// The player's generals by id.
 inline Dictionary generals() { return object().get<Dictionary>("generals"); }
-inline int selfServerId() { return object().get<int>("selfServerId"); }
 /// The player's effects, by number.
 inline double getEffectValueByNum(int effect) { return object().call<double>("getEffectValueByNum", effect); }
 inline void setEffectValueByNum(int effect, double value) { object().call("setEffectValueByNum", effect, value); }

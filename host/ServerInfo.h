@@ -9,8 +9,6 @@ namespace GlobalData {
 inline ServerType serverType() { return object().get<ServerType>("serverType"); }
 /// When the server was opened, in seconds of the client's time stamp.
 inline double serverOpenTime() { return object().get<double>("serverOpenTime"); }
-/// The player takes part in a throne battle on another server.
-inline bool isKuaFuWangZhan() { return object().call<bool>("isKuaFuWangZhan"); }
 /// The player is watching a throne battle of other servers.
 inline bool crossThroneObTag() { return object().get<bool>("crossThroneObTag"); }
 inline void setCrossThroneObTag(bool isWatching) { object().set("crossThroneObTag", isWatching); }

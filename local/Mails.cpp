@@ -1,7 +1,7 @@
 // `MailController`: the mails are records by uid. A mail without `isReadContent` gets it when its content is read.
-#include <algorithm>
 #include <vector>
 
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CommonItems.h"
@@ -58,8 +58,7 @@ NodePtr headPicture(const std::string& picture) {
     constexpr float kSize = 100;
     if (picture.empty()) return headPicture("head_icon");
     auto sprite = Sprite::create(picture.ends_with(".png") ? picture : picture + ".png");
-    const Size size = sprite->getContentSize();
-    sprite->setScale(kSize / std::max({size.width, size.height, 1.0F}));
+    fitInto(*sprite, kSize);
     auto head = Node::create();
     head->addChild(sprite);
     return head;

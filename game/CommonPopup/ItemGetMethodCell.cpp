@@ -196,7 +196,7 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::KingdomLiBao:
             closeAll();
             return openHostScreen(
-                {{"name", "KingsGiftView"}, {"serverId", std::to_string(GlobalData::selfServerId())}});
+                {{"name", "KingsGiftView"}, {"serverId", std::to_string(GlobalData::playerInfo().selfServerId())}});
         case ItemGetType::HeroGetRolate:
             if (isFunOpenByKey("hero_roulette")) goTo("HeroGetRotateView");
             return;

@@ -22,6 +22,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/GameClock.h"
@@ -231,7 +232,7 @@ void AllianceScienceDonateView::onSendDonate(int number) {
         YesNoDialog::show(getLang("138064"));
         return;
     }
-    if (GlobalData::isKuaFuWangZhan()) {
+    if (CCCommonUtilsForLua::isKuaFuWangZhan()) {
         YesNoDialog::show(getLang("170048"));
         return;
     }

@@ -19,6 +19,7 @@
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
@@ -328,7 +329,7 @@ void JoinAllianceView::onAllianceShake() {
 void JoinAllianceView::createAlliacne() {
     if (GlobalData::serverType() >= SERVER_BATTLE_FIELD) {
         YesNoDialog::show(getLang("138064"));
-    } else if (GlobalData::isKuaFuWangZhan()) {
+    } else if (CCCommonUtilsForLua::isKuaFuWangZhan()) {
         YesNoDialog::show(getLang("170048"));
     } else {
         LuaController::openPopViewInLua({{"name", "CreateAllianceView"}, {"operateAreaHeight", "11"}});

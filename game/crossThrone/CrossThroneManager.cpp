@@ -47,7 +47,7 @@ void CrossThroneManager::operation(Dictionary question) {
 
 /// From watching a battle back to the player's own city.
 void CrossThroneManager::homeBack() {
-    GlobalData::playerInfo().set("currentServerId", GlobalData::selfServerId());
+    GlobalData::playerInfo().set("currentServerId", GlobalData::playerInfo().selfServerId());
     GlobalData::setCrossThroneObTag(false);
     SceneController::gotoWorldTile(WorldController::selfIndex());
 }

@@ -8,6 +8,7 @@
 #include "game/controller/ActivityController.h"
 #include "game/fortress/FortressNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/FunBuildController.h"
 #include "host/PlayerInfo.h"
 #include "host/ServerInfo.h"
@@ -56,9 +57,9 @@ bool FortressController::isHasRewardNotGet() const {
 
 bool FortressController::checkServerCanJoin(int serverId) const {
     if (curStage_ != kThroneBattle || serverId <= 0) return false;
-    if (GlobalData::isKuaFuWangZhan() && serverId == GlobalData::playerInfo().get<int>("crossFightSrcServerId"))
+    if (CCCommonUtilsForLua::isKuaFuWangZhan() && serverId == GlobalData::playerInfo().get<int>("crossFightSrcServerId"))
         return true;
-    if (serverId == GlobalData::selfServerId()) return false;
+    if (serverId == GlobalData::playerInfo().selfServerId()) return false;
     for (const Value& kingdom : kingdoms_) {
         if (kingdom.dictionary().integer("serverid") == serverId) return true;
     }
@@ -67,7 +68,7 @@ bool FortressController::checkServerCanJoin(int serverId) const {
 
 int FortressController::getMyOwnServerId() {
     const int source = GlobalData::playerInfo().get<int>("crossFightSrcServerId");
-    return source > 0 ? source : GlobalData::selfServerId();
+    return source > 0 ? source : GlobalData::playerInfo().selfServerId();
 }
 
 int FortressController::getKingThroneServerId() const {

@@ -18,7 +18,10 @@ std::string field(const std::string& row, std::string_view name) {
 }
 
 void takeGold(const Dictionary& data) {
-    if (data.has("gold")) GlobalDataCtr::setPlayerGold(data.integer("gold"));
+    const Value gold = data["gold"];
+    double amount = gold.number();
+    // What is no number is no amount either: the player keeps what he has.
+    if (gold.isNumber() || (gold.isText() && spellsNumber(gold.text(), amount))) GlobalDataCtr::setPlayerGold(amount);
 }
 
 /// A hero's skill has shortened a forging.
