@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
@@ -15,7 +16,6 @@
 #include "host/CommonDevice.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -245,17 +245,21 @@ double EmpireHeroManager::getAllBattleHerosEnergyPrice(std::optional<double> lim
 }
 
 void EmpireHeroManager::showAddEnergyYesNoDialog(double price, double limit) {
-    YesNoDialog::showButtonAndGold(
-        getLang(limit == marchEnergy ? "700331" : "700332", price), [this, limit] { buyEnergy(limit); },
-        getLang("700228"), Value(price).integer());
+    // The text names the price: other heroes, or energy that came back meanwhile, need a question of their own.
+    const auto holds = [=, this, asked = getTmpBattleHeroList()] {
+        const double now = getAllBattleHerosEnergyPrice(limit);
+        if (now == price && getTmpBattleHeroList() == asked) return true;
+        if (now > 0) showAddEnergyYesNoDialog(now, limit);
+        return false;
+    };
+    askToPay(nullptr, {.text = getLang(limit == marchEnergy ? "700331" : "700332", price),
+                       .button = getLang("700228"),
+                       .price = [price] { return Value(price).integer(); },
+                       .holds = holds,
+                       .pay = [this, limit](int) { buyEnergy(limit); }});
 }
 
 void EmpireHeroManager::buyEnergy(double limit) {
-    // Energy has come back while the dialog was open.
-    if (GlobalData::playerInfo().gold() < getAllBattleHerosEnergyPrice(limit)) {
-        YesNoDialog::gotoPayTips();
-        return;
-    }
     std::string tired;
     for (const auto& [slot, id] : picked_) {
         const EmpireHeroInfo* hero = find(id);
