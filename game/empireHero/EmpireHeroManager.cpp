@@ -6,8 +6,10 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
+#include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/CCLoadSprite.h"
@@ -18,6 +20,29 @@
 #include "host/PlayerInfo.h"
 
 namespace {
+
+/// Energy for gold.
+class RecoveryCmd : public LuaCommandBase {
+public:
+    RecoveryCmd(const std::string& heroes, std::function<void()> answered)
+        : LuaCommandBase("newheroes.recovery"), answered_(std::move(answered)) {
+        putParam("newHeroIds", heroes);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        answered_();
+        if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
+        EmpireHeroManager::getInstance().onHandleHeroEnergyAdd(reply);
+        CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
+    }
+    void errorCallBack(const Dictionary& reply) override {
+        answered_();
+        LuaCommandBase::errorCallBack(reply);
+    }
+
+    std::function<void()> answered_;
+};
 
 struct Pick {
     int hero;
@@ -265,12 +290,12 @@ void EmpireHeroManager::buyEnergy(double limit) {
         const EmpireHeroInfo* hero = find(id);
         if (hero && hero->getHeroEnergy() < limit) tired += (tired.empty() ? "" : ";") + std::to_string(id);
     }
-    if (tired.empty()) return;
-    request("newheroes.recovery", {{"newHeroIds", tired}}, [this](const Dictionary& reply) {
-        if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
-        onHandleHeroEnergyAdd(reply);
-        CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
-    });
+    // Each check of a march asks anew: a second "yes" pays nothing while the first is on its way.
+    constexpr double kLongestAnswer = 10;
+    const double now = Director::getInstance().now();
+    if (tired.empty() || now < recoveringUntil_) return;
+    recoveringUntil_ = now + kLongestAnswer;
+    std::make_shared<RecoveryCmd>(tired, [this] { recoveringUntil_ = 0; })->send();
 }
 
 double getInLuaEffectValueByNum(int effect) {
