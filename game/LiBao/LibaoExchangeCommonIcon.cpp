@@ -25,32 +25,44 @@ constexpr char kAnimation[] = "animation";
 
 const char* platformFolder() { return CCCommonUtilsForLua::isIOS() ? "ios/" : "android/"; }
 
-}  // namespace
-
-std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
+GiftPackPtr firstPack() {
     constexpr int kFirstTab = 1;
     const auto tabs = LiBaoController::getInstance().getTabShowTypeBySort();
     const auto first = tabs.find(kFirstTab);
-    if (first == tabs.end()) return nullptr;
+    return first == tabs.end() ? nullptr : first->second.front();
+}
 
+}  // namespace
+
+std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
+    const GiftPackPtr pack = firstPack();
+    if (!pack) return nullptr;
     auto icon = std::make_shared<LibaoExchangeCommonIcon>();
-    icon->itemData = first->second.front();
     if (!CCBLoadFile<LiBaoCommonIconNew_ui>(*icon)) return icon;
     icon->setAnchorPoint(0.5F, 0.5F);
     icon->setIgnoreAnchorPointForPosition(false);
-    if (icon->initConfigData()) {
-        icon->initCommonSkeleton();
-        icon->initCommonIcon();
-        icon->initParticale();
-    } else {
-        icon->showChest();
-    }
+    icon->showPack(pack);
     return icon;
 }
 
 // --- Its art
 
+void LibaoExchangeCommonIcon::showPack(const GiftPackPtr& pack) {
+    itemData = pack;
+    ui->m_ani1Layer->removeAllChildren();
+    ui->m_ani1Layer->setScale(1);
+    ui->m_ani1Layer->setPosition(0, 0);
+    if (initConfigData()) {
+        initCommonSkeleton();
+        initCommonIcon();
+        initParticale();
+    } else {
+        showChest();
+    }
+}
+
 bool LibaoExchangeCommonIcon::initConfigData() {
+    m_cfg_table = {};
     using IconLayout = void(Dictionary& cfg_table);
     const auto name = files::safeName(itemData->popup_image);
     if (!name || !LiBaoController::checkGiftFilesOk(*name, itemData->md5, itemData->type)) return false;
@@ -145,7 +157,7 @@ void LibaoExchangeCommonIcon::showChest() {
         chest->setPosition(-10, 10);
         chest->setScale(kScale);
         chest->setAnimation(0, kAnimation, true);
-        addChild(chest);
+        ui->m_ani1Layer->addChild(chest);
         return;
     }
     const Size size = ui->m_ani1Layer->getContentSize();
@@ -162,11 +174,18 @@ void LibaoExchangeCommonIcon::onEnter() {
 
 void LibaoExchangeCommonIcon::update() {
     constexpr float kWide = 1.2F;
+    const double now = getWorldTime();
+    const GiftPackPtr known = LiBaoController::getInstance().getGoldExchangeItemById(itemData->id);
+    // Bought, or its time is over: the next one heads the shop.
+    const GiftPackPtr shown = known && known->canBeBought(now) ? known : firstPack();
+    setVisible(shown && shown->canBeBought(now));
+    if (!isVisible()) return;
+    if (shown != itemData) showPack(shown);
     const bool isAlwaysOnSale = itemData->m_stamp == "lbv4_kong";
     ui->m_timeLabel->setVisible(!isAlwaysOnSale);
     ui->m_saleText->setVisible(isAlwaysOnSale);
     if (isAlwaysOnSale) return;
-    const double left = itemData->secondsLeft(getWorldTime());
+    const double left = itemData->secondsLeft(now);
     ui->m_timeLabel->setString(format_time(left));
     ui->m_timeSpriteBg->setScaleX(left > SEC_OF_DAY ? kWide : 1);
 }

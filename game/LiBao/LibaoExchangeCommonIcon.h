@@ -19,6 +19,7 @@ public:
     std::shared_ptr<LiBaoCommonIconNew_ui> ui;
 
 private:
+    void showPack(const GiftPackPtr& pack);
     /// What a pack's package says of its icon: how its skeleton, picture and particles are laid out.
     bool initConfigData();
     void initCommonSkeleton();
