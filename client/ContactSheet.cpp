@@ -4,6 +4,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Files.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Renderer.h"
 #include "engine/Sprite.h"
@@ -32,7 +33,7 @@ void addPicture(Node& to, const std::string& file, Vec2 topLeft, Size place) {
     frame->size = size;
     auto sprite = Sprite::create(SpriteFramePtr(frame));
     sprite->setAnchorPoint(0, 1);
-    sprite->setScale(std::min(place.width / size.width, place.height / size.height));
+    fitInto(*sprite, place);
     sprite->setPosition(topLeft);
     to.addChild(std::move(sprite));
 }

@@ -8,6 +8,7 @@
 #include "client/Index.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dailyActivity/DailyActivityManager.h"
@@ -72,7 +73,7 @@ constexpr std::array<Stock, MainScreen::kStockCount> kStocks{{
 std::shared_ptr<Label> addStock(Node& bar, std::string_view name, std::string_view icon, float fontSize, Vec2 at) {
     const float side = fontSize * 1.4f;
     auto picture = Sprite::create(icon);
-    picture->setScale(side / picture->getContentSize().height);
+    fitInto(*picture, side);
     picture->setPosition(at.x + side / 2, at.y);
     bar.addChild(std::move(picture));
     auto label = addLabel(bar, fontSize, {at.x + side + 6, at.y}, {0, 0.5f});
@@ -166,7 +167,7 @@ void addNewsDot(Node& button, bool (*hasNews)()) {
     constexpr float kDot = 22;
     auto dot = Sprite::create("badge_red.png");
     dot->setName("m_newsDot");
-    dot->setScale(kDot / dot->getContentSize().height);
+    fitInto(*dot, kDot);
     dot->setPosition((kFootButton.width + kFootPicture) / 2 - 3, kFootPictureY + kFootPicture / 2 - 3);
     dot->setVisible(false);
     button.schedule([shown = dot.get(), hasNews](float) { shown->setVisible(hasNews()); }, 1);
@@ -262,7 +263,7 @@ void MainScreen::buildFoot(Node& layer) {
     for (const FootButton& each : kFootButtons) {
         const auto button = addPictureButton(*foot, area, each.icon, each.handler, each.click);
         const auto picture = std::static_pointer_cast<Sprite>(ref(button->findByName("picture")));
-        picture->setScale(kFootPicture / picture->getContentSize().height);
+        fitInto(*picture, kFootPicture);
         picture->setPositionY(kFootPictureY);
         button->setTitle(std::string(each.name));
         button->getTitleLabel()->setPositionY(kFootNameY);

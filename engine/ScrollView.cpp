@@ -10,7 +10,8 @@ namespace {
 
 constexpr float kAnimatedSeconds = 0.15f;
 constexpr float kFriction = 3;      // share of the speed that a glide loses in a second, as an exponent
-constexpr float kSpring = 12;       // how fast content comes back from beyond its ends
+constexpr float kSpring = 15;       // how fast content comes back from beyond its ends
+constexpr float kFlungBeyond = 3000;  // the greatest speed with which a glide goes there
 constexpr float kBeyondEnd = 0.5f;  // how far content follows the finger there
 constexpr float kSlow = 15;         // points a second at which a glide ends
 constexpr float kFast = 100;        // a press on content faster than this only stops it
@@ -124,22 +125,24 @@ void ScrollView::prepare() {
 }
 
 void ScrollView::glide(float dt) {
-    Vec2 offset = getContentOffset() + velocity_ * dt;
+    const Vec2 from = getContentOffset(), end = limited(from);
+    Vec2 offset = from + velocity_ * dt;
     const Vec2 rest = limited(offset);
     velocity_ = velocity_ * std::exp(-kFriction * dt);
-    const auto settle = [&](float& at, float& speed, float end) {
+    const auto settle = [&](float& at, float& speed, float end, bool wasInside) {
         if (at == end) return;
         if (!bounceable_) {
             at = end;
             speed = 0;
             return;
         }
-        speed *= std::exp(-2 * kSpring * dt);
+        if (wasInside) at = std::clamp(at, end - kFlungBeyond * dt, end + kFlungBeyond * dt);
+        speed = std::clamp(speed, -kFlungBeyond, kFlungBeyond) * std::exp(-2 * kSpring * dt);
         at = end + (at - end) * std::exp(-kSpring * dt);
         if (std::fabs(at - end) < 0.5f) at = end;
     };
-    settle(offset.x, velocity_.x, rest.x);
-    settle(offset.y, velocity_.y, rest.y);
+    settle(offset.x, velocity_.x, rest.x, from.x == end.x);
+    settle(offset.y, velocity_.y, rest.y, from.y == end.y);
     const bool slow = std::hypot(velocity_.x, velocity_.y) < kSlow;
     if (slow && offset == limited(offset)) {
         gliding_ = false;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <map>
-#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "host/HostObject.h"
@@ -15,11 +15,18 @@ using Handler = std::function<void(const Value&)>;
 
 HostRef host() { return HostRef::named("CCSafeNotificationCenter"); }
 
-/// Listens for a covered screen and tells it when it is back: each name once, with its last object, in the order of
-/// posting. It waits in a timer of the screen, so it ends with the screen.
+/// Listens for a covered screen and tells it when it is back, in the order of posting: whoever takes the objects gets
+/// each different one, the others hear of a name once. It waits in a timer of the screen, so it ends with the screen.
 class Missed : public Object {
 public:
-    static void listen(PopupBaseView& screen, Node& observer, const std::string& name, Handler handler) {
+    struct Notice {
+        std::weak_ptr<Node> observer;
+        std::string name;
+        Handler handler;
+        bool takesObject;
+    };
+
+    static void listen(PopupBaseView& screen, Notice notice) {
         std::shared_ptr<Missed> missed = known()[&screen].lock();
         if (!missed) {
             std::erase_if(known(), [](const auto& entry) { return entry.second.expired(); });
@@ -32,18 +39,19 @@ public:
                 },
                 0);
         }
-        missed->notices_.push_back({ref<Node>(&observer), name, std::move(handler), {}});
+        const std::string name = notice.name;
+        const bool isHeard = std::any_of(missed->notices_.begin(), missed->notices_.end(), [&](const Notice& other) { return other.name == name; });
+        missed->notices_.push_back(std::move(notice));
+        if (isHeard) return;
         CCSafeNotificationCenter::registerScriptObserver(
             missed.get(), [missed = missed.get(), name](const Value& object) { missed->hear(name, object); },
             Notification::fromOutside(name));
     }
 
 private:
-    struct Notice {
-        std::weak_ptr<Node> observer;
+    struct Post {
         std::string name;
-        Handler handler;
-        std::optional<Value> object;
+        Value object;
     };
 
     static std::map<const PopupBaseView*, std::weak_ptr<Missed>>& known() {
@@ -52,24 +60,31 @@ private:
     }
 
     void hear(const std::string& name, const Value& object) {
-        const auto heard = std::stable_partition(notices_.begin(), notices_.end(),
-                                                 [&](const Notice& notice) { return notice.name != name; });
-        std::for_each(heard, notices_.end(), [&](Notice& notice) { notice.object = object; });
+        constexpr std::ptrdiff_t kMost = 50;
+        const auto isSameName = [&](const Post& post) { return post.name == name; };
+        std::erase_if(posts_, [&](const Post& post) { return isSameName(post) && post.object == object; });
+        if (std::count_if(posts_.begin(), posts_.end(), isSameName) == kMost) posts_.erase(std::find_if(posts_.begin(), posts_.end(), isSameName));
+        posts_.push_back({name, object});
     }
 
     void tell() {
-        const std::vector<Notice> notices = std::move(notices_);
-        notices_.clear();
+        const std::vector<Notice> notices = std::exchange(notices_, {});
+        const std::vector<Post> posts = std::exchange(posts_, {});
         for (const Notice& notice : notices) {
             CCSafeNotificationCenter::unregisterScriptObserver(this, Notification::fromOutside(notice.name));
         }
-        for (const Notice& notice : notices) {
-            const auto observer = notice.observer.lock();
-            if (notice.object && observer && observer->isRunning()) notice.handler(*notice.object);
+        for (auto post = posts.begin(); post != posts.end(); ++post) {
+            const bool isLast = std::none_of(post + 1, posts.end(), [&](const Post& later) { return later.name == post->name; });
+            for (const Notice& notice : notices) {
+                if (notice.name != post->name || !(notice.takesObject || isLast)) continue;
+                const auto observer = notice.observer.lock();
+                if (observer && observer->isRunning()) notice.handler(post->object);
+            }
         }
     }
 
     std::vector<Notice> notices_;
+    std::vector<Post> posts_;
 };
 
 /// The screen with which `node` leaves the scene; nothing when it leaves alone, as a list's row does.
@@ -82,12 +97,12 @@ PopupBaseView* leavingScreen(Node* node) {
 
 }  // namespace
 
-void CCSafeNotificationCenter::observeInScene(Node* node, Notification name, Handler handler) {
+void CCSafeNotificationCenter::observeInScene(Node* node, Notification name, Handler handler, bool takesObject) {
     if (!node) return;
     registerScriptObserver(node, handler, name);
-    node->atExit([node, name = std::string(name.text()), handler = std::move(handler)] {
+    node->atExit([node, name = std::string(name.text()), handler = std::move(handler), takesObject] {
         unregisterScriptObserver(node, Notification::fromOutside(name));
-        if (PopupBaseView* screen = leavingScreen(node)) Missed::listen(*screen, *node, name, handler);
+        if (PopupBaseView* screen = leavingScreen(node)) Missed::listen(*screen, {ref<Node>(node), name, handler, takesObject});
     });
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdlib>
 
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/BuildingType.h"
@@ -64,8 +65,7 @@ void addBlock(Node& to, const Rect& area, Color4 color) {
 
 void addSign(Node& to, const char* picture, float side, Vec2 at) {
     auto sign = Sprite::create(picture);
-    const Size natural = sign->getContentSize();
-    sign->setScale(side / std::max({natural.width, natural.height, 1.0f}));
+    fitInto(*sign, side);
     sign->setPosition(at);
     to.addChild(std::move(sign));
 }

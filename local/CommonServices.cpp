@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 #include "engine/Effects.h"
 #include "engine/Files.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/BuildingType.h"
@@ -107,7 +108,7 @@ public:
             if (!sprite) return;
             const Size size = sprite->getContentSize();
             const float longest = std::max(size.width, size.height);
-            if (longest > 0 && (longest > limit || force)) sprite->setScale(limit / longest);
+            if (longest > limit || force) fitInto(*sprite, limit);
         });
         offer("makeBatchBG", [](const NodePtr& node) {
             if (!node) return;
@@ -155,9 +156,7 @@ private:
         icon->setPosition(room.width / 2, room.height / 2);
         icon->addChild(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area));
         auto picture = Sprite::create(iconOf(id));
-        const Size natural = picture->getContentSize();
-        const float longest = std::max({natural.width, natural.height, 1.0f});
-        picture->setScale(std::min(area.width, area.height) * 0.8f / longest);
+        fitInto(*picture, std::min(area.width, area.height) * 0.8f);
         picture->setPosition(area.width / 2, area.height / 2);
         icon->addChild(picture);
         // A row that is filled again shows its new item only.

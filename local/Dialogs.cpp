@@ -4,6 +4,7 @@
 
 #include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/ResourceType.h"
@@ -94,8 +95,7 @@ void HostDialog::addMessage(Node& blocks, float& depth) {
     blocks.addChild(message);
     if (!content_.icon.empty()) {
         auto icon = Sprite::create(content_.icon);
-        const Size size = icon->getContentSize();
-        icon->setScale(kIconSize / std::max({size.width, size.height, 1.0f}));
+        fitInto(*icon, kIconSize);
         icon->setPosition(kMargin + kIconSize / 2, -depth - height / 2);
         blocks.addChild(icon);
     }
@@ -154,7 +154,7 @@ void HostDialog::addPrice(Node& blocks, float& depth) {
     constexpr float kCoinSize = 34;
     const float middle = -depth - kCoinSize / 2;
     auto coin = Sprite::create(content_.currency);
-    coin->setScale(kCoinSize / std::max(1.0f, coin->getContentSize().width));
+    fitInto(*coin, kCoinSize);
     coin->setPosition(kWidth / 2 - kCoinSize, middle);
     blocks.addChild(coin);
     auto price = Label::create("", 26);
@@ -329,7 +329,7 @@ void Dialogs::registerObjects() {
     missing->order("createForLua", [this](std::int64_t food, std::int64_t wood, std::int64_t iron, std::int64_t stone,
                                           std::int64_t silver, int gold, const Value& yes, const std::string& content,
                                           const std::string& button) {
-        DialogContent dialog = question(content, yes);
+        DialogContent dialog = question(content.empty() ? "host_missing" : content, yes);
         const HostRef services = HostRef::named("CCCommonUtilsForLua");
         for (const auto& [type, amount] : {std::pair{WorldResourceType::Food, food}, {WorldResourceType::Wood, wood},
                                            {WorldResourceType::Iron, iron}, {WorldResourceType::Stone, stone},

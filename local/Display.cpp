@@ -1,5 +1,4 @@
 // `CCLoadSprite`, particles, skeletons, sounds and waiting markers.
-#include <algorithm>
 #include <iterator>
 #include <string_view>
 
@@ -7,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Effects.h"
 #include "engine/Files.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sound.h"
 #include "engine/Sprite.h"
@@ -114,8 +114,7 @@ NodePtr entry(std::string_view picture) {
     box->setContentSize(80, 80);
     box->setAnchorPoint(0.5f, 0.5f);
     auto sprite = Sprite::create(picture);
-    const Size size = sprite->getContentSize();
-    sprite->setScale(80 / std::max({size.width, size.height, 1.0f}));
+    fitInto(*sprite, 80);
     sprite->setPosition(40, 40);
     box->addChild(sprite);
     return box;

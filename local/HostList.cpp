@@ -4,6 +4,7 @@
 
 #include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -35,8 +36,7 @@ std::shared_ptr<TableViewCell> cellOf(const HostListRow& row) {
     ground->setPosition(kRow.width / 2, kRow.height / 2);
     cell->addChild(std::move(ground));
     auto icon = Sprite::create(row.picture);
-    const Size size = icon->getContentSize();
-    icon->setScale(kIcon / std::max({size.width, size.height, 1.0f}));
+    fitInto(*icon, kIcon);
     icon->setPosition(54, kRow.height / 2);
     cell->addChild(std::move(icon));
     cell->addChild(line(row.title, 23, kTitle, {104, 70}));

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CommonItems.h"
@@ -95,8 +96,7 @@ NodePtr headPicture(const std::string& picture) {
     constexpr float kSize = 100;
     if (picture.empty()) return headPicture("head_icon");
     auto sprite = Sprite::create(picture.ends_with(".png") ? picture : picture + ".png");
-    const Size size = sprite->getContentSize();
-    sprite->setScale(kSize / std::max({size.width, size.height, 1.0F}));
+    fitInto(*sprite, kSize);
     auto head = Node::create();
     head->addChild(sprite);
     return head;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Control.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 
@@ -86,8 +87,7 @@ void PlaceMenu::addTitle() {
     plate->setPosition(0, kAbove);
     if (!icon_.empty()) {
         auto icon = Sprite::create(icon_);
-        const Size natural = icon->getContentSize();
-        icon->setScale(kIcon / std::max({natural.width, natural.height, 1.0f}));
+        fitInto(*icon, kIcon);
         icon->setPosition(kMargin + kIcon / 2, size.height / 2);
         plate->addChild(std::move(icon));
     }
@@ -105,7 +105,7 @@ void PlaceMenu::addStar(Node& plate) {
     auto button = Button::create("", 20, "none", {kStar, kStar});
     button->setBackgroundVisible(false);
     auto icon = Sprite::create("tile_icon_star.png");
-    icon->setScale(kStar / std::max(1.0f, icon->getContentSize().width));
+    fitInto(*icon, kStar);
     icon->setPosition(kStar / 2, kStar / 2);
     button->addChild(std::move(icon));
     button->setName("place_star");
@@ -127,8 +127,7 @@ void PlaceMenu::addButton(int slot) {
     plate->setPosition(kButton / 2, kButton / 2);
     button->addChild(std::move(plate));
     auto icon = Sprite::create(look.picture);
-    const Size natural = icon->getContentSize();
-    icon->setScale(kButton / std::max({natural.width, natural.height, 1.0f}));
+    fitInto(*icon, kButton);
     icon->setPosition(kButton / 2, kButton / 2);
     button->addChild(std::move(icon));
     auto caption = Label::create(look.name, 19);

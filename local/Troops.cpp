@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/Fit.h"
 #include "engine/Sprite.h"
 #include "host/ArmyInfo.h"
 #include "host/CommonText.h"
@@ -51,13 +52,12 @@ NodePtr soldierIcon(const std::string& picture, float size, const Value&, bool, 
     constexpr float kStar = 0.16F;
     auto icon = Node::create();
     const auto soldier = Sprite::create(picture);
-    const Size full = soldier->getContentSize();
-    soldier->setScale(size / std::max({full.width, full.height, 1.0F}));
+    fitInto(*soldier, size);
     soldier->setGray(isGray);
     icon->addChild(soldier);
     for (int i = 0; i < stars; ++i) {
         const auto star = Sprite::create("hero_star.png");
-        star->setScale(size * kStar / std::max(star->getContentSize().width, 1.0F));
+        fitInto(*star, size * kStar);
         star->setPosition((static_cast<float>(i) - static_cast<float>(stars - 1) / 2) * size * kStar, -size * 0.42F);
         icon->addChild(star);
     }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Director.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/AvatarType.h"
@@ -133,7 +134,7 @@ void WorldMap::addPicture(BatchTagType tag, int index, const std::string& monste
     int depth = index;
     if (tag == BatchTagType::Shadow) {
         node = Sprite::create("shadow_oval.png");
-        node->setScale(150 / std::max(1.0f, node->getContentSize().width));
+        fitInto(*node, 150);
         node->setOpacity(90);
         --depth;
     } else if (tag == BatchTagType::MonsterProBG1) {
@@ -142,8 +143,7 @@ void WorldMap::addPicture(BatchTagType tag, int index, const std::string& monste
     } else {
         const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(monster);
         node = Sprite::create(row.text("picture", "monster_world.png"));
-        const float scale = kMonster / std::max({node->getContentSize().width, node->getContentSize().height, 1.0f});
-        node->setScale(scale);
+        fitInto(*node, kMonster);
         place = at + Vec2{0, 50};
         if (tag == BatchTagType::MonsterDead) {
             node->setRotation(80);
@@ -192,9 +192,8 @@ WorldMap::Shown WorldMap::draw(int index) {
         const bool isOwn = info.boolean("isOwn"), isFoe = info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian);
         const std::string skin = isOwn ? HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle) : "";
         auto picture = Sprite::create(skin.empty() ? WorldTiles::pictureOf(info) : skin);
-        const Size natural = picture->getContentSize();
         const bool isThrone = info.integer("cityType") == static_cast<int>(WorldCityType::Throne);
-        picture->setScale(kPicture * (isThrone ? 2 : isOwn ? 1.2f : 1) / std::max({natural.width, natural.height, 1.0f}));
+        fitInto(*picture, kPicture * (isThrone ? 2 : isOwn ? 1.2f : 1));
         add(cities_, picture, at + Vec2{0, 20});
         std::string name = info.text("name");
         if (const int level = info.integer("level")) name = host_.text("host_level") + std::to_string(level) + "  " + name;
@@ -269,7 +268,7 @@ void WorldMap::drawMarches() {
             drawn->addChild(std::move(line));
             std::string picture = HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_March);
             auto banner = Sprite::create(picture.empty() ? "soldier_cavalry.png" : picture);
-            banner->setScale(96 / std::max(1.0f, banner->getContentSize().height));
+            fitInto(*banner, 96);
             drawn->addChild(std::move(banner));
             marches_->addChild(drawn, 0, target);
         }

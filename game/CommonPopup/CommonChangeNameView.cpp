@@ -148,7 +148,8 @@ void CommonChangeNameView::evaluate() {
                           : name.size() > kLongest  ? "113988"
                           : isExist_                ? "105251"
                                                     : nullptr;
-    ui->m_okBtn->setEnabled(!refusal);
+    // Not while a rename is on its way: it would be paid twice.
+    ui->m_okBtn->setEnabled(!refusal && !answerTimer_);
     ui->m_nameOkNode->setVisible(!name.empty());
     ui->m_nameOkNode->getChildByTag(kRefused)->setVisible(refusal != nullptr);
     ui->m_nameOkNode->getChildByTag(kApproved)->setVisible(!refusal);

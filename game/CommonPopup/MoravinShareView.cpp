@@ -40,7 +40,8 @@ private:
     void refresh();
 };
 
-const ScreenRow screens[] = {{"MoravinShareView", creates<&MoravinShareView::create>}};
+const ScreenRow screens[] = {
+    {"MoravinShareView", creates<&MoravinShareView::create>, {}, Shown::Dialog, "m_ListenBtn: the song is heard whatever the server says"}};
 const ScreenRows screenRows(screens);
 
 std::string musicFile() {

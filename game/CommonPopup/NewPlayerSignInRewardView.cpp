@@ -1,4 +1,5 @@
 // What a new player gets on each of the first seven days that he comes.
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -31,11 +32,10 @@ constexpr int kDays = 7;
 
 struct DayKind {
     const char* tip;
-    const char* ground;
     const char* picture;
 };
-constexpr DayKind kResources{"151655", "newplayer_resourceBg.png", "icon_wheat.png"},
-    kItems{"151656", "newplayer_goodsBg.png", "icon_bag.png"}, kEquipment{"151657", "newplayer_equipBg.png", "icon_armor.png"};
+constexpr DayKind kResources{"151655", "newplayer_resourceBg.png"},
+    kItems{"151656", "newplayer_goodsBg.png"}, kEquipment{"151657", "newplayer_equipBg.png"};
 constexpr DayKind kKinds[kDays] = {kResources, kItems, kResources, kItems, kEquipment, kResources, kItems};
 
 constexpr bool isHighlighted(int day) { return day == 2 || day == 4 || day == 7; }
@@ -168,11 +168,9 @@ void NewPlayerSignInRewardView::refresh() {
     if (today_ >= 1 && today_ <= kDays) {
         const DayKind& kind = kKinds[today_ - 1];
         ui->m_tipTxt2->setString(getLang(kind.tip));
-        constexpr float kGround = 190, kPicture = 130;
-        ui->m_bgPic->setFrame(kind.ground);
-        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_bgPic, kGround, true);
-        ui->m_kindPic->setFrame(kind.picture);
-        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_kindPic, kPicture, true);
+        constexpr float kPicture = 208;
+        ui->m_bgPic->setFrame(kind.picture);
+        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_bgPic, kPicture, true);
     }
     int day = 0;
     for (const Day& node : days()) {
@@ -182,7 +180,8 @@ void NewPlayerSignInRewardView::refresh() {
         node.open->setGray(isOver(day));
         node.closed->setVisible(day > today_);
     }
-    view(today_);
+    // After the last day nothing is left to claim.
+    view(std::min(today_, kDays));
 }
 
 void NewPlayerSignInRewardView::view(int day) {

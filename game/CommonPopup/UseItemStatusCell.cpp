@@ -7,7 +7,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/StatusItem.h"
-#include "game/utility/ItemRow.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonHints.h"
@@ -30,28 +29,6 @@ bool isToBeWon(const ToolInfo& tool) {
 void takeSkinOff() {
     constexpr int kTakeOff = 1;
     UIComponent::onPopupReturnClick(kTakeOff);
-}
-
-// What the player agreed to happens even when the list was drawn anew in the meantime.
-
-/// `isAsked`: the host itself asked whether the purchase shall replace a status that runs.
-void use(int itemId, bool isAsked = false) {
-    ToolController::useTool(itemId, 1, isAsked);
-}
-
-void buy(int itemId, bool isAsked) {
-    if (ToolController::isBuyUseOn())
-        ToolController::buyUseTool(itemId, 1, kViewName);
-    else
-        ToolController::buyTool(
-            itemId, 1, [=] { use(itemId, isAsked); }, kViewName);
-}
-
-void askForGold(int itemId) {
-    askToPay(nullptr, {.text = getLang("104919"),
-                       .button = getLang("104906"),
-                       .price = [=] { return ToolController::getToolInfoByIdForLua(itemId).price(); },
-                       .pay = [=](int) { buy(itemId, false); }});
 }
 
 }  // namespace
@@ -162,9 +139,9 @@ void UseItemStatusCell::onClickUseBtn() {
         openDialog("ItemGetMethodView", {itemId_});
     } else if (info.type() == kSignalFire) {
         const bool burns = FunBuildController::getGoodsDurationByItemType(kSignalFire);
-        YesNoDialog::show(getLang(burns ? "101432" : "165046"), [id = itemId_] { use(id); });
+        YesNoDialog::show(getLang(burns ? "101432" : "165046"), [cell = ref(this)] { cell->use(); });
     } else {
-        use(itemId_);
+        use();
     }
 }
 
@@ -174,7 +151,36 @@ void UseItemStatusCell::onClickBuyBtn() {
         CCCommonUtilsForLua::flyHint(getLang("160475"));
         return;
     }
-    const bool hostAsks =
-        info.type() == kEffectItem && ToolController::checkUseStateTool(itemId_, [id = itemId_] { buy(id, true); });
-    if (!hostAsks) askForGold(itemId_);
+    // The host's question names no price: what the button showed is paid, and another price is asked for.
+    const auto agreed = [cell = ref(this), price = info.price()] {
+        if (cell->tool().price() == price) cell->buy(true);
+        else cell->askForGold(true);
+    };
+    const bool hostAsks = info.type() == kEffectItem && ToolController::checkUseStateTool(itemId_, agreed);
+    if (!hostAsks) askForGold(false);
+}
+
+// What the player agreed to happens even when the list was drawn anew in the meantime: the questions keep the cell.
+
+void UseItemStatusCell::use() {
+    if (waiting_) return;
+    waiting_.start(this);
+    if (!ToolController::useTool(itemId_, 1, false)) waiting_.stop();
+}
+
+void UseItemStatusCell::buy(bool isAsked) {
+    if (waiting_) return;
+    waiting_.start(this);
+    if (ToolController::isBuyUseOn())
+        ToolController::buyUseTool(itemId_, 1, kViewName);
+    else
+        ToolController::buyTool(
+            itemId_, 1, [=, id = itemId_] { ToolController::useTool(id, 1, isAsked); }, kViewName);
+}
+
+void UseItemStatusCell::askForGold(bool isAsked) {
+    askToPay(this, {.text = getLang("104919"),
+                    .button = getLang("104906"),
+                    .price = [this] { return tool().price(); },
+                    .pay = [this, isAsked](int) { buy(isAsked); }});
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "UseItemStatusCell_lua_ui.h"
+#include "game/utility/ItemRow.h"
 #include "host/ToolController.h"
 
 class UseItemStatusCell : public Layer {
@@ -26,10 +27,16 @@ private:
     void offerItem();
     void onEnterFrame();
     void checkCDShow();
+    void use();
+    /// `isAsked`: the host itself asked whether the purchase shall replace a status that runs.
+    void buy(bool isAsked);
+    void askForGold(bool isAsked);
 
     int itemId_ = 0;
     int timer_ = 0;
     Node* cooldown_ = nullptr;
     Label* cooldownLabel_ = nullptr;
     LayerColor* cooldownShade_ = nullptr;
+    /// A second use before the answer would get round the cooldown. The answer brings a new list.
+    Waiting waiting_;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -109,8 +110,10 @@ void UseToolCell::onUseTool() {
             break;
         case ToolUse::ChangeName:
             // Without a name the item would be gone for nothing.
-            if (const std::string name = dict.text("nickName"); !name.empty())
+            if (const std::string name = dict.text("nickName"); !name.empty()) {
+                waiting_.start(row_.listNode);
                 ToolController::useItemChnageName(id, name);
+            }
             break;
         case ToolUse::ChangePic:
             if (const std::string picture = dict.text("pic"); !picture.empty()) {
@@ -126,11 +129,10 @@ void UseToolCell::onUseTool() {
         case ToolUse::Lottery1:
         case ToolUse::Lottery2: useHeld(); break;
         case ToolUse::AllianceDailySend:
-        case ToolUse::AllianceDailyRefresh: ToolController::useTool(id, 1); break;
+        case ToolUse::AllianceDailyRefresh: useOne(); break;
         case ToolUse::Stamina:
             if (id == kStaminaPotion) useHeld();
-            else if (tool().getCNT() == 1) useOne();
-            else ToolController::useTool(id, 1);
+            else useOne();
             break;
         case ToolUse::Wish: wish(); break;
         case ToolUse::Unknown: break;
@@ -187,9 +189,12 @@ void UseToolCell::onClickBuyBtn() {
 }
 
 void UseToolCell::askGold() {
-    YesNoDialog::showButtonAndGold(getLang("104919"), tied(this, [this, id = row_.itemId] {
-        if (row_.itemId == id && !hasNewPrice()) onYes();
-    }), getLang("104906"), tool().price());
+    const int id = row_.itemId;
+    askToPay(this, {.text = getLang("104919"),
+                    .button = getLang("104906"),
+                    .price = [id] { return ToolController::getToolInfoByIdForLua(id).price(); },
+                    .holds = [this, id] { return isRunning() && row_.itemId == id; },
+                    .pay = [this](int) { onYes(); }});
 }
 
 void UseToolCell::askCount() {

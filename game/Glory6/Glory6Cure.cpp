@@ -52,7 +52,9 @@ std::int64_t cureCost(const std::string& armyId, std::int64_t num, double (ArmyI
 // --- What the server says.
 
 void Glory6Manager::syncWeakArmy(const Dictionary& push) {
-    for (const Value& army : push.array("weakling")) takeIn(army.dictionary(), true);
+    const Array armies = push.array("weakling");
+    for (const Value& army : armies) takeIn(army.dictionary(), true);
+    if (!armies.empty()) CCSafeNotificationCenter::postNotification(ARMY_NUM_CHANGE);
 }
 
 void Glory6Manager::takeIn(const Dictionary& sent, bool onlyCounts) {

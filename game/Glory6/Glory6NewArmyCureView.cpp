@@ -65,7 +65,8 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"Glory6NewArmyCureView", creates<&Glory6NewArmyCureView::create>, {451000001}, Shown::Full},
+    {"Glory6NewArmyCureView", creates<&Glory6NewArmyCureView::create>, {451000001}, Shown::Full,
+     "onSubClick: nobody is picked yet"},
 };
 const ScreenRows screenRows(screens);
 
@@ -88,7 +89,7 @@ std::shared_ptr<Glory6NewArmyCureView> Glory6NewArmyCureView::create(int buildin
 }
 
 void Glory6NewArmyCureView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {ARMY_NUM_CHANGE, MSG_QUEUE_REMOVE, MSG_QUEUE_ADD}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_QUEUE_REMOVE, MSG_QUEUE_ADD}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, {CURE_NUM_CHANGE, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE}, [this] { refreshCureNum(); });
     CCSafeNotificationCenter::observe(this, kCureBegun, [this] { PopupViewController::removePopupView(this); });
     refreshView();

@@ -397,7 +397,7 @@ void Glory6NewArmyTrainView::askForMissing(const std::string& armyId, int count)
         else
             train(armyId, count);
     };
-    ConfirmDialogView::show(shown.missing(), shown.goldForMissing(), tied(this, agreed), getLang("newarmy_missing"), getLang("102131"));
+    ConfirmDialogView::show(shown.missing(), shown.goldForMissing(), tied(this, agreed), "", getLang("102131"));
 }
 
 void Glory6NewArmyTrainView::train(const std::string& armyId, int count) {

@@ -1,4 +1,5 @@
 // A kind of the new army: its values, and its four skills with the way to their strengthening.
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdio>
@@ -99,7 +100,8 @@ std::array<Glory6StrengthenArmyView::Slot, 4> Glory6StrengthenArmyView::slots() 
 }
 
 void Glory6StrengthenArmyView::initUI() {
-    constexpr float kArmy = 200, kSkill = 80;
+    constexpr float kSkill = 80, kMargin = 20, kLargest = 390;
+    const float room = std::min(ui->m_soldierBg->getContentSize().height - kMargin, kLargest);
     const auto addPicture = [](Node* to, const std::string& name, float size) {
         const auto picture = CCLoadSprite::createSprite(name + ".png");
         if (!picture) return picture;
@@ -107,7 +109,7 @@ void Glory6StrengthenArmyView::initUI() {
         to->addChild(picture);
         return picture;
     };
-    if (const auto army = addPicture(ui->node_armySpr, skillProp(m_armyId, "icon"), kArmy)) army->setAnchorPoint(0.5F, 0);
+    if (const auto army = addPicture(ui->node_armySpr, skillProp(m_armyId, "icon"), room)) army->setAnchorPoint(0.5F, 0);
     ui->txt_armyName->setString(getLang(skillProp(m_armyId, "name")));
     const auto all = slots();
     for (std::size_t i = 0; i < all.size(); ++i) addPicture(all[i].picture, skillProp(m_origonSkillTbl[i], "icon"), kSkill);

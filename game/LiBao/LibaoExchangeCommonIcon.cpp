@@ -12,16 +12,25 @@
 #include "host/CommonNodes.h"
 #include "host/SoundController.h"
 
-std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
+namespace {
+
+GiftPackPtr firstPack() {
     constexpr int kFirstTab = 1;
     const auto tabs = LiBaoController::getInstance().getTabShowTypeBySort();
     const auto first = tabs.find(kFirstTab);
-    if (first == tabs.end()) return nullptr;
+    return first == tabs.end() ? nullptr : first->second.front();
+}
+
+}  // namespace
+
+std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
+    const GiftPackPtr pack = firstPack();
+    if (!pack) return nullptr;
 
     constexpr Size kSize{80, 80};
     constexpr Size kStrip{90, 20};
     auto icon = std::make_shared<LibaoExchangeCommonIcon>();
-    icon->itemData = first->second.front();
+    icon->itemData = pack;
     icon->setContentSize(kSize);
     icon->setAnchorPoint(0.5f, 0.5f);
     if (const auto chest = CCLoadSprite::createSprite("icon_gift_packs.png")) {
@@ -47,7 +56,14 @@ void LibaoExchangeCommonIcon::onEnter() {
 }
 
 void LibaoExchangeCommonIcon::update() {
-    m_timeLabel->setString(format_time(itemData->secondsLeft(getWorldTime())));
+    const double now = getWorldTime();
+    const GiftPackPtr known = LiBaoController::getInstance().getGoldExchangeItemById(itemData->id);
+    // Bought, or its time is over: the next one heads the shop.
+    const GiftPackPtr shown = known && known->canBeBought(now) ? known : firstPack();
+    setVisible(shown && shown->canBeBought(now));
+    if (!isVisible()) return;
+    itemData = shown;
+    m_timeLabel->setString(format_time(itemData->secondsLeft(now)));
 }
 
 NodePtr createGiftPackBox() {

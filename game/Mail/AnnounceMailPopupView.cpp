@@ -1,5 +1,7 @@
 // An announcement: its rewards, its text with links, and a button that updates the game or claims the rewards.
-#include <optional>
+#include <algorithm>
+#include <array>
+#include <cctype>
 #include <vector>
 
 #include "AnnounceMailPopupView_ui.h"
@@ -57,11 +59,19 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-/// Versions in the order of their age; nothing for fewer than three parts.
-std::optional<double> versionValue(std::string_view version) {
+/// Versions in the order of their age; a part that is missing counts as 0.
+std::array<double, 3> versionValue(std::string_view version) {
     const std::vector<std::string> parts = CCCommonUtilsForLua::splitString(version, ".");
-    if (parts.size() < 3) return {};
-    return tonumber(parts[0]) * 10000 + tonumber(parts[1]) * 100 + tonumber(parts[2]);
+    std::array<double, 3> value{};
+    for (std::size_t i = 0; i < std::min(parts.size(), value.size()); ++i) value[i] = tonumber(parts[i]);
+    return value;
+}
+
+/// Mails may hold addresses of other kinds, which could open files or run scripts.
+bool isWebAddress(std::string_view address) {
+    std::string start(address.substr(0, 8));
+    std::transform(start.begin(), start.end(), start.begin(), [](unsigned char c) { return std::tolower(c); });
+    return start.starts_with("http://") || start.starts_with("https://");
 }
 
 void replaceAll(std::string& text, std::string_view old, std::string_view fresh) {
@@ -148,8 +158,7 @@ void AnnounceMailPopupView::refreshContent() {
     const std::string version = mail.version();
     const auto own = versionValue(GameVersion::getVersionName());
     const auto asked = versionValue(std::string_view(version).substr(0, version.find('|')));
-    if (!own || !asked) return;
-    showButton(mail, *asked > *own);
+    showButton(mail, asked > own);
     showText(mail);
 }
 
@@ -188,7 +197,7 @@ void AnnounceMailPopupView::showText(const MailInfo& mail) {
 }
 
 void AnnounceMailPopupView::onLinkClicked(const std::string& address) {
-    if (!address.empty()) GameController::goTurntoUrl(address);
+    if (isWebAddress(address)) GameController::goTurntoUrl(address);
 }
 
 void AnnounceMailPopupView::onUpdateBtnClick() {
@@ -210,7 +219,7 @@ void AnnounceMailPopupView::onUpdateBtnClick() {
 void AnnounceMailPopupView::onDeleteClick() {
     const MailInfo mail = getMail();
     if (!mail || MailController::getPlayingInAnim()) return;
-    if (m_versionNum == Action::Claim && !mail.isRewardTaken() && !mail.rewardId().empty()) {
+    if (!mail.isRewardTaken() && !mail.rewardId().empty()) {
         CCCommonUtilsForLua::flyHint("", "", getLang("105512"));
         return;
     }

@@ -43,8 +43,8 @@ std::shared_ptr<DailyActiveBoxInfoCell> DailyActiveBoxInfoCell::create(int box, 
     cell->setSwallowsTouches(false);
     if (look != Look::Usual) {
         constexpr float kLarger = 1.2f;
-        const char* frame = look == Look::Better ? "item658.png" : "item610.png";
-        if (SpriteFrameCache::getInstance().has(frame)) cell->ui->m_rewardSp->setFrame(frame);
+        cell->frame_ = look == Look::Better ? "item658.png" : "item610.png";
+        if (!SpriteFrameCache::getInstance().has(cell->frame_)) cell->frame_ = "item302.png";
         cell->ui->m_rewardNode->setScale(kLarger);
     }
     cell->updateInfo();
@@ -61,7 +61,7 @@ void DailyActiveBoxInfoCell::updateInfo() {
     ui->m_pointTTF->setString(box.point);
     ui->m_particleNode->removeAllChildren();
     ui->m_particleNode2->removeAllChildren();
-    show(*ui->m_rewardSp, box.state == BOX_GET_REWARD ? "quest_box_open.png" : "quest_box.png");
+    show(*ui->m_rewardSp, box.state == BOX_GET_REWARD ? "quest_box_open.png" : frame_);
     ui->m_rewardSp->setGray(box.state == BOX_UN_COMPLETE);
     ui->mAnimationManager->runAnimationsForSequenceNamed(box.state == BOX_COMPLETE ? "Action" : "Default");
     if (box.state != BOX_COMPLETE) return;

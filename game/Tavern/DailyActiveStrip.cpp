@@ -14,10 +14,10 @@ namespace {
 
 constexpr float kBoxWidth = 112, kFirstBox = 70;
 /// The bar begins so far inside the strip, and runs on behind the last box.
-constexpr float kStart = 34, kEnd = 81;
+constexpr float kStart = 18, kEnd = 81;
 constexpr float kBarHeight = 20, kBarY = 34;
-/// Points that reach a box fill the bar to behind it.
-constexpr float kPastBox = 44;
+/// The first points fill so much of the bar at once: its end is always seen. The boxes stand as much further on.
+constexpr float kLeast = 44;
 constexpr float kSpeed = 60;
 /// From here on the bar doesn't fit into the strip.
 constexpr float kFarAlong = 560;
@@ -49,6 +49,12 @@ std::shared_ptr<DailyActiveStrip> DailyActiveStrip::create(Size size) {
     bar->setPosition(0, kBarY);
     strip->bar_ = bar.get();
     track->addChild(bar);
+
+    constexpr float kNumberFont = 19, kNumberY = 14;
+    const auto none = Label::create("0", kNumberFont);
+    none->setColor({255, 232, 190});
+    none->setPosition(0, kNumberY);
+    track->addChild(none);
 
     const auto boxes = Node::create();
     strip->boxes_ = boxes.get();
@@ -105,7 +111,7 @@ void DailyActiveStrip::addBoxes() {
         if (box.state != BOX_UN_COMPLETE) ++reached;
         if (box.state == BOX_COMPLETE && claimable_ == 0) claimable_ = kBoxWidth * static_cast<float>(reached);
         if (!cell) continue;
-        cell->setPosition(x, cell->getContentSize().height / 2);
+        cell->setPosition(x + kLeast, cell->getContentSize().height / 2);
         boxes_->addChild(cell, 0, place);
     }
     const float length = kBoxWidth * static_cast<float>(place) + kEnd;
@@ -121,12 +127,12 @@ float DailyActiveStrip::widthOf(int points) const {
         const float x = places_.at(number);
         if (needed >= static_cast<float>(points)) {
             const float part = needed > before ? (static_cast<float>(points) - before) / (needed - before) : 1;
-            return beforeX + part * (x - beforeX) + kPastBox;
+            return beforeX + part * (x - beforeX) + kLeast;
         }
         before = needed;
         beforeX = x;
     }
-    return beforeX + kPastBox;
+    return beforeX + kLeast;
 }
 
 void DailyActiveStrip::showWidth(float width) {
@@ -164,7 +170,7 @@ std::optional<float> DailyActiveStrip::claimableX() const {
     for (const auto& [number, box] : DailyActiveController::boxes()) {
         const auto place = places_.find(number);
         if (box.state == BOX_COMPLETE && place != places_.end())
-            x = kStart + place->second + scroll_->getContentOffset().x;
+            x = kStart + place->second + kLeast + scroll_->getContentOffset().x;
     }
     return x;
 }

@@ -13,7 +13,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
 #include "host/GuideController.h"
@@ -124,11 +123,9 @@ void DailyActiveView::reloadData() {
     finished_.clear();
     tasks_ = DailyActiveController::getSortItemArr();
     ui->m_numTTF1->setString(DailyActiveController::getActivePoints());
-    if (!CCCommonUtilsForLua::isFlip()) {
-        constexpr float kGap = 10;
-        const Node* caption = ui->m_numTTF0;
-        ui->m_numTTF1->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() + kGap);
-    }
+    constexpr float kGap = 10;
+    const Node* caption = ui->m_numTTF0;
+    ui->m_numTTF1->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() + kGap);
     strip_->reloadData();
     showHand();
     grid_->reloadData();
@@ -187,8 +184,9 @@ void DailyActiveView::showHand() {
     if (!x) return;
     hand_ = CCLoadSprite::createSprite("UI_hand.png");
     if (!hand_) return;
-    constexpr float kSize = 60, kHeight = 60;
+    constexpr float kSize = 60, kHeight = 56;
     CCCommonUtilsForLua::setSpriteMaxSize(hand_.get(), kSize, true);
+    hand_->setRotation(90);
     hand_->setPosition(*x + kSize / 2, kHeight);
     ui->m_handNode->addChild(hand_);
     hand_->runAction(actions::repeatForever(actions::sequence({actions::moveBy(kBob, kWay), actions::moveBy(kBob, kWay * -1)})));

@@ -1,8 +1,8 @@
 #include "game/activityCenter/EventPictures.h"
 
-#include <algorithm>
 #include <string>
 
+#include "engine/Fit.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
@@ -13,8 +13,8 @@ void eventPictures::showAdvert(Node& area, const ActivityEventObj& event) {
     const std::string frame = event.getAdFrame();
     const auto picture = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
     if (!picture) return;
-    const Size room = area.getContentSize(), size = picture->getContentSize();
-    if (size.width > 0 && size.height > 0) picture->setScale(std::max(room.width / size.width, room.height / size.height));
+    const Size room = area.getContentSize();
+    cover(*picture, room);
     picture->setPosition(room.width / 2, room.height / 2);
     area.addChild(picture);
 }

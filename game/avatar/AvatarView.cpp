@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CloudLua_ui.h"
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -32,7 +33,6 @@
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -476,15 +476,12 @@ void AvatarView::onClickBtn() {
 
 void AvatarView::buy() {
     const int sellId = ToolController::getAvatarSellMapIdByItemId(selectedItem(activeTag()));
-    const AvatarSellItem offer = offerOf(sellId);
-    if (!offer) return;
-    const int price = offer.price();
-    if (price > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    const YesNoDialog dialog =
-        YesNoDialog::show(getLang("104919"), [sellId, price] { ToolController::shopBuyTool(sellId, 1, price); });
-    dialog.showCancelButton();
-    dialog.setYesButtonTitle(getLang("confirm"));
-    dialog.setNoButtonTitle(getLang("cancel_btn_label"));
+    if (!offerOf(sellId)) return;
+    askToPay(this, {.text = getLang("104919"),
+                    .button = getLang("162013"),
+                    .price = [sellId] { return offerOf(sellId).price(); },
+                    .holds = [sellId] { return offerOf(sellId).isValidToSell(); },
+                    .pay = [sellId](int price) { ToolController::shopBuyTool(sellId, 1, price); }});
 }
 
 void AvatarView::wear() {

@@ -1,8 +1,7 @@
-// Requests about the city's wall. A reply reaches the screen as a notification.
+// Requests about the city's wall. Their replies change the host's state of it, whether a screen is open or not.
 #pragma once
 
 #include "CommonLib/LuaCommandBase.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/Notification.h"
 
 constexpr Notification kWallRepaired{"add_defense_callback"};
@@ -14,9 +13,7 @@ public:
     AddDefenseCommand() : LuaCommandBase("world.user.rcd") {}
 
 private:
-    void onReply(const Dictionary& params) override {
-        CCSafeNotificationCenter::postNotification(kWallRepaired, params);
-    }
+    void onReply(const Dictionary& reply) override;
 };
 
 /// Puts the fire out for gold.
@@ -25,5 +22,5 @@ public:
     BuyCityDefCommand() : LuaCommandBase("buy.citydef") {}
 
 private:
-    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kFireIsOut, params); }
+    void onReply(const Dictionary& reply) override;
 };

@@ -21,6 +21,7 @@
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/crossThrone/CrossThroneNotifications.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CityWall.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
@@ -29,7 +30,6 @@
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
-#include "host/QueueController.h"
 #include "host/TipsView.h"
 #include "host/WorldController.h"
 #include "host/YesNoDialog.h"
@@ -59,8 +59,6 @@ private:
     void showDamaged();
     void showBar(double value, double maximum);
 
-    void parseAddInfo(const Dictionary& reply);
-    void parseInfo(const Dictionary& reply);
     void parseCsInfo(const Dictionary& reply);
 
     void changeST(bool burns);
@@ -70,7 +68,6 @@ private:
     /// Particles that are mixed alike are drawn together.
     std::vector<std::pair<BlendFunc, Node*>> m_parVec;
     bool burns_ = false;
-    double m_cityDefenseVal = 0;
     bool isDespot_ = false;
     bool isInBattleZone_ = false;
     /// What the despot server said: points a second, and the wall counted down from there.
@@ -132,14 +129,10 @@ void LuaCityDefenseView::showFirstTexts() {
 }
 
 void LuaCityDefenseView::onEnter() {
-    const auto observe = [this](Notification name, void (LuaCityDefenseView::*take)(const Dictionary&)) {
-        CCSafeNotificationCenter::observe(this, name, [this, take](const Value& reply) {
-            if (reply.isDictionary()) (this->*take)(reply.dictionary());
-        });
-    };
-    observe(kWallRepaired, &LuaCityDefenseView::parseAddInfo);
-    observe(kFireIsOut, &LuaCityDefenseView::parseInfo);
-    observe(kDespotDefense, &LuaCityDefenseView::parseCsInfo);
+    CCSafeNotificationCenter::observe(this, {kWallRepaired, kFireIsOut}, [this] { onEnterFrame(); });
+    CCSafeNotificationCenter::observe(this, kDespotDefense, [this](const Value& reply) {
+        if (reply.isDictionary()) parseCsInfo(reply.dictionary());
+    });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 
@@ -154,7 +147,7 @@ void LuaCityDefenseView::onEnterFrame() {
     const double fireEnds = CityWall::cityFireStamp();
     showRepair(now);
     const double maximum = wallMaximum();
-    const double value = m_cityDefenseVal = wallValue(now);
+    const double value = std::clamp(wallValue(now), 0.0, std::max(0.0, maximum));
     ui->m_fufeiBtn->setEnabled(false);
     if (value >= maximum)
         showFull();
@@ -179,17 +172,11 @@ void LuaCityDefenseView::showRepair(double now) {
 }
 
 double LuaCityDefenseView::wallValue(double now) {
-    constexpr double kHour = 3600000;
-    const double stored = CityWall::cityDefenseVal();
-    const double fireEnds = CityWall::cityFireStamp();
-    if (now >= fireEnds) return std::floor(stored);
-    if (isDespot_ && csDefenseVal_) {
+    if (now < CityWall::cityFireStamp() && isDespot_ && csDefenseVal_) {
         csDefenseVal_ = *csDefenseVal_ - fireRate_.value_or(0);
         return std::max(0.0, *csDefenseVal_);
     }
-    const double since = CityWall::cityStartFireStamp();
-    const double loss = since < fireEnds ? std::floor((now - since) * WallFire::rate() / kHour) : 0;
-    return std::floor(stored - loss);
+    return WallFire::wallLeft();
 }
 
 void LuaCityDefenseView::showFull() {
@@ -240,32 +227,12 @@ void LuaCityDefenseView::onClickAddDefense() {
     sendAdjustStatistic("RecoverCityDef");
 }
 
-void LuaCityDefenseView::parseAddInfo(const Dictionary& reply) {
-    if (reply.has("cityDefValue")) CityWall::setCityDefenseVal(reply.number("cityDefValue"));
-    if (reply.has("lastCityDefTime")) {
-        CityWall::setCityLastUpdateDefenseStamp(reply.number("lastCityDefTime"));
-        CityWall::setCityStartFireStamp(WorldController::getTime());
-    }
-    if (reply.text("recover") == "isBlackLand") host::QueueController::setAutoRepairedOnBlackLand();
-    onEnterFrame();
-}
-
 void LuaCityDefenseView::onFuFeiClick() {
     askToPay(this, {.text = getLang("102334"),
                     .button = getLang("102340"),
                     .price = [] { return CityWall::fire("fire1_3").integer(); },
                     .holds = [] { return WorldController::getTime() < CityWall::cityFireStamp(); },
                     .pay = [](int) { std::make_shared<BuyCityDefCommand>()->send(); }});
-}
-
-void LuaCityDefenseView::parseInfo(const Dictionary& reply) {
-    CityWall::setCityDefenseVal(reply.number("cityDef", m_cityDefenseVal));
-    if (reply.has("lastCityDefTime")) CityWall::setCityLastUpdateDefenseStamp(reply.number("lastCityDefTime"));
-    const double now = WorldController::getTime();
-    CityWall::setCityStartFireStamp(now);
-    CityWall::setCityFireStamp(now);
-    onEnterFrame();
-    CCSafeNotificationCenter::postNotification(MSG_SHOW_CITY_FIRE);
 }
 
 void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {

@@ -1,5 +1,6 @@
 #include "game/cityDefense/WallFire.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "CommonLib/Format.h"
@@ -59,6 +60,15 @@ double WallFire::rate() {
     if (CityWall::isOnNeutralLand()) return std::floor(setting("fire_2"));
     const double boss = bossRate();
     return std::floor(boss != 0 ? boss : setting("fire_0") * (1 + effect()));
+}
+
+double WallFire::wallLeft() {
+    constexpr double kHour = 3600000;
+    const double now = WorldController::getTime();
+    const double fireEnds = CityWall::cityFireStamp();
+    const double since = CityWall::cityStartFireStamp();
+    const double loss = now < fireEnds && since < fireEnds ? std::floor((now - since) * rate() / kHour) : 0;
+    return std::max(0.0, std::floor(CityWall::cityDefenseVal() - loss));
 }
 
 std::string WallFire::rateLine(std::optional<double> despotRate) {

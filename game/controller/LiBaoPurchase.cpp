@@ -4,6 +4,7 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "game/LiBao/LibaoCommonFunc.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -16,6 +17,8 @@
 void LiBaoController::callPayment(const std::string& packId, std::optional<int> touchPos) {
     if (!checkCanPayWithBind()) return;
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
+    // It was sold, or its sale ended, while a screen still showed it.
+    if (pack && !pack->canBeBought(getWorldTime())) return LuaController::flyHint("", "", getLang("E100020"));
     std::optional<int> option;
     if (pack && pack->options) option = LibaoCommonFunc::chosenOption(*pack) - 1;  // the host counts from 0
     LuaController::callPayment(packId, option);

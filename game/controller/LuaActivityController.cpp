@@ -34,6 +34,24 @@ private:
     std::function<void(const Dictionary&)> take_;
 };
 
+/// A request that a player made for the song: a refusal is told, and takes back what was counted on.
+class SongCmd : public LuaCommandBase {
+public:
+    SongCmd(std::string name, std::function<void(const Dictionary&)> take, std::function<void()> refused)
+        : LuaCommandBase(std::move(name)), take_(std::move(take)), refused_(std::move(refused)) {}
+
+protected:
+    void onReply(const Dictionary& reply) override { take_(reply); }
+    void errorCallBack(const Dictionary& reply) override {
+        LuaCommandBase::errorCallBack(reply);
+        refused_();
+    }
+
+private:
+    std::function<void(const Dictionary&)> take_;
+    std::function<void()> refused_;
+};
+
 void ask(std::string name, const Dictionary& params, std::function<void(const Dictionary&)> take) {
     const auto command = std::make_shared<QuietCmd>(std::move(name), std::move(take));
     for (const auto& [key, value] : params) command->putParam(key, value);
@@ -121,7 +139,11 @@ void LuaActivityController::startGetMoravinData() {
 }
 
 void LuaActivityController::startShitingMoravin() {
-    ask("minstrel.listen", {}, [this](const Dictionary& reply) { takeSong(reply); });
+    const auto take = [this](const Dictionary& reply) { takeSong(reply); };
+    std::make_shared<SongCmd>("minstrel.listen", take, [this] {
+        lastlistenmoravintime = 0;
+        bringMusicBack();
+    })->send();
     lastlistenmoravintime = GlobalData::getTimeStamp();
     musicTimer_ = std::shared_ptr<int>(new int(scheduleScriptFunc(nullptr, [this] { bringMusicBack(); })), [](int* timer) {
         unscheduleScriptFunc(*timer);
@@ -130,7 +152,10 @@ void LuaActivityController::startShitingMoravin() {
 }
 
 void LuaActivityController::startFenxiangMoravin() {
-    ask("minstrel.share", {}, [this](const Dictionary& reply) { takeSong(reply); });
+    const auto take = [this](const Dictionary& reply) { takeSong(reply); };
+    std::make_shared<SongCmd>("minstrel.share", take, [this] {
+        if (moravindata && moravindata->shared_times_today > 0) --moravindata->shared_times_today;
+    })->send();
 }
 
 void LuaActivityController::bringMusicBack() {

@@ -12,6 +12,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dailyActivity/DailyActivityManager.h"
@@ -77,9 +78,7 @@ private:
         const SpriteFramePtr frame = CCLoadSprite::loadResource(picture + ".png");
         if (!frame) return;
         ui->m_picSprite->setFrame(frame);
-        const Size size = ui->m_picSprite->getContentSize(), room = ui->m_picNode->getContentSize();
-        if (size.width > 0 && size.height > 0)
-            ui->m_picSprite->setScale(std::max(room.width / size.width, room.height / size.height));
+        cover(*ui->m_picSprite, ui->m_picNode->getContentSize());
     }
 
     /// The timed gift counts down on its button.

@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
+#include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/CCLoadSprite.h"
@@ -15,9 +18,31 @@
 #include "host/CommonDevice.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
-#include "host/YesNoDialog.h"
 
 namespace {
+
+/// Energy for gold.
+class RecoveryCmd : public LuaCommandBase {
+public:
+    RecoveryCmd(const std::string& heroes, std::function<void()> answered)
+        : LuaCommandBase("newheroes.recovery"), answered_(std::move(answered)) {
+        putParam("newHeroIds", heroes);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        answered_();
+        if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
+        EmpireHeroManager::getInstance().onHandleHeroEnergyAdd(reply);
+        CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
+    }
+    void errorCallBack(const Dictionary& reply) override {
+        answered_();
+        LuaCommandBase::errorCallBack(reply);
+    }
+
+    std::function<void()> answered_;
+};
 
 struct Pick {
     int hero;
@@ -245,28 +270,32 @@ double EmpireHeroManager::getAllBattleHerosEnergyPrice(std::optional<double> lim
 }
 
 void EmpireHeroManager::showAddEnergyYesNoDialog(double price, double limit) {
-    YesNoDialog::showButtonAndGold(
-        getLang(limit == marchEnergy ? "700331" : "700332", price), [this, limit] { buyEnergy(limit); },
-        getLang("700228"), Value(price).integer());
+    // The text names the price: other heroes, or energy that came back meanwhile, need a question of their own.
+    const auto holds = [=, this, asked = getTmpBattleHeroList()] {
+        const double now = getAllBattleHerosEnergyPrice(limit);
+        if (now == price && getTmpBattleHeroList() == asked) return true;
+        if (now > 0) showAddEnergyYesNoDialog(now, limit);
+        return false;
+    };
+    askToPay(nullptr, {.text = getLang(limit == marchEnergy ? "700331" : "700332", price),
+                       .button = getLang("700228"),
+                       .price = [price] { return Value(price).integer(); },
+                       .holds = holds,
+                       .pay = [this, limit](int) { buyEnergy(limit); }});
 }
 
 void EmpireHeroManager::buyEnergy(double limit) {
-    // Energy has come back while the dialog was open.
-    if (GlobalData::playerInfo().gold() < getAllBattleHerosEnergyPrice(limit)) {
-        YesNoDialog::gotoPayTips();
-        return;
-    }
     std::string tired;
     for (const auto& [slot, id] : picked_) {
         const EmpireHeroInfo* hero = find(id);
         if (hero && hero->getHeroEnergy() < limit) tired += (tired.empty() ? "" : ";") + std::to_string(id);
     }
-    if (tired.empty()) return;
-    request("newheroes.recovery", {{"newHeroIds", tired}}, [this](const Dictionary& reply) {
-        if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
-        onHandleHeroEnergyAdd(reply);
-        CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
-    });
+    // Each check of a march asks anew: a second "yes" pays nothing while the first is on its way.
+    constexpr double kLongestAnswer = 10;
+    const double now = Director::getInstance().now();
+    if (tired.empty() || now < recoveringUntil_) return;
+    recoveringUntil_ = now + kLongestAnswer;
+    std::make_shared<RecoveryCmd>(tired, [this] { recoveringUntil_ = 0; })->send();
 }
 
 double getInLuaEffectValueByNum(int effect) {

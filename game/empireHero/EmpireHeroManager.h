@@ -94,6 +94,8 @@ private:
 
     std::map<int, EmpireHeroInfo> heroes_;
     std::map<int, int> picked_;
+    /// Energy was paid for, and its answer is awaited until then.
+    double recoveringUntil_ = 0;
 };
 
 /// What the feature layer adds to an effect: the host asks for it by name.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -20,7 +21,6 @@
 #include "host/ResourceType.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -81,9 +81,10 @@ void HeroBuyFragmentCell::onClickBuyGrayBtn() const {
 }
 
 void HeroBuyFragmentCell::buyOne() const {
-    YesNoDialog::showButtonAndGold(
-        getLang("164920", row_.pack.price, row_.pack.pieces), [pack = row_.pack] { buy(pack, 1); }, getLang("164919"),
-        row_.pack.price);
+    askToPay(this, {.text = getLang("164920", row_.pack.price, row_.pack.pieces),
+                    .button = getLang("164919"),
+                    .price = [price = row_.pack.price] { return price; },
+                    .pay = [pack = row_.pack](int) { buy(pack, 1); }});
 }
 
 void HeroBuyFragmentCell::buySeveral() {

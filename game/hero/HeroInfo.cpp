@@ -194,6 +194,7 @@ void NewHeroInfo::updateServerData(const Dictionary& entry) {
     // The rest stays as it was where an entry does not tell it.
     if (entry.has("state")) state = static_cast<HeroState>(entry.integer("state"));
     if (entry.has("exp")) exp = entry.number("exp");
+    breach = entry.text("breach", breach);
     talentPoint = entry.integer("talentPoint", talentPoint);
     buildUuid = entry.text("buildUuid", buildUuid);
     if (entry.has("reviveTime")) reviveTime = seconds(entry, "reviveTime");

@@ -151,8 +151,9 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
     initHeroInfo(reply);
     const int level = hero ? hero->level : 0;
     const Dictionary left = reply.dictionary("expitem");
-    if (const ToolInfo tool = ToolController::getToolInfoForLua(left["itemId"])) {
-        const double used = tool.getCNT() - left.number("count");
+    if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(left["itemId"])) {
+        // Other answers may have changed the count since: the request knows what was used.
+        const double used = reply.dictionary("infoDic").number("count", tool.getCNT() - left.number("count"));
         const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
         const std::string name = CCCommonUtilsForLua::getNameById(heroId);
         tool.setCNT(left.integer("count"));

@@ -27,7 +27,7 @@ std::shared_ptr<SoldierScrollHCell> SoldierScrollHCell::create(const std::string
 }
 
 void SoldierScrollHCell::setData(const std::string& armyId, int buildingId) {
-    constexpr float kPicture = 200, kNewArms = 0.48F;
+    constexpr float kPicture = 200;
     const ArmyInfo info = ArmyInfo::byId(armyId);
     if (!info) return;
     showAttributes(info, soldierLabels(*ui));
@@ -36,11 +36,7 @@ void SoldierScrollHCell::setData(const std::string& armyId, int buildingId) {
     ui->m_starlvNode->setVisible(stars >= 1);
     ui->m_starlvbel->setString(stars);
     ui->m_iconSp->setFrame(info.getBodyIcon());
-    if (info.isNewArms()) {
-        ui->m_iconSp->setScale(kNewArms);
-    } else {
-        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSp, kPicture, true);
-    }
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSp, kPicture, true);
 }
 
 std::shared_ptr<SoldierScrollHView> SoldierScrollHView::create(const std::vector<std::string>& ids, int buildingId,

@@ -13,10 +13,7 @@ void CountChoice::start(Slider& slider, EditBox& box, int least, int most, Typed
     typed_ = typed;
     offer(least, most, least);
     slider.addHandler(kValueChanged, [this](Node*, int) { take(slider_->getValue()); });
-    if (!showsThousands) {
-        box.setText("");
-        box.setPlaceHolder(accepted_);
-    }
+    if (!showsThousands) box.setText("");
     if (typed == Typed::AtOnce) box.changed = [this] { follow(); };
     box.ended = [this] { readEntry(); };
 }
@@ -37,7 +34,11 @@ void CountChoice::follow() {
     double number = 0;
     if (!box_->getText().empty() && !spellsNumber(box_->getText(), number)) box_->setText(accepted_);
     accepted_ = box_->getText();
-    readEntry();
+    if (!spellsNumber(accepted_, number) || number >= least_) return readEntry();
+    // More digits may follow: the entry is raised to the least when typing ends.
+    count_ = least_;
+    slider_->setValue(count_, true);
+    if (changed) changed();
 }
 
 void CountChoice::readEntry() {
@@ -59,4 +60,6 @@ void CountChoice::show(int count) {
     accepted_ = showsThousands ? CC_CMDITOA(count) : std::to_string(count);
     slider_->setValue(count_, true);
     box_->setText(accepted_);
+    // An emptied box shows what counts all the same.
+    if (!showsThousands) box_->setPlaceHolder(accepted_);
 }

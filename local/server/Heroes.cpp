@@ -136,13 +136,14 @@ public:
             const HostRef tool = items.call<HostRef>("getToolInfoByIdForLua", item);
             if (tool.get<std::string>("uuid") != params.text("goods")) continue;
             const int uses = params.integer("count");
-            if (uses < 1 || uses > count.integer()) break;
+            const int left = count.integer() - uses;
+            if (!pay({item, uses})) break;
             Dictionary reply;
             if (heroes_.has(params.text("id"))) {
                 gainExperience(params.text("id"), tool.get<double>("para2") * uses);
                 reply = withHero(params.text("id"));
             }
-            reply.set("expitem", Dictionary{{"itemId", item}, {"count", count.integer() - uses}});
+            reply.set("expitem", Dictionary{{"itemId", item}, {"count", left}});
             return reply;
         }
         return refusal();

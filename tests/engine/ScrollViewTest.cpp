@@ -139,6 +139,30 @@ TEST_F(TableViewTest, DragGlidesAndComesBackFromTheEnds) {
     EXPECT_TRUE(touched.empty());
 }
 
+TEST_F(TableViewTest, ComesBackQuicklyHoweverHardItIsFlung) {
+    for (const float speed : {1000.0f, 5000.0f, 30000.0f}) {
+        const auto list = makeList(5);
+        const float way = speed * kFrame;
+        touches.began(1, {150, 50});
+        for (int step = 1; step <= 3; ++step) {
+            touches.moved(1, {150, 50 + way * static_cast<float>(step)});
+            Director::getInstance().step(kFrame);
+        }
+        const float pulled = list->getContentOffset().y - list->maxContainerOffset().y;
+        touches.ended(1, {150, 50 + way * 3});
+        float farthest = 0, beyond = 0;
+        for (int frame = 0; frame < 120; ++frame) {
+            Director::getInstance().step(kFrame);
+            const float past = list->getContentOffset().y - list->maxContainerOffset().y;
+            if (past > 0) beyond += kFrame;
+            farthest = std::max(farthest, past);
+        }
+        EXPECT_LT(beyond, 0.6f) << speed;
+        EXPECT_LT(farthest - std::max(pulled, 0.0f), 60) << speed;
+        list->removeFromParent();
+    }
+}
+
 TEST_F(TableViewTest, AnimatedOffsetBringsItsCells) {
     const auto list = makeList(100);
     int reports = 0;

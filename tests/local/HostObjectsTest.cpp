@@ -129,6 +129,7 @@ TEST_F(LocalHostTest, ACoveredScreenHearsWhatItMissedWhenItIsBack) {
             heard.push_back("enter");
             CCSafeNotificationCenter::observe(this, {kA, kB},
                                               [this](const Value& object) { heard.push_back(object.text()); });
+            CCSafeNotificationCenter::observe(this, kB, [this] { heard.push_back("plain"); });
         }
         Lines heard;
     };
@@ -143,19 +144,19 @@ TEST_F(LocalHostTest, ACoveredScreenHearsWhatItMissedWhenItIsBack) {
     screen->takeChild(row.get());
     layer->takeChild(screen.get());
     removed->removeFromParent();
-    for (const int object : {1, 2}) CCSafeNotificationCenter::postNotification(kB, object);
+    for (const int object : {1, 2, 1}) CCSafeNotificationCenter::postNotification(kB, object);
     CCSafeNotificationCenter::postNotification(kA, 3);
     CCSafeNotificationCenter::postNotification(kB, 4);
     layer->addChild(screen);
     layer->addChild(removed);
     screen->addChild(row);
     wait(0.1);
-    EXPECT_EQ(screen->heard, (Lines{"enter", "enter", "3", "4"}));
+    EXPECT_EQ(screen->heard, (Lines{"enter", "enter", "2", "1", "3", "4", "plain"}));
     EXPECT_EQ(removed->heard, (Lines{"enter", "enter"}));
     EXPECT_EQ(told, 0);
     // From then on it hears at once, and once.
     CCSafeNotificationCenter::postNotification(kA, 5);
-    EXPECT_EQ(screen->heard.size(), 5U);
+    EXPECT_EQ(screen->heard.size(), 8U);
 }
 
 TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {

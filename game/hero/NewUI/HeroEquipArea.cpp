@@ -135,13 +135,19 @@ void HeroEquipArea::openList() {
     param.heroId = hero_->id();
     param.baseNode = place;
     param.equipType = selected_;
-    param.equipCall = [site = selected_, heroId = hero_->id()](const std::string& uuid) {
-        EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(site, heroId), heroId);
-    };
+    param.equipCall = [this, site = selected_](const std::string& uuid) { wear(site, uuid); };
     const auto list = NewHeroEquipPanel::create(param);
     place->addChild(list);
     list_ = list;
     showWorn();
+}
+
+void HeroEquipArea::wear(int site, const std::string& uuid) {
+    if (waiting_) return;
+    waiting_.start(ui_.m_equipBagNode);
+    awaited_ = uuid;
+    const std::string& heroId = hero_->id();
+    EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(site, heroId), heroId);
 }
 
 void HeroEquipArea::close() {
@@ -151,6 +157,10 @@ void HeroEquipArea::close() {
 }
 
 void HeroEquipArea::refreshList() {
+    if (waiting_) {
+        const EquipInfo piece = EquipmentController::getMyEquipInfoByUuid(awaited_);
+        if (!piece || (piece.getBeOn() && piece.getHeroId() == hero_->id())) waiting_.stop();
+    }
     if (const auto list = list_.lock()) list->refreshView();
 }
 

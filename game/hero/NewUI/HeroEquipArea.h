@@ -6,6 +6,7 @@
 #include <string>
 
 #include "game/hero/HeroInfo.h"
+#include "game/utility/ItemRow.h"
 
 class Button;
 class HeroMainView_ui;
@@ -40,10 +41,14 @@ private:
     void openList();
     /// The take-off button and the attributes of what is worn in the chosen site.
     void showWorn() const;
+    void wear(int site, const std::string& uuid);
 
     const HeroMainView_ui& ui_;
     std::array<Slot, kSites> slots_;
     HeroPtr hero_;
     int selected_ = -1;
     std::weak_ptr<NewHeroEquipPanel> list_;
+    /// The piece that is being put on: a second one before the answer would lose its place to it.
+    std::string awaited_;
+    Waiting waiting_;
 };

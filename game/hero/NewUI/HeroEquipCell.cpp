@@ -168,7 +168,11 @@ void HeroEquipCell::onPutOnClick() {
     } else if (mayNotChange(piece.getHeroId())) {
         hint("169736");
     } else {
-        const auto take = tied(panel_, [call = param.equipCall, uuid = key_] { call(uuid); });
+        const auto take = tied(panel_, [call = param.equipCall, uuid = key_] {
+            // Its wearer may guard a building by now.
+            if (mayNotChange(pieceOf(uuid).getHeroId())) hint("169736");
+            else call(uuid);
+        });
         YesNoDialog::show(getLang("169703", wearer()), take).showCancelButton();
     }
 }

@@ -34,6 +34,24 @@ ToolInfo itemOf(int itemId) {
     return held ? held : ToolController::getToolInfoByIdForLua(itemId);
 }
 
+/// A hero may have come free while the player was asked.
+bool isIn(const std::string& heroId, HeroState state) {
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    return hero && hero->state == state;
+}
+
+/// Players choose their names: the signs of the markup give way to others that look alike.
+std::string withoutMarkup(const std::string& name) {
+    std::string plain;
+    for (const char sign : name) {
+        if (sign == '<') plain += "\u2039";
+        else if (sign == '>') plain += "\u203A";
+        else if (sign == '@') plain += "\uFF20";
+        else plain += sign;
+    }
+    return plain;
+}
+
 }  // namespace
 
 HeroLockedArea::HeroLockedArea(const HeroMainView_ui& ui) : ui_(ui) {
@@ -100,7 +118,7 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     if (!isHeld) return;
 
     constexpr float kLine = 50;
-    const std::string name = (hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername;
+    const std::string name = withoutMarkup((hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername);
     addCaptorLine("<c ca965dff>" + getLang("169753") + "<c 00ff00ff><h " + name + "@1>", 0, [uid = hero.predatoruid] {
         if (!uid.empty()) LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid}});
     });
@@ -126,7 +144,9 @@ void HeroLockedArea::letDie() const {
     const ToolInfo cup = itemOf(kLastCup);
     if (!cup) return;
     if (cup.getCNT() > 0) {
-        YesNoDialog::show(getLang("164918"), [heroId = heroId_] { HeroManager::getInstance().suicideHero(heroId); });
+        YesNoDialog::show(getLang("164918"), [heroId = heroId_] {
+            if (isIn(heroId, HeroState::Captured)) HeroManager::getInstance().suicideHero(heroId);
+        });
     } else {
         openDialog("ItemGetMethodView", {std::to_string(kLastCup)});
     }
@@ -139,6 +159,6 @@ void HeroLockedArea::revive(std::function<void()> sent) const {
         return;
     }
     YesNoDialog::show(getLang("104955", feather.getName()), [heroId = heroId_, sent = std::move(sent)] {
-        if (HeroQuickReliveCmd::create(heroId)->send()) sent();
+        if (isIn(heroId, HeroState::Dead) && HeroQuickReliveCmd::create(heroId)->send()) sent();
     });
 }
