@@ -146,6 +146,7 @@ const SessionPlayer::Step* SessionPlayer::find(std::string_view name) {
         Step{"device", &SessionPlayer::device},
         Step{"open", &SessionPlayer::open, true},
         Step{"tap", &SessionPlayer::tap, true},
+        Step{"hold", &SessionPlayer::hold, true},
         Step{"drag", &SessionPlayer::drag, true},
         Step{"type", &SessionPlayer::type, true},
         Step{"wait", &SessionPlayer::wait},
@@ -295,6 +296,20 @@ std::string SessionPlayer::tap(const Value& value, const Dictionary&) {
     }
     Game::getInstance().settle();
     return wrong;
+}
+
+/// The finger stays where it is until `false` lifts it.
+std::string SessionPlayer::hold(const Value& value, const Dictionary&) {
+    TouchDispatcher& touches = Director::getInstance().touches();
+    if (const auto point = asPoint(value)) {
+        touches.began(kFinger, held_ = *point);
+    } else if (value.kind() == Value::Kind::Boolean && !value.boolean()) {
+        touches.ended(kFinger, held_);
+    } else {
+        return "takes a point, or false";
+    }
+    Game::getInstance().settle();
+    return {};
 }
 
 std::string SessionPlayer::drag(const Value& value, const Dictionary&) {

@@ -41,6 +41,7 @@ private:
     std::string device(const Value& value, const Dictionary& step);
     std::string open(const Value& value, const Dictionary& step);
     std::string tap(const Value& value, const Dictionary& step);
+    std::string hold(const Value& value, const Dictionary& step);
     std::string drag(const Value& value, const Dictionary& step);
     std::string type(const Value& value, const Dictionary& step);
     std::string wait(const Value& value, const Dictionary& step);
@@ -55,6 +56,7 @@ private:
 
     Transcript& transcript_;
     Game::Device device_;
+    Vec2 held_;
     bool started_ = false;
     bool acted_ = false;
 };

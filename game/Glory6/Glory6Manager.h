@@ -160,5 +160,7 @@ private:
 
 /// Two kinds of `armType` each share their effects: 0 for infantry to 3 for siege engines, nothing for any other.
 std::optional<int> armPair(int armType);
+/// The configuration row of a skill at a level, which takes the place of the last characters of its id.
+std::string rowOfLevel(const std::string& skillId, int level);
 /// The player's best building of a type; empty when he has none.
 FunBuildInfo highestBuilding(int type);

@@ -44,6 +44,7 @@ private:
     /// Nothing before the server has named the skill.
     const StrengthenedSkill* skill() const { return Glory6Manager::getInstance().skill(m_origonSkillId); }
     void initUI();
+    void showUntrained();
     void showStock(int cost);
     void showEffects();
 
@@ -172,8 +173,8 @@ void Glory6StrengthenPopupView::onEnter() {
 void Glory6StrengthenPopupView::refreshData() {
     const StrengthenedSkill* record = skill();
     ui->bnt_strenth->setEnabled(record != nullptr);
-    if (!record) return;
     Glory6Manager& manager = Glory6Manager::getInstance();
+    if (!record) return manager.knowsSkills() ? showUntrained() : void();
     const std::string row = rowOf(*record);
     const bool isTop = manager.getStrenType(record->level) == StrenType::topMax;
     ui->txt_nowLevel->setString(getLang("121995", record->level));
@@ -188,6 +189,14 @@ void Glory6StrengthenPopupView::refreshData() {
     }
     showStock(static_cast<int>(number(row, "item")) + manager.getTodayStrenCount() * manager.strenAddK2());
     showEffects();
+}
+
+/// Only soldiers whom the player has trained have skills to strengthen.
+void Glory6StrengthenPopupView::showUntrained() {
+    ui->txt_level->setString("Lv.0");
+    ui->txt_nextLevel->setString(getLang("121996", 1));
+    ui->txt_strenthResourceNum->setString(getLang("newarmy_untrained"));
+    fill(*ui->node_nextSkillProperty, effectsOf(rowOfLevel(m_origonSkillId, 1)));
 }
 
 void Glory6StrengthenPopupView::showStock(int cost) {

@@ -1,17 +1,12 @@
 // The new army's manager: how far the player has strengthened the skills of its soldiers.
 #include "game/Glory6/Glory6Manager.h"
 
-namespace {
-
-/// The level takes the place of the last characters of a skill's id.
 std::string rowOfLevel(const std::string& skillId, int level) {
     constexpr std::size_t kLength = 7;
     std::string row = skillId.substr(0, level < 10 ? kLength - 1 : kLength - 2);
     row += std::to_string(level);
     return row;
 }
-
-}  // namespace
 
 int Glory6Manager::getStrenMaxLevel() {
     if (const FunBuildInfo building = highestBuilding(FUN_BUILD_NEWARMY_IMPROVE)) strenTempMaxLevel_ = building.para1();
@@ -37,12 +32,10 @@ void Glory6Manager::refreshSkill(const Dictionary& record) {
                             .exp = record.number("exp"),
                             .uuid = record.text("uuid"),
                             .armyId = record.text("armyId")};
-    if (level >= 1) {
-        skill.nowSkillId = rowOfLevel(skill.origonSkillId, level);
-        if (level < strengthening_.topLevel) {
-            skill.nextLevel = level + 1;
-            skill.nextSkillId = rowOfLevel(skill.origonSkillId, skill.nextLevel);
-        }
+    if (level >= 1) skill.nowSkillId = rowOfLevel(skill.origonSkillId, level);
+    if (level < strengthening_.topLevel) {
+        skill.nextLevel = level + 1;
+        skill.nextSkillId = rowOfLevel(skill.origonSkillId, skill.nextLevel);
     }
     armyData_[skill.origonSkillId] = skill;
 }

@@ -120,6 +120,7 @@ void LibaoCommonView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] {
         const GiftPackPtr now = param_.itemData ? packs().getGoldExchangeItemById(param_.itemData->id) : nullptr;
         if (now && now != param_.itemData) refresh(now);
+        update();
     });
     scheduleInScene([this](float) { update(); }, 1);
     update();
@@ -135,6 +136,7 @@ void LibaoCommonView::refresh(GiftPackPtr itemData, bool canBuy) {
 
 void LibaoCommonView::refresh() {
     const GiftPackPtr pack = param_.itemData;
+    offer_.show(pack);
     ui->m_baseInfoNode->setVisible(pack != nullptr);
     ui->m_costBtn->getParent()->setVisible(pack && param_.showType == kInBanner);
     ui->m_percentNode->setVisible(pack && !pack->percent.empty() && isFunOpenByKey("pack_percentage"));
@@ -215,7 +217,7 @@ void LibaoCommonView::update() {
 }
 
 void LibaoCommonView::updateBuyState() {
-    const bool canBuy = param_.m_canBuy && param_.itemData->canBeBought(getWorldTime());
+    const bool canBuy = param_.m_canBuy && offer_.canBeBought();
     CCCommonUtilsForLua::setSpriteGray(ui->m_btnSprite, !canBuy);
     ui->m_costBtn->setEnabled(canBuy);
     if (down_) down_->m_downCostBtn->setEnabled(canBuy);
@@ -224,7 +226,7 @@ void LibaoCommonView::updateBuyState() {
 // --- Buttons
 
 void LibaoCommonView::onClickCostBtn() {
-    if (!param_.itemData) return;
+    if (!param_.itemData || !offer_.confirm()) return;
     const std::string id = param_.itemData->id;
     packs().closeForPurchase();
     packs().callPayment(id, LiBaoController::kCardTop);
@@ -232,7 +234,7 @@ void LibaoCommonView::onClickCostBtn() {
 
 void LibaoCommonView::onClickCommonCostBtn() {
     const GiftPackPtr pack = param_.itemData;
-    if (!pack || !param_.m_canBuy || (param_.m_buyCheck && !param_.m_buyCheck(*pack))) return;
+    if (!pack || !param_.m_canBuy || !offer_.confirm() || (param_.m_buyCheck && !param_.m_buyCheck(*pack))) return;
     PopupViewController::removeAllPopupView();
     packs().callPayment(pack->id, LiBaoController::kCardBottom);
 }

@@ -8,6 +8,7 @@
 #include "Lua_GoldAdCommonCellUp_ui.h"
 #include "engine/ScrollView.h"
 #include "game/LiBao/LibaoGroupShowView.h"
+#include "game/LiBao/ShownOffer.h"
 
 class LibaoCommonView : public TableViewCell {
 public:
@@ -52,6 +53,7 @@ private:
     void openOptions();
 
     Param param_;
+    ShownOffer offer_;
     std::shared_ptr<Lua_GoldAdCommonCellDown_ui> down_;
     std::unique_ptr<PackContents> contents_;
 };

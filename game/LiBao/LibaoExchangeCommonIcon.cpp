@@ -9,16 +9,20 @@
 #include "game/utility/soundConst.h"
 #include "host/ActivityBox.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/Notifications.h"
 #include "host/SoundController.h"
 
 namespace {
 
+/// What heads the shop; nothing when all of it is sold or over.
 GiftPackPtr firstPack() {
     constexpr int kFirstTab = 1;
     const auto tabs = LiBaoController::getInstance().getTabShowTypeBySort();
     const auto first = tabs.find(kFirstTab);
-    return first == tabs.end() ? nullptr : first->second.front();
+    if (first == tabs.end() || !first->second.front()->canBeBought(getWorldTime())) return nullptr;
+    return first->second.front();
 }
 
 }  // namespace
@@ -60,8 +64,7 @@ void LibaoExchangeCommonIcon::update() {
     const GiftPackPtr known = LiBaoController::getInstance().getGoldExchangeItemById(itemData->id);
     // Bought, or its time is over: the next one heads the shop.
     const GiftPackPtr shown = known && known->canBeBought(now) ? known : firstPack();
-    setVisible(shown && shown->canBeBought(now));
-    if (!isVisible()) return;
+    if (!shown) return CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_LIST_CHANGE);
     itemData = shown;
     m_timeLabel->setString(format_time(itemData->secondsLeft(now)));
 }

@@ -49,14 +49,24 @@ std::shared_ptr<LibaoGroupMoreListView> LibaoGroupMoreListView::create(GiftPackP
     view->pack_ = std::move(pack);
     view->ui->m_titleLabel->setString(getLang("9450001"));
     view->build();
-    view->initial_ = LibaoCommonFunc::chosenOption(*view->pack_);
-    view->touchSelectGroup(view->initial_);
     view->watchOutside(view->ui->m_buildBG);
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_STOP_SCROLL);
     return view;
 }
 
+void LibaoGroupMoreListView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] {
+        const GiftPackPtr now = LiBaoController::getInstance().getGoldExchangeItemById(pack_->id);
+        if (!now || now->options == pack_->options) return;
+        pack_ = now;
+        build();
+    });
+}
+
 void LibaoGroupMoreListView::build() {
+    ui->m_infoList->removeAllChildren();
+    options_.clear();
+    selected_ = 0;
     const Size area = ui->m_infoList->getContentSize();
     const auto list = ScrollView::create(area);
     list->setDirection(Direction::Vertical);
@@ -74,6 +84,8 @@ void LibaoGroupMoreListView::build() {
     list->setScrollSize({area.width, height});
     list->setContentOffset(list->minContainerOffset());
     list->setDragEnabled(height > area.height);
+    initial_ = LibaoCommonFunc::chosenOption(*pack_);
+    touchSelectGroup(initial_);
 }
 
 NodePtr LibaoGroupMoreListView::createOption(const std::vector<ItemData>& items, int index, float width) {

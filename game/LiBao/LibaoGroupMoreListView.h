@@ -17,6 +17,7 @@ public:
     /// Counted from 1.
     void touchSelectGroup(int index);
     void onClickCostBtn();
+    void onEnter() override;
     void onCleanup() override;
 
     std::shared_ptr<lua_LibaoGroupMoreListView_ui> ui;

@@ -61,7 +61,7 @@ std::shared_ptr<LuaGoldExchangeItemView_NEW> LuaGoldExchangeItemView_NEW::create
     constexpr float kGap = 3;
     auto row = std::make_shared<LuaGoldExchangeItemView_NEW>();
     row->setContentSize(kSize);
-    row->itemData_ = std::move(pack);
+    row->plain_ = std::move(pack);
     if (!CCBReaderLoad<LuaGoldExchangeItemView_NEW_ui>(*row)) return row;
     row->ui->nodeccb->setPosition(0, kGap);
     row->addChild(row->ui->nodeccb);
@@ -72,16 +72,25 @@ std::shared_ptr<LuaGoldExchangeItemView_NEW> LuaGoldExchangeItemView_NEW::create
 void LuaGoldExchangeItemView_NEW::onEnter() {
     if (!ui) return;
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { release(); });
+    scheduleInScene([this](float) { follow(); }, 1);
+}
+
+bool LuaGoldExchangeItemView_NEW::follow() {
+    if (plain_->id == kTopUp || bestOfPrice(plain_) == itemData_) return false;
+    refresh();
+    return true;
 }
 
 void LuaGoldExchangeItemView_NEW::refresh() {
     constexpr float kGap = 12;
     ui->m_hotLabel->setString(getLang("101224"));
-    if (itemData_->id == kTopUp) {
+    ui->m_iconNode->removeAllChildren();
+    itemData_ = plain_;
+    if (plain_->id == kTopUp) {
         showTopUp();
         return;
     }
-    itemData_ = bestOfPrice(itemData_);
+    itemData_ = bestOfPrice(plain_);
     const GiftPack& pack = *itemData_;
     const double gold = tonumber(pack.gold_doller);
     const bool isFirst = pack.type == kFirstPurchase;
@@ -92,7 +101,7 @@ void LuaGoldExchangeItemView_NEW::refresh() {
     ui->m_greenBtn->setVisible(hasBonus);
     ui->m_blueBtn->setVisible(!hasBonus);
     ui->m_hotNode->setVisible(hasBonus);
-    if (hasBonus) ui->m_desText->setString(getLang(isFirst ? "101238" : isOffer ? "101237" : "101236"));
+    ui->m_desText->setString(getLang(isFirst ? "101238" : isOffer ? "101237" : hasBonus ? "101236" : "gold_plain"));
     ui->m_goldNum->setString(CC_CMDITOA(hasBonus ? gold - pack.price : gold));
     ui->m_goldAddNum->setString(hasBonus ? "+" + CC_CMDITOA(pack.price) : std::string());
     ui->m_goldAddNum->setPositionX(ui->m_goldNum->getPositionX() + ui->m_goldNum->getContentSize().width + kGap);
@@ -110,6 +119,10 @@ void LuaGoldExchangeItemView_NEW::showTopUp() {
 }
 
 void LuaGoldExchangeItemView_NEW::doPay() {
+    if (follow()) {
+        LuaController::flyHint("", "", getLang("pack_changed"));
+        return;
+    }
     if (!LiBaoController::checkCanPayWithBind()) return;
     const GiftPack& pack = *itemData_;
     if (pack.id == kTopUp) {
@@ -119,6 +132,7 @@ void LuaGoldExchangeItemView_NEW::doPay() {
         PayController::callPayment(GoldExchangeItem::create1(fields));
         return;
     }
+    if (!LiBaoController::getInstance().beginPayment(pack.id)) return;
     hold();
     PayController::callPayment(GoldExchangeItem::create1({{"id", pack.id},
                                                           {"type", pack.type},

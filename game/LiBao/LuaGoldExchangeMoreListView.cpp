@@ -57,7 +57,7 @@ void LuaGoldExchangeMoreListView::onEnter() {
         if (const GiftPackPtr now = packs().getGoldExchangeItemById(pack_->id)) pack_ = now;
         initViewData();
     });
-    scheduleInScene([this](float) { ui->m_costBtn->setEnabled(pack_->canBeBought(getWorldTime())); }, 1);
+    scheduleInScene([this](float) { ui->m_costBtn->setEnabled(offer_.canBeBought()); }, 1);
 }
 
 /// However it is closed, banners may turn their pages again, and a later purchase has nothing to close here.
@@ -68,16 +68,21 @@ void LuaGoldExchangeMoreListView::onCleanup() {
 
 void LuaGoldExchangeMoreListView::initViewData() {
     const GiftPack& pack = *pack_;
+    offer_.show(pack_);
     ui->m_titleLabel->setString(getLang(pack.name));
     ui->m_getLabel->setString(getLang("115073", ""));
     ui->m_goldNumText->setString(pack.gold_doller);
+    const bool wasDearer = pack.oldprice > 0;
+    ui->m_oldPriceLabel->setVisible(wasDearer);
+    ui->m_oldPriceSign->setVisible(wasDearer);
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
     ui->m_oldPriceSign->setContentSize(ui->m_oldPriceLabel->getContentSize().width, 3);
     ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_soleOutSpr->setVisible(pack.bought);
     ui->m_newPriceLabel->setVisible(!pack.bought);
-    ui->m_costBtn->setEnabled(pack.canBeBought(getWorldTime()));
+    ui->m_costBtn->setEnabled(offer_.canBeBought());
     if (pack.only_once == "1") ui->m_descLabel->setString(getLang("101224"));
+    ui->m_saleNode->setVisible(!pack.percent.empty());
     ui->m_pLabelSaleCenter1->setString(pack.percent + "%");
     ui->m_pTxtSaleCenter1->setString("SALE");
     contents_->show(*ui->m_infoList, pack);
@@ -88,6 +93,7 @@ void LuaGoldExchangeMoreListView::onTouchGroupMoreBtn() {
 }
 
 void LuaGoldExchangeMoreListView::onClickCostBtn() {
+    if (!offer_.confirm()) return;
     const std::string id = pack_->id;
     packs().closeForPurchase();
     packs().callPayment(id, isSmallType_ ? LiBaoController::kDetailListOfSmallBanner : LiBaoController::kDetailList);

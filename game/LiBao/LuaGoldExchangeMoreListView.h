@@ -5,6 +5,7 @@
 
 #include "Lua_GoldExchangeMoreListView_ui.h"
 #include "game/LiBao/LibaoGroupShowView.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/utility/PanelPopup.h"
 
 class LuaGoldExchangeMoreListView : public PanelPopup {
@@ -22,6 +23,7 @@ public:
 
 private:
     GiftPackPtr pack_;
+    ShownOffer offer_;
     bool isSmallType_ = false;
     std::unique_ptr<PackContents> contents_;
 };

@@ -139,7 +139,8 @@ void LiBaoController::onRefreshGroupExchangeData(const Dictionary& change) {
         } else {
             showTypeList_[showType] = {true, std::move(*order)};
         }
-        dropUnlisted(former);
+        // A change of the order alone says nothing about what is sold.
+        if (isWithdrawn || change.has("exchange")) dropUnlisted(former);
     }
 
     tellChange();

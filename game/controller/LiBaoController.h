@@ -87,6 +87,9 @@ public:
     // --- Buying.
     /// Has the host sell the pack, with the option that the player chose of it.
     void callPayment(const std::string& packId, std::optional<int> touchPos = {});
+    /// Each road to a payment asks this last: what is off sale, or on its way already, is not paid for.
+    bool beginPayment(const std::string& packId);
+    bool isBeingPaid(const std::string& packId) const;
     /// Whether this account may pay; if not, the host shows how to bind it. Every other road to a payment asks too.
     static bool checkCanPayWithBind();
     /// A purchase closes all popups, or in this mode only those that asked for it.
@@ -129,6 +132,9 @@ private:
     std::map<std::string, ShowType> showTypeList_;
     std::vector<std::string> initShowTypeList_;
     std::vector<std::weak_ptr<Node>> viewsNeedDelAfterPay_;
+    /// Since when the host is at the purchase of each pack.
+    std::map<std::string, double> payments_;
+    std::shared_ptr<Object> payObserver_;
     bool isNeedRemoveMarkView_ = false;
     bool goldExchangeListInit_ = false;
 };

@@ -6,11 +6,14 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Director.h"
 #include "game/LiBao/LibaoCommonFunc.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 
@@ -21,10 +24,40 @@ void LiBaoController::callPayment(const std::string& packId, std::optional<int> 
     if (pack && !pack->canBeBought(getWorldTime())) return LuaController::flyHint("", "", getLang("E100020"));
     std::optional<int> option;
     if (pack && pack->options) option = LibaoCommonFunc::chosenOption(*pack) - 1;  // the host counts from 0
+    if (!beginPayment(packId)) return;
     LuaController::callPayment(packId, option);
     Dictionary log{{"itemId", packId}, {"time", getWorldTime()}, {"pos", touchPos ? Value(*touchPos) : Value("-1")}};
     if (option) log.set("isOptions", *option);
     postEventLog(LOG_LIBAO_PAY, log);
+}
+
+bool LiBaoController::beginPayment(const std::string& packId) {
+    const GiftPackPtr pack = getGoldExchangeItemById(packId);
+    const bool isOnSale = !pack || pack->canBeBought(getWorldTime());
+    if (!isOnSale || isBeingPaid(packId)) {
+        LuaController::flyHint("", "", getLang(isOnSale ? "pack_being_paid" : "E100020"));
+        return false;
+    }
+    payments_[packId] = Director::getInstance().now();
+    if (payObserver_) return true;
+    payObserver_ = std::make_shared<Object>();
+    for (const Notification& answer : {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}) {
+        CCSafeNotificationCenter::registerScriptObserver(
+            payObserver_.get(),
+            [](const Value& id) {
+                // Not every answer says which purchase it means.
+                auto& payments = getInstance().payments_;
+                if (!payments.erase(id.text())) payments.clear();
+            },
+            answer);
+    }
+    return true;
+}
+
+bool LiBaoController::isBeingPaid(const std::string& packId) const {
+    constexpr double kLongest = 10;  // some purchases are given up without a word
+    const auto payment = payments_.find(packId);
+    return payment != payments_.end() && Director::getInstance().now() < payment->second + kLongest;
 }
 
 bool LiBaoController::checkCanPayWithBind() {

@@ -73,21 +73,23 @@ private:
 
     /// Everybody whom the player has trained knows his skills.
     void load() {
-        if (!skills_.empty()) return;
-        int number = 0;
+        const bool isFirst = skills_.empty();
         for (const auto& [army, record] : host_.object("GlobalData")->data.dictionary("armyList")) {
             const Dictionary soldiers = record.dictionary();
             if (soldiers.number("free") + soldiers.number("march") == 0) continue;
             std::istringstream ids(host_.configuration().field(army, "new_skill"));
-            for (std::string id; std::getline(ids, id, ';'); ++number) {
-                skills_.set(id, Dictionary{{"skillId", id}, {"level", 1 + number * 5 % 9}, {"exp", 12}, {"armyId", army},
-                                           {"uuid", "skill" + std::to_string(number)}, {"uid", "700000001"}});
+            for (std::string id; std::getline(ids, id, ';');) {
+                if (skills_.has(id)) continue;
+                const int level = isFirst ? 1 + number_ * 5 % 9 : 1;
+                skills_.set(id, Dictionary{{"skillId", id}, {"level", level}, {"exp", isFirst ? 12 : 0}, {"armyId", army},
+                                           {"uuid", "skill" + std::to_string(number_++)}, {"uid", "700000001"}});
             }
         }
     }
 
     LocalHost& host_;
     Dictionary skills_;
+    int number_ = 0;
     int count_ = 0;
     double day_ = 0;
 };

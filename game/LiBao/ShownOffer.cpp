@@ -1,0 +1,30 @@
+#include "game/LiBao/ShownOffer.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Director.h"
+#include "game/controller/LiBaoController.h"
+#include "host/LuaController.h"
+
+void ShownOffer::show(const GiftPackPtr& pack) {
+    if (pack == pack_) return;
+    const bool isSamePack = pack && pack_ && pack->id == pack_->id;
+    changedAt_ = isSamePack && !pack->isSameOffer(*pack_) ? Director::getInstance().now() : -1;
+    isListed_ = pack && LiBaoController::getInstance().getGoldExchangeItemById(pack->id);
+    pack_ = pack;
+}
+
+bool ShownOffer::canBeBought() const {
+    const LiBaoController& packs = LiBaoController::getInstance();
+    if (!pack_ || !pack_->canBeBought(getWorldTime()) || packs.isBeingPaid(pack_->id)) return false;
+    return !isListed_ || packs.getGoldExchangeItemById(pack_->id);
+}
+
+bool ShownOffer::confirm() const {
+    constexpr double kTimeToSee = 0.5;
+    const bool isNew = changedAt_ >= 0 && Director::getInstance().now() < changedAt_ + kTimeToSee;
+    if (!isNew && canBeBought()) return true;
+    const bool isOnItsWay = pack_ && LiBaoController::getInstance().isBeingPaid(pack_->id);
+    LuaController::flyHint("", "", getLang(isNew ? "pack_changed" : isOnItsWay ? "pack_being_paid" : "E100020"));
+    return false;
+}

@@ -1,0 +1,20 @@
+// The gift pack beside a buy button: nobody pays for one that changed under his finger, or that is off sale.
+#pragma once
+
+#include "game/controller/GiftPack.h"
+
+class ShownOffer {
+public:
+    /// Notes when the pack that stands there has changed. Another pack in its place is no change.
+    void show(const GiftPackPtr& pack);
+    /// For the look of the button.
+    bool canBeBought() const;
+    /// Before a purchase: if there can be none, the player hears why.
+    bool confirm() const;
+
+private:
+    GiftPackPtr pack_;
+    /// Some screens fetch packs of their own, which the catalogue never had.
+    bool isListed_ = false;
+    double changedAt_ = -1;
+};
