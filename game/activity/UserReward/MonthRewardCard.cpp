@@ -91,6 +91,9 @@ std::shared_ptr<MonthRewardCard> MonthRewardCard::create(const Dictionary& adver
         const Size room = card->ui->m_bgnode->getContentSize();
         addPicture(*card->ui->m_bgnode, CCLoadSprite::createSprite(*frame), std::max(room.width, room.height));
         card->picture_ = card->ui->m_bgnode;
+    } else {
+        // The words take the picture's place.
+        card->ui->m_contentLabel->setPosition(card->ui->m_bgnode->getPosition());
     }
     for (Label* title : {card->ui->m_titleLabel1, card->ui->m_titleLabel2}) title->setString(getLang(advert.text("name")));
     card->ui->m_contentLabel->setString(getLang(advert.text("slogan")));

@@ -81,7 +81,11 @@ void NewHeroEquipPanel::refreshView() {
         rows_.emplace_back(HeroEquipCell::kMoreEquip);
         rows_.emplace_back(HeroEquipCell::kMoreSuit);
     }
+    // A piece put on leaves the list where the player was.
+    const float fromTop = list_->getContentOffset().y - list_->minContainerOffset().y;
     list_->reloadData();
+    list_->setContentOffset({0, list_->minContainerOffset().y + fromTop});
+    list_->checkOffsetRange();
 }
 
 std::vector<std::string> NewHeroEquipPanel::ownedRows() const {
