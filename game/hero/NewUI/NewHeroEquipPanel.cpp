@@ -84,8 +84,8 @@ void NewHeroEquipPanel::refreshView() {
     // A piece put on leaves the list where the player was.
     const float fromTop = list_->getContentOffset().y - list_->minContainerOffset().y;
     list_->reloadData();
-    list_->setContentOffset({0, list_->minContainerOffset().y + fromTop});
-    list_->checkOffsetRange();
+    const float top = list_->minContainerOffset().y;
+    list_->setContentOffset({0, std::max(top, std::min(0.0F, top + fromTop))});
 }
 
 std::vector<std::string> NewHeroEquipPanel::ownedRows() const {
