@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <typeinfo>
 
 #include "Editor/EditorButton.h"
 #include "host/Json.h"
@@ -15,9 +14,8 @@ std::vector<NodePtr> siblingsOf(const Node* widget) {
     return widget && widget->getParent() ? widget->getParent()->getChildren() : std::vector<NodePtr>();
 }
 
-/// Only a plain layer counts: the special ones show and hide themselves.
 bool isLayer(const Node& node, std::string_view name) {
-    return typeid(node) == typeid(Layer) && node.getName() == name;
+    return dynamic_cast<const Layer*>(&node) && node.getName() == name;
 }
 
 /// Buttons of the same group, without this one.

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <utility>
 
+#include "CommonLib/ContentPackage.h"
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/pushBaseEvent.h"
@@ -30,6 +31,14 @@ void fillMainScreen() {
     fire("int_UIComponent_in_lua", withHostObjects("int_UIComponent_in_lua", {}));
     fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
     fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", SceneController::getCurrentSceneId()}});
+}
+
+/// The first downloaded package that is present and verified and has a hook sees every event from now on.
+void takeEventHook() {
+    std::error_code error;
+    for (const auto& package : std::filesystem::directory_iterator(contentPackage::root(), error)) {
+        if (takeDynamicEventHook(package.path().filename().string())) return;
+    }
 }
 
 }  // namespace
@@ -63,6 +72,7 @@ void Game::start(const Device& device, bool sampleData) {
     }
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
+    takeEventHook();
     if (sampleData) logIn();
     settle();
 }

@@ -234,6 +234,8 @@ void MainScreen::buildPlayerBar(Node& layer) {
     buyGold->setPosition(kDesign.width - kMargin - 152, kUpper);
     buyGold->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("showLiBaoView", {}, "showGoldBuyPanel"); }, "onBuyGoldClick");
     bar->addChild(std::move(buyGold));
+    addPictureButton(*bar, {kDesign.width / 2 + 40, kUpper - 21, 42, 42}, "icon_mail.png", "onMailsClick",
+                     [] { HostRef::named("MailController").call("openMailbox"); });
     float x = kMargin;
     for (std::size_t i = 0; i < stocks_.size(); ++i, x += (kDesign.width - kMargin) / stocks_.size()) {
         stocks_[i] = addStock(*bar, kStocks[i].name, kStocks[i].icon, 18, {x, kLower});

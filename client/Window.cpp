@@ -10,6 +10,7 @@
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/Renderer.h"
+#include "engine/Typing.h"
 #include "host/PopupViewController.h"
 #include "local/LocalHost.h"
 
@@ -53,7 +54,9 @@ void scroll(Vec2 at, float distance) {
 
 /// A press beside the field that is typed into ends the typing.
 void press(Vec2 at) {
-    if (EditBox* box = EditBox::focused(); box && !box->isPointInside(at)) box->close();
+    EditBox* box = EditBox::focused();
+    pressEndedTyping = box && !box->isPointInside(at);
+    if (pressEndedTyping) box->close();
     Director::getInstance().touches().began(kMouse, at);
 }
 

@@ -1,11 +1,13 @@
 // What the feature layer adds to the host's items: stones for the forge, and the offers of its own shops.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonText.h"
+#include "host/GameClock.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -13,6 +15,21 @@ namespace {
 std::vector<int> stones;
 std::map<std::string, std::vector<std::shared_ptr<SellItemInfo>>, std::less<>> offersByShop;
 std::map<std::string, std::shared_ptr<SellItemInfo>, std::less<>> offers;
+/// When the day's counts are over.
+double nextDay = 0;
+
+/// The server tells the reset at the login, and the game may run for days.
+double endOfDay() {
+    constexpr double kDay = 24 * 60 * 60;
+    const double reset = GlobalData::tomorrowTime(), now = GlobalData::getTimeStamp();
+    return now < reset ? reset : reset + (std::floor((now - reset) / kDay) + 1) * kDay;
+}
+
+void followTheDay() {
+    if (GlobalData::getTimeStamp() < nextDay) return;
+    nextDay = endOfDay();
+    ToolController::resetSellTimesByDayChange();
+}
 
 }  // namespace
 
@@ -50,6 +67,7 @@ void ToolController::fireToolEvent(std::string_view newKey, const Value& data) {
 void ToolController::retGetSellItems(const Array& list) {
     constexpr std::array<std::string_view, 4> ownShops = {"10", "13", "17", "18"};
     purge();
+    nextDay = endOfDay();
     for (const Value& entry : list) {
         const auto offer = std::make_shared<SellItemInfo>(entry.dictionary());
         if (std::find(ownShops.begin(), ownShops.end(), offer->m_sale_type) == ownShops.end()) continue;
@@ -69,11 +87,13 @@ void ToolController::retShopBuyTool(const Dictionary& reply) {
 }
 
 std::vector<std::shared_ptr<SellItemInfo>> ToolController::getSellItemsByScaleType(const ItemId& saleType) {
+    followTheDay();
     const auto shop = offersByShop.find(saleType.text());
     return shop == offersByShop.end() ? std::vector<std::shared_ptr<SellItemInfo>>() : shop->second;
 }
 
 std::shared_ptr<SellItemInfo> ToolController::getShopItemData(const ItemId& id) {
+    followTheDay();
     const auto offer = offers.find(id.text());
     return offer == offers.end() ? nullptr : offer->second;
 }

@@ -11,6 +11,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/BuildingType.h"
+#include "host/CCLoadSprite.h"
 #include "host/Json.h"
 #include "host/QueueType.h"
 #include "host/SceneId.h"
@@ -223,6 +224,11 @@ public:
                 else (encoded += '%') += {kDigits[byte / 16], kDigits[byte % 16]};
             }
             return encoded;
+        });
+        offer("createActivityAdCellByActMain", [](const HostRef& event) {
+            const auto picture = CCLoadSprite::createSprite(event.get<std::string>("Advertise_pic") + ".png");
+            if (picture) picture->setAnchorPoint(0, 0);
+            return picture;
         });
         offer("addItemIcon", [](const NodePtr& node, const Value& id, const std::shared_ptr<Label>& name) {
             HostRef::named("CCCommonUtilsForLua").call("createGoodsIcon", id, node, Array{80, 80}, Value(), name);

@@ -161,6 +161,9 @@ std::shared_ptr<LocalObject> LocalHost::object(std::string_view name) {
 
 void LocalHost::fireEvent(std::string_view event, const Value& data, std::string_view key) {
     if (features.onFireEvent) features.onFireEvent(event, data, key);
+    // Some events hand back a popup for the host to show.
+    const auto view = data.dictionary()["view"].as<PopupBaseView>();
+    if (view && !view->getParent() && popups_) popups_->show(view, true);
 }
 
 void LocalHost::push(std::string_view name, const Value& data) {

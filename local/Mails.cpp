@@ -1,4 +1,6 @@
 // `MailController`: the mails are records by uid. A mail without `isReadContent` gets it when its content is read.
+#include <algorithm>
+#include <functional>
 #include <vector>
 
 #include "engine/Fit.h"
@@ -10,6 +12,7 @@
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
 #include "local/Dialogs.h"
+#include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -32,6 +35,18 @@ Array rewardsOf(const Dictionary& mail) {
     return rewards;
 }
 
+/// Which event opens a mail.
+struct MailKind {
+    int type;
+    const char* title;
+    const char* opens;
+};
+constexpr MailKind kMailKinds[] = {{7, "host_mail_scouting", "open_DetectMailPopupView"},
+                           {8, "host_mail_scouted", "open_DetectMailPopupView"},
+                           {19, "host_mail_exploration", "open_ExploreMailPopupView"},
+                           {21, "host_mail_occupation", "open_OccupyMailPopupView"},
+                           {26, "host_mail_announcement", "open_AnnounceMailPopupView"}};
+
 class Mails : public LocalObject {
 public:
     explicit Mails(LocalHost& host) : LocalObject("MailController") {
@@ -51,6 +66,29 @@ public:
             host.answerLater([rewards] { RewardController::retReward(rewards); });
         });
         order("stopReturnToChat", [] {});
+        order("openMailbox", [this, &host] {
+            HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); });
+        });
+    }
+
+private:
+    /// The latest first.
+    std::vector<HostListRow> listed(LocalHost& host) const {
+        std::vector<Dictionary> mails;
+        for (const auto& [uid, mail] : data.dictionary("mails")) mails.push_back(mail.dictionary());
+        std::ranges::stable_sort(mails, std::ranges::greater(), [](const Dictionary& mail) { return mail.number("createTime"); });
+        std::vector<HostListRow> rows;
+        for (const Dictionary& mail : mails) {
+            const std::string uid = mail.text("uid");
+            const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
+            if (kind == std::end(kMailKinds)) continue;
+            rows.push_back({uid, "icon_mail.png", mail.text("fromName"), host.text(kind->title), host.text("host_read"),
+                            [&host, uid, opens = kind->opens] {
+                                host.popups().removeTop();
+                                host.fireEvent(opens, Dictionary{{"mailUid", uid}});
+                            }});
+        }
+        return rows;
     }
 };
 

@@ -10,6 +10,7 @@
 #include "local/LocalObject.h"
 #include "local/Marches.h"
 #include "local/Objects.h"
+#include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/TileMenus.h"
 #include "local/WorldMap.h"
@@ -147,6 +148,8 @@ public:
         order("gotoScene", [this](int scene, const Value&, const Value&, int tile) {
             if (scene == SCENE_ID_WORLD && tile > 0) HostRef::named("WorldMapView").call("showTile", tile);
             data.set("currentScene", scene);
+            // What lay over the former scene is in the way of the new one.
+            host_.popups().removeAll(false);
             host_.fireEvent("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", scene}});
             host_.postNotification(MSG_SCENE_CHANGED, scene);
         });

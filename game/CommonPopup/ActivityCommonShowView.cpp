@@ -111,7 +111,10 @@ void ActivityCommonShowView::initBottom(const ActivityEventObj& event) {
     NodePtr other;
     if (kind == kShares) other = ActivityCommonShowDoubleButton::create();
     if (m_id == kPurchasePage) other = Screens::getInstance().create("ActivityIphoneCell");
-    if (other) addChild(other);
+    if (other) {
+        other->setPositionX((kSize.width - other->getContentSize().width) / 2);
+        addChild(other);
+    }
     if (other || button->isVisible()) return;
     // Nothing to press: the body takes the room.
     const float room = ui->m_listNode->getPositionY();

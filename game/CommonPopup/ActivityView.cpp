@@ -171,7 +171,6 @@ void ActivityView::initText(const ActivityEventObj& event) {
 }
 
 void ActivityView::initPicture(const ActivityEventObj& event) {
-    const Size area = ui->m_picNode->getContentSize();
     NodePtr picture;
     if (event.type() == kCommon) {
         if (!event.md5().empty() && DynamicResourceController2::checkValidActivity(m_id, event.md5()))
@@ -180,30 +179,11 @@ void ActivityView::initPicture(const ActivityEventObj& event) {
         picture = CCLoadSprite::createSprite(name + ".png");
         if (picture) picture->setAnchorPoint(0, 0);
     }
-    if (picture) {
-        ui->m_picNode->addChild(picture);
-        return;
-    }
+    if (picture) ui->m_picNode->addChild(picture);
     // The spare one says what the event is.
-    constexpr float kTextWidth = 300, kTitleFont = 40;
-    const auto spare = CCLoadSprite::createSprite("activity_ad_beiyong.png");
-    if (spare) {
-        const Size size = spare->getContentSize();
-        spare->setScale(area.width / size.width, area.height / size.height);
-        spare->setPosition(area.width / 2, area.height / 2);
-        ui->m_picNode->addChild(spare);
-    }
-    const auto name = Label::create(event.name(), kTitleFont);
-    name->setDimensions({area.width - 60, 56});
-    name->setShrinkToFit(true);
-    name->enableOutline({42, 27, 18, 255}, 2);
-    name->setPosition(area.width / 2, area.height - 60);
-    ui->m_picNode->addChild(name);
-    const auto about = Label::create(event.get<std::string>("desc"), kFont);
-    about->setDimensions({kTextWidth, 0});
-    about->enableOutline({42, 27, 18, 255}, 2);
-    about->setPosition(area.width / 2, area.height / 2 - 30);
-    ui->m_picNode->addChild(about);
+    ui->m_spareNode->setVisible(!picture);
+    ui->m_nameLabel->setString(event.name());
+    ui->m_descLabel->setString(event.get<std::string>("desc"));
 }
 
 void ActivityView::onClickRwdBtn() {

@@ -161,7 +161,13 @@ bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& s
     if (!show.iconNode) return false;
     show.iconNode->removeAllChildren();
     std::optional<std::string> name = draw(item, show.iconNode, show.iconSize);
-    if (!name) return false;
+    if (!name) {
+        // A row used again names what it held before.
+        for (Label* label : {show.nameLabel, show.numLabel}) {
+            if (label) label->setString("");
+        }
+        return false;
+    }
     if (show.beTouch) {
         const auto tip = std::make_shared<ItemTip>(item, show.iconSize, show.touchParentNode);
         tip->setPosition(middleOf(*show.iconNode));

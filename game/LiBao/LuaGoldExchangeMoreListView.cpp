@@ -57,7 +57,7 @@ void LuaGoldExchangeMoreListView::onEnter() {
         if (const GiftPackPtr now = packs().getGoldExchangeItemById(pack_->id)) pack_ = now;
         initViewData();
     });
-    scheduleInScene([this](float) { ui->m_costBtn->setEnabled(offer_.canBeBought()); }, 1);
+    scheduleInScene([this](float) { updateBuyState(); }, 1);
 }
 
 /// However it is closed, banners may turn their pages again, and a later purchase has nothing to close here.
@@ -81,12 +81,17 @@ void LuaGoldExchangeMoreListView::initViewData() {
     ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_soleOutSpr->setVisible(pack.bought);
     ui->m_newPriceLabel->setVisible(!pack.bought);
-    ui->m_costBtn->setEnabled(offer_.canBeBought());
-    if (pack.only_once == "1") ui->m_descLabel->setString(getLang("101224"));
+    updateBuyState();
     ui->m_saleNode->setVisible(!pack.percent.empty());
     ui->m_pLabelSaleCenter1->setString(pack.percent + "%");
     ui->m_pTxtSaleCenter1->setString("SALE");
     contents_->show(*ui->m_infoList, pack);
+}
+
+void LuaGoldExchangeMoreListView::updateBuyState() {
+    ui->m_costBtn->setEnabled(offer_.canBeBought());
+    const bool isOver = !pack_->bought && !offer_.isOnSale();
+    ui->m_descLabel->setString(isOver ? getLang("pack_over") : pack_->only_once == "1" ? getLang("101224") : std::string());
 }
 
 void LuaGoldExchangeMoreListView::onTouchGroupMoreBtn() {

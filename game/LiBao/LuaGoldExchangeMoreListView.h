@@ -22,6 +22,8 @@ public:
     std::shared_ptr<Lua_GoldExchangeMoreListView_ui> ui;
 
 private:
+    void updateBuyState();
+
     GiftPackPtr pack_;
     ShownOffer offer_;
     bool isSmallType_ = false;

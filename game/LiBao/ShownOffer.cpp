@@ -14,10 +14,13 @@ void ShownOffer::show(const GiftPackPtr& pack) {
     pack_ = pack;
 }
 
+bool ShownOffer::isOnSale() const {
+    if (!pack_ || !pack_->canBeBought(getWorldTime())) return false;
+    return !isListed_ || LiBaoController::getInstance().getGoldExchangeItemById(pack_->id);
+}
+
 bool ShownOffer::canBeBought() const {
-    const LiBaoController& packs = LiBaoController::getInstance();
-    if (!pack_ || !pack_->canBeBought(getWorldTime()) || packs.isBeingPaid(pack_->id)) return false;
-    return !isListed_ || packs.getGoldExchangeItemById(pack_->id);
+    return isOnSale() && !LiBaoController::getInstance().isBeingPaid(pack_->id);
 }
 
 bool ShownOffer::confirm() const {

@@ -7,7 +7,8 @@ class ShownOffer {
 public:
     /// Notes when the pack that stands there has changed. Another pack in its place is no change.
     void show(const GiftPackPtr& pack);
-    /// For the look of the button.
+    bool isOnSale() const;
+    /// For the look of the button. What is being paid for already can't be bought meanwhile.
     bool canBeBought() const;
     /// Before a purchase: if there can be none, the player hears why.
     bool confirm() const;

@@ -169,7 +169,9 @@ void MonsterPro::onSceneChanged() {
 
 void MonsterPro::onTouched() {
     if (!isVisible() || isTouched || PopupViewController::getCurrViewCount() > 0) return;
-    isTouched = getRequestBossInfo();
+    // Before it is sent: the answer may come at once.
+    isTouched = true;
+    if (!getRequestBossInfo()) isTouched = false;
 }
 
 void MonsterPro::onBossTime(const Value& bossType) {

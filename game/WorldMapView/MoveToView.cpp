@@ -7,6 +7,7 @@
 #include "CommonLib/Openers.h"
 #include "Lua_MoveToView_ui.h"
 #include "engine/Control.h"
+#include "engine/Typing.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/TileDiamond.h"
@@ -116,6 +117,7 @@ EditBox* MoveToView::addEditBox(Node* place, std::string_view name, int tiles) {
     box->setAnchorPoint(0, 0);
     box->setMaxLength(kLongest);
     box->setFontSize(26);
+    box->setInput(EditBox::Input::Number);
     box->setText("0");
     EditBox* edit = box.get();
     edit->returned = [edit, tiles] { editBoxReturn(*edit, tiles); };
@@ -170,14 +172,16 @@ void MoveToView::editBoxReturn(EditBox& box, int tiles) {
 bool MoveToView::endsTyping() {
     EditBox* box = EditBox::focused();
     if (box) box->close();
-    return box != nullptr;
+    return box || pressEndedTyping;
 }
 
 void MoveToView::keyPressedBtnGoto() {
     if (endsTyping()) return;
     const std::optional<int> x = numberIn(*m_xEdit_);
     const std::optional<int> y = numberIn(*m_yEdit_);
-    const std::optional<int> kingdom = numberIn(*m_zEdit_);
+    // Who can't choose a kingdom stays in this one, whichever was gone to last.
+    const std::optional<int> kingdom =
+        m_zEdit_->isVisible() ? numberIn(*m_zEdit_) : GlobalData::playerInfo().currentServerId();
     if (!x || !y || !kingdom) return;
     const int map = WorldController::currentMapType();
     const bool isOnMap = *x >= 0 && *x < WorldController::getMapXByType(map) &&  //

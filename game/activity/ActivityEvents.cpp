@@ -75,7 +75,7 @@ const EventRow events[] = {
      }>},
     {"activityShowEnterView", ignoringData<[] { firstPopController::getInstance().activityShowEnterView(); }>},
 
-    {"open_wish_act_view", opensDialog<"WishingActView">},
+    {"open_wish_act_view", opensFull<"SacrificePopUpView">},
     {"open_ActivityListView", opensFull<"ActivityListView">},
     {"open_DailyActiveView", opensFull<"DailyActiveView">},
     {"openDailyActivityView", opensFull<"DailyActivityView">},

@@ -82,11 +82,13 @@ void AllianceHelpView::fetch() {
 void AllianceHelpView::addLoadingAni() {
     constexpr int kOnTop = 1000000;
     constexpr float kSeconds = 0.5F, kTurns = 720;
+    /// A refusal, or no answer at all, must not leave it turning.
+    constexpr int kPatience = 20;
     const auto spinner = CCLoadSprite::createSprite("loading_1.png");
     if (!spinner) return;
     const Size size = ui->m_infoList->getViewSize();
     spinner->setPosition(ui->m_infoList->getPosition() + Vec2{size.width / 2, size.height / 2});
-    spinner->runAction(actions::repeatForever(actions::rotateBy(kSeconds, kTurns)));
+    spinner->runAction(actions::sequence({actions::repeat(actions::rotateBy(kSeconds, kTurns), kPatience), actions::removeSelf()}));
     ui->m_infoList->getParent()->addChild(spinner, kOnTop);
     loading_ = spinner;
 }

@@ -13,8 +13,6 @@
 namespace {
 
 constexpr auto kFolder = "skinparticle/";
-/// Larger than any window, so that nothing is taken for being out of sight.
-constexpr Size kAlwaysInSight{9999, 9999};
 
 float number(const std::vector<std::string>& fields, std::size_t i) {
     return i < fields.size() ? static_cast<float>(tonumber(fields[i])) : 0;
@@ -92,14 +90,12 @@ void AvatarFaceShowView::build(const Configuration& configuration) {
         const auto data = files::safeName(fields[0]), atlas = files::safeName(fields[1]);
         const NodePtr skeleton = data && atlas ? createDownloadedSkeleton(kFolder + *data + ".json", *atlas + ".atlas", fields[2]) : nullptr;
         if (!skeleton) continue;
-        skeleton->setContentSize(kAlwaysInSight);
         addChild(skeleton);
     }
     for (const auto& fields : linesOf("par")) {
         const NodePtr particle = fields.empty() ? nullptr : createParticle(fields);
         if (!particle) continue;
         particle->setPosition(origin + Vec2{number(fields, 1), number(fields, 2)});
-        particle->setContentSize(kAlwaysInSight);
         addChild(particle);
     }
 }

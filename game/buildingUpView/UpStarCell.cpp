@@ -277,7 +277,7 @@ void UpStarCell::buy() {
         LuaController::openPopViewInLua(
             {{"name", "BatchBuyItemView"}, {"itemId", m_itemId}, {"value", static_cast<int>(m_value)}});
     } else if (CCCommonUtilsForLua::isTestPlatformAndServer("use_res_tool_ui")) {
-        openDialog("UseResToolView", {m_itemId});
+        openFull("UseResToolView", {m_itemId});
     } else {
         LuaController::openPopViewInLua({{"name", "UseResToolView"},
                                          {"priceType", m_itemId},

@@ -486,7 +486,9 @@ void UpStarView::onTipBtnClick() {
 }
 
 void UpStarView::updateLuckydayLbl() {
-    const bool isRecall = RecallController::getInstance().isRecallOpen();
+    // It promises lower prices.
+    const bool isRecall = RecallController::getInstance().isRecallOpen() &&
+                          CCCommonUtilsForLua::getEffectValueByNum(LUCKDAY_EFFECT_4_VALUE) > 0;
     const bool isLucky = isRecall || CLuckdayController::checkLuckyDayType(kLuckyDayOfBuilding);
     ui->m_luckyDayLabel->setVisible(isLucky);
     if (isLucky) {

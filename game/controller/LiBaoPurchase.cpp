@@ -20,8 +20,6 @@
 void LiBaoController::callPayment(const std::string& packId, std::optional<int> touchPos) {
     if (!checkCanPayWithBind()) return;
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
-    // It was sold, or its sale ended, while a screen still showed it.
-    if (pack && !pack->canBeBought(getWorldTime())) return LuaController::flyHint("", "", getLang("E100020"));
     std::optional<int> option;
     if (pack && pack->options) option = LibaoCommonFunc::chosenOption(*pack) - 1;  // the host counts from 0
     if (!beginPayment(packId)) return;
@@ -33,6 +31,7 @@ void LiBaoController::callPayment(const std::string& packId, std::optional<int> 
 
 bool LiBaoController::beginPayment(const std::string& packId) {
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
+    // It may have been sold, or its sale may have ended, while a screen still showed it.
     const bool isOnSale = !pack || pack->canBeBought(getWorldTime());
     if (!isOnSale || isBeingPaid(packId)) {
         LuaController::flyHint("", "", getLang(isOnSale ? "pack_being_paid" : "E100020"));

@@ -32,7 +32,7 @@ void openPrison() {
 }
 
 const EventRow events[] = {
-    {"open_HeroMainView", opensSelf<"HeroMainView">},
+    {"open_HeroMainView", ignoringData<[] { openFull("NewHeroListView", {1}); }>},
     {"open_HeroGraveView", ignoringData<openGrave>},
     {"open_HeroPrisonView", ignoringData<openPrison>},
     {"open_NewHeroListView",

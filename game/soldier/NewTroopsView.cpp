@@ -57,6 +57,7 @@ private:
 
     /// Each puts its nodes below what is there already.
     void addRow(const NodePtr& row);
+    void showMarch() const;
     void addGrid(const std::vector<NodePtr>& cells, int columns);
     /// Gives the first cell, or nothing.
     const Node* addGroups(const std::vector<std::vector<int>>& groups);
@@ -66,6 +67,9 @@ private:
     /// What the server last told of each march, by uuid, and whether its troops are shown.
     std::map<std::string, Dictionary> m_marchInfo;
     std::map<std::string, bool> m_bOpen;
+    /// Its title was tapped last, and where its rows begin and end, from the top.
+    std::string lastTouched_;
+    std::pair<float, float> openedMarch_;
     ScrollView* m_scrollView = nullptr;
     /// Holds the rows, which hang down from its origin.
     Node* m_mainNode = nullptr;
@@ -175,8 +179,18 @@ void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
 void NewTroopsView::onGetMsgMarchTitleTouch(const std::string& uuid) {
     const auto march = m_bOpen.find(uuid);
     if (march == m_bOpen.end()) return;
+    lastTouched_ = uuid;
     march->second = !march->second;
     refreshView();
+    if (march->second) showMarch();
+}
+
+/// The troops of the march that was opened last may lie below the window: the list goes up, but not past its title.
+void NewTroopsView::showMarch() const {
+    const float height = m_scrollView->getContainer()->getContentSize().height;
+    const float foot = openedMarch_.second - height;
+    const float title = m_scrollView->getViewSize().height + openedMarch_.first - height;
+    m_scrollView->setContentOffset({0, std::min(std::max(m_scrollView->getContentOffset().y, foot), title)});
 }
 
 // --- The list.
@@ -198,7 +212,8 @@ void NewTroopsView::refreshView() {
     m_scrollView->setScrollSize({area.width, height});
     m_mainNode->setPosition(0, height);
     // The list keeps its distance from the top, as far as it still reaches.
-    m_scrollView->setContentOffset({0, std::min(0.0F, offset + m_scrollView->minContainerOffset().y - least)});
+    const float top = m_scrollView->minContainerOffset().y;
+    m_scrollView->setContentOffset({0, std::clamp(offset + top - least, top, 0.0F)});
 }
 
 void NewTroopsView::addFormations() {
@@ -258,11 +273,13 @@ void NewTroopsView::addMarches() {
     int position = 0;
     for (const auto* march : marches) {
         const auto& [uuid, detail] = *march;
+        const float top = height_;
         const auto title = NewTroopsMarchTitle::create(position++, tonumber(detail["totalTroops"]), uuid);
         addRow(title);
         if (!m_bOpen[uuid]) continue;
         if (title) title->setRotate();
         addMarchTroops(detail);
+        if (uuid == lastTouched_) openedMarch_ = {top, height_};
     }
 }
 

@@ -29,6 +29,7 @@ public:
     void onTap(float x, float y) override;
 
     std::shared_ptr<SoldierMoreInfoview_lua_ui> ui;
+    void showDismissal(bool isShown);
 
 private:
     void initView();
@@ -36,7 +37,6 @@ private:
     ArmyInfo current() const;
     void skillDatacellSet();
     void refreshSkill(const Dictionary& change);
-    void showDismissal(bool isShown);
 
     ArmyInfo m_info;
     int m_buildingId = 0;

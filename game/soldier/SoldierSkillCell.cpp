@@ -84,7 +84,10 @@ void SoldierSkillCell::onTap(float x, float y) {
 }
 
 void SoldierSkillCell::onInfoDetailClick() {
-    if (!parView_->isDismissing()) infoShow();
+    if (parView_->isDismissing())
+        parView_->showDismissal(false);
+    else
+        infoShow();
 }
 
 void SoldierSkillCell::infoShow() const {

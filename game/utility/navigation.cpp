@@ -182,7 +182,7 @@ void onStoreBagItemClick(int itemId) {
     switch (itemId) {
         case 211429:
         case 211430:
-            openFull("ActivitySacrificeView");
+            openFull("SacrificePopUpView");
             return;
         // These find a player's city.
         case 212054:

@@ -256,8 +256,11 @@ private:
 
 void addHeroes(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    // The login data is read when the first hero is asked about.
+    // The login data is read when the first hero is asked about, but soon: its times count from then.
     auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
+    host.answerLater([heroes, &host] {
+        if (!*heroes) *heroes = std::make_unique<Heroes>(host);
+    });
     const auto handle = [&](const char* command, Value (Heroes::*answer)(const Dictionary&)) {
         host.server().handle(command, [heroes, answer, &host](const Dictionary& params) {
             if (!*heroes) *heroes = std::make_unique<Heroes>(host);

@@ -22,6 +22,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/FunBuildController.h"
+#include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 
 /// Has the server bring the experience of the heroes in office up to date.
@@ -52,8 +53,6 @@ private:
     void build();
 
     NewHeroListEntrance entrance_{};
-    /// The list was built once: it needn't wait for the server any more.
-    bool isBuilt_ = false;
 };
 
 namespace {
@@ -139,10 +138,8 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->entrance_ = entrance;
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
-    if (CCCommonUtilsForLua::isFunOpenByKey("general_official"))
-        std::make_shared<HeroInfoRefreshCmd>()->send();
-    else
-        view->build();
+    // The list is there at once; the answer builds it again.
+    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
     return view;
 }
 
@@ -164,8 +161,14 @@ void NewHeroListView::addBackground() const {
 
 void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
-    if (isBuilt_) build();
+    build();
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
+    // The dead whose time is over come home when the server is asked.
+    HeroManager& heroes = HeroManager::getInstance();
+    for (const std::string& id : deadHeroes()) {
+        const double time = heroes.getHeroInfoById(id)->reviveTime;
+        if (time > 0 && time <= GlobalData::getTimeStamp()) heroes.heroCheckRelive(id);
+    }
 }
 
 HeroSlots NewHeroListView::hallSlots() const {
@@ -212,7 +215,6 @@ void NewHeroListView::fillUp(HeroSlots& slots, const char* with) const {
 }
 
 void NewHeroListView::build() {
-    isBuilt_ = true;
     HeroSlots found;
     switch (entrance_) {
         case NewHeroListEntrance::HallOfHero:
