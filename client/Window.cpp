@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <ctime>
 #include <memory>
 
 #include "client/Index.h"
@@ -18,8 +19,11 @@ namespace {
 
 constexpr int kMouse = 0;
 /// A window that was dragged or hidden for a while goes on where it stood.
-constexpr float kLongestFrame = 0.1f;
+constexpr float kLongestFrame = 0.2f;
 constexpr float kWheelStep = 60;
+/// Untouched for so many seconds, the game may use this share of a core: where drawing is dear, it draws less often.
+constexpr float kIdleAfter = 5;
+constexpr float kIdleShare = 0.04f;
 /// For systems that don't wait for the screen by themselves.
 constexpr float kShortestFrame = 1.0f / 65;
 
@@ -142,7 +146,9 @@ int runWindow(const Game::Device& device, bool isGreeted) {
 
     std::uint64_t last = SDL_GetPerformanceCounter();
     const auto frequency = static_cast<float>(SDL_GetPerformanceFrequency());
+    std::uint64_t touched = last;
     for (bool running = true; running;) {
+        const std::clock_t worked = std::clock();
         // Drawn before anything is touched: a finger means what was seen.
         const std::uint64_t now = SDL_GetPerformanceCounter();
         game.frame(std::min(static_cast<float>(now - last) / frequency, kLongestFrame));
@@ -152,9 +158,17 @@ int runWindow(const Game::Device& device, bool isGreeted) {
         else renderer.draw(game.canvas());
         const float took = static_cast<float>(SDL_GetPerformanceCounter() - now) / frequency;
         if (took < kShortestFrame) SDL_Delay(static_cast<std::uint32_t>((kShortestFrame - took) * 1000));
+        if (static_cast<float>(now - touched) / frequency > kIdleAfter) {
+            const float pause = static_cast<float>(std::clock() - worked) / CLOCKS_PER_SEC / kIdleShare;
+            const float rest = std::min(pause, kLongestFrame) - std::max(took, kShortestFrame);
+            if (rest > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(rest * 1000));
+        }
 
         SDL_Event event;
-        while (running && SDL_PollEvent(&event)) running = handle(event, renderer);
+        while (running && SDL_PollEvent(&event)) {
+            if (event.type >= SDL_KEYDOWN && event.type < SDL_CLIPBOARDUPDATE) touched = SDL_GetPerformanceCounter();
+            running = handle(event, renderer);
+        }
     }
     LocalHost::getInstance().stop();
     SDL_Quit();
