@@ -738,6 +738,8 @@ std::int32_t Document::find(std::string_view id) const {
 }
 
 Library::Library(std::filesystem::path folder) {
+    const std::string shared = (folder / "shared/").generic_string();
+    const auto isShared = [&](const std::string& path) { return path.starts_with(shared); };
     std::error_code error;
     std::vector<std::string> paths;
     for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error)) {
@@ -747,7 +749,10 @@ Library::Library(std::filesystem::path folder) {
     for (const std::string& path : paths) {
         const std::string name = std::filesystem::path(path).stem().string();
         const auto [first, fresh] = files_.emplace(name, path);
-        if (!fresh) errors_.push_back(path + ":1: error: another layout has this name: " + first->second);
+        // The layout beside its screen wins over the one in shared/.
+        if (!fresh && isShared(first->second) == isShared(path))
+            errors_.push_back(path + ":1: error: another layout has this name: " + first->second);
+        else if (!fresh && isShared(first->second)) first->second = path;
         if (!isName(name)) errors_.push_back(path + ":1: error: a layout's name has letters, digits and _ only");
     }
 }

@@ -212,6 +212,20 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistake) {
     EXPECT_EQ(layout::Library(folder / "layouts").errors().size(), 1u) << "two layouts of one name";
 }
 
+TEST_F(LayoutTest, ALayoutBesideItsScreenWinsOverASharedOne) {
+    // Whichever is found first.
+    for (const char* own : {"arena", "tavern"}) {
+        fs::create_directories(folder / "layouts/shared");
+        fs::create_directories(folder / "layouts" / own);
+        write("shared/Cell", "<layout/>");
+        write(std::string(own) + "/Cell", "<layout/>");
+        const layout::Library library(folder / "layouts");
+        EXPECT_TRUE(library.errors().empty());
+        EXPECT_EQ(library.files().at("Cell"), (folder / "layouts" / own / "Cell.xml").generic_string());
+        fs::remove_all(folder / "layouts" / own);
+    }
+}
+
 TEST_F(LayoutTest, GivesNothingForAMissingOrBrokenFile) {
     std::vector<std::string> lines;
     logging::setListener([&](std::string_view line) { lines.emplace_back(line); });
