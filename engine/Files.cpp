@@ -1,9 +1,11 @@
 #include "engine/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
@@ -133,29 +135,56 @@ std::string unescaped(std::string_view text) {
     return result;
 }
 
+/// Other clients wait until it ends. Where nothing can be locked, writing fails by itself or goes on alone.
+class FileLock {
+public:
+    explicit FileLock(const std::string& path) {
+        std::error_code error;
+        std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
+        file_ = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        while (file_ >= 0 && ::flock(file_, LOCK_EX) != 0 && errno == EINTR) {}
+    }
+    ~FileLock() {
+        if (file_ >= 0) ::close(file_);
+    }
+    FileLock(const FileLock&) = delete;
+    FileLock& operator=(const FileLock&) = delete;
+
+private:
+    int file_;
+};
+
 std::string pathOf(const std::string& file) {
     return file.find('/') == std::string::npos ? files::writablePath() + "/" + file : file;
 }
 
 }  // namespace
 
-void KeyValueStore::load() {
-    if (loaded_) return;
-    loaded_ = true;
+std::optional<KeyValueStore::Values> KeyValueStore::readFile() const {
     const std::string path = pathOf(file_);
     const std::optional<std::string> content = files::read(path);
+    Values values;
     if (!content) {
         std::error_code error;
-        unreadable_ = std::filesystem::status(path, error).type() != std::filesystem::file_type::not_found;
-        if (unreadable_) logging::warn("could not read " + path + ": nothing will be stored there");
-        return;
+        if (std::filesystem::status(path, error).type() == std::filesystem::file_type::not_found) return values;
+        logging::warn("could not read " + path + ": nothing will be stored there");
+        return std::nullopt;
     }
     std::istringstream lines(*content);
     for (std::string line; std::getline(lines, line);) {
         const std::size_t split = line.find('=');
         if (split == std::string::npos) continue;
-        values_[unescaped(std::string_view(line).substr(0, split))] = unescaped(std::string_view(line).substr(split + 1));
+        values[unescaped(std::string_view(line).substr(0, split))] = unescaped(std::string_view(line).substr(split + 1));
     }
+    return values;
+}
+
+void KeyValueStore::load() {
+    if (loaded_) return;
+    loaded_ = true;
+    std::optional<Values> stored = readFile();
+    unreadable_ = !stored;
+    if (stored) values_ = std::move(*stored);
 }
 
 std::string KeyValueStore::getString(std::string_view key, std::string fallback) {
@@ -186,7 +215,7 @@ bool KeyValueStore::getBool(std::string_view key, bool fallback) {
 void KeyValueStore::setString(std::string_view key, std::string value) {
     load();
     values_[std::string(key)] = std::move(value);
-    changed_ = true;
+    changed_.emplace(key);
 }
 
 void KeyValueStore::setInteger(std::string_view key, long long value) { setString(key, std::to_string(value)); }
@@ -209,21 +238,30 @@ void KeyValueStore::remove(std::string_view key) {
     const auto found = values_.find(key);
     if (found == values_.end()) return;
     values_.erase(found);
-    changed_ = true;
+    changed_.emplace(key);
 }
 
 void KeyValueStore::clear() {
     load();
+    for (const auto& [key, value] : values_) changed_.insert(key);
     values_.clear();
-    changed_ = true;
 }
 
 bool KeyValueStore::flush() {
-    if (!changed_) return true;
+    if (changed_.empty()) return true;
     if (unreadable_) return false;
+    const std::string path = pathOf(file_);
+    const FileLock lock(path + ".lock");
+    std::optional<Values> stored = readFile();
+    if (!stored) return false;
+    for (const std::string& key : changed_) {
+        if (const auto mine = values_.find(key); mine != values_.end()) (*stored)[key] = mine->second;
+        else stored->erase(key);
+    }
     std::string content;
-    for (const auto& [key, value] : values_) content += escaped(key) + "=" + escaped(value) + "\n";
-    if (!files::write(pathOf(file_), content, ownerOnly_)) return false;
-    changed_ = false;
+    for (const auto& [key, value] : *stored) content += escaped(key) + "=" + escaped(value) + "\n";
+    if (!files::write(path, content, ownerOnly_)) return false;
+    values_ = std::move(*stored);
+    changed_.clear();
     return true;
 }

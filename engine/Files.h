@@ -3,6 +3,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -26,6 +27,7 @@ std::optional<std::string> safeName(std::string_view name);
 }  // namespace files
 
 /// Texts, booleans and whole numbers by key, kept in one file. `flush` makes them last.
+/// Clients that run at once share the file: each writes only the keys that it changed.
 class KeyValueStore {
 public:
     /// The store that every feature shares, and the one for login keys, readable by this user alone.
@@ -49,12 +51,16 @@ public:
     bool flush();
 
 private:
+    using Values = std::map<std::string, std::string, std::less<>>;
+
     void load();
+    /// Nothing when there is a file that can't be read.
+    std::optional<Values> readFile() const;
 
     std::string file_;
     bool ownerOnly_;
     bool loaded_ = false;
     bool unreadable_ = false;
-    bool changed_ = false;
-    std::map<std::string, std::string, std::less<>> values_;
+    std::set<std::string> changed_;
+    Values values_;
 };

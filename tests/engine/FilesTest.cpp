@@ -49,6 +49,33 @@ TEST_F(FilesTest, WhatCanNotBeReadIsNotOverwritten) {
     EXPECT_TRUE(std::filesystem::is_symlink(file));
 }
 
+TEST_F(FilesTest, ClientsThatRunAtOnceKeepEachOthersValues) {
+    const std::string file = folder + "/values";
+    KeyValueStore first(file, false);
+    first.setString("old", "1");
+    first.setString("gone", "1");
+    ASSERT_TRUE(first.flush());
+    KeyValueStore second(file, false);
+    ASSERT_TRUE(second.has("gone"));
+    first.setString("first", "1");
+    first.remove("gone");
+    ASSERT_TRUE(first.flush());
+    second.setString("second", "2");
+    second.setString("old", "2");
+    ASSERT_TRUE(second.flush());
+
+    KeyValueStore next(file, false);
+    EXPECT_EQ(next.getString("old") + next.getString("first") + next.getString("second"), "212");
+    EXPECT_FALSE(next.has("gone"));
+
+    // What became unreadable while the client ran stays as it is, too.
+    std::filesystem::remove(file);
+    std::filesystem::create_symlink(file, file);
+    next.setString("old", "3");
+    EXPECT_FALSE(next.flush());
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+}
+
 TEST_F(FilesTest, ANameFromOutsideStaysOneStepOfAPath) {
     EXPECT_EQ(files::safeName("57133"), "57133");
     for (const char* name : {"", "..", ".", ".hidden", "a/b", "..\\x", "/etc", "a\nb", "c:"}) {
