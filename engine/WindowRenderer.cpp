@@ -274,6 +274,7 @@ bool WindowRenderer::draw(const Canvas& canvas) {
     SDL_SetRenderDrawBlendMode(pixels.renderer, SDL_BLENDMODE_NONE);
     SDL_SetRenderDrawColor(pixels.renderer, 20, 14, 10, 255);
     for (const SDL_Rect& part : pixels.drawn) SDL_RenderFillRect(pixels.renderer, &part);
+    SDL_SetRenderDrawBlendMode(pixels.renderer, SDL_BLENDMODE_BLEND);
     drawQuads(canvas, pixels.viewport, pixels.texts, pixels);
     SDL_RenderSetClipRect(pixels.renderer, nullptr);
     if (SDL_GetRenderTarget(pixels.renderer)) {
