@@ -1,6 +1,9 @@
 // Entries of the main screen that lead to gift packs and timed events.
+#include <algorithm>
+
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
 #include "game/LiBao/LibaoExchangeCommonIcon.h"
@@ -151,8 +154,10 @@ void UiCompoentLuaLayer::drawSubscription() {
 // --- Random packs
 
 bool UiCompoentLuaLayer::checkRandomPackageCanBuy() const {
-    return isFunOpenByKey("random_package") && packs().getHasInitdata() &&
-           !packs().getExchangeListByShowType(kRandomPacks).empty();
+    if (!isFunOpenByKey("random_package") || !packs().getHasInitdata()) return false;
+    const GiftPacks offers = packs().getExchangeListByShowType(kRandomPacks);
+    const double now = getWorldTime();
+    return std::any_of(offers.begin(), offers.end(), [now](const GiftPackPtr& pack) { return pack->canBeBought(now); });
 }
 
 void UiCompoentLuaLayer::resetRandomPackage() {

@@ -1,5 +1,7 @@
 #include "game/LiBao/PackPages.h"
 
+#include <algorithm>
+
 #include "engine/Control.h"
 #include "engine/Sprite.h"
 #include "game/controller/LiBaoController.h"
@@ -45,13 +47,22 @@ void PackPages::addArrows() {
 }
 
 void PackPages::show(GiftPacks packs) {
+    const GiftPackPtr former = packAt(shown_);
     packs_ = std::move(packs);
+    const auto same = std::find_if(packs_.begin(), packs_.end(), [&](const GiftPackPtr& pack) {
+        return pack && former && pack->id == former->id;
+    });
+    const int item = same == packs_.end() ? 0 : static_cast<int>(same - packs_.begin());
     shown_ = 0;
     const int count = static_cast<int>(packs_.size());
     if (arrows_) arrows_->setVisible(param_.arrows == Param::Arrows::Always || count > 1);
     showDots();
     if (pages_) {
+        // Another pack under the finger would be bought by mistake.
+        isReturning_ = item > 0;
         pages_->resetListByNumChange(count);
+        isReturning_ = false;
+        if (item > 0) moveTo(item);
         return;
     }
     TableViewCircle::Param pages;
@@ -95,6 +106,7 @@ void PackPages::showDots() {
 
 void PackPages::onShown(int item) {
     turning_ = false;
+    if (isReturning_) return;
     const auto index = static_cast<std::size_t>(item);
     if (index >= packs_.size()) return;
     shown_ = item;

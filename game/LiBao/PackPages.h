@@ -26,7 +26,7 @@ public:
     };
     static std::shared_ptr<PackPages> create(Param param);
 
-    /// Begins with the first of them. An empty pointer is a page like any other, for what says that there is none.
+    /// Stays with the pack that shows, or begins with the first of them. An empty pointer is a page like any other, for what says that there is none.
     void show(GiftPacks packs);
     const GiftPacks& getPacks() const { return packs_; }
     int getShownItem() const { return shown_; }
@@ -51,4 +51,5 @@ private:
     Node* marker_ = nullptr;
     int shown_ = 0;
     bool turning_ = false;
+    bool isReturning_ = false;
 };

@@ -13,9 +13,11 @@
 #include "engine/Sprite.h"
 #include "game/LiBao/LibaoCommonFunc.h"
 #include "game/LiBao/PackArt.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/TableViewExt.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
@@ -89,6 +91,7 @@ public:
 
 private:
     void draw();
+    void followPacks();
     void show();
     void showItems();
     void showTime();
@@ -96,6 +99,7 @@ private:
 
     GiftPacks offers_;
     GiftPackPtr curItem;
+    ShownOffer offer_;
     std::vector<ItemData> items_;
     TableViewExt* list_ = nullptr;
 };
@@ -120,6 +124,7 @@ void RandomLibao::onEnter() {
         offers_ = packs().getExchangeListByShowType(kRandomPacks);
         draw();
     }
+    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { followPacks(); });
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 
@@ -136,15 +141,27 @@ void RandomLibao::draw() {
     } else if (!offers_.empty() && std::find(offers_.begin(), offers_.end(), curItem) == offers_.end()) {
         curItem = offers_.front();
     }
+    if (curItem) postEventLog("logRandomLibaoRandom", {{"itemId", curItem->id}});
     show();
+}
+
+/// Prices change and packs are taken back while they show.
+void RandomLibao::followPacks() {
+    std::erase_if(offers_, [](const GiftPackPtr& pack) { return !packs().getGoldExchangeItemById(pack->id); });
+    for (GiftPackPtr& pack : offers_) pack = packs().getGoldExchangeItemById(pack->id);
+    const GiftPackPtr now = curItem ? packs().getGoldExchangeItemById(curItem->id) : nullptr;
+    if (now && now != curItem) {
+        curItem = now;
+        show();
+    }
 }
 
 void RandomLibao::show() {
     ui->m_packNode->setVisible(curItem != nullptr);
     ui->m_emptyLabel->setVisible(!curItem);
     if (!curItem) return;
+    offer_.show(curItem);
     const GiftPack& pack = *curItem;
-    postEventLog("logRandomLibaoRandom", {{"itemId", pack.id}});
     ui->m_titleLabel->setString(getLang(pack.name));
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
     ui->m_oldPriceSign->setContentSize(ui->m_oldPriceLabel->getContentSize().width, 3);
@@ -169,6 +186,7 @@ void RandomLibao::showTime() {
         return;
     }
     ui->m_timeLabel->setString(format_time(curItem->secondsLeft(now)));
+    ui->m_costBtn->setEnabled(offer_.canBeBought());
 }
 
 // --- What it holds
@@ -207,7 +225,7 @@ void RandomLibao::showItems() {
 }
 
 void RandomLibao::onClickCostBtn() {
-    if (!curItem) return;
+    if (!curItem || !offer_.confirm()) return;
     const std::string id = curItem->id;
     closeSelf();
     packs().callPayment(id, LiBaoController::kRandomPack);
