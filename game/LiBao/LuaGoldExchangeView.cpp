@@ -239,7 +239,8 @@ void LuaGoldExchangeView::scheduleBack() {
 // --- Its buttons
 
 void LuaGoldExchangeView::onClickCostBtn() {
-    if (!LiBaoController::checkCanPayWithBind()) return;
+    // The host's text doesn't tell what was bought or taken off sale since.
+    if (!LiBaoController::checkCanPayWithBind() || !LiBaoController::getInstance().beginPayment(offer_[Offer::Id])) return;
     LuaController::callPayment(offer_[Offer::Id]);
     closeAll();
 }
