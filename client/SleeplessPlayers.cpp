@@ -266,6 +266,9 @@ void logInAsNext() {
     host().closeAll();
     host().fireEvent("purge_controller");
     Game::getInstance().start({}, true);
+    // What the device keeps for one player is nothing to another.
+    host().set("GlobalData", {{"playerInfo.uid", "700000099"}, {"playerInfo.name", "Newcomer"}});
+    Game::getInstance().logInAgain();
     letPass(kOpening);
 }
 

@@ -84,7 +84,7 @@ const char* nameOfMap(ServerType server) {
 }
 
 const ScreenRow screens[] = {
-    {"MoveToView", creates<&MoveToView::create>, {}},
+    {"MoveToView", creates<&MoveToView::create>, {}, Shown::Dialog, "m_GotoBtn: in the city there is no map to move"},
 };
 const ScreenRows rows(screens);
 
