@@ -123,9 +123,9 @@ struct Meaning {
 Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"chest", "box", "baoxiang", "xiangzi", "xiang", "treasure"})) return {Sign::Chest};
     if (hasWord(name, {"pack", "packs", "gift", "libao", "bag", "reward"})) return {Sign::Pack};
-    if (hasWord(name, {"infantry", "sword", "weapon", "attack", "battle", "*war"})) return {Sign::Sword};
-    if (hasWord(name, {"cavalry", "horse", "march", "rider"})) return {Sign::Horse};
-    if (hasWord(name, {"archer", "archers", "*bow"})) return {Sign::Bow};
+    if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war", "zhanzheng"})) return {Sign::Sword};
+    if (hasWord(name, {"cavalry", "qibing", "horse", "march", "rider"})) return {Sign::Horse};
+    if (hasWord(name, {"archer", "archers", "gongbing", "*bow"})) return {Sign::Bow};
     if (hasWord(name, {"siege", "wheel", "lucky", "cannon", "trebuchet"})) return {Sign::Wheel};
     if (hasWord(name, {"dragon"})) return {Sign::Dragon};
     if (hasWord(name, {"helmet", "crown"})) return {Sign::Helmet};
@@ -135,17 +135,17 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"flag", "banner"})) return {Sign::Flag};
     if (hasWord(name, {"hospital", "heal", "cure"})) return {Sign::Cross};
     if (hasWord(name, {"monster", "boss", "barbarian", "skull", "kill"})) return {Sign::Skull};
-    if (hasWord(name, {"hammer", "forge", "repair", "worker", "builder"})) return {Sign::Hammer};
+    if (hasWord(name, {"hammer", "forge", "repair", "worker", "builder", "fazhan"})) return {Sign::Hammer};
     if (hasWord(name, {"scout", "*spy", "*eye"})) return {Sign::Eye};
     if (hasWord(name, {"search", "find"})) return {Sign::Lens};
     if (hasWord(name, {"flower"})) return {Sign::Flower};
     if (hasWord(name, {"heart", "love"})) return {Sign::Heart};
-    if (hasWord(name, {"star", "vip"})) return {Sign::Star};
+    if (hasWord(name, {"star", "xingji", "vip"})) return {Sign::Star};
     if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
         return {Sign::Person};
     if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
     if (hasWord(name, {"castle", "city", "wall", "house", "building", "tower"})) return {Sign::Castle};
-    if (hasWord(name, {"book", "exp", "skill", "technology", "science"})) return {Sign::Book};
+    if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science"})) return {Sign::Book};
     if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map"})) return {Sign::Scroll};
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return {Sign::Clock};
     if (hasWord(name, {"lock", "suo"})) return {Sign::Lock};
@@ -208,7 +208,18 @@ Recipe iconRecipe(std::string_view name, const Meaning& meaning) {
     return {StandIn::Icon, toneOf(name, meaning.tone.value_or(kTiles[hash / 7 % std::size(kTiles)])), sign, sort};
 }
 
+/// Ranks of heroes, whose names end with their number.
+bool isRank(std::string_view name) { return hasWord(name, {"pingjie", "junjie"}); }
+
+Recipe rankRecipe(std::string_view name) {
+    constexpr Tone kRanks[] = {Tone::Green, Tone::Blue, Tone::Violet, Tone::Amber, Tone::Red};
+    const std::size_t digit = name.find_first_of("12345");
+    const Tone tone = digit == std::string_view::npos ? Tone::Grey : kRanks[name[digit] - '1'];
+    return {StandIn::Icon, tone, hasWord(name, {"junjie"}) ? Sign::Shield : Sign::None, kGolden};
+}
+
 Recipe recipeOf(std::string_view name, StandIn kind) {
+    if (isRank(name)) return rankRecipe(name);
     switch (kind) {
         case StandIn::Button:
             return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
@@ -315,6 +326,7 @@ namespace standIns {
 
 StandIn kindOf(std::string_view name) {
     if (isBadge(name) || isSpinner(name)) return StandIn::Mark;
+    if (isRank(name)) return StandIn::Icon;
     if (hasWord(name, {"*btn", "*bnt", "button", "anniu"})) return StandIn::Button;
     if (hasWord(name, {"*bar", "jindu", "progress", "tiao"})) return StandIn::Bar;
     if (hasWord(name, {"bust", "npc", "woman"})) return StandIn::Person;
