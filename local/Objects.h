@@ -17,6 +17,11 @@ void addItems(LocalHost& host);
 void addEquipment(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
+/// The lord's record, `GeneralManager`, and what the game server answers about talents and skills.
+void addLord(LocalHost& host);
+void addLordSkills(LocalHost& host);
+/// Asks where on the world map a skill opens a new place to gather; `kind` is what the skill left to be placed.
+void choosePlace(LocalHost& host, int kind);
 /// What the game server answers about the wishing pool and the city's wall.
 void addCityServer(LocalHost& host);
 /// What the game server answers about the daily tasks, and about the newcomers' carnival.
