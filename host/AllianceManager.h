@@ -73,6 +73,9 @@ public:
     /// The screen with alliances to join.
     static void openJoinAllianceView() { HostRef::named("LuaController").call("openJoinAllianceView"); }
 
+    /// Gathers the alliance against a tile.
+    static void openAllianceMassView(int tileIndex) { host().call("openAllianceMassView", tileIndex); }
+
     /// The list of alliances to join is out of date.
     static bool needRefresh() { return host().get<bool>("needRefresh"); }
     static void setNeedRefresh(bool isNeeded) { host().set("needRefresh", isNeeded); }

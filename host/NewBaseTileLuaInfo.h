@@ -25,6 +25,8 @@ enum class TileButtonState : int {
     ButtonRepair,
     ButtonSpeed,
     ButtonFavorite,
+    ButtonMass,
+    ButttonTreasureMapSPD,
 };
 
 class NewBaseTileLuaInfo : public Node {

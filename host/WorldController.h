@@ -22,6 +22,10 @@ public:
     /// What the server tells of the tile; each kind has one of the two, the second all texts. Empty when there is none.
     Dictionary getLuaData() const { return call<Dictionary>("getLuaData"); }
     Dictionary getLuaMap() const { return call<Dictionary>("getLuaMap"); }
+    /// The owner of a fortress, and his alliance; empty without one.
+    std::string playerName() const { return get<std::string>("playerName"); }
+    std::string allianceId() const { return get<std::string>("allianceId"); }
+    std::string leagueAsn() const { return get<std::string>("leagueAsn"); }
     /// In map points.
     std::optional<Vec2> GetPositionInMap() const {
         const auto place = call<Dictionary>("GetPositionInMap");
@@ -30,6 +34,13 @@ public:
     }
     /// The player who lives there.
     HostRef getPlayerInfo() const { return call<HostRef>("getPlayerInfo"); }
+};
+
+/// What a march does at a fortress.
+enum class MarchMethodType : int {
+    CIVILIZATION_DEF = 60,
+    CIVILIZATION_AID = 61,
+    CIVILIZATION_ATTACK = 62,
 };
 
 /// A kind of monster on the world map.
@@ -74,6 +85,11 @@ public:
     static void showMarchAlert(int most) { host().call("showMarchAlert", most); }
     /// Lets the player send troops to a tile.
     static void openMarchDeploy(int index) { host().call("openMarchDeploy", index, 0); }
+    /// The same for a fortress. `most` soldiers may go there; 0 sets no limit.
+    static void openMarchDeploy(int index, int most, MarchMethodType kind) { host().call("openMarchDeploy", index, 1, most, kind); }
+    static void openScoutView(int index) { host().call("openScoutView", index); }
+    /// The player's march that is stationed on a tile; empty for none.
+    static std::string isSelfMarchAtCityIndex(int index) { return host().call<std::string>("isSelfMarchAtCityIndex", index); }
     /// The player's march that stands on a tile, or that is on its way there; empty for none.
     static std::string getMyMarchUuidAtIndex(int index) { return host().call<std::string>("getMyMarchUuidAtIndex", index); }
     static std::string getMyMarchUuidToIndex(int index) { return host().call<std::string>("getMyMarchUuidToIndex", index); }

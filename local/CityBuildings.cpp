@@ -47,6 +47,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", {176, 132, 52, 255}},
     {FUN_BUILD_NEWARMY_CURE, {755, 370}, "city_icon_hospital.png", {176, 132, 52, 255}},
     {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", {176, 132, 52, 255}},
+    {443000, {1095, 370}, "city_icon_banner.png", {120, 60, 130, 255}},
     {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
     {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
     {SPE_BUILD_PRESTIGE / kBuildingsOfType, {-150, 560}, "city_icon_banner.png", {57, 135, 190, 255}},
@@ -108,6 +109,8 @@ Vec2 CityBuildings::placeOf(int buildingId) {
     const int type = buildingId / kBuildingsOfType, number = buildingId % kBuildingsOfType;
     if (type == FUN_BUILD_MAIN) return cityArt::kCastle + Vec2{0, -220};
     const Site& site = siteOf(type);
+    constexpr int kMost = 4;
+    if (number > kMost) return site.at;
     // What has no place of its own is looked for at the edge of the town.
     return &site == &kOther ? site.at : site.at + Vec2{0, -kApart * static_cast<float>(std::clamp(number - 1, 0, 3))};
 }

@@ -88,6 +88,7 @@ void LocalHost::start(bool sampleData) {
     addTroops(*this);
     addWorld(*this);
     addPlacing(*this);
+    addCivFortresses(*this);
     addWorldSearch(*this);
     addCityScene(*this);
     addSkins(*this);

@@ -10,6 +10,7 @@
 #include "local/LocalObject.h"
 #include "local/Resources.h"
 #include "local/WorldTiles.h"
+#include "local/server/CivFortresses.h"
 #include "local/server/Deeds.h"
 #include "local/server/Player.h"
 
@@ -52,6 +53,7 @@ Dictionary ownGuardian(LocalHost& host, const Value& index) {
 
 void gather(LocalHost& host, Dictionary march) {
     constexpr double kSeconds = 10;
+    if (arriveAtFortress(host, march)) return;
     if (Dictionary guardian = ownGuardian(host, march["endPointIndex"]); !guardian.empty()) {
         march.set("stateType", "StateOccupy");
         guardian.set("sn", march["totalTroops"]);
@@ -95,8 +97,9 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
 
 }  // namespace
 
-void sendMarch(LocalHost& host, int toIndex) {
-    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}}, toIndex,
+void sendMarch(LocalHost& host, int toIndex, int most) {
+    const int troops = most > 0 ? std::min(most, kTroops) : kTroops;
+    send(host, {{"totalTroops", troops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", troops}}}}}, toIndex,
          [&host](const Dictionary& there) { gather(host, there); });
 }
 
@@ -113,6 +116,7 @@ void callMarchBack(LocalHost& host, const std::string& uuid) {
     const int home = homeIndex(), from = march.integer("endPointIndex");
     if (march.empty() || from == home) return;
     if (Dictionary guardian = ownGuardian(host, from); !guardian.empty()) guardian.set("sn", 0);
+    leaveFortress(host, march);
     // Still on its way, it has only as far to go back as it has come.
     const double now = host.worldTime() * 1000, start = march.number("startStamp");
     const bool isThere = march.number("endStamp") <= now;

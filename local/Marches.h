@@ -5,8 +5,8 @@
 
 class LocalHost;
 
-/// Sends troops to a tile. They gather or fight there, and come home with what they got.
-void sendMarch(LocalHost& host, int toIndex);
+/// Sends troops to a tile, `most` of them unless that is 0. They gather or fight there, and come home with what they got.
+void sendMarch(LocalHost& host, int toIndex, int most = 0);
 /// Sends scouts, who tell what they saw.
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.

@@ -37,8 +37,9 @@ void addCity(LocalHost& host);
 void addTroops(LocalHost& host);
 /// `SceneController` with `WorldMapView`, and `WorldController`: scenes, tiles and marches.
 void addWorld(LocalHost& host);
-/// What the game server answers about what players place on the world map: guardians and the fortress.
+/// What the game server answers about the guardians that players place on the world map, and about their fortresses.
 void addPlacing(LocalHost& host);
+void addCivFortresses(LocalHost& host);
 /// `ImperialScene`: the city that the player sees, and the camera over it.
 void addCityScene(LocalHost& host);
 /// `ActivityController`, `WorldBossController` and `DragonController`.

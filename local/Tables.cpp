@@ -76,6 +76,15 @@ Dictionary readFolder(const std::string& folder, double now, bool dottedNames) {
     return result;
 }
 
+Dictionary loginSettings(std::string_view group) {
+    static const Dictionary all = [] {
+        Dictionary settings;
+        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", 0)) merge(settings, part.dictionary().dictionary("dataConfig"));
+        return settings;
+    }();
+    return all.dictionary(group);
+}
+
 void Texts::load() {
     if (loaded_) return;
     loaded_ = true;

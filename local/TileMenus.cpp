@@ -38,8 +38,10 @@ const char* pictureOf(int state) {
         case TileButtonState::ButtonSkill:
             return "tile_icon_book.png";
         case TileButtonState::ButtonRepair:
+        case TileButtonState::ButtonMass:
             return "tile_icon_hammer.png";
         case TileButtonState::ButtonSpeed:
+        case TileButtonState::ButttonTreasureMapSPD:
             return "tile_icon_speed.png";
         case TileButtonState::ButtonFavorite:
             return "tile_icon_star.png";

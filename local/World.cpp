@@ -62,14 +62,15 @@ public:
             const int x = point.integer("x"), y = point.integer("y");
             return WorldTiles::isOnMap(x, y) && !tileAt(WorldTiles::indexOf(x, y));
         });
-        order("openMarchDeploy", [this](int index, int) {
+        order("openMarchDeploy", [this](int index, int, int most) {
             const HostRef world = HostRef::named("WorldController");
             if (host_.hasSampleData() && world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
                 host_.hint(host_.text("host_marches_full"));
             } else {
-                sendMarch(host_, index);
+                sendMarch(host_, index, most);
             }
         });
+        order("openScoutView", [this](int index) { sendScouts(host_, index); });
         order("callBack", [this](const std::string& uuid) { callMarchBack(host_, uuid); });
         order("showMarchAlert", [this](int) { host_.hint(host_.text("host_marches_full")); });
         offer("getWorldMarchInfoByUuid", [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });

@@ -1,38 +1,80 @@
 #include "game/CivFortress/CivFortressController.h"
 
+#include <utility>
+
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/WorldMapView/LuaWorldController.h"
+#include "game/civilization/CivilizationController.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/DynamicResourceController2.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
+#include "host/ToolController.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+/// The fortress of one player. The same command asks for everybody's, so a reply goes to whoever asked for its owner.
+class GetCivFortressInfo : public LuaCommandBase {
+public:
+    using Reply = std::function<void(const Dictionary&)>;
+
+    GetCivFortressInfo(std::string owner, bool isNamed, Reply told, std::function<void()> refused = {})
+        : LuaCommandBase("civilizationCastle.info"), owner_(std::move(owner)), told_(std::move(told)), refused_(std::move(refused)) {
+        if (isNamed) putParam("targetUid", owner_);
+    }
+
+    bool handleReceive(const Dictionary& reply) override {
+        const std::string uid = reply.dictionary("params").text("uid");
+        return (uid.empty() || uid == owner_) && LuaCommandBase::handleReceive(reply);
+    }
+
+protected:
+    void onReply(const Dictionary& params) override { told_(params); }
+    void errorCallBack(const Dictionary& params) override {
+        LuaCommandBase::errorCallBack(params);
+        if (refused_) refused_();
+    }
+
+private:
+    std::string owner_;
+    Reply told_;
+    std::function<void()> refused_;
+};
+
+/// Which kingdom the player is in: -1 for his own, nothing while the host hasn't said.
+Value foreignServer() { return GlobalData::playerInfo().get("crossFightSrcServerId"); }
+constexpr int kAtHome = -1;
+
+}  // namespace
 
 void CivFortressController::initConfigData(const Dictionary& config) {
+    constexpr int kSecondsInMinute = 60;
     const Dictionary group = config.dictionary("civilization_fortress");
-    productItem = group.integer("k1", productItem);
-    if (group.has("k2")) productMinutes = group.integer("k2") / 60;
-    settleInterval = group.number("k3", settleInterval);
+    m_productId = group.text("k1", m_productId);
+    if (group.has("k2")) m_productOffTime = group.integer("k2") / kSecondsInMinute;
+    m_productRewardTime = group.number("k3", m_productRewardTime);
 }
 
 void CivFortressController::initDataEnd() {
     if (!isFunOpenByKey("civilization_fortress_on")) return;
-    m_data = {};
+    m_data = nullptr;
+    m_xmlData.clear();
     getCivFortressInfoCmd();
-}
-
-void CivFortressController::getCivFortressInfoCmd() {
-    request("civilizationCastle.info", {}, [this](const Dictionary& reply) {
-        m_data = reply;
-        CCSafeNotificationCenter::postNotification(getInfoNotifyKey);
-    });
 }
 
 void CivFortressController::fireCommonEvent(std::string_view newKey, const Value& data) {
@@ -40,26 +82,82 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     if (newKey == "openCivFortressMoreView") {
         openFull("CivFortressMoreView", {data}, {.needLayout = false});
     } else if (newKey == "placeCivFortress") {
-        placeCivFortress();
+        if (foreignServer().integer() == kAtHome) startPlacing();
+        else CCCommonUtilsForLua::flyHint(getLang("137705"));
     } else if (newKey == "placeOrViewCivFortrss") {
-        getCivFortressStatus() == 0 ? placeCivFortress() : viewCivFortress();
+        placeOrViewCivFortrss();
     } else if (!data.isDictionary()) {
         return;
     } else if (newKey == "getCivFortressStatus") {
         data.dictionary().set("status", getCivFortressStatus());
     } else if (newKey == "speedUpCivFortress") {
-        speedUpCivFortress(data.dictionary());
+        const Dictionary cost = data.dictionary();
+        speedUpCivFortress(cost.integer("isGold") != 0, cost.integer("itemCount"), cost.text("itemUuid"));
     } else if (newKey == "getCivFortressFigure") {
         data.dictionary().set("cifFortressFigure", getCivFortressFigure());
     }
 }
 
+// --- What is known.
+
+void CivFortressController::getCivFortressInfoCmd() {
+    const auto told = [this](const Dictionary& reply) { take(std::make_shared<CivFortress>(reply)); };
+    std::make_shared<GetCivFortressInfo>(GlobalData::playerInfo().uid(), false, told, [this] { wish_ = {}; })->send();
+}
+
+void CivFortressController::take(const std::shared_ptr<CivFortress>& fortress) {
+    m_data = fortress;
+    CCSafeNotificationCenter::postNotification(getInfoNotifyKey);
+    if (const auto wish = std::exchange(wish_, {})) wish();
+}
+
+void CivFortressController::whenKnown(std::function<void()> then) {
+    if (m_data) return then();
+    wish_ = std::move(then);
+    getCivFortressInfoCmd();
+}
+
+void CivFortressController::getOtherCivFortressInfo(const std::string& uid, Told told) {
+    std::make_shared<GetCivFortressInfo>(uid, true, [this, uid, told = std::move(told)](const Dictionary& reply) {
+        const auto fortress = std::make_shared<CivFortress>(reply);
+        // Whoever looks at the player's own fortress sees the record that collecting and hurrying change.
+        if (uid == GlobalData::playerInfo().uid()) take(fortress);
+        told(fortress);
+    })->send();
+}
+
+const CivFortressLevel* CivFortressController::getCivFortressXmlData(int level) {
+    if (m_xmlData.empty()) {
+        for (const auto& [id, entry] : getGroupByKey("civilization_fortress")) {
+            const CivFortressLevel row(entry.dictionary());
+            m_xmlData.emplace(row.level, row);
+        }
+    }
+    const auto row = m_xmlData.find(level);
+    return row == m_xmlData.end() ? nullptr : &row->second;
+}
+
+// --- Placing and finding it.
+
+bool CivFortressController::checkPlaceEnoughRes() {
+    const CivFortressLevel* row = m_data ? getCivFortressXmlData(m_data->level) : nullptr;
+    return row && row->wood <= CCCommonUtilsForLua::getCurResourceByType(WorldResourceType::Wood) &&
+           row->iron <= CCCommonUtilsForLua::getCurResourceByType(WorldResourceType::Iron) &&
+           row->integral <= CivilizationController::getInstance().getCivilizationScore();
+}
+
 void CivFortressController::placeCivFortress() {
-    constexpr int kAtHome = -1;
-    if (GlobalData::playerInfo().get<int>("crossFightSrcServerId") != kAtHome) {
+    if (const Value server = foreignServer(); server && server.integer() != kAtHome) {
         CCCommonUtilsForLua::flyHint(getLang("137705"));
         return;
     }
+    whenKnown([this] {
+        if (checkPlaceEnoughRes()) startPlacing();
+        else CCCommonUtilsForLua::flyHint(getLang("E100002"));
+    });
+}
+
+void CivFortressController::startPlacing() {
     constexpr float kFigureScale = 1.4F;
     const auto figure = [] {
         NodePtr node = getCivFortressFigure();
@@ -69,45 +167,93 @@ void CivFortressController::placeCivFortress() {
     LuaWorldController::getInstance().setPlaceData({figure, [this](int index) { startPlaceCmd(index); }});
 }
 
+void CivFortressController::viewCivFortress() {
+    whenKnown([this] {
+        const int index = m_data->pointId;
+        if (const WorldMapView map = WorldMapView::instance()) map.gotoTilePoint(WorldController::getPointByIndex(index));
+        else SceneController::gotoWorldTile(index);
+        PopupViewController::forceClearAll(true);
+    });
+}
+
+void CivFortressController::placeOrViewCivFortrss() {
+    whenKnown([this] { getCivFortressStatus() == CivFortress::None ? placeCivFortress() : viewCivFortress(); });
+}
+
 void CivFortressController::startPlaceCmd(int index) {
     request("civilizationCastle.place", {{"pointId", index}}, [this, index](const Dictionary& reply) {
-        if (reply.has("resource")) GlobalDataCtr::updateResourceInfo(reply.dictionary("resource"));
-        if (reply.has("civilizationScore")) GlobalData::playerInfo().setCivilizationScore(reply.integer("civilizationScore"));
+        GlobalDataCtr::updateResourceInfo(reply.dictionary("resource"));
+        if (reply.has("civilizationScore"))
+            CivilizationController::getInstance().setCivilizationScore(reply.number("civilizationScore"));
         CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
         getCivFortressInfoCmd();
     });
 }
 
+NodePtr CivFortressController::getCivFortressFigure() {
+    constexpr Vec2 kPlace{-20, -40};
+    NodePtr figure;
+    if (DynamicResourceController2::checkDynamicResource("civFortress_face")) {
+        figure = createDownloadedSkeleton("civ_fortress.json", "sk_civ_fortress.atlas", "zhuanghuo");
+        constexpr float kAnySize = 9999;
+        if (figure) figure->setContentSize(kAnySize, kAnySize);
+    }
+    if (!figure) {
+        CCLoadSprite::doLoadResource("Imperial/Imperial_22.plist");
+        figure = CCLoadSprite::createSprite("pic443000_2.png");
+        if (figure) figure->setAnchorPoint(0.5F, 0);
+    }
+    if (!figure) return Node::create();
+    figure->setPosition(kPlace);
+    return figure;
+}
+
+// --- What its owner does.
+
+void CivFortressController::settleCivFortress(std::function<void(int)> taken) {
+    request("civilizationCastle.settle", {}, [this, taken = std::move(taken)](const Dictionary& reply) {
+        if (m_data) {
+            m_data->resourceNum = 0;
+            m_data->lastSettleTime = reply.number("lastSettleTime") / 1000;
+        }
+        taken(reply.integer("gainCount"));
+        CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
+    });
+}
+
 void CivFortressController::removeCivFortress() {
     request("civilizationCastle.remove", {}, [this](const Dictionary&) {
-        m_data.set("status", 0);
+        if (m_data) m_data->status = CivFortress::None;
         getCivFortressInfoCmd();
         CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
         CCCommonUtilsForLua::flyHint(getLang("310037"));
     });
 }
 
-NodePtr CivFortressController::getCivFortressFigure() {
-    if (const auto figure = CCLoadSprite::createSprite("pic443000_2.png")) return figure;
-    return Node::create();
-}
-
-void CivFortressController::viewCivFortress() {
-    SceneController::gotoWorldTile(m_data.integer("pointId"));
-    PopupViewController::forceClearAll(true);
-}
-
-void CivFortressController::speedUpCivFortress(const Dictionary& cost) {
-    Dictionary params{{"isGold", cost.integer("isGold")}};
-    if (cost.integer("isGold") == 0) {
-        params.set("itemCount", cost.integer("itemCount"));
-        params.set("itemUuid", cost.text("itemUuid"));
+void CivFortressController::speedUpCivFortress(bool isGold, int itemCount, const std::string& itemUuid) {
+    Dictionary params{{"isGold", isGold ? 1 : 0}};
+    if (!isGold) {
+        params.set("itemCount", itemCount);
+        params.set("itemUuid", itemUuid);
     }
-    request("civilizationCastle.speedUp", params, [this](const Dictionary& reply) {
-        m_data.set("buildTime", reply.number("buildTime"));
-        if (reply.has("remainGold")) {
-            GlobalData::playerInfo().setGold(reply.number("remainGold"));
-            CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+    request("civilizationCastle.speedUp", params, [this](const Dictionary& reply) { onSpeedUp(reply); });
+}
+
+void CivFortressController::onSpeedUp(const Dictionary& reply) {
+    double end = m_data ? m_data->buildTime : 0;
+    // What the server leaves out stays as it was.
+    if (reply.has("buildTime")) {
+        end = reply.number("buildTime") / 1000;
+        if (m_data) m_data->buildTime = end;
+        if (end < GlobalData::getTimeStamp()) {
+            if (m_data) m_data->status = CivFortress::Standing;
+            CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
         }
-    });
+    }
+    if (reply.has("isGold") && reply.integer("isGold") == 0 && reply.has("itemId") && reply.has("count")) {
+        ToolController::getToolInfoByIdForLua(reply["itemId"]).setCNT(reply.integer("count"));
+        CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
+    }
+    if (reply.has("remainGold")) GlobalDataCtr::setPlayerGold(reply.number("remainGold"));
+    CCSafeNotificationCenter::postNotification(kCivFortressSpeedupBack, numberText(end));
 }

@@ -1,12 +1,21 @@
-// The fortress that a civilization's player settles on the world map.
+// The fortress that a civilization's player settles on the world map: his own record, and every request about one.
 #pragma once
 
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
 #include <string_view>
 
 #include "CommonLib/Controller.h"
 #include "engine/Node.h"
+#include "game/CivFortress/CivFortress.h"
 #include "host/Notification.h"
-#include "host/Value.h"
+
+/// The construction was sped up: its new end, in seconds, as text.
+constexpr Notification kCivFortressSpeedupBack{"CivFortressSpeedupBack"};
+/// Posted by the host: a fortress is under attack. Its tile.
+constexpr Notification msg_civfortress_beAttack_update{"msg_civfortress_beAttack_update"};
 
 class CivFortressController : public Controller<CivFortressController> {
 public:
@@ -15,27 +24,46 @@ public:
     void initDataEnd();
     void fireCommonEvent(std::string_view newKey, const Value& data);
 
-    /// 0 none, 1 under construction, 2 standing.
-    int getCivFortressStatus() const { return m_data.integer("status"); }
+    void getCivFortressInfoCmd();
+    /// The player's own; nothing until the server has told.
+    std::shared_ptr<const CivFortress> getCivFortressInfo() const { return m_data; }
+    int getCivFortressStatus() const { return m_data ? m_data->status : CivFortress::None; }
+    /// Nothing for a level that isn't configured.
+    const CivFortressLevel* getCivFortressXmlData(int level);
+    bool checkPlaceEnoughRes();
 
-    /// Asks the server to settle the fortress on a tile.
+    /// Each of the three first asks for the player's fortress when it isn't known yet.
+    void placeCivFortress();
+    void viewCivFortress();
+    void placeOrViewCivFortrss();
+    /// Settles the fortress on a tile.
     void startPlaceCmd(int index);
+
+    using Told = std::function<void(const std::shared_ptr<const CivFortress>& fortress)>;
+    void getOtherCivFortressInfo(const std::string& uid, Told told);
+    /// Takes what lies in the store. `taken` gets how many.
+    void settleCivFortress(std::function<void(int gainCount)> taken);
     void removeCivFortress();
+    void speedUpCivFortress(bool isGold, int itemCount = 0, const std::string& itemUuid = {});
+
     /// A new picture of the fortress.
     static NodePtr getCivFortressFigure();
 
     /// Posted when the player's fortress has been told.
     static constexpr Notification getInfoNotifyKey{"getCivFortressInfoNotifyKey"};
 
-    /// The server's record of the player's fortress.
-    Dictionary m_data;
-    int productItem = 0;
-    int productMinutes = 0;
-    double settleInterval = 0;
+    std::string m_productId;
+    int m_productOffTime = 0;        ///< minutes between two productions
+    double m_productRewardTime = 0;  ///< seconds between two collections
 
 private:
-    void getCivFortressInfoCmd();
-    void placeCivFortress();
-    void viewCivFortress();
-    void speedUpCivFortress(const Dictionary& cost);
+    void take(const std::shared_ptr<CivFortress>& fortress);
+    void whenKnown(std::function<void()> then);
+    void startPlacing();
+    void onSpeedUp(const Dictionary& reply);
+
+    std::shared_ptr<CivFortress> m_data;
+    std::map<int, CivFortressLevel> m_xmlData;
+    /// What the player wants as soon as his fortress is known.
+    std::function<void()> wish_;
 };

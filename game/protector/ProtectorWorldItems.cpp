@@ -7,14 +7,13 @@
 #include "engine/Label.h"
 #include "game/protector/ProtectorController.h"
 #include "game/protector/ProtectorRange.h"
+#include "game/utility/EndOfPeace.h"
 #include "host/CCLabelBatch.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
-#include "host/ToolController.h"
 #include "host/WorldMapView.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -63,13 +62,6 @@ Array createDefensorTileCity(int index) {
         nodes.add(border);
     }
     return nodes;
-}
-
-/// What ends the player's peace is asked first.
-void afterWarning(const std::function<void()>& march) {
-    const std::string warning = ToolController::getProtectWarning();
-    if (warning.empty()) march();
-    else YesNoDialog::show(warning, march);
 }
 
 class ProtectorTile : public NewBaseTileLuaInfo {

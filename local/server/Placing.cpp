@@ -1,5 +1,6 @@
-// What the game server answers about what players place on the world map: guardians and the fortress.
-#include "host/ResourceType.h"
+// What the game server answers about the guardians that players place on the world map.
+#include <algorithm>
+
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -14,15 +15,14 @@ namespace {
 Dictionary tiles(LocalHost& host) { return host.object("WorldController")->data.dictionary("tiles"); }
 Dictionary playerInfo(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
 
-/// The tile on which the player has a thing of that kind; 0 for none.
-int ownTile(LocalHost& host, WorldCityType kind) {
-    for (const auto& [index, record] : tiles(host)) {
-        const Dictionary tile = record.dictionary();
-        const Dictionary data = kind == WorldCityType::DEFENSOR ? tile.dictionary("getLuaData") : tile.dictionary("getLuaMap");
-        const int type = enumNumber(tile.has("luaType") && tile["luaType"] ? tile["luaType"] : tile["cityType"]);
-        if (type == static_cast<int>(kind) && data.text("uid") == playerInfo(host).text("uid")) return Value(index).integer();
-    }
-    return 0;
+/// The player has called one already.
+bool hasGuardian(LocalHost& host) {
+    const Dictionary all = tiles(host);
+    return std::any_of(all.begin(), all.end(), [&](const auto& entry) {
+        const Dictionary tile = entry.second.dictionary();
+        return enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::DEFENSOR) &&
+               tile.dictionary("getLuaData").text("uid") == playerInfo(host).text("uid");
+    });
 }
 
 bool isFree(int index) {
@@ -48,7 +48,7 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
     const std::string guardian = host.configuration().field(contract, "guardian");
     const int index = params.integer("pointIndex");
     if (guardian.empty() || host.player().items(contract) < 1) return refusal();
-    if (ownTile(host, WorldCityType::DEFENSOR) != 0) return refusal("152231");
+    if (hasGuardian(host)) return refusal("152231");
     if (!isFree(index)) return refusal("host_land_taken");
     const auto field = [&](const char* name) { return host.configuration().field(guardian, name); };
     Price price{.gold = Value(field("k11")).number()};
@@ -65,37 +65,9 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
     return Dictionary();
 }
 
-Value fortress(LocalHost& host) {
-    const int index = ownTile(host, WorldCityType::Civilization_castle);
-    if (index == 0) return Dictionary{{"status", 0}, {"level", 1}};
-    return tiles(host).dictionary(std::to_string(index)).dictionary("getLuaMap").copy();
-}
-
-Value placeFortress(LocalHost& host, const Dictionary& params) {
-    const int index = params.integer("pointId");
-    if (ownTile(host, WorldCityType::Civilization_castle) != 0 || !isFree(index)) return refusal("host_land_taken");
-    const Price price{.resources = {{WorldResourceType::Wood, 200000}, {WorldResourceType::Iron, 50000}}};
-    if (const Value no = host.player().spend(price)) return no;
-    const Dictionary player = playerInfo(host);
-    tiles(host).set(std::to_string(index),
-                    Dictionary{{"cityType", static_cast<int>(WorldCityType::LuaNewTile)},
-                               {"luaType", static_cast<int>(WorldCityType::Civilization_castle)},
-                               {"getLuaMap", Dictionary{{"uid", player["uid"]}, {"playerName", player["name"]}, {"status", "2"}, {"level", "1"},
-                                                        {"allianceId", player.text("allianceId")}, {"pointId", std::to_string(index)}}}});
-    return Dictionary();
-}
-
 }  // namespace
 
 void addPlacing(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().handle("create.boss", [&host](const Dictionary& params) { return placeGuardian(host, params); });
-    host.server().handle("civilizationCastle.info", [&host](const Dictionary&) { return fortress(host); });
-    host.server().handle("civilizationCastle.place", [&host](const Dictionary& params) { return placeFortress(host, params); });
-    host.server().handle("civilizationCastle.remove", [&host](const Dictionary&) -> Value {
-        const int index = ownTile(host, WorldCityType::Civilization_castle);
-        if (index == 0) return refusal("host_land_taken");
-        tiles(host).remove(std::to_string(index));
-        return Dictionary();
-    });
 }

@@ -1,0 +1,85 @@
+#include "game/CivFortress/CivFortress.h"
+
+#include <algorithm>
+
+#include "host/PlayerInfo.h"
+
+namespace {
+
+double seconds(const Dictionary& told, std::string_view name) { return told.number(name) / 1000; }
+
+}  // namespace
+
+CivFortressTroops::CivFortressTroops(const Dictionary& told)
+    : uid(told.text("uid")),
+      name(told.text("name")),
+      pic(told.text("pic")),
+      picVer(told.integer("picVer")),
+      totalTroops(told.integer("totalTroops")),
+      arrivalTime(told.number("arrivalTime")),
+      dragonId(told.dictionary("petDragon").text("itemId")),
+      friendShip(told.dictionary("petDragon").number("friendShip")),
+      generalId(told.dictionary("newGeneral").text("generalId")),
+      generalLevel(told.dictionary("newGeneral").integer("level")),
+      raceType(told.integer("raceType")) {
+    for (const Value& entry : told.array("soldiers")) {
+        const Dictionary kind = entry.dictionary();
+        soldiers.push_back({kind.text("armyId"), kind.integer("count"), kind.integer("star")});
+    }
+}
+
+CivFortress::CivFortress(const Dictionary& told)
+    : uid(told.text("uid")),
+      status(told.integer("status")),
+      level(told.integer("level")),
+      pointId(told.integer("pointId")),
+      buildTime(seconds(told, "buildTime")),
+      lastOutputTime(seconds(told, "lastOutputTime")),
+      lastSettleTime(seconds(told, "lastSettleTime")),
+      resourceNum(told.integer("resourceNum")),
+      beRobNum(told.integer("beRobNum")),
+      robCount(told.integer("robCount")),
+      isGuarded(!told.text("defArmy").empty()),
+      output(told.integer("output")),
+      maxMarchSoldierCount(told.integer("maxMarchSoldierCount")),
+      maxAidSoldierCount(told.integer("maxAidSoldierCount")) {
+    if (!told.text("def").empty()) def = told.integer("def");
+    for (const Value& troops : told.array("army")) army.emplace_back(troops.dictionary());
+}
+
+int CivFortress::ownSoldiers() const {
+    const auto own = std::ranges::find(army, uid, &CivFortressTroops::uid);
+    return own == army.end() ? 0 : own->totalTroops;
+}
+
+int CivFortress::alliedMarches() const {
+    return static_cast<int>(std::ranges::count_if(army, [&](const CivFortressTroops& troops) { return troops.uid != uid; }));
+}
+
+int CivFortress::alliedSoldiers() const {
+    int sum = 0;
+    for (const CivFortressTroops& troops : army) sum += troops.uid == uid ? 0 : troops.totalTroops;
+    return sum;
+}
+
+CivFortressLevel::CivFortressLevel(const Dictionary& row)
+    : level(row.integer("level")),
+      wood(row.number("wood")),
+      iron(row.number("iron")),
+      integral(row.number("integral")),
+      time(row.integer("time")),
+      storage_ceiling(row.integer("storage_ceiling")),
+      plunder_number(row.integer("plunder_number")),
+      plunder_times(row.integer("plunder_times")),
+      garrison_quantity(row.integer("garrison_quantity")),
+      soldier_max(row.integer("soldier_max")),
+      value_f(row.integer("value_f")),
+      day_output(row.text("day_output")) {}
+
+CivFortressRelation relationTo(const std::string& uid, const std::string& allianceId) {
+    const PlayerInfo player = GlobalData::playerInfo();
+    if (uid == player.uid()) return CivFortressRelation::Own;
+    // Two players without an alliance are no allies.
+    const bool isAlly = !allianceId.empty() && allianceId == player.allianceId();
+    return isAlly ? CivFortressRelation::Ally : CivFortressRelation::Other;
+}

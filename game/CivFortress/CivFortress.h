@@ -1,0 +1,96 @@
+// A player's fortress on the world map, and what its levels allow.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "host/Value.h"
+
+/// Troops of one player in a fortress, or on their way there.
+struct CivFortressTroops {
+    struct Soldiers {
+        std::string armyId;
+        int count = 0;
+        int star = 0;
+    };
+
+    explicit CivFortressTroops(const Dictionary& told);
+
+    std::string uid;
+    std::string name;
+    std::string pic;
+    int picVer = 0;
+    int totalTroops = 0;
+    /// In seconds of the world clock.
+    double arrivalTime = 0;
+    /// Empty ids for troops without one.
+    std::string dragonId;
+    double friendShip = 0;
+    std::string generalId;
+    int generalLevel = 0;
+    std::vector<Soldiers> soldiers;
+    int raceType = 0;
+
+    /// Lines of its list: the dragon, the hero and each kind of soldier.
+    int entries() const { return static_cast<int>(soldiers.size()) + !dragonId.empty() + !generalId.empty(); }
+};
+
+struct CivFortress {
+    enum Status : int { None = 0, UnderConstruction = 1, Standing = 2 };
+
+    /// As the server tells it, or a tile of the map. The times in it are milliseconds.
+    explicit CivFortress(const Dictionary& told);
+
+    std::string uid;
+    int status = None;
+    int level = 0;
+    int pointId = 0;
+    // Times in seconds: the end of the construction, the last production, the last collection. 0 for none.
+    double buildTime = 0;
+    double lastOutputTime = 0;
+    double lastSettleTime = 0;
+    /// What lies in its store, and what was taken from it today.
+    int resourceNum = 0;
+    int beRobNum = 0;
+    /// Raids of its owner today that brought something.
+    int robCount = 0;
+    /// Nothing where it isn't told.
+    std::optional<int> def;
+    bool isGuarded = false;
+    int output = 0;
+    int maxMarchSoldierCount = 0;
+    int maxAidSoldierCount = 0;
+    std::vector<CivFortressTroops> army;
+
+    bool isUnderConstruction() const { return status == UnderConstruction; }
+    /// The owner's soldiers: those of his first troops in the list.
+    int ownSoldiers() const;
+    /// The others are his allies'.
+    int alliedMarches() const;
+    int alliedSoldiers() const;
+};
+
+/// A row of "civilization_fortress".
+struct CivFortressLevel {
+    explicit CivFortressLevel(const Dictionary& row);
+
+    int level = 0;
+    double wood = 0;
+    double iron = 0;
+    /// In civilization score.
+    double integral = 0;
+    /// Seconds that its construction takes.
+    int time = 0;
+    int storage_ceiling = 0;
+    int plunder_number = 0;
+    int plunder_times = 0;
+    int garrison_quantity = 0;
+    int soldier_max = 0;
+    int value_f = 0;
+    std::string day_output;
+};
+
+/// How the player stands to an owner.
+enum class CivFortressRelation : std::uint8_t { Own, Ally, Other };
+CivFortressRelation relationTo(const std::string& uid, const std::string& allianceId);

@@ -1,0 +1,124 @@
+#include "game/CivFortress/CivFortressAddUnders.h"
+
+#include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/CivFortress/CivFortressController.h"
+#include "game/utility/TileDiamond.h"
+#include "host/AAreaBuildCCB.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+constexpr Color3 kFull{255, 0, 0}, kStored{0, 255, 0}, kFriend{0, 253, 255}, kStranger{242, 237, 222};
+constexpr float kFigureScale = 1.4F;
+// From the middle of the four tiles that it stands on.
+constexpr float kNameY = -48, kStoreY = 168;
+
+class CivFortressAddUnders : public Node {
+public:
+    explicit CivFortressAddUnders(const CityInfo& city)
+        : fortress_(city.getLuaMap()), relation_(relationTo(fortress_.uid, city.allianceId())) {
+        const NodePtr ground = Node::create(), figure = CivFortressController::getCivFortressFigure();
+        // Its tile is the lowest of the four.
+        ground->setPosition(0, kTileHeight / 2);
+        addChild(ground);
+        const Vec2 place = figure->getPosition();
+        figure->setScale(kFigureScale);
+        figure->setPosition(place);
+        ground->addChild(figure);
+        if (fortress_.isUnderConstruction()) addConstruction(*ground);
+        else addStore(*ground);
+
+        std::string name = getLang("310033", city.playerName());
+        if (!city.allianceId().empty()) name = "(" + city.leagueAsn() + ") " + name;
+        if (fortress_.isUnderConstruction()) name += "(" + getLang("115305") + ")";
+        addPlate(*ground, name, kNameY)->setColor(relation_ == CivFortressRelation::Other ? kStranger : kFriend);
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, msg_civfortress_beAttack_update, [this](const Value& index) { updateSelf(index); });
+    }
+
+private:
+    /// A text on a panel that is as wide as it needs. `before` is room in front of the text.
+    std::shared_ptr<Label> addPlate(Node& to, const std::string& text, float y, float before = 0) {
+        constexpr float kFont = 20, kHeight = 34, kMargin = 24;
+        const auto label = Label::create(text, kFont);
+        const float width = label->getContentSize().width + before + kMargin;
+        const auto plate = CCLoadSprite::createScale9Sprite("frame_02png.png");
+        if (!plate) return label;
+        plate->setContentSize({width, kHeight});
+        plate->setPosition(0, y);
+        label->setPosition((width + before) / 2, kHeight / 2);
+        plate->addChild(label);
+        to.addChild(plate);
+        return label;
+    }
+
+    void addConstruction(Node& to) {
+        constexpr int kConstruction = 952;
+        constexpr float kFlat = 0.9F, kHeight = 60;
+        const NodePtr works = AAreaBuildCCB::create("WordBuild");
+        if (!works) return;
+        works->setScaleY(kFlat);
+        works->setPosition(0, kHeight);
+        to.addChild(works, 1, kConstruction);
+    }
+
+    void addStore(Node& to) {
+        constexpr float kIcon = 30;
+        const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(fortress_.level);
+        if (!level) return;
+        maxJiejingNum = level->storage_ceiling;
+        m_jieJingLabel = addPlate(to, storeText(fortress_.resourceNum), kStoreY, kIcon).get();
+        const bool isDrained = relation_ != CivFortressRelation::Own && fortress_.beRobNum >= level->plunder_number;
+        m_jieJingLabel->setColor(isDrained ? kFull : kStored);
+        const auto icon = CCLoadSprite::createSprite("jiejing001.png");
+        if (!icon || !m_jieJingLabel->getParent()) return;
+        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
+        icon->setPosition(kIcon / 2 + 8, m_jieJingLabel->getPositionY());
+        m_jieJingLabel->getParent()->addChild(icon);
+    }
+    std::string storeText(int stored) const { return std::to_string(stored) + "/" + std::to_string(maxJiejingNum); }
+
+    void updateSelf(const Value& index) {
+        if (!index || index.integer() != fortress_.pointId || hasQuit) return;
+        const auto told = [this](const auto& fortress) { showAttacked(*fortress); };
+        CivFortressController::getInstance().getOtherCivFortressInfo(fortress_.uid, tied(this, told));
+    }
+
+    void showAttacked(const CivFortress& now) {
+        constexpr float kRuin = 5, kFade = 1;
+        if (hasQuit) return;
+        if (now.status == CivFortress::Standing && m_jieJingLabel) m_jieJingLabel->setString(storeText(now.resourceNum));
+        if (now.def != 0) return;
+        // It has fallen.
+        hasQuit = true;
+        stopAllActions();
+        runAction(actions::sequence({actions::delay(kRuin), actions::fadeTo(kFade, 0), actions::removeSelf()}));
+    }
+
+    CivFortress fortress_;
+    CivFortressRelation relation_;
+    Label* m_jieJingLabel = nullptr;
+    int maxJiejingNum = 0;
+    bool hasQuit = false;
+};
+
+}  // namespace
+
+Array addCivFortressUnders(int cityIndex) {
+    const WorldMapView map = WorldMapView::instance();
+    const CityInfo city = WorldController::getCityInfoByIndex(cityIndex);
+    const NodePtr layer = map.getCityBatchNode();
+    const auto place = city.GetPositionInMap();
+    if (!map || !layer || !place || city.luaType() != WorldCityType::Civilization_castle || city.getLuaMap().empty()) return {};
+    const auto node = std::make_shared<CivFortressAddUnders>(city);
+    node->setPosition(*place);
+    layer->addChild(node, cityIndex, cityIndex);
+    return {NodePtr(node)};
+}

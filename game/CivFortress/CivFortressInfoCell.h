@@ -1,0 +1,40 @@
+// A row of the troops in a fortress.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "CivFortreessInfoCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/CivFortress/CivFortress.h"
+#include "host/HFHeadImgNode.h"
+
+struct CivFortressInfoRow {
+    std::shared_ptr<const CivFortress> fortress;
+    /// Which troops of it; nothing for the sum of all.
+    const CivFortressTroops* troops = nullptr;
+    bool isOpen = false;
+    /// Opens it or closes it.
+    std::function<void()> toggle = {};
+
+    Size size() const;
+};
+
+class CivFortressInfoCell : public TableViewCell {
+public:
+    static std::shared_ptr<CivFortressInfoCell> create(int idx);
+    void refreshCell(const CivFortressInfoRow& row, int idx);
+    void onArrowClick() {
+        if (const auto toggle = row_.toggle) toggle();
+    }
+
+    std::shared_ptr<CivFortreessInfoCell_ui> ui;
+
+private:
+    void showSum() const;
+    void showTroops(const CivFortressTroops& troops);
+    void fillGrid(const CivFortressTroops& troops) const;
+
+    CivFortressInfoRow row_;
+    HFHeadImgNode head_;
+};

@@ -1,0 +1,276 @@
+// What the game server answers about fortresses: their construction, their store, their guards, and raids on them.
+#include "local/server/CivFortresses.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/Notifications.h"
+#include "host/ResourceType.h"
+#include "host/WorldCityType.h"
+#include "local/HostList.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Marches.h"
+#include "local/Objects.h"
+#include "local/Tables.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+constexpr Notification kAttacked{"msg_civfortress_beAttack_update"};
+constexpr int kBuilding = 1, kBuilt = 2;
+constexpr std::string_view kBagId = "tool_";
+
+Dictionary world(LocalHost& host) { return host.object("WorldController")->data; }
+Dictionary player(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+double now(LocalHost& host) { return host.worldTime() * 1000; }
+
+Dictionary tileAt(LocalHost& host, int index) {
+    const Dictionary tile = world(host).dictionary("tiles").dictionary(std::to_string(index));
+    return enumNumber(tile["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle) ? tile : Dictionary();
+}
+
+/// The record of a player's fortress; empty for one without.
+Dictionary fortressOf(LocalHost& host, const std::string& uid) {
+    for (const auto& [index, tile] : world(host).dictionary("tiles")) {
+        const Dictionary record = tileAt(host, Value(index).integer()).dictionary("getLuaMap");
+        if (!record.empty() && record.text("uid") == uid) return record;
+    }
+    return {};
+}
+Dictionary own(LocalHost& host) { return fortressOf(host, player(host).text("uid")); }
+
+Dictionary levelOf(LocalHost& host, const Dictionary& fortress) {
+    return host.configuration().group("civilization_fortress").dictionary().dictionary(fortress.text("level"));
+}
+
+void drawAgain(LocalHost& host, const Dictionary& fortress) {
+    host.postNotification(MSG_MAP_UPDATE_SINGLE, fortress.integer("pointId"));
+}
+
+/// What time has done to it since it was last looked at.
+void live(LocalHost& host, Dictionary fortress) {
+    if (fortress.integer("status") == kBuilding && fortress.number("buildTime") <= now(host)) {
+        fortress.set("status", kBuilt);
+        fortress.set("lastOutputTime", fortress["buildTime"]);
+        drawAgain(host, fortress);
+    }
+    if (fortress.integer("status") != kBuilt) return;
+    const double interval = loginSettings("civilization_fortress").number("k2") * 1000;
+    const double steps = interval > 0 ? std::floor((now(host) - fortress.number("lastOutputTime")) / interval) : 0;
+    if (steps < 1) return;
+    const double made = fortress.number("resourceNum") + steps * fortress.number("output");
+    fortress.set("resourceNum", static_cast<int>(std::min(made, levelOf(host, fortress).number("storage_ceiling"))));
+    fortress.set("lastOutputTime", fortress.number("lastOutputTime") + steps * interval);
+}
+
+Value info(LocalHost& host, const Dictionary& params) {
+    const std::string uid = params.text("targetUid", player(host).text("uid"));
+    const Dictionary fortress = fortressOf(host, uid);
+    if (fortress.empty()) return Dictionary{{"uid", uid}, {"status", 0}, {"level", 1}};
+    live(host, fortress);
+    return fortress.copy();
+}
+
+Value place(LocalHost& host, const Dictionary& params) {
+    const int index = params.integer("pointId");
+    const HostRef map = HostRef::named("WorldController");
+    if (!own(host).empty() || !map.call<bool>("isCanRelocationTile", map.call<Value>("getPointByIndex", index))) return refusal("host_land_taken");
+    const Dictionary row = levelOf(host, {{"level", "1"}}), owner = player(host);
+    const double score = owner.number("getCivilizationScore"), cost = row.number("integral");
+    if (score < cost) return refusal();
+    const Price price{.resources = {{WorldResourceType::Wood, row.number("wood")}, {WorldResourceType::Iron, row.number("iron")}}};
+    if (const Value no = host.player().spend(price)) return no;
+    Dictionary(owner).set("getCivilizationScore", score - cost);
+    const Dictionary fortress{{"uid", owner["uid"]}, {"status", kBuilding}, {"level", "1"}, {"pointId", index},
+                              {"buildTime", now(host) + row.number("time") * 1000}, {"resourceNum", 0}, {"beRobNum", 0}, {"robCount", 0},
+                              {"def", row["value_f"]}, {"defArmy", ""}, {"output", 2}, {"maxMarchSoldierCount", 10000},
+                              {"maxAidSoldierCount", 20000}, {"army", Array()}};
+    world(host).dictionary("tiles").set(std::to_string(index),
+        Dictionary{{"cityType", static_cast<int>(WorldCityType::LuaNewTile)}, {"luaType", static_cast<int>(WorldCityType::Civilization_castle)},
+                   {"playerName", owner["name"]}, {"allianceId", owner.text("allianceId")},
+                   {"leagueAsn", owner.dictionary("allianceInfo").text("shortName")}, {"getLuaMap", fortress}});
+    return Dictionary{{"resource", host.player().totals()}, {"civilizationScore", score - cost}};
+}
+
+Value remove(LocalHost& host) {
+    const Dictionary fortress = own(host);
+    if (fortress.empty()) return refusal("host_no_fortress");
+    const int index = fortress.integer("pointId");
+    for (const auto& [uuid, march] : world(host).dictionary("m_marchInfo").copy()) {
+        if (march.dictionary().integer("endPointIndex") == index) callMarchBack(host, uuid);
+    }
+    world(host).dictionary("tiles").remove(std::to_string(index));
+    return Dictionary();
+}
+
+Value settle(LocalHost& host) {
+    Dictionary fortress = own(host);
+    const Dictionary rules = loginSettings("civilization_fortress");
+    if (fortress.empty()) return refusal("host_no_fortress");
+    live(host, fortress);
+    const int stored = fortress.integer("resourceNum");
+    if (stored == 0 || fortress.number("lastSettleTime") + rules.number("k3") * 1000 > now(host)) return refusal("host_too_early");
+    host.player().give({itemReward(rules.text("k1"), stored)});
+    fortress.set("resourceNum", 0);
+    fortress.set("lastSettleTime", now(host));
+    return Dictionary{{"lastSettleTime", now(host)}, {"gainCount", stored}};
+}
+
+Value speedUp(LocalHost& host, const Dictionary& params) {
+    Dictionary fortress = own(host);
+    const double left = (fortress.number("buildTime") - now(host)) / 1000;
+    if (fortress.integer("status") != kBuilding || left <= 0) return refusal("host_too_late");
+    Dictionary reply{{"isGold", params["isGold"]}};
+    double saved = left;
+    if (params.integer("isGold") != 0) {
+        if (const Value no = host.player().spend({.gold = HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", left)})) return no;
+    } else {
+        constexpr int kSpeedUp = 2, kMinute = 60;
+        const std::string uuid = params.text("itemUuid"), item = uuid.starts_with(kBagId) ? uuid.substr(kBagId.size()) : uuid;
+        const Dictionary row = host.configuration().row(item);
+        const int count = params.integer("itemCount");
+        if (row.integer("type") != kSpeedUp || count < 1) return refusal();
+        if (const Value no = host.player().spend({.items = {{item, count}}})) return no;
+        saved = row.number("para") * kMinute * count;
+        reply.set("itemId", item);
+        reply.set("count", static_cast<int>(host.player().items(item)));
+    }
+    fortress.set("buildTime", now(host) + (left - saved) * 1000 - 1);
+    live(host, fortress);
+    reply.set("buildTime", fortress["buildTime"]);
+    reply.set("remainGold", host.player().gold());
+    return reply;
+}
+
+/// Speed-ups for the construction, used one by one.
+void listSpeedUps(LocalHost& host) {
+    HostList::open(host, host.text("104903"), [&host] {
+        constexpr int kSpeedUp = 2;
+        std::vector<HostListRow> rows;
+        const HostRef utils = HostRef::named("CCCommonUtilsForLua");
+        for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
+            if (item.dictionary().integer("type") != kSpeedUp) continue;
+            const int held = static_cast<int>(host.player().items(id));
+            const auto use = [&host, id = id] {
+                const Dictionary cost{{"isGold", 0}, {"itemCount", 1}, {"itemUuid", std::string(kBagId) + id}};
+                host.fireEvent("onCivFortressEvent", cost, "speedUpCivFortress");
+            };
+            rows.push_back({id, utils.call<std::string>("getIcon", id), utils.call<std::string>("getNameById", id),
+                            host.text("host_held") + " " + std::to_string(held), held > 0 ? host.text("host_use") : "", use});
+        }
+        return rows;
+    });
+}
+
+/// Scaffolding with a hammer at work.
+NodePtr construction() {
+    constexpr float kBlow = 0.4F;
+    auto place = Node::create();
+    for (const float x : {-70.0F, 0.0F, 70.0F}) {
+        auto pole = LayerColor::create({138, 98, 58, 255}, {8, 130});
+        pole->setPosition(x - 4, -50);
+        place->addChild(std::move(pole));
+    }
+    for (const float y : {-10.0F, 50.0F}) {
+        auto plank = LayerColor::create({172, 128, 78, 255}, {168, 9});
+        plank->setPosition(-84, y);
+        place->addChild(std::move(plank));
+    }
+    auto hammer = Sprite::create("tile_icon_hammer.png");
+    hammer->setPosition(0, 34);
+    hammer->runAction(actions::repeatForever(actions::sequence({actions::rotateTo(kBlow, -24), actions::rotateTo(kBlow, 12)})));
+    place->addChild(std::move(hammer));
+    return place;
+}
+
+void plunder(LocalHost& host, Dictionary fortress) {
+    constexpr int kBooty = 4, kDamage = 120;
+    const Dictionary level = levelOf(host, fortress);
+    const int left = std::max(0, level.integer("plunder_number") - fortress.integer("beRobNum"));
+    const int taken = std::min({kBooty, left, fortress.integer("resourceNum")});
+    fortress.set("resourceNum", fortress.integer("resourceNum") - taken);
+    fortress.set("beRobNum", fortress.integer("beRobNum") + taken);
+    fortress.set("def", std::max(0, fortress.integer("def") - kDamage));
+    if (taken > 0) host.player().give({itemReward(loginSettings("civilization_fortress").text("k1"), taken)});
+    if (Dictionary home = own(host); !home.empty()) home.set("robCount", home.integer("robCount") + 1);
+    host.hint(host.text(taken > 0 ? "host_plundered" : "host_nothing_to_plunder"));
+    const int index = fortress.integer("pointId");
+    host.postNotification(kAttacked, index);
+    if (fortress.integer("def") > 0) return;
+    // Its ruin burns for a while.
+    constexpr float kRuin = 7;
+    host.sceneLayer()->getParent()->scheduleOnce([&host, index] {
+        world(host).dictionary("tiles").remove(std::to_string(index));
+        host.postNotification(MSG_MAP_UPDATE_SINGLE, index);
+    }, kRuin);
+}
+
+}  // namespace
+
+bool arriveAtFortress(LocalHost& host, const Dictionary& march) {
+    const Dictionary tile = tileAt(host, march.integer("endPointIndex")), me = player(host);
+    Dictionary fortress = tile.dictionary("getLuaMap");
+    if (fortress.empty()) return false;
+    const bool isAlly = !tile.text("allianceId").empty() && tile.text("allianceId") == me.text("allianceId");
+    if (!isAlly && fortress["uid"].text() != me.text("uid")) {
+        plunder(host, fortress);
+        callMarchBack(host, march.text("uuid"));
+        return true;
+    }
+    Dictionary(march).set("stateType", "StateOccupy");
+    Dictionary troops{{"uid", me["uid"]}, {"name", me["name"]}, {"pic", me.text("pic")}, {"march", march["uuid"]},
+                      {"arrivalTime", host.worldTime() - 1}, {"totalTroops", march["totalTroops"]}, {"soldiers", march["soldiers"]}};
+    fortress.array("army").add(troops);
+    fortress.set("defArmy", "1");
+    return true;
+}
+
+void leaveFortress(LocalHost& host, const Dictionary& march) {
+    Dictionary fortress = tileAt(host, march.integer("endPointIndex")).dictionary("getLuaMap");
+    if (fortress.empty()) return;
+    Array left;
+    for (const Value& troops : fortress.array("army")) {
+        if (troops.dictionary().text("march") != march.text("uuid")) left.add(troops);
+    }
+    fortress.set("army", left);
+    fortress.set("defArmy", left.size() == 0 ? "" : "1");
+}
+
+void addCivFortresses(LocalHost& host) {
+    auto works = std::make_shared<LocalObject>("AAreaBuildCCB");
+    works->offer("create", [] { return construction(); });
+    works->offer("setCCBName", [](const NodePtr&, const std::string&) {});
+    host.add(works);
+    auto speedUps = std::make_shared<LocalObject>("PropSpeedupView");
+    speedUps->order("show", [&host] { listSpeedUps(host); });
+    host.add(speedUps);
+    auto details = std::make_shared<LocalObject>("BuildMoreInfoView");
+    details->offer("create", [&host](int id) -> NodePtr {
+        const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", id);
+        return std::make_shared<HostList>(host, host.text(building.get<std::string>("name")), [&host] {
+            std::vector<HostListRow> rows;
+            for (const auto& [level, row] : host.configuration().group("civilization_fortress").dictionary()) {
+                const Dictionary what = row.dictionary();
+                rows.push_back({level, "pic443000_2.png", host.text("host_level") + level,
+                                host.text("host_fortress_output") + " " + what.text("day_output") + "   " +
+                                    host.text("host_fortress_store") + " " + what.text("storage_ceiling")});
+            }
+            return rows;
+        });
+    });
+    host.add(details);
+    host.object("AllianceManager")->order("openAllianceMassView", [&host](int index) {
+        host.hint(host.text("host_rally"));
+        sendMarch(host, index);
+    });
+    if (!host.hasSampleData()) return;
+    host.server().handle("civilizationCastle.info", [&host](const Dictionary& params) { return info(host, params); });
+    host.server().handle("civilizationCastle.place", [&host](const Dictionary& params) { return place(host, params); });
+    host.server().handle("civilizationCastle.remove", [&host](const Dictionary&) { return remove(host); });
+    host.server().handle("civilizationCastle.settle", [&host](const Dictionary&) { return settle(host); });
+    host.server().handle("civilizationCastle.speedUp", [&host](const Dictionary& params) { return speedUp(host, params); });
+}
