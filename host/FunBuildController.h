@@ -22,10 +22,6 @@ public:
     double starRate() const { return get<double>("starRate"); }
     bool isUnLock() const { return call<bool>("isUnLock"); }
     int level() const { return get<int>("level"); }
-    int maxLv() const { return get<int>("maxLv"); }
-    /// Text ids; the second for a building that has reached its highest level and gains stars.
-    std::string description() const { return get<std::string>("description"); }
-    std::string starDescription() const { return get<std::string>("starDescription"); }
     /// Its current values, counted from 1.
     Value para(int number) const {
         const Value all = get("para");

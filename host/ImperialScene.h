@@ -41,6 +41,8 @@ public:
     void showBuildBtns(int buildingId) const { call("showBuildBtns", buildingId); }
     /// The same, and opens what the building offers; in mode 7 the castle stays in view above a screen.
     void onMoveToBuildAndOpen(int buildingId, std::optional<int> mode = {}) const { call("onMoveToBuildAndOpen", buildingId, mode); }
+    /// The player has chosen the civilization that the city asked for.
+    void onSetCivilizationFinish() const { call("onSetCivilizationFinish"); }
     /// Takes the view to a point of the city.
     void onMoveToPos(float x, float y, int pace = 0, float zoom = 1) const { call("onMoveToPos", x, y, 2, pace, zoom, true); }
     /// Soldiers walk to a barracks.

@@ -226,6 +226,7 @@ void HostDialog::onTap(float x, float y) {
 DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {
     // Its parts are not handed out.
     for (const char* part : {"m_btnText", "m_goldNum", "m_goldIcon", "m_btnOk"}) data.set(part, Value());
+    offer("setEnforceShow", [] {});
     const auto change = [this](const auto& set) {
         const auto shown = dialog_.lock();
         if (!shown) return;

@@ -150,6 +150,7 @@ void addDisplay(LocalHost& host) {
     // Downloads are there at once.
     auto downloaded = std::make_shared<LocalObject>("ZKDDNodeBase");
     downloaded->offer("createDDNode", [](const std::string&, const Dictionary& look) { return Sprite::create(look.text("imageName")); });
+    downloaded->offer("IsDownOk", [](const std::string&) { return true; });
     host.add(downloaded);
 
     auto kingRewards = std::make_shared<LocalObject>("KingRewardPopUpView");

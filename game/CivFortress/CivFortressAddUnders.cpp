@@ -35,7 +35,7 @@ public:
 
         std::string name = getLang("310033", city.playerName());
         if (!city.allianceId().empty()) name = "(" + city.leagueAsn() + ") " + name;
-        if (fortress_.isUnderConstruction()) name += "(" + getLang("115305") + ")";
+        if (fortress_.isUnderConstruction()) name += " (" + getLang("115305") + ")";
         addPlate(*ground, name, kNameY)->setColor(relation_ == CivFortressRelation::Other ? kStranger : kFriend);
     }
 

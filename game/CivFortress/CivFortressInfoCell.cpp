@@ -52,12 +52,14 @@ public:
     }
 
     void showSoldiers(const CivFortressTroops::Soldiers& soldiers, int race) const {
-        constexpr float kIcon = 88;
+        constexpr float kIcon = 88, kBadge = 0.7F, kCorner = 28;
         constexpr int kLevels = 100;
         show(ArmyController::getArmyNameById(soldiers.armyId, race), CC_CMDITOA(soldiers.count), "");
         addIcon(SoldierIconCell::create(ArmyController::getArmyIconById(soldiers.armyId, race), kIcon, soldiers.armyId, soldiers.star), 1, 0);
         const int level = Value(soldiers.armyId).integer() % kLevels + 1;
-        addIcon(CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png"), 1, 0);
+        const NodePtr badge = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png");
+        addIcon(badge, kBadge, -kCorner);
+        if (badge) badge->setPositionX(kCorner);
     }
 
     std::shared_ptr<YuanJunSoldierCell_lua_ui> ui;

@@ -170,6 +170,9 @@ void CivFortressInfoView::tick() {
     ui->m_stateLabel->setVisible(!isBeingBuilt);
     ui->m_buttonNode2->setVisible(isBeingBuilt && beSelf());
     ui->m_enterButton->setVisible(!isBeingBuilt || !beSelf());
+    // The owner has a second button beside it.
+    constexpr float kBeside = 140;
+    ui->m_enterButton->setPositionX(ui->m_tipsLabel->getPositionX() - (beSelf() ? kBeside : 0));
     ui->m_allLabel2->setString(outOf(m_dataMap->resourceNum, m_fortressData->storage_ceiling));
     if (isBeingBuilt) showConstruction();
     else showProduction();

@@ -58,8 +58,8 @@ std::shared_ptr<CivFortressMoreView> CivFortressMoreView::create(const Dictionar
 void CivFortressMoreView::showBuilding(const FunBuildInfo& building) const {
     ui->m_nameLabel->setString(getLang("310000"));
     const bool hasStars = FunBuildController::building_Miracle_open() && FunBuildController::checkOpenUpstar(building.type()) &&
-                          building.level() >= building.maxLv();
-    ui->m_flagLabel->setString(getLang(hasStars ? building.starDescription() : building.description()));
+                          building.level() >= building.get<int>("maxLv");
+    ui->m_flagLabel->setString(getLang(building.get<std::string>(hasStars ? "starDescription" : "description")));
     ui->m_flagScrollView->setScrollSize(ui->m_flagLabel->getContentSize());
     ui->m_flagScrollView->setContentOffset(ui->m_flagScrollView->minContainerOffset());
     ui->m_listScrollView->setScrollSize(ui->m_listScrollNode->getContentSize());

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Files.h"
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -50,7 +49,7 @@ public:
         const int from = player().integer("getCivilizationType"), to = params.integer("civilization_type");
         if (to < 1 || to > kCivilizations || to == from) return refusal();
         if (from != 0) {
-            const Dictionary rules = settings();
+            const Dictionary rules = loginSettings("civilization");
             const std::string cost = rules.text("k2");
             const std::size_t cut = std::min(cost.find(';'), cost.size());
             const double count = cut < cost.size() ? Value(cost.substr(cut + 1)).number() : 0;
@@ -69,15 +68,6 @@ private:
     Dictionary all() const { return data().dictionary("civilizations"); }
     Dictionary of(int type) const { return all().dictionary(std::to_string(type)); }
     static double effect(int number) { return HostRef::named("GlobalData").call<double>("getEffectValueByNum", number); }
-
-    static Dictionary settings() {
-        const Dictionary login = readFolder(files::dataPath() + "/login", 0);
-        for (const auto& [name, part] : login) {
-            const Dictionary rules = part.dictionary().dictionary("dataConfig").dictionary("civilization");
-            if (!rules.empty()) return rules;
-        }
-        return {};
-    }
 
     double pointsOf(const std::string& item) const {
         for (const auto& [id, row] : host_.configuration().group("reputation_donate").dictionary()) {
@@ -110,6 +100,13 @@ private:
 }  // namespace
 
 void addCivilizations(LocalHost& host) {
+    // All art is there; the city hears which one is shown.
+    host.object("DynamicUpdateController")->order("SetRaceType", [&host](int race) {
+        constexpr int kReady = 2;
+        host.object("DynamicUpdateController")->data.set("getRaceType", race);
+        host.object("CCCommonUtilsForLua")->data.set("RACETYPE", race);
+        return kReady;
+    });
     if (!host.hasSampleData()) return;
     const auto server = std::make_shared<Civilizations>(host);
     host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });

@@ -1,0 +1,188 @@
+// The older choice of a civilization: one page at a time.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <optional>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "RaceSettingView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/civilization/raceSetting/RaceChoice.h"
+#include "game/civilization/raceSetting/RaceSettingIconCell.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/DynamicResourceController2.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+class RaceSettingView : public PopupBaseView {
+public:
+    /// `position` counts the civilizations from 1.
+    static std::shared_ptr<RaceSettingView> create(int showType, const Value& position);
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+    void onLeftButtonClick() { step(-1); }
+    void onRightButtonClick() { step(1); }
+    void onBuyButtonClick() { chooseRace(current(), "face_race_"); }
+    void onCloseButtonClick() { closeSelf(); }
+
+    std::shared_ptr<RaceSettingView_ui> ui;
+
+private:
+    void step(int by);
+    void refreshUI();
+    void showArt(int type) const;
+    void showChoice() const;
+    void showUnlocked() const;
+    const Dictionary& current() const { return rows_[static_cast<std::size_t>(position_)]; }
+
+    int showType_ = ByPlayer;
+    std::vector<Dictionary> rows_;
+    int position_ = 0;
+    Node* particles_ = nullptr;
+    /// Where a touch on the box began, in its coordinates.
+    std::optional<Vec2> start_;
+};
+
+std::shared_ptr<RaceSettingView> RaceSettingView::create(int showType, const Value& position) {
+    constexpr int kWithoutTitle = 1;
+    auto view = std::make_shared<RaceSettingView>();
+    if (!RaceSettingView_ui::create(*view, kWithoutTitle)) return nullptr;
+    view->showType_ = showType;
+    view->rows_ = civilizationRows();
+    const int first = position.integer(1);
+    if (view->rows_.empty() || first < 1) return nullptr;
+    view->position_ = std::min(first, static_cast<int>(view->rows_.size())) - 1;
+    view->ui->m_selectLabel->setString(getLang("190055"));
+    clearGuide(showType);
+    view->particles_ = addParticleHolder(*view->ui->m_middleNode);
+    view->refreshUI();
+    return view;
+}
+
+void RaceSettingView::onEnter() {
+    holdPlayer(*this, showType_);
+    CCSafeNotificationCenter::observe(this, kRaceSettingRefresh, [this](const Value& reply) {
+        refreshUI();
+        onRaceChosen(*this, showType_, reply, false);
+    });
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { showChoice(); });
+}
+
+void RaceSettingView::step(int by) {
+    const int count = static_cast<int>(rows_.size());
+    position_ = (position_ + by + count) % count;
+    refreshUI();
+}
+
+// --- The page.
+
+void RaceSettingView::refreshUI() {
+    constexpr float kBanner = 1.25F;
+    const Dictionary& row = current();
+    const int type = row.integer("type", 1);
+    showArt(type);
+    showChoice();
+    ui->m_titleLabel->setString(getLang(row.text("name")));
+    ui->m_desLabel->setString(getLang(row.text("desc")));
+    ui->m_picNode->removeAllChildren();
+    if (const std::string banner = row.text("banner"); !banner.empty()) {
+        if (const auto picture = CCLoadSprite::createSprite(banner + ".png")) {
+            picture->setScale(kBanner);
+            ui->m_picNode->addChild(picture);
+        }
+    }
+    showUnlocked();
+    showRaceParticles(*particles_, type);
+}
+
+void RaceSettingView::showArt(int type) const {
+    constexpr int kMid = 1, kVik = 2, kJp = 3;
+    ui->m_midNode->setVisible(type == kMid);
+    ui->m_vikNode1->setVisible(type == kVik);
+    ui->m_vikNode2->setVisible(type == kVik);
+    ui->m_jpNode->setVisible(type == kJp);
+    ui->m_closeButton->setVisible(showType_ == ByPlayer);
+    ui->m_bgNode->setVisible(showType_ != ByPlayer);
+    ui->m_bgNode->removeAllChildren();
+    if (showType_ == ByPlayer || !DynamicResourceController2::checkDynamicResource("race_base")) return;
+    CCLoadSprite::loadDynamicResourceByName("race_base");
+    const char* ground = type == kVik ? "big_bg_vik.png" : type == kJp ? "big_bg_jp.png" : "big_bg_mid.png";
+    if (const auto picture = CCLoadSprite::createSprite(ground)) ui->m_bgNode->addChild(picture);
+}
+
+void RaceSettingView::showChoice() const {
+    const int type = current().integer("type", 1);
+    RaceCost cost;
+    placeSelectLabel(*ui->m_selectLabel, *ui->node_cost, costsItem(type, cost));
+    ui->m_numLabel->setString(std::to_string(cost.held) + "/" + std::to_string(cost.needed));
+    ui->m_buyButton->setEnabled(CivilizationController::getCivilizationType() != type);
+}
+
+void RaceSettingView::showUnlocked() const {
+    constexpr float kApart = 160, kLeft = 40;
+    const Dictionary& row = current();
+    const auto titles = splitString(row.text("unlock_dialog"), "|");
+    const std::array labels{ui->m_featureLabel, ui->m_heroLabel, ui->m_animalLabel};
+    for (std::size_t i = 0; i < labels.size(); ++i) labels[i]->setString(titles.size() == labels.size() ? getLang(titles[i]) : "");
+
+    const std::array places{ui->node_cell1, ui->node_cell2, ui->node_cell3};
+    const auto groups = [&](const char* field) { return splitString(row.text(field), "|"); };
+    const auto ids = groups("unlock_id"), names = groups("unlock_name"), words = groups("unlock_desc"), icons = groups("unlock_icon");
+    const std::size_t count = std::min({ids.size(), names.size(), words.size(), icons.size()});
+    // With a fourth group the first one has no heading.
+    const std::size_t first = count > places.size() ? count - places.size() : 0;
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        places[i]->removeAllChildren();
+        if (first + i >= count) continue;
+        const auto part = [&](const std::vector<std::string>& all) { return splitString(all[first + i], ";"); };
+        const auto id = part(ids), name = part(names), text = part(words), icon = part(icons);
+        const NodePtr line = Node::create();
+        int placed = 0;
+        for (std::size_t j = 0; j < std::min({id.size(), text.size(), icon.size()}); ++j) {
+            if (id[j].empty() || text[j].empty() || icon[j].empty()) continue;
+            const auto cell = RaceSettingIconCell::create(j < name.size() ? name[j] : "", text[j], icon[j]);
+            if (!cell) continue;
+            cell->setPosition(kApart * static_cast<float>(placed++), 0);
+            line->addChild(cell);
+        }
+        line->setPositionX(-kLeft - static_cast<float>(placed - 1) * kApart / 2);
+        places[i]->addChild(line);
+    }
+}
+
+// --- A swipe turns the page.
+
+bool RaceSettingView::onTouchBegan(float x, float y) {
+    start_.reset();
+    if (touchInside(ui->m_buildBG, x, y)) start_ = ui->m_buildBG->convertToNodeSpace({x, y});
+    return true;
+}
+
+void RaceSettingView::onTouchEnded(float x, float y) {
+    constexpr float kAcross = 100, kLevel = 80;
+    if (!touchInside(ui->m_buildBG, x, y)) {
+        if (showType_ == ByPlayer) closeSelf();
+        return;
+    }
+    if (!start_) return;
+    const Vec2 way = ui->m_buildBG->convertToNodeSpace({x, y}) - *start_;
+    if (std::fabs(way.x) > kAcross && std::fabs(way.y) < kLevel) step(way.x < 0 ? -1 : 1);
+}
+
+const ScreenRow screens[] = {{"RaceSettingView", creates<&RaceSettingView::create>, {0, 1}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

@@ -1,0 +1,200 @@
+// The choice of a civilization: a card for each in an endless carousel, and a last one for those to come.
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "RaceSettingView_new_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/civilization/raceSetting/RaceChoice.h"
+#include "game/civilization/raceSetting/RaceSettingMidCell.h"
+#include "game/utility/TableViewCircle.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/DynamicResourceController2.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+constexpr int kMarker = 999;
+
+class RaceSettingView_new : public PopupBaseView {
+public:
+    /// `position` counts the cards from 1 and is a civilization's type; without one the first card shows.
+    static std::shared_ptr<RaceSettingView_new> create(int showType, const Value& position);
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchMoved(float x, float y) override;
+    void onTouchEnded(float, float) override { endSwipe(); }
+    void onTouchCancelled(float, float) override { endSwipe(); }
+
+    void onLeftButtonClick() { carousel_->moveNextCell(position_ - 2); }
+    void onRightButtonClick() { carousel_->moveNextCell(position_); }
+    void onBuyButtonClick() { chooseRace(current(), "race_"); }
+    void onCloseButtonClick() { closeSelf(); }
+
+    std::shared_ptr<RaceSettingView_new_ui> ui;
+
+private:
+    enum class Swipe : std::uint8_t { None, Undecided, Across, Along };
+
+    bool initView(int position);
+    void buildCarousel();
+    void addDots();
+    void refresh();
+    void endSwipe();
+    const Dictionary& current() const { return cards_[static_cast<std::size_t>(position_ - 1)]; }
+    /// The last card stands for civilizations to come.
+    bool isPlaceholder() const { return position_ == static_cast<int>(cards_.size()); }
+    RaceSettingMidCell* card() const { return dynamic_cast<RaceSettingMidCell*>(carousel_->cellAtIndex(position_)); }
+
+    int showType_ = ByPlayer;
+    std::vector<Dictionary> cards_;
+    int position_ = 1;
+    TableViewCircle* carousel_ = nullptr;
+    Node* particles_ = nullptr;
+    Swipe swipe_ = Swipe::None;
+    Vec2 start_;
+};
+
+std::shared_ptr<RaceSettingView_new> RaceSettingView_new::create(int showType, const Value& position) {
+    constexpr int kWithoutTitle = 1;
+    auto view = std::make_shared<RaceSettingView_new>();
+    view->showType_ = showType;
+    return RaceSettingView_new_ui::create(*view, kWithoutTitle) && view->initView(position.integer(1)) ? view : nullptr;
+}
+
+bool RaceSettingView_new::initView(int position) {
+    constexpr float kIcon = 37;
+    if (DynamicResourceController2::checkDynamicResource("race_base")) CCLoadSprite::loadDynamicResourceByName("race_base");
+    setTouchEnabled(true);
+    cards_ = civilizationRows();
+    if (cards_.empty() || position < 1) return false;
+    cards_.emplace_back();
+    position_ = std::min(position, static_cast<int>(cards_.size()));
+    clearGuide(showType_);
+    ui->m_closeButton->setVisible(showType_ == ByPlayer);
+    particles_ = addParticleHolder(*ui->m_particleNode);
+    ui->m_selectLabel->setString(getLang("190055"));
+    ui->m_titleLabel->setString(getLang("5530066"));
+    const int item = CivilizationController::getInstance().m_changeNeedItemId;
+    if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(item, "icon") + ".png")) {
+        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
+        ui->node_toolSpr->addChild(icon);
+    }
+    buildCarousel();
+    addDots();
+    refresh();
+    return true;
+}
+
+void RaceSettingView_new::buildCarousel() {
+    const Size size = ui->m_middleNode->getContentSize();
+    TableViewCircle::Param param;
+    param.size = size;
+    param.direction = Direction::Horizontal;
+    param.cellSize = size;
+    param.cellNum = static_cast<int>(cards_.size());
+    param.createFunc = [this, size](int idx) { return RaceSettingMidCell::create(cards_[static_cast<std::size_t>(idx)], size); };
+    param.refreshFunc = [this](TableViewCell& cell, int idx) {
+        static_cast<RaceSettingMidCell&>(cell).refresh(cards_[static_cast<std::size_t>(idx)]);
+    };
+    param.cellMoveEvent = [this](TableViewCell*, int item) {
+        if (!carousel_) return;
+        position_ = item + 1;
+        refresh();
+    };
+    const auto carousel = TableViewCircle::create(std::move(param));
+    carousel->moveNextCell(position_ - 1, true);
+    ui->m_middleNode->addChild(carousel);
+    carousel_ = carousel.get();
+}
+
+void RaceSettingView_new::addDots() {
+    constexpr float kApart = 50;
+    const auto place = [this](int position) { return (static_cast<float>(position - 1) - static_cast<float>(cards_.size() - 1) / 2) * kApart; };
+    for (int i = 1; i <= static_cast<int>(cards_.size()); ++i) {
+        if (const auto dot = CCLoadSprite::createSprite("icon_yebiao.png")) {
+            dot->setPosition(place(i), 0);
+            ui->m_pointNode->addChild(dot, 0, i);
+        }
+    }
+    if (const auto marker = CCLoadSprite::createSprite("icon_yebiao2.png")) {
+        marker->setPosition(place(1), 0);
+        ui->m_pointNode->addChild(marker, 1, kMarker);
+    }
+}
+
+void RaceSettingView_new::refresh() {
+    Node *marker = ui->m_pointNode->getChildByTag(kMarker), *dot = ui->m_pointNode->getChildByTag(position_);
+    if (marker && dot) marker->setPositionX(dot->getPositionX());
+    const int type = current().integer("type", 1);
+    showRaceParticles(*particles_, type);
+    ui->m_labelNode->setVisible(isPlaceholder());
+    ui->m_buyNode->setVisible(!isPlaceholder());
+    if (isPlaceholder()) {
+        ui->m_noLabel->setString(getLang("102515"));
+        return;
+    }
+    const bool isOwn = CivilizationController::getCivilizationType() == type;
+    RaceCost cost;
+    placeSelectLabel(*ui->m_selectLabel, *ui->node_cost, costsItem(type, cost));
+    ui->m_numLabel->setString(CC_CMDITOA(cost.held) + "/" + CC_CMDITOA(cost.needed));
+    ui->m_selectLabel->setString(getLang(isOwn ? "5530085" : "190055"));
+    ui->m_buyButton->setEnabled(!isOwn);
+}
+
+void RaceSettingView_new::onEnter() {
+    holdPlayer(*this, showType_);
+    CCSafeNotificationCenter::observe(this, kRaceSettingRefresh, [this](const Value& reply) {
+        refresh();
+        onRaceChosen(*this, showType_, reply, true);
+    });
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refresh(); });
+}
+
+// --- A swipe turns the cards, or scrolls the list on a card: never both.
+
+bool RaceSettingView_new::onTouchBegan(float x, float y) {
+    if (!touchInside(ui->m_middleNode, x, y)) return false;
+    swipe_ = Swipe::Undecided;
+    start_ = {x, y};
+    return true;
+}
+
+void RaceSettingView_new::onTouchMoved(float x, float y) {
+    constexpr float kDecides = 200;
+    const Vec2 way = Vec2{x, y} - start_;
+    if (swipe_ != Swipe::Undecided || way.x * way.x + way.y * way.y <= kDecides) return;
+    swipe_ = std::fabs(way.x) > std::fabs(way.y) ? Swipe::Across : Swipe::Along;
+    if (swipe_ == Swipe::Along) {
+        carousel_->setTableTouchEnabled(false);
+        return;
+    }
+    if (RaceSettingMidCell* shown = card()) shown->setTableTouchEnabled(false);
+    ui->m_buyNode->setVisible(false);
+}
+
+void RaceSettingView_new::endSwipe() {
+    const Swipe ended = std::exchange(swipe_, Swipe::None);
+    if (ended == Swipe::None) return;
+    if (RaceSettingMidCell* shown = card()) shown->setTableTouchEnabled(true);
+    carousel_->setTableTouchEnabled(true);
+    // The carousel tells the next card once it rests; a swipe that came too early for it moves nothing.
+    ui->m_buyNode->setVisible(!isPlaceholder());
+}
+
+const ScreenRow screens[] = {{"RaceSettingView_new", creates<&RaceSettingView_new::create>, {0, 1}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
