@@ -93,7 +93,8 @@ public:
         offer("timeLeftToCountDown", &duration);
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
-            return answer("getEffectValueByNum", numbers).number();
+            const auto& add = host_.features.addToEffect;
+            return answer("getEffectValueByNum", numbers).number() + (add ? add(number.integer()) : 0);
         });
 
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {

@@ -77,6 +77,7 @@ void LocalHost::start(bool sampleData) {
     addItems(*this);
     addEquipment(*this);
     addHeroes(*this);
+    addHeroHall(*this);
     addBookmarks(*this);
     addDailyTasks(*this);
     addCarnival(*this);

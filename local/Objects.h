@@ -17,6 +17,8 @@ void addItems(LocalHost& host);
 void addEquipment(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
+/// What the game server answers about the heroes of the hero hall.
+void addHeroHall(LocalHost& host);
 /// What the game server answers about the wishing pool and the city's wall.
 void addCityServer(LocalHost& host);
 /// What the game server answers about the daily tasks, and about the newcomers' carnival.
