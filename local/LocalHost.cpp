@@ -29,7 +29,7 @@ constexpr Size kTablet{1536, 2048};
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "CLuckdayController",
-    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",   "GeneralManager",
+    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",
     "GuideController",         "KnightTitleController", "LogController",   "PayController",       "ShakeController",
     "UIComponent",
 };
@@ -78,6 +78,8 @@ void LocalHost::start(bool sampleData) {
     addEquipment(*this);
     addHeroes(*this);
     addHeroHall(*this);
+    addLord(*this);
+    addLordSkills(*this);
     addBookmarks(*this);
     addDailyTasks(*this);
     addCarnival(*this);

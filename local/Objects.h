@@ -19,6 +19,11 @@ void addEquipment(LocalHost& host);
 void addHeroes(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.
 void addHeroHall(LocalHost& host);
+/// The lord's record, `GeneralManager`, and what the game server answers about talents and skills.
+void addLord(LocalHost& host);
+void addLordSkills(LocalHost& host);
+/// Asks where on the world map a skill opens a new place to gather; `kind` is what the skill left to be placed.
+void choosePlace(LocalHost& host, int kind);
 /// What the game server answers about the wishing pool and the city's wall.
 void addCityServer(LocalHost& host);
 /// What the game server answers about the daily tasks, and about the newcomers' carnival.
