@@ -104,6 +104,8 @@ void LocalHost::start(bool sampleData) {
     addRewards(*this);
     addSignIn(*this);
     addEventScreens(*this);
+    addCivilizations(*this);
+    addMall(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

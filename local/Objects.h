@@ -83,3 +83,7 @@ void addDailyActive(LocalHost& host);
 void addSignIn(LocalHost& host);
 /// The host's own screens of events, the lucky day, and what players share.
 void addEventScreens(LocalHost& host);
+/// What the game server answers about civilizations, their prestige and their score.
+void addCivilizations(LocalHost& host);
+/// What the game server sells in the shops that the feature layer draws.
+void addMall(LocalHost& host);
