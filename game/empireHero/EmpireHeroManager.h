@@ -17,6 +17,7 @@
 #include "host/ItemId.h"
 #include "host/Value.h"
 
+class LuaCommandBase;
 class Sprite;
 
 /// Its count is shown beside the pooled experience.
@@ -59,6 +60,8 @@ public:
 
     // --- Growing (EmpireHeroRequests.cpp). The button that asks waits for the answer.
     void doHeroCompose(const std::string& mixture);
+    /// The seals are on their way to the server.
+    bool isComposing(const std::string& mixture) const;
     void doHeroLevelup(const ItemId& heroId);
     void doHeroStarUp(const ItemId& heroId);
     /// A cover lies over the window until the answer.
@@ -137,6 +140,8 @@ private:
     /// By hero id and level.
     mutable std::map<std::string, std::map<int, HeroStats>> status_;
     HeroPicks picked_;
+    /// Lives until it is answered.
+    std::weak_ptr<LuaCommandBase> composing_;
     /// Energy was paid for, and its answer is awaited until then.
     double recoveringUntil_ = 0;
 };

@@ -25,6 +25,19 @@ void takeGrowth(const Dictionary& reply, Notification news) {
     if (hall().takeHero(reply)) CCSafeNotificationCenter::postNotification(news);
 }
 
+class CmdHeroCompose : public LuaCommandBase {
+public:
+    explicit CmdHeroCompose(const std::string& mixture) : LuaCommandBase("newheroes.compose") { putParam("id", mixture); }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        takeItems(reply.array("items"));
+        if (!hall().takeHero(reply)) return;
+        openDialog("EmpireHeroGetHeroView", {reply.dictionary("hero").text("heroId")});
+        CCSafeNotificationCenter::postNotification(MSG_HERO_COMPOSE);
+    }
+};
+
 /// Covers the window until it is answered, or forgotten with the player.
 class CmdHeroUpQuality : public LuaCommandBase {
 public:
@@ -85,12 +98,13 @@ bool EmpireHeroManager::takeHero(const Dictionary& reply) {
 }
 
 void EmpireHeroManager::doHeroCompose(const std::string& mixture) {
-    request("newheroes.compose", {{"id", mixture}}, [this](const Dictionary& reply) {
-        takeItems(reply.array("items"));
-        if (!takeHero(reply)) return;
-        openDialog("EmpireHeroGetHeroView", {reply.dictionary("hero").text("heroId")});
-        CCSafeNotificationCenter::postNotification(MSG_HERO_COMPOSE);
-    });
+    const auto request = std::make_shared<CmdHeroCompose>(mixture);
+    if (request->send()) composing_ = request;
+}
+
+bool EmpireHeroManager::isComposing(const std::string& mixture) const {
+    const auto waiting = composing_.lock();
+    return waiting && waiting->getData().text("id") == mixture;
 }
 
 void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
