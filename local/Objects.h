@@ -19,6 +19,8 @@ void addEquipment(LocalHost& host);
 void addHeroes(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.
 void addHeroHall(LocalHost& host);
+/// The researches that open places for heroes.
+void addResearch(LocalHost& host);
 /// What the game server answers about the wishing pool and the city's wall.
 void addCityServer(LocalHost& host);
 /// What the game server answers about the daily tasks, and about the newcomers' carnival.
