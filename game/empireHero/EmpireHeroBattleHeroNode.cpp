@@ -14,7 +14,7 @@
 #include "game/empireHero/HeroSlots.h"
 #include "host/CCSafeNotificationCenter.h"
 
-class EmpireHeroBattleHeroNode : public Layer {
+class EmpireHeroBattleHeroNode : public Node {
 public:
     /// A march begins without heroes.
     static std::shared_ptr<EmpireHeroBattleHeroNode> create();
@@ -49,6 +49,7 @@ const ScreenRows rows(screens);
 std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
     auto node = std::make_shared<EmpireHeroBattleHeroNode>();
     if (!CCBLoadFile<EmpireHeroBattleHeroNode_ui>(*node)) return nullptr;
+    node->setAnchorPoint(0.5f, 0.5f);
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const bool isOpen = isFunOpenByKey("hero_campaign");
     node->unlockNum = isOpen ? hall.getHeroMarchCount() : 0;

@@ -48,6 +48,7 @@ private:
     std::string heroId_;
     /// What the player sees as the next.
     int nextQulity = 0;
+    Node* skillText_ = nullptr;
     /// The effect plays: the screen closes when it ends.
     bool stopClose = false;
 };
@@ -79,6 +80,10 @@ std::shared_ptr<EmpireHeroUpQualityView> EmpireHeroUpQualityView::create(const I
 void EmpireHeroUpQualityView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_HERO_QUAUP, [this] { onQualityRaised(); });
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { showCost(); });
+    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
+        if (!stopClose) initView();
+        showCost();
+    });
     showCost();
 }
 
@@ -116,10 +121,13 @@ void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& shown) {
     ui->m_noSkillLabel->setVisible(!unlocksOne);
     if (!unlocksOne) return;
     const EmpireHeroSkill skill(entry->skillId);
+    ui->m_skillIconNode->removeAllChildren();
     addPicture(*ui->m_skillIconNode, EmpireHeroManager::showSkillIcon(skill.getIcon()), kIcon);
     ui->m_skillName->setString(skill.getName());
     const std::string value = "  <c 029e12ff>" + skill.getValueText(shown.getStar()) + "<c 6c452fff>";
+    if (skillText_) skillText_->removeFromParent();
     const NodePtr text = ZKHyperlinkText::create("<s 22><c 6c452fff>" + skill.getDescription(value), kWidth);
+    skillText_ = text.get();
     if (!text) return;
     text->setAnchorPoint(0.5f, 1);
     text->setPosition(ui->m_skillDes->getPosition());
