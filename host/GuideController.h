@@ -17,6 +17,8 @@ public:
     static std::string getCurGuideID() { return host().call<std::string>("getCurGuideID"); }
     /// Starts a step; the empty text ends the tutorial's pointing.
     static void setGuide(std::string_view step) { host().call("setGuide", step); }
+    /// Takes the tutorial's pointing away; `setGuide` brings it back.
+    static void removeGuidView() { host().call("removeGuidView"); }
     /// What a tap on the node that the tutorial points at does, in place of the node itself.
     static void setCallback(const std::function<void()>& tapped) { host().call("setCallback", callback(tapped)); }
 

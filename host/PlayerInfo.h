@@ -37,6 +37,13 @@ public:
     /// In seconds of the world clock.
     double vipEndTime() const { return get<double>("vipEndTime"); }
     double protectCDTime() const { return get<double>("protectCDTime"); }
+    // What the player's civilization is, and his prestige and his score in it: `CivilizationController` keeps them.
+    int getCivilizationType() const { return call<int>("getCivilizationType"); }
+    void setCivilizationType(int type) const { call("setCivilizationType", type); }
+    double getCivilizationPrestige() const { return call<double>("getCivilizationPrestige"); }
+    void setCivilizationPrestige(double prestige) const { call("setCivilizationPrestige", prestige); }
+    double getCivilizationScore() const { return call<double>("getCivilizationScore"); }
+    void setCivilizationScore(double score) const { call("setCivilizationScore", score); }
 };
 
 /// The player's lord.

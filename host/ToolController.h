@@ -20,6 +20,8 @@ public:
 
     int getCNT() const { return call<int>("getCNT"); }
     void setCNT(int count) const { call("setCNT", count); }
+    /// Takes the item's record from a reply.
+    void SetInfoFromServer(const Dictionary& goods) const { call("SetInfoFromServer", goods); }
     std::string getName() const { return call<std::string>("getName"); }
     std::string getPara() const { return call<std::string>("getPara"); }
     /// Cooldown in seconds; 0 for none.

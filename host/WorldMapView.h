@@ -24,6 +24,8 @@ public:
     /// The player chose a new place for the city, or calls a march back; the item is used after that.
     static void afterCityMove(const Dictionary& choice) { HostRef::named("WorldMapView").call("afterCityMove", choice); }
     static void afterMarchCancel(const Dictionary& march) { HostRef::named("WorldMapView").call("afterMarchCancel", march); }
+    /// Goes back to the city.
+    void leaveWorld() const { call("leaveWorld"); }
     /// Sends scouts to the "targetIndex".
     void sendScouts(const Dictionary& target) const {
         constexpr int kScout = 1;

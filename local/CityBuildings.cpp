@@ -49,6 +49,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", {176, 132, 52, 255}},
     {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
     {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
+    {SPE_BUILD_PRESTIGE / kBuildingsOfType, {-150, 560}, "city_icon_banner.png", {57, 135, 190, 255}},
 };
 constexpr Site kOther{0, {160, 360}, "city_icon_castle.png", {120, 62, 54, 255}};
 
@@ -209,7 +210,7 @@ void CityBuildings::openMenu(int buildingId, float scale) {
                                if (!data.has("itemId")) data.set("itemId", std::to_string(buildingId));
                                // What the host itself opens is named as its operation.
                                if (entry.has("call")) HostRef::named("LuaController").call(entry.text("call"));
-                               else host_.fireEvent(entry.text("event"), data);
+                               else host_.fireEvent(entry.text("event"), data, entry.text("key"));
                                // Some features only fill a screen of the host's.
                                if (const auto page = data[entry.text("page")].as<Node>()) showPage(host_, host_.text(entry.text("text")), page);
                            }});

@@ -466,6 +466,9 @@ Tool::Tool(Items& items, LocalHost& host, std::string id)
     : LocalObject("ToolInfo"), items_(items), host_(host), id_(std::move(id)) {
     offer("getCNT", [this] { return items_.count(id_); });
     offer("setCNT", [this](int count) { items_.data.dictionary("counts").set(id_, count); });
+    order("SetInfoFromServer", [this](const Dictionary& goods) {
+        if (goods.has("count")) items_.data.dictionary("counts").set(id_, goods.integer("count"));
+    });
     offer("getName", [this] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getNameById", id_); });
     offer("getPara", [this] { return getProperty("para"); });
     offer("getCDTime", [this] { return getProperty("cd").integer(); });

@@ -29,7 +29,7 @@ constexpr Size kTablet{1536, 2048};
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "CLuckdayController",
-    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",   "GeneralManager",
+    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",
     "GuideController",         "KnightTitleController", "LogController",   "PayController",       "ShakeController",
     "UIComponent",
 };
@@ -79,6 +79,8 @@ void LocalHost::start(bool sampleData) {
     addHeroes(*this);
     addHeroHall(*this);
     addResearch(*this);
+    addLord(*this);
+    addLordSkills(*this);
     addBookmarks(*this);
     addDailyTasks(*this);
     addCarnival(*this);
@@ -103,6 +105,8 @@ void LocalHost::start(bool sampleData) {
     addRewards(*this);
     addSignIn(*this);
     addEventScreens(*this);
+    addCivilizations(*this);
+    addMall(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

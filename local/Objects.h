@@ -21,6 +21,11 @@ void addHeroes(LocalHost& host);
 void addHeroHall(LocalHost& host);
 /// The researches that open places for heroes.
 void addResearch(LocalHost& host);
+/// The lord's record, `GeneralManager`, and what the game server answers about talents and skills.
+void addLord(LocalHost& host);
+void addLordSkills(LocalHost& host);
+/// Asks where on the world map a skill opens a new place to gather; `kind` is what the skill left to be placed.
+void choosePlace(LocalHost& host, int kind);
 /// What the game server answers about the wishing pool and the city's wall.
 void addCityServer(LocalHost& host);
 /// What the game server answers about the daily tasks, and about the newcomers' carnival.
@@ -80,3 +85,7 @@ void addDailyActive(LocalHost& host);
 void addSignIn(LocalHost& host);
 /// The host's own screens of events, the lucky day, and what players share.
 void addEventScreens(LocalHost& host);
+/// What the game server answers about civilizations, their prestige and their score.
+void addCivilizations(LocalHost& host);
+/// What the game server sells in the shops that the feature layer draws.
+void addMall(LocalHost& host);

@@ -46,6 +46,11 @@ class PlayerInfo : public LocalObject {
 public:
     PlayerInfo() : LocalObject("PlayerInfo") {
         offer("isInAlliance", [this] { return data.has("isInAlliance") ? data.boolean("isInAlliance") : !data.text("allianceId").empty(); });
+        for (const char* name : {"CivilizationType", "CivilizationPrestige", "CivilizationScore"}) {
+            const std::string get = std::string("get") + name;
+            offer(get, [this, get] { return data.number(get); });
+            order(std::string("set") + name, [this, get](double value) { data.set(get, value); });
+        }
     }
     Value getProperty(std::string_view name) override {
         if (name != "allianceInfo" || !data[name].isDictionary()) return LocalObject::getProperty(name);

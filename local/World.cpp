@@ -87,6 +87,7 @@ public:
 
     void setProperty(std::string_view name, Value value) override {
         if (name == "beHasPlaceData" && value.boolean()) startPlacing();
+        if (name == "openAddResourceType" && value.integer(-1) >= 0 && host_.hasSampleData()) choosePlace(host_, value.integer());
         if (name == "allianceBossPutId" && !value.text().empty()) host_.hint(host_.text("host_choose_place"));
         LocalObject::setProperty(name, std::move(value));
     }
@@ -194,6 +195,7 @@ public:
         offer("addBatchItem", [this](int tag, int index, const std::string& text) {
             onMap([&](WorldMap& map) { map.addPicture(static_cast<BatchTagType>(tag), index, text); });
         });
+        order("leaveWorld", [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
         order("afterMarchCancel", [this](const Dictionary& march) { callMarchBack(host_, march.text("marchId")); });
         order("afterMarchDeploy", [this](const Dictionary& target, int) { sendScouts(host_, target.integer("targetIndex")); });
         order("openTilePanel", [this](int index) { onMap([&](WorldMap& map) { map.openTile(index); }); });

@@ -72,7 +72,7 @@ void CivFortressController::placeCivFortress() {
 void CivFortressController::startPlaceCmd(int index) {
     request("civilizationCastle.place", {{"pointId", index}}, [this, index](const Dictionary& reply) {
         if (reply.has("resource")) GlobalDataCtr::updateResourceInfo(reply.dictionary("resource"));
-        if (reply.has("civilizationScore")) GlobalData::playerInfo().set("civilizationScore", reply.integer("civilizationScore"));
+        if (reply.has("civilizationScore")) GlobalData::playerInfo().setCivilizationScore(reply.integer("civilizationScore"));
         CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
         getCivFortressInfoCmd();
     });

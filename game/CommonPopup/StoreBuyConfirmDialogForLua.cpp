@@ -1,5 +1,6 @@
 // Confirms a purchase. It buys nothing itself: whoever opened it hears of the confirmation and buys.
 #include <algorithm>
+#include <optional>
 #include <string>
 
 #include "CommonLib/Format.h"
@@ -37,6 +38,8 @@ public:
         std::string id = {};
         /// A resource below `WorldResource_Max`, or an item.
         int priceType = WorldResourceType::Gold;
+        /// What the player has of a currency that is neither.
+        std::optional<double> purse = {};
         std::string index = {};
         bool isShowSelect = true;
         /// A shop, where the player chooses a count; otherwise a fixed bundle.
@@ -84,6 +87,7 @@ const ScreenRow screens[] = {
                                                      .moneyIcon = params.text("moneyIcon"),
                                                      .id = params.text("id"),
                                                      .priceType = params.integer("priceType", WorldResourceType::Gold),
+                                                     .purse = params.has("purse") ? std::optional(params.number("purse")) : std::nullopt,
                                                      .index = params.text("index"),
                                                      .isShowSelect = params.integer("isShowSelect", 1) != 0,
                                                      .isNeedStore = params.integer("isNeedStore", 1) == 1});
@@ -151,6 +155,7 @@ void StoreBuyConfirmDialogForLua::changeTitle(int count) {
 }
 
 bool StoreBuyConfirmDialogForLua::canPay(double price) const {
+    if (params_.purse) return price <= *params_.purse;
     if (params_.priceType < WorldResourceType::WorldResource_Max) {
         return CCCommonUtilsForLua::isEnoughResourceByType(params_.priceType, Value(price).integer64());
     }

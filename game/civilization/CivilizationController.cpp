@@ -3,15 +3,18 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
+#include "game/civilization/CivilizationCmd.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/DynamicUpdateController.h"
+#include "host/GuideController.h"
+#include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
@@ -19,15 +22,28 @@
 
 namespace {
 
+double effect(int number) {
+    return CCCommonUtilsForLua::getEffectValueByNum(number);
+}
+
 /// Offers to load the art of the player's civilization, when that of another one is there.
 void checkRaceArt() {
     const int type = CivilizationController::getCivilizationType();
     if (type == 0 || DynamicUpdateController::getRaceType() + 1 == type) return;
+    std::string step;
+    if (GuideController::isInTutorial()) {
+        step = GuideController::getCurGuideID();
+        GuideController::removeGuidView();
+    }
     PopupViewController::removeAllPopupView();
-    YesNoDialog::show(getLang("5530020"), [] {
+    const auto reload = [] {
         PopupViewController::removeAllPopupView();
         DynamicUpdateController::ReloadGame();
-    }).showCancelButton();
+    };
+    const auto goOn = [step] {
+        if (!step.empty()) GuideController::setGuide(step);
+    };
+    YesNoDialog::show(getLang("5530020"), reload, {.no = goOn}).showCancelButton();
 }
 
 }  // namespace
@@ -43,32 +59,8 @@ void CivilizationController::initConfigData(const Dictionary& config) {
         m_civilizationScoreLimit = group.number("k6");
     }
     allCivPrestige_.clear();
-    levels_.clear();
-    request("civilization.prestige.info", {}, [this](const Dictionary& reply) { setAllCivPrestige(reply); });
-}
-
-void CivilizationController::setAllCivPrestige(const Dictionary& sent) {
-    const PlayerInfo player = GlobalData::playerInfo();
-    if (sent.has("civilization_score")) player.set("civilizationScore", sent.integer("civilization_score"));
-    for (const Value& entry : sent.array("prestiges")) {
-        const Dictionary prestige = entry.dictionary();
-        const int type = prestige.integer("civilization_type");
-        const double points = prestige.number("civilization_prestige");
-        allCivPrestige_[type] = points;
-        if (type == getCivilizationType()) rememberLevel(type, points);
-    }
-}
-
-void CivilizationController::rememberLevel(int civilization, double prestige) const {
-    const Level* level = levelOfPoints(prestige);
-    if (!level || civilization == 0) return;
-    KeyValueStore& store = KeyValueStore::shared();
-    const std::string key = GlobalData::playerInfo().uid() + "_updateCivLevel_" + std::to_string(civilization);
-    const std::string known = store.getString(key);
-    if (!known.empty() && Value(known).integer() >= level->level) return;
-    if (!known.empty()) CCSafeNotificationCenter::postNotification(kCivilizationRose, level->level);
-    store.setString(key, std::to_string(level->level));
-    store.flush();
+    behaviorPrestige_.clear();
+    getPrestigeDonateInfo();
 }
 
 void CivilizationController::fireCommonEvent(std::string_view newKey, const Value& data) {
@@ -83,13 +75,13 @@ void CivilizationController::fireCommonEvent(std::string_view newKey, const Valu
     } else if (newKey == "openCivilizationIntroduceView") {
         openDialog("CivilizationIntroductionView");
     } else if (newKey == "openRaceSettingView") {
-        openDialog("RaceSettingView_new", {data.integer()});
+        openDialog("RaceSettingView_new", data ? Args{data.integer()} : Args{});
     } else if (newKey == "msg_reload_game_for_race") {
         if (data) checkRaceArt();
     } else if (!data.isDictionary()) {
         return;
     } else if (newKey == "synCivPrestige") {
-        setAllCivPrestige(data.dictionary());
+        setAllCivPrestige(data.dictionary(), false);
     } else if (newKey == "checkCanDonateItem") {
         data.dictionary().set("result", checkCanDonateItem() ? "1" : "0");
     } else if (newKey == "getPrestigeBuildingHeight") {
@@ -102,110 +94,132 @@ bool CivilizationController::getFunOpen() {
 }
 
 int CivilizationController::getCivilizationType() {
-    return GlobalData::playerInfo().call<int>("getCivilizationType");
+    return GlobalData::playerInfo().getCivilizationType();
+}
+
+void CivilizationController::setCivilizationType(int type) {
+    GlobalData::playerInfo().setCivilizationType(type);
+    const auto known = allCivPrestige_.find(type);
+    GlobalData::playerInfo().setCivilizationPrestige(known == allCivPrestige_.end() ? 0 : known->second);
+    getPrestigeDonateInfo();
 }
 
 double CivilizationController::getCivilizationPrestige() const {
-    const auto prestige = allCivPrestige_.find(getCivilizationType());
-    return prestige != allCivPrestige_.end() ? prestige->second
-                                             : GlobalData::playerInfo().call<double>("getCivilizationPrestige");
+    const auto known = allCivPrestige_.find(getCivilizationType());
+    return known != allCivPrestige_.end() ? known->second : GlobalData::playerInfo().getCivilizationPrestige();
 }
 
-const std::vector<CivilizationController::Level>& CivilizationController::levels() const {
-    if (levels_.empty()) {
-        for (const auto& [id, entry] : getGroupByKey("reputation_level")) {
-            const Dictionary row = entry.dictionary();
-            const std::string range = row.text("reputation_point");
-            // "100;300" or "100-300"; a leading minus is a sign.
-            std::size_t cut = range.find(';');
-            if (cut == range.npos) cut = range.find('-', 1);
-            const bool isRange = cut != range.npos && cut + 1 < range.size();
-            const double first = Value(range.substr(0, cut)).number();
-            levels_.push_back(
-                {row.integer("reputation_level"), first, isRange ? Value(range.substr(cut + 1)).number() : first, row});
-        }
-        std::stable_sort(levels_.begin(), levels_.end(),
-                         [](const Level& a, const Level& b) { return a.level < b.level; });
-    }
-    return levels_;
+void CivilizationController::setCivilizationPrestige(double prestige) {
+    if (const int type = getCivilizationType()) allCivPrestige_[type] = prestige;
+    GlobalData::playerInfo().setCivilizationPrestige(prestige);
 }
 
-const CivilizationController::Level* CivilizationController::levelOfPoints(double points) const {
-    const auto& all = levels();
-    if (all.empty()) return nullptr;
-    if (points >= all.back().minPoint) return &all.back();
-    const auto level = std::find_if(all.begin(), all.end(), [&](const Level& each) { return each.maxPoint > points; });
-    return level == all.end() ? &all.front() : &*level;
+double CivilizationController::getCivilizationScore() {
+    return GlobalData::playerInfo().getCivilizationScore();
 }
 
-const CivilizationController::Level* CivilizationController::find(int level) const {
-    const auto& all = levels();
-    const auto found = std::find_if(all.begin(), all.end(), [&](const Level& each) { return each.level == level; });
-    return found == all.end() ? nullptr : &*found;
+void CivilizationController::setCivilizationScore(double score) {
+    GlobalData::playerInfo().setCivilizationScore(score);
 }
 
-std::string CivilizationController::getBuildingCCBName() const {
-    const Level* level = levelOfPoints(getCivilizationPrestige());
-    return level ? level->row.text("building_ccb") : std::string();
+double CivilizationController::getCivilizationScoreLimit() const {
+    constexpr int kMore = 2282, kMorePercent = 2283;
+    return m_civilizationScoreLimit * (1 + effect(kMorePercent) / 100) + effect(kMore);
 }
 
-int CivilizationController::getPrestigeBuildingHeight() const {
-    constexpr int heights[] = {123, 130, 130, 160, 170};
-    const std::string name = getBuildingCCBName();
-    // The building's level stands in its layout's name.
-    for (int level = 1; level <= 5; ++level) {
-        if (name.find(std::to_string(level)) != name.npos) return heights[level - 1];
-    }
-    return heights[0];
+double CivilizationController::getNowDonate() {
+    return GlobalData::playerInfo().get<double>("periodicLimit");
 }
 
-bool CivilizationController::checkCanDonateItem() const {
-    constexpr int kMoreDonationsEffect = 2285;
-    const Level* level = levelOfPoints(getCivilizationPrestige());
-    if (getCivilizationType() == 0 || !level) return false;
-    const double limit =
-        level->row.number("limit") * (1 + CCCommonUtilsForLua::getEffectValueByNum(kMoreDonationsEffect) / 100);
-    if (limit <= GlobalData::playerInfo().get<double>("periodicLimit")) return false;
+void CivilizationController::setNowDonate(double prestige) {
+    GlobalData::playerInfo().set("periodicLimit", prestige);
+}
+
+double CivilizationController::getDonateLimit() const {
+    constexpr int kMorePercent = 2285;
+    const ReputationLevel* level = getReputationLevelDatabyPoint(getCivilizationPrestige());
+    return level ? level->limit * (1 + effect(kMorePercent) / 100) : 0;
+}
+
+double CivilizationController::getActionLimit() const {
+    constexpr int kMore = 2275, kMorePercent = 2276;
+    const ReputationLevel* level = getReputationLevelDatabyPoint(getCivilizationPrestige());
+    return (level ? level->action_limit : 0) * (1 + effect(kMorePercent) / 100) + effect(kMore);
+}
+
+bool CivilizationController::checkCanDonateItem() {
+    if (getCivilizationType() == 0 || getDonateLimit() <= getNowDonate()) return false;
     const Dictionary items = getGroupByKey("reputation_donate");
     return std::any_of(items.begin(), items.end(), [](const auto& row) {
         return ToolController::getToolInfoForLua(row.second.dictionary().integer("itemid")).getCNT() > 0;
     });
 }
 
+void CivilizationController::getPrestigeDonateInfo() {
+    std::make_shared<CivilizationCmd>()->send();
+}
+
+void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool initial) {
+    if (!sent.text("civilization_score").empty()) setCivilizationScore(sent.integer("civilization_score"));
+    if (!sent.text("civilizationValueLimit").empty()) setCivilizationValueLimit(sent.number("civilizationValueLimit"));
+    std::string changes;
+    for (const Value& entry : sent.array("prestiges")) {
+        const Dictionary record = entry.dictionary();
+        const int type = record.integer("civilization_type");
+        const double prestige = record.number("civilization_prestige");
+        behaviorPrestige_[type] = record.number("periodic_limit");
+        const auto [known, isNew] = allCivPrestige_.try_emplace(type, prestige);
+        const double change = prestige - std::exchange(known->second, prestige);
+        if (const std::string name = getCivilizationNameByType(type); change != 0 && !name.empty()) {
+            changes += (changes.empty() ? "" : "\n") + name + getLang("190405") + ":" + (change > 0 ? "+" : "") +
+                       CC_ITOA(change);
+        }
+        if (type != getCivilizationType()) continue;
+        setCivilizationPrestige(prestige);
+        rememberLevel(type, prestige);
+    }
+    if (!initial && !changes.empty()) LuaController::flyHint("", "", changes);
+}
+
+void CivilizationController::rememberLevel(int civilization, double prestige) const {
+    const int level = getReputaTionLevelByPoint(prestige);
+    if (level == 0 || civilization == 0) return;
+    KeyValueStore& store = KeyValueStore::shared();
+    const std::string key = GlobalData::playerInfo().uid() + "_updateCivLevel_" + std::to_string(civilization);
+    const std::string known = store.getString(key);
+    if (!known.empty() && Value(known).integer() >= level) return;
+    store.setString(key, std::to_string(level));
+    store.flush();
+    if (!known.empty()) CCSafeNotificationCenter::postNotification(kCivilizationRose, level);
+}
+
 int CivilizationController::getCurCivilizationPrestigeLevel() const {
-    const Level* level = getCivilizationType() == 0 ? nullptr : levelOfPoints(getCivilizationPrestige());
-    return level ? level->level : 0;
-}
-
-Dictionary CivilizationController::getReputationLevelDatabyLevel(int level) const {
-    const Level* found = find(level);
-    return found ? found->row : Dictionary();
-}
-
-std::string CivilizationController::getCivPrestigeNameByLevel(int level) const {
-    const Level* found = find(level);
-    if (!found) return {};
-    const std::string second = found->row.text("value");
-    return getLang(found->row.text("dialog")) + (second.empty() ? std::string() : getLang(second));
+    return getCivilizationType() == 0 ? 0 : getReputaTionLevelByPoint(getCivilizationPrestige());
 }
 
 int CivilizationController::getCivPresigeLevelByType(int type) const {
     int highest = 0;
     for (const auto& [civilization, prestige] : allCivPrestige_) {
-        if (type != 0 && type != civilization) continue;
-        if (const Level* level = levelOfPoints(prestige)) highest = std::max(highest, level->level);
+        if (type == 0 || type == civilization) highest = std::max(highest, getReputaTionLevelByPoint(prestige));
     }
     return highest;
 }
 
-std::string CivilizationController::getCivilizationNameByType(int type) {
-    for (const auto& [id, row] : getGroupByKey("civilization")) {
-        if (row.dictionary().integer("type") == type) return getLang(row.dictionary().text("name"));
-    }
-    return {};
+std::string CivilizationController::getBuildingCCBName() const {
+    const ReputationLevel* level = getReputationLevelDatabyPoint(getCivilizationPrestige());
+    return level ? level->building_ccb : std::string();
 }
 
-std::string CivilizationController::getIconNameByLevel(int level) const {
-    const Level* found = find(level);
-    return found ? found->row.text("icon") : std::string();
+int CivilizationController::getPrestigeBuildingLevel() const {
+    // It stands in the layout's name.
+    const std::string name = getBuildingCCBName();
+    for (int level = 1; level <= 5; ++level) {
+        if (name.find(std::to_string(level)) != name.npos) return level;
+    }
+    return 1;
+}
+
+int CivilizationController::getPrestigeBuildingHeight() const {
+    constexpr int heights[] = {123, 130, 130, 160, 170};
+    return heights[getPrestigeBuildingLevel() - 1];
 }

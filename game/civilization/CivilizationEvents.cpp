@@ -27,7 +27,7 @@ const EventRow events[] = {
          data.set("curLevel", std::to_string(civilization().getCivPresigeLevelByType(data.integer("type"))));
      }>},
     {"get_Civilization_Name_By_Type", withData<[](Dictionary data) {
-         data.set("civiName", CivilizationController::getCivilizationNameByType(data.integer("type")));
+         data.set("civiName", CivilizationController::getInstance().getCivilizationNameByType(data.integer("type")));
      }>},
     {"get_Icon_Name_By_Level",
      withData<[](Dictionary data) { data.set("icon", civilization().getIconNameByLevel(data.integer("level"))); }>},

@@ -16,8 +16,8 @@ HeroFragments fragmentsOf(const NewHeroInfo& hero) {
 }
 
 std::string prestigeName(int level) {
-    const std::string name =
-        getLang(CivilizationController::getInstance().getReputationLevelDatabyLevel(level).text("dialog"));
+    const ReputationLevel* found = CivilizationController::getInstance().getReputationLevelDatabyLevel(level);
+    const std::string name = found ? getLang(found->dialog) : std::string();
     return name.empty() ? std::to_string(level) : name;
 }
 

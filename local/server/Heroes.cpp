@@ -4,6 +4,7 @@
 
 #include "engine/Files.h"
 #include "host/HostObject.h"
+#include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -95,6 +96,28 @@ public:
         if (!pay(cost)) return refusal();
         skills.set(id, level + 1);
         return Dictionary{{"id", id}, {"level", level + 1}, {"goods", left(cost.item)}};
+    }
+
+    /// One that brings resources opens a place to gather where the player has chosen.
+    Value useSkill(const Dictionary& params) {
+        constexpr double kMinute = 60000, kHour = 60 * kMinute;
+        const std::string id = params.text("skillId");
+        const auto number = [&](const char* name) { return Value(host_.configuration().field(id, name)).number(); };
+        const double now = host_.worldTime() * 1000;
+        for (const Value& entry : heroes_.dictionary(params.text("id")).array("skillInfo")) {
+            Dictionary skill = entry.dictionary();
+            if (skill.text("skillId") != id) continue;
+            if (skill.number("endTime") > now) return refusal();
+            if (const int tile = params.array("points")[0].integer(); tile > 0) {
+                host_.object("WorldController")->data.dictionary("tiles").set(std::to_string(tile),
+                    Dictionary{{"cityType", static_cast<int>(WorldCityType::Resource)}, {"level", 5}, {"resType", params["resType"]}});
+                HostRef::named("WorldMapView").call("redrawTile", tile);
+            }
+            skill.set("endTime", now + number("cd_time") * kMinute);
+            skill.set("actTime", now + number("description1_duration") * kHour);
+            return withHero(params.text("id"));
+        }
+        return refusal();
     }
 
     Value recruit(const Dictionary& params) {
@@ -270,6 +293,7 @@ void addHeroes(LocalHost& host) {
     handle("newgeneral.star", &Heroes::addStar);
     handle("newgeneral.breach", &Heroes::breakThrough);
     handle("newgeneral.baseskillup", &Heroes::raiseSkill);
+    handle("newgeneral.skilluse", &Heroes::useSkill);
     handle("newgeneral.recruit", &Heroes::recruit);
     handle("newgeneral.buy", &Heroes::buyFragments);
     handle("newgeneral.addexp", &Heroes::feed);

@@ -171,7 +171,7 @@ TEST_F(HudTest, TheTalentMarkShowsWhilePointsAreLeft) {
     const auto mark = TalentPointTip::create({90, 80}, {640, 800});
     host.hudLayer()->addChild(mark);
     EXPECT_EQ(mark->getPositionY(), 953);
-    host.set("GlobalData", {{"generals", Dictionary{{"1", Dictionary{{"id", "1"}}}}}});
+    host.set("GeneralManager", {{"getTotalFreeSkillPoint", 0}});
     Game::getInstance().wait(1.1);
     EXPECT_FALSE(mark->isVisible());
     host.set("GeneralManager", {{"getTotalFreeSkillPoint", 2}});

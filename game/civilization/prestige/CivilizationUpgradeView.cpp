@@ -1,39 +1,155 @@
-// The levels of a civilization's prestige.
+// The player's prestige has reached a new level: what his civilization gives him now.
 #include <algorithm>
+#include <vector>
 
-#include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
+#include "CivilizationUpgradeCell_ui.h"
+#include "CivilizationUpgradeView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
-#include "game/utility/RecordList.h"
+#include "game/civilization/prestige/HeldFeature.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonItemDescNode.h"
+#include "host/CommonNodes.h"
+
+class CivilizationUpgradeCell : public HeldFeature {
+public:
+    static std::shared_ptr<CivilizationUpgradeCell> create(const CivilizationFeature& feature, const ExplainFeature& explain) {
+        auto cell = std::make_shared<CivilizationUpgradeCell>();
+        if (!CivilizationUpgradeCell_ui::create(*cell)) return nullptr;
+        cell->refresh(feature, explain);
+        return cell;
+    }
+
+    void refresh(const CivilizationFeature& feature, const ExplainFeature& explain) {
+        constexpr float kIcon = 96;
+        hold(feature, ui->m_iconBg, explain);
+        showIcon(*ui->m_iconNode, kIcon);
+        ui->m_nameLabel->setString(feature.name());
+    }
+
+    std::shared_ptr<CivilizationUpgradeCell_ui> ui;
+};
+
+class CivilizationUpgradeView : public PanelPopup {
+public:
+    static std::shared_ptr<CivilizationUpgradeView> create();
+
+    void onRewardBtnClick() { closeSelf(); }
+    void onLeftButtonClick() { scrollBy(-kCell); }
+    void onRightButtonClick() { scrollBy(kCell); }
+
+    std::shared_ptr<CivilizationUpgradeView_ui> ui;
+
+private:
+    static constexpr float kCell = 160;
+
+    void refreshUI();
+    void changeTableList(std::vector<CivilizationFeature> features);
+    void scrollBy(float distance);
+    void explain(const CivilizationFeature* feature);
+
+    TableViewExt* list_ = nullptr;
+    NodePtr bubble_;
+};
 
 namespace {
 
-class CivilizationUpgradeView : public RecordDialog {
-public:
-    static NodePtr create() {
-        return build<CivilizationUpgradeView>(getLang("prestige_levels"), levels, getLang("prestige_no_levels"));
-    }
-
-private:
-    static Rows levels() {
-        const CivilizationController& civilization = CivilizationController::getInstance();
-        const int reached = civilization.getCivPresigeLevelByType(CivilizationController::getCivilizationType());
-        std::vector<int> all;
-        for (const auto& [id, row] : getGroupByKey("reputation_level"))
-            all.push_back(row.dictionary().integer("reputation_level"));
-        std::sort(all.begin(), all.end());
-        Rows rows;
-        for (const int level : all) {
-            rows.push_back({civilization.getCivPrestigeNameByLevel(level),
-                            getLang(level <= reached ? "prestige_reached" : "prestige_ahead", level)});
-        }
-        return rows;
-    }
-};
-
 const ScreenRow screens[] = {{"CivilizationUpgradeView", creates<&CivilizationUpgradeView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows rows(screens);
 
 }  // namespace
+
+std::shared_ptr<CivilizationUpgradeView> CivilizationUpgradeView::create() {
+    CivilizationFeature::loadArt();
+    for (const int sheets : {7, 105}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    auto view = std::make_shared<CivilizationUpgradeView>();
+    if (!CivilizationUpgradeView_ui::create(*view, 1)) return nullptr;
+    const auto& ui = *view->ui;
+    view->watchOutside(ui.node_bg);
+    ui.m_desLabel->setString(getLang("5530125"));
+    view->bubble_ = CommonItemDescNode::create();
+    if (view->bubble_) {
+        view->bubble_->setVisible(false);
+        ui.m_descBaseNode->addChild(view->bubble_);
+    }
+    view->refreshUI();
+    return view;
+}
+
+void CivilizationUpgradeView::refreshUI() {
+    constexpr float kLevelIcon = 140;
+    const CivilizationController& controller = CivilizationController::getInstance();
+    const int type = CivilizationController::getCivilizationType();
+    CCCommonUtilsForLua::setButtonTitle(ui->m_rewardBtn, getLang("110031"));
+    const ReputationLevel* level =
+        type == 0 ? nullptr : controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
+    ui->m_titlePlate->setVisible(level != nullptr);
+    if (!level) return;
+    ui->m_numLabel->setString(level->title());
+    ui->m_numLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));
+    ui->m_prestigeLabel->setString(getLang("5530029"));
+    if (!level->icon.empty()) addPicture(*ui->node_icon, CCLoadSprite::createSprite(level->icon + ".png"), kLevelIcon);
+
+    const auto& all = controller.getCivilizationXMLData();
+    const auto own = all.find(type);
+    if (own == all.end()) return;
+    // Heroes and dragons of lower levels are still there; of the buffs only those of this level count.
+    std::vector<CivilizationFeature> given;
+    std::copy_if(own->second.feature.begin(), own->second.feature.end(), std::back_inserter(given),
+                 [reached = level->reputation_level](const CivilizationFeature& feature) {
+                     return feature.type == CivilizationFeature::Buff ? feature.unlock_level == reached
+                                                                      : feature.unlock_level <= reached;
+                 });
+    if (!given.empty()) changeTableList(std::move(given));
+}
+
+void CivilizationUpgradeView::changeTableList(std::vector<CivilizationFeature> features) {
+    TableViewExt::Param param;
+    param.size = ui->m_listNode->getContentSize();
+    param.cellSize = Size{kCell, kCell};
+    param.cellNum = static_cast<int>(features.size());
+    const auto shared = std::make_shared<std::vector<CivilizationFeature>>(std::move(features));
+    const ExplainFeature explainIt = [this](const CivilizationFeature* feature, Vec2) { explain(feature); };
+    param.createFunc = [shared, explainIt](int idx) -> std::shared_ptr<TableViewCell> {
+        const auto content = CivilizationUpgradeCell::create(shared->at(static_cast<std::size_t>(idx)), explainIt);
+        if (!content) return nullptr;
+        auto cell = TableViewCell::create();
+        cell->setContentSize({kCell, kCell});
+        cell->addChild(content);
+        return cell;
+    };
+    param.refreshFunc = [shared, explainIt](TableViewCell& cell, int idx) {
+        if (auto* content = dynamic_cast<CivilizationUpgradeCell*>(cell.getChildren().front().get()))
+            content->refresh(shared->at(static_cast<std::size_t>(idx)), explainIt);
+    };
+    ui->m_listNode->removeAllChildren();
+    const auto list = TableViewExt::create(std::move(param));
+    if (!list) return;
+    list_ = list.get();
+    ui->m_listNode->addChild(list);
+    const bool isLong = list->minContainerOffset().x < list->maxContainerOffset().x;
+    ui->m_leftBtn->setVisible(isLong);
+    ui->m_rightBtn->setVisible(isLong);
+}
+
+void CivilizationUpgradeView::scrollBy(float distance) {
+    constexpr float kSeconds = 0.2F;
+    if (!list_) return;
+    const float least = list_->minContainerOffset().x, most = std::max(least, list_->maxContainerOffset().x);
+    const Vec2 now = list_->getContentOffset();
+    list_->setContentOffsetInDuration({std::clamp(now.x + distance, least, most), now.y}, kSeconds);
+}
+
+void CivilizationUpgradeView::explain(const CivilizationFeature* feature) {
+    if (!bubble_) return;
+    bubble_->setVisible(feature != nullptr);
+    if (!feature) return;
+    CommonItemDescNode::setItemNameAndContent(bubble_.get(), feature->name(), feature->text());
+    bubble_->setPositionY(bubble_->getContentSize().height / 2);
+}

@@ -56,13 +56,13 @@ void HeroRecruitArea::show(const NewHeroInfo& hero) {
 std::string HeroRecruitArea::civilizationNeeded(const NewHeroInfo& hero) {
     const CivilizationController& civilization = CivilizationController::getInstance();
     const int level = std::max(1, hero.fieldNumber("reputation_level"));
-    const Dictionary row = civilization.getReputationLevelDatabyLevel(level);
+    const std::string icon = civilization.getIconNameByLevel(level);
     ready_ = CivilizationController::getCivilizationType() == faction_ &&
              level <= civilization.getCurCivilizationPrestigeLevel();
-    showPicture(row.has("icon") ? row.text("icon") + ".png" : std::string());
+    showPicture(icon.empty() ? std::string() : icon + ".png");
     ui_.txt_heroFragment->setString("");
     return std::string("<s 20>") + kBrown + getLang("169873") + (ready_ ? kGreen : kRed) +
-           CivilizationController::getCivilizationNameByType(faction_) + prestigeName(level);
+           civilization.getCivilizationNameByType(faction_) + prestigeName(level);
 }
 
 std::string HeroRecruitArea::fragmentsNeeded(const NewHeroInfo& hero) {

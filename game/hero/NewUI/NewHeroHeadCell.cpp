@@ -131,7 +131,7 @@ void NewHeroHeadCell::showNeeds(const NewHeroInfo& hero) {
 
 void NewHeroHeadCell::showCivilization(const NewHeroInfo& hero, int faction) {
     if (faction != CivilizationController::getCivilizationType()) {
-        setNeeds(getLang("169871"), CivilizationController::getCivilizationNameByType(faction), false);
+        setNeeds(getLang("169871"), CivilizationController::getInstance().getCivilizationNameByType(faction), false);
         return;
     }
     const int level = std::max(1, hero.fieldNumber("reputation_level"));

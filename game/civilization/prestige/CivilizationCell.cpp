@@ -1,0 +1,210 @@
+#include "game/civilization/prestige/CivilizationCell.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItemDescNode.h"
+#include "host/CommonNodes.h"
+#include "host/DynamicUpdateController.h"
+#include "host/Notifications.h"
+#include "host/PicCircleSprite.h"
+#include "host/PlayerInfo.h"
+
+namespace {
+
+CivilizationController& controller() { return CivilizationController::getInstance(); }
+
+}  // namespace
+
+std::shared_ptr<CivilizationCell> CivilizationCell::create(int) {
+    auto cell = std::make_shared<CivilizationCell>();
+    if (!CivilizationCell_ui::create(*cell)) return nullptr;
+    cell->ui->node_desc->setVisible(false);
+    return cell;
+}
+
+void CivilizationCell::refreshCell(const Row& row, int) {
+    row_ = row;
+    draw();
+}
+
+void CivilizationCell::draw() {
+    const bool isOwn = row_.type == 0;
+    setContentSize(isOwn ? kOwn : kOther);
+    ui->m_moveNode->setVisible(isOwn);
+    ui->m_cellNode->setVisible(!isOwn);
+    if (isOwn) setTitleData();
+    else setCellData();
+}
+
+void CivilizationCell::onEnter() {
+    draw();
+    if (row_.type != 0) return;
+    timer_ = scheduleInScene([this](float) { update(); }, 1);
+    update();
+}
+
+void CivilizationCell::update() {
+    const double progress = DynamicUpdateController::GetProgress();
+    const bool isLoading = progress >= 0 && progress < 100;
+    // What has arrived needs no number any more.
+    ui->m_loadLabel->setString(isLoading ? getLang("5530050", progress) : std::string());
+    if (progress >= 100) unschedule(std::exchange(timer_, 0));
+}
+
+void CivilizationCell::showEmblem(Node& place, int type, float size) const {
+    place.removeAllChildren();
+    const auto& all = controller().getCivilizationXMLData();
+    if (const auto found = all.find(type); found != all.end())
+        addPicture(place, CCLoadSprite::createSprite(found->second.row.text("icon") + ".png"), size);
+}
+
+void CivilizationCell::setTitleData() {
+    constexpr float kHead = 1.2F, kEmblem = 40;
+    const int type = CivilizationController::getCivilizationType();
+    const double prestige = controller().getCivilizationPrestige();
+    const int others = std::max(0, controller().getCivilizationNum() - (type == 0 ? 0 : 1));
+    ui->spr_cellBg->setContentSize({kOther.width, kOther.height * static_cast<float>(others)});
+    ui->m_nameLabel->setString(type == 0 ? getLang("prestige_no_civilization") : controller().getCivilizationNameByType(type));
+    ui->m_nameLabel->setColor(CivilizationController::getCivilizationColorByType(type));
+
+    const PlayerInfo player = GlobalData::playerInfo();
+    const std::string picture = player.get<std::string>("pic");
+    ui->m_picNode->removeAllChildren();
+    if (const NodePtr head = PicCircleSprite::create(picture.empty() ? "g044" : picture, player.get<int>("picVer"), player.uid())) {
+        head->setScale(kHead);
+        ui->m_picNode->addChild(head);
+    }
+    ui->m_numLabel->setString(getLang("190365", CC_CMDITOA(prestige)));
+    ui->m_allNumLabel->setString(getLang("190367", CC_CMDITOA(CivilizationController::getCivilizationScore())));
+    ui->m_otherLabel->setString(getLang("190374"));
+    ui->m_prestigeTip->setString(getLang("5530076"));
+    showEmblem(*ui->node_curCivilIcon, type, kEmblem);
+    setProgress(prestige);
+    setBuffs(type, prestige);
+}
+
+/// The share of the level's upper bound; a first level shows an empty bar, the last one a full bar.
+void CivilizationCell::setProgress(double prestige) {
+    const auto& levels = controller().getReputationGroup();
+    const ReputationLevel* level = controller().getReputationLevelDatabyPoint(prestige);
+    double limit = 0, share = 0;
+    if (level && level == &levels.back()) {
+        limit = level->min_point;
+        share = 1;
+    } else if (level) {
+        limit = level->max_point;
+        if (level != &levels.front() && limit > 0) share = std::clamp(prestige / limit, 0.0, 1.0);
+    }
+    ui->node_progressSize->setPercentage(static_cast<float>(share * 100));
+    ui->m_progressLblNode->setString(CC_CMDITOA(prestige) + "/" + CC_CMDITOA(limit));
+}
+
+void CivilizationCell::setBuffs(int type, double prestige) {
+    constexpr float kLine = 30, kLeft = -140, kPlate = 34, kIcon = 30, kText = 40, kLevelIcon = 64;
+    ui->m_buffBaseNode->removeAllChildren();
+    const ReputationLevel* level = type == 0 ? nullptr : controller().getReputationLevelDatabyPoint(prestige);
+    ui->m_prestigeLabel->setString(level ? level->title() : std::string());
+    if (!level) return;
+    ui->m_prestigeLabel->setColor(controller().getTitleColorByLevel(level->reputation_level));
+    if (!level->icon.empty()) {
+        ui->m_iconSprite->setFrame(level->icon + ".png");
+        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kLevelIcon, true);
+    }
+    ui->m_buffBaseNode->setPositionX(kLeft);
+    const auto& buffs = controller().getCivilizationBuffByLevel(type, level->reputation_level);
+    for (std::size_t i = 0; i < buffs.size(); ++i) {
+        const auto line = Node::create();
+        line->setPosition(0, kLine * (static_cast<float>(i) + 0.5F - static_cast<float>(buffs.size()) / 2));
+        addPicture(*line, CCLoadSprite::createSprite("TreasureBoxItemBg.png"), kPlate);
+        addPicture(*line, CCLoadSprite::createSprite(buffs[i].effect_icon + ".png"), kIcon);
+        const auto text = Label::create(buffs[i].text(), 20);
+        text->setAnchorPoint(0, 0.5F);
+        text->setPosition(kText, 0);
+        line->addChild(text);
+        ui->m_buffBaseNode->addChild(line);
+    }
+}
+
+void CivilizationCell::setCellData() {
+    constexpr float kEmblem = 80, kGap = 5;
+    const int level = controller().getReputaTionLevelByPoint(row_.prestige);
+    ui->m_otherNameLabel->setString(controller().getCivilizationNameByType(row_.type));
+    ui->m_otherNameLabel->setColor(CivilizationController::getCivilizationColorByType(row_.type));
+    ui->m_otherNumLabel->setString(getLang("190365", CC_CMDITOA(row_.prestige)));
+    ui->m_otherAllNumLabel->setString(getLang("190364"));
+    ui->m_otherAllNumTitleLabel->setString(controller().getCivPrestigeNameByLevel(level));
+    ui->m_otherAllNumTitleLabel->setColor(controller().getTitleColorByLevel(level));
+    const Node& caption = *ui->m_otherAllNumLabel;
+    ui->m_otherAllNumTitleLabel->setPositionX(caption.getPosition().x + caption.getContentSize().width + kGap);
+    ui->m_changeLabel->setString(getLang("5530053"));
+    showEmblem(*ui->m_otherPicNode, row_.type, kEmblem);
+}
+
+void CivilizationCell::onClickBuffMore() {
+    openDialog("CivilizationPrestigeBuffView",
+               {CivilizationController::getCivilizationType(), controller().getCivilizationPrestige()});
+}
+
+void CivilizationCell::onGetMorePresClick() {
+    openDialog("ItemGetMethodView", {"500001"});
+}
+
+void CivilizationCell::onChangeButtonClick() {
+    openDialog("RaceSettingView_new", {0, std::max(1, row_.type)});
+}
+
+Node* CivilizationCell::getGuideNode(std::string_view key) {
+    const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
+    Node* node = key == "Civilization_guide1"   ? (isTablet ? ui->m_guideNode11 : ui->m_guideNode1)
+                 : key == "Civilization_guide2" ? (isTablet ? ui->m_guideNode22 : ui->m_guideNode2)
+                 : key == "Civilization_guide3" ? (isTablet ? ui->m_guideNode33 : ui->m_guideNode3)
+                                                : nullptr;
+    if (!node) return nullptr;
+    guideKey_ = key;
+    return guideNode_ = node;
+}
+
+bool CivilizationCell::onTouchBegan(float x, float y) {
+    if (!guideKey_.empty() && isTouchInside(guideNode_, x, y)) return true;
+    if (row_.type == 0 || !isTouchInside(ui->spr_bg, x, y)) return false;
+    if (!bubble_) {
+        const NodePtr made = CommonItemDescNode::create();
+        if (!made) return false;
+        ui->node_desc->addChild(made);
+        bubble_ = made.get();
+    }
+    const auto& all = controller().getCivilizationXMLData();
+    const auto found = all.find(row_.type);
+    const Dictionary row = found == all.end() ? Dictionary() : found->second.row;
+    constexpr float kX = 200, kAbove = 0.7F;
+    CommonItemDescNode::setItemNameAndContent(bubble_, getLang(row.text("name")), getLang(row.text("desc")));
+    bubble_->setPosition(kX, kAbove * bubble_->getContentSize().height);
+    ui->node_desc->setVisible(true);
+    return true;
+}
+
+void CivilizationCell::onTouchMoved(float, float) {
+    ui->node_desc->setVisible(false);
+}
+
+void CivilizationCell::onTouchCancelled(float, float) {
+    ui->node_desc->setVisible(false);
+}
+
+void CivilizationCell::onTouchEnded(float x, float y) {
+    ui->node_desc->setVisible(false);
+    if (!guideKey_.empty() && isTouchInside(guideNode_, x, y))
+        CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, std::exchange(guideKey_, {}));
+}

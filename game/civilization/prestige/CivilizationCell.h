@@ -1,0 +1,56 @@
+// A card of the prestige screen: the player's own civilization at length, or his prestige in another one.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "CivilizationCell_ui.h"
+#include "engine/ScrollView.h"
+
+class CivilizationCell : public TableViewCell {
+public:
+    struct Row {
+        /// 0 for the player's own civilization.
+        int type = 0;
+        double prestige = 0;
+    };
+    static constexpr Size kOwn{640, 490};
+    static constexpr Size kOther{640, 150};
+
+    static std::shared_ptr<CivilizationCell> create(int idx);
+    void refreshCell(const Row& row, int idx);
+
+    /// All buffs, level by level.
+    void onClickBuffMore();
+    /// Where to get more prestige.
+    void onGetMorePresClick();
+    void onChangeButtonClick();
+
+    /// The area that a step of the tutorial points at; the next tap on it is reported.
+    Node* getGuideNode(std::string_view key);
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchMoved(float, float) override;
+    void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float, float) override;
+
+    std::shared_ptr<CivilizationCell_ui> ui;
+
+private:
+    void draw();
+    void setTitleData();
+    void setProgress(double prestige);
+    void setBuffs(int type, double prestige);
+    void setCellData();
+    void showEmblem(Node& place, int type, float size) const;
+    /// How far the download of the civilization's art is.
+    void update();
+
+    Row row_;
+    std::string guideKey_;
+    Node* guideNode_ = nullptr;
+    Node* bubble_ = nullptr;
+    int timer_ = 0;
+};

@@ -1,0 +1,106 @@
+#include "game/civilization/prestige/CivilizationDonateCell.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/civilization/CivilizationNotifications.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
+#include "host/ResourceType.h"
+
+namespace {
+
+constexpr double kMany = 9999999;
+
+/// Has the open screen donate them.
+void donate(int itemId, int count) {
+    const ToolInfo tool = ToolController::getToolInfoForLua(itemId);
+    if (!tool) return;
+    CCSafeNotificationCenter::postNotification(kCivilizationDonate, Dictionary{{"count", count}, {"itemUUid", tool.uuid()}});
+}
+
+}  // namespace
+
+std::shared_ptr<CivilizationDonateCell> CivilizationDonateCell::create(int) {
+    auto cell = std::make_shared<CivilizationDonateCell>();
+    return CivilizationDonateCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void CivilizationDonateCell::refreshCell(const Row& row, int) {
+    constexpr float kIcon = 90;
+    row_ = row;
+    const int held = tool().getCNT();
+    const ItemRow view(*ui);
+    view.show(ToolController::getToolInfoByIdForLua(row.itemId), kIcon);
+    ui->m_numLabel->setString(CC_CMDITOA(held));
+    ui->m_moreBtn->setVisible(false);
+    const auto offer = row.shopId.empty() || row.shopId == "0" ? nullptr : ToolController::getShopItemData(row.shopId);
+    if (held > 0) {
+        view.offerUse();
+    } else if (offer) {
+        view.offerBuy();
+        ui->m_numLabel->setString(CC_CMDITOA(offer->m_todayBuy) + "/" + CC_CMDITOA(offer->m_buy_times_daily));
+        ui->m_btnMsgLabel->setString(getLang("5530047"));
+        ui->m_inBtnGoldNum->setString(CC_CMDITOA(offer->m_value1));
+        ui->m_buyBtn->setEnabled(offer->getBuyCount() > 0);
+    } else {
+        view.offerNothing();
+        ui->m_moreBtn->setVisible(true);
+        CCCommonUtilsForLua::setButtonTitle(ui->m_moreBtn, getLang("102153"));
+    }
+}
+
+double CivilizationDonateCell::allowance() {
+    return CivilizationController::getInstance().getDonateLimit() - CivilizationController::getNowDonate();
+}
+
+int CivilizationDonateCell::needed() const {
+    // An item that is worth nothing is not taken.
+    return row_.points <= 0 ? 0 : static_cast<int>(std::clamp(std::ceil(allowance() / row_.points), 0.0, kMany));
+}
+
+bool CivilizationDonateCell::checkCanUse() const {
+    const CivilizationController& controller = CivilizationController::getInstance();
+    const bool isTop = controller.getIsTopLevel(controller.getCivilizationPrestige()), isFull = needed() <= 0;
+    if (isTop) CCCommonUtilsForLua::flyHint(getLang("5530260"));
+    if (isFull) CCCommonUtilsForLua::flyHint(getLang("5530048"));
+    return !isTop && !isFull;
+}
+
+void CivilizationDonateCell::onClickUseBtn() {
+    constexpr int kDonate = 3;
+    const int held = tool().getCNT();
+    if (*row_.waiting || held <= 0 || !checkCanUse()) return;
+    openDialog("ToolNumSelectView", {row_.itemId, std::min(held, needed()), Value(), kDonate, "190401", "190369", allowance(),
+                                     std::string(kCivilizationDonate.text()), row_.points});
+}
+
+void CivilizationDonateCell::onClickBuyBtn() {
+    const auto offer = ToolController::getShopItemData(row_.shopId);
+    if (*row_.waiting || !offer || !checkCanUse()) return;
+    const int price = static_cast<int>(offer->m_value1);
+    const double paid = price > 0 ? std::floor(GlobalDataCtr::getPlayerGold() / price) : kMany;
+    const int most = static_cast<int>(std::min({paid, offer->getBuyCount(), static_cast<double>(needed())}));
+    askForCount(ToolController::getToolInfoByIdForLua(row_.itemId), ui->m_picNode, {price, int{WorldResourceType::Gold}}, most,
+                [row = row_, price, life = std::weak_ptr<Waiting>(row_.waiting)](int count) {
+                    CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+                    if (const auto waiting = life.lock()) waiting->start(row.list);
+                    ToolController::shopBuyTool(row.shopId, count, price * count, [id = row.itemId, count] {
+                        CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+                        donate(id, count);
+                    });
+                });
+}
+
+void CivilizationDonateCell::onClickMoreBtn() {
+    openDialog("ItemGetMethodView", {row_.itemId});
+}

@@ -1,0 +1,107 @@
+// Turns items into prestige of the player's civilization.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "CivilizationDonateView_ui.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/civilization/CivilizationNotifications.h"
+#include "game/civilization/prestige/CivilizationDonateCell.h"
+#include "game/civilization/prestige/CivilizationTexts.h"
+#include "game/civilization/prestige/PrestigeDonateCmd.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+class CivilizationDonateView : public PopupBaseView {
+public:
+    static std::shared_ptr<CivilizationDonateView> create();
+
+    void onHelpButtonClick() { LuaController::showFAQ("45269"); }
+    void onEnter() override;
+    bool onTouchBegan(float, float) override { return true; }
+
+    std::shared_ptr<CivilizationDonateView_ui> ui;
+
+private:
+    void refresh();
+    void showLimits();
+    void sendDonateMessage(const Dictionary& choice);
+
+    std::shared_ptr<Waiting> waiting_ = std::make_shared<Waiting>();
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"CivilizationDonateView", creates<&CivilizationDonateView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+/// Some items are listed only while the player has one. By the text of their ids.
+std::vector<Dictionary> donateList() {
+    std::vector<Dictionary> list;
+    for (const auto& [id, entry] : getGroupByKey("reputation_donate")) {
+        const Dictionary row = entry.dictionary();
+        const bool isRare = row.text("default_show") == "0";
+        if (!isRare || ToolController::getToolInfoForLua(row.integer("itemid")).getCNT() > 0) list.push_back(row);
+    }
+    std::sort(list.begin(), list.end(),
+              [](const Dictionary& a, const Dictionary& b) { return a.text("id") < b.text("id"); });
+    return list;
+}
+
+}  // namespace
+
+std::shared_ptr<CivilizationDonateView> CivilizationDonateView::create() {
+    auto view = std::make_shared<CivilizationDonateView>();
+    if (getGroupByKey("reputation_donate").empty() || !CivilizationDonateView_ui::create(*view, 1)) return nullptr;
+    view->ui->m_titleTxt->setString(getLang("190369"));
+    view->refresh();
+    return view;
+}
+
+void CivilizationDonateView::onEnter() {
+    UIComponent::showPopupView(1);
+    CCSafeNotificationCenter::observe(this, kCivilizationDonate, [this](const Value& choice) { sendDonateMessage(choice.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kCivilizationDonateAnswered, [this] {
+        waiting_->stop();
+        refresh();
+    });
+    // The bag changed, a purchase failed, or the prestige was told.
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, kCivilizationInfo}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_->stop(); });
+}
+
+void CivilizationDonateView::refresh() {
+    std::vector<CivilizationDonateCell::Row> items;
+    for (const Dictionary& row : donateList()) {
+        items.push_back({.itemId = row.integer("itemid"),
+                         .points = row.number("reputation_point"),
+                         .shopId = row.text("shop_id"),
+                         .waiting = waiting_,
+                         .list = ui->m_listTableView});
+    }
+    ui->updateTableViewDataSource<CivilizationDonateCell>(ui->m_listTableView, std::move(items));
+    showLimits();
+}
+
+void CivilizationDonateView::showLimits() {
+    const CivilizationController& controller = CivilizationController::getInstance();
+    const bool isTop = controller.getIsTopLevel(controller.getCivilizationPrestige());
+    ui->m_contentTxt->setString(isTop ? getLang("5530260")
+                                      : getLang("5530046", CC_CMDITOA(CivilizationController::getNowDonate()),
+                                                CC_CMDITOA(controller.getDonateLimit())));
+    ui->m_numLimitLabel->setString(prestigeFromActions());
+}
+
+void CivilizationDonateView::sendDonateMessage(const Dictionary& choice) {
+    if (!choice.has("count") || !choice.has("itemUUid")) return;
+    waiting_->start(ui->m_listTableView);
+    std::make_shared<PrestigeDonateCmd>(choice.integer("count"), choice.text("itemUUid"))->send();
+}

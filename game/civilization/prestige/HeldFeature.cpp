@@ -1,0 +1,34 @@
+#include "game/civilization/prestige/HeldFeature.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/NodeHelpers.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+
+void HeldFeature::hold(const CivilizationFeature& feature, const Node* area, ExplainFeature explain) {
+    feature_ = feature;
+    area_ = area;
+    explain_ = std::move(explain);
+}
+
+void HeldFeature::showIcon(Node& place, float size) const {
+    place.removeAllChildren();
+    if (const std::string icon = feature_.icon(); !icon.empty()) addPicture(place, CCLoadSprite::createSprite(icon), size);
+}
+
+bool HeldFeature::onTouchBegan(float x, float y) {
+    if (!area_ || !explain_ || !isTouchInside(area_, x, y)) return false;
+    isHeld_ = true;
+    from_ = {x, y};
+    explain_(&feature_, from_);
+    return true;
+}
+
+void HeldFeature::onTouchMoved(float x, float y) {
+    constexpr float kStill = 20;
+    if (ccpDistance(from_, {x, y}) > kStill) hide();
+}
+
+void HeldFeature::hide() {
+    if (std::exchange(isHeld_, false)) explain_(nullptr, {});
+}

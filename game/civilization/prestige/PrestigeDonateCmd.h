@@ -1,0 +1,15 @@
+// Gives items to the player's civilization.
+#pragma once
+
+#include <string>
+
+#include "CommonLib/LuaCommandBase.h"
+
+class PrestigeDonateCmd : public LuaCommandBase {
+public:
+    PrestigeDonateCmd(int count, const std::string& itemUUid);
+    bool handleReceive(const Dictionary& reply) override;
+
+protected:
+    void onReply(const Dictionary& params) override;
+};

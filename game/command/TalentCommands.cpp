@@ -1,0 +1,158 @@
+#include "game/command/TalentCommands.h"
+
+#include <algorithm>
+
+#include "game/skill/SkillController.h"
+#include "game/skill/SkillNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+constexpr int kResetItem = 200040;
+
+/// The lord that a request was sent for, unless another player is here by now.
+LordInfo lordOf(const std::string& uuid) {
+    const LordInfo lord = SkillController::getGeneralInfo();
+    return lord.uuid() == uuid ? lord : LordInfo();
+}
+
+void takeGold(const Dictionary& reply) {
+    if (!reply.has("gold")) return;
+    GlobalData::playerInfo().setGold(reply.number("gold"));
+    UIComponent::updateGold(reply.integer64("gold"));
+    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+}
+
+void workOutAgain() {
+    GeneralManager::resetGeneralSkillEffectValue();
+    GeneralManager::resetSkillCDMap();
+}
+
+/// The talents of a tree that have a level.
+Dictionary levelsOf(const std::string& ability, int page) {
+    Dictionary levels;
+    for (const auto& [id, record] : SkillController::getGeneralInfo().skillsOf(page, ability)) {
+        if (const int level = GeneralSkillInfo(record).level(); level != 0) levels.set(id, level);
+    }
+    return levels;
+}
+
+}  // namespace
+
+TalentCommand::TalentCommand(std::string name, const std::string& lord) : LuaCommandBase(std::move(name)) { putParam("gUid", lord); }
+
+bool TalentCommand::handleReceive(const Dictionary& reply) {
+    if (!LuaCommandBase::handleReceive(reply)) return false;
+    if (!reply["params"].isDictionary()) onFailure();
+    return true;
+}
+
+void TalentCommand::errorCallBack(const Dictionary& params) {
+    LuaCommandBase::errorCallBack(params);
+    onFailure();
+}
+
+GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability, Done done)
+    : TalentCommand("ability.confirm", lord), ability_(std::move(ability)), done_(std::move(done)) {
+    putParam("aIndex", index);
+}
+
+void GeneralAbilityChooseCommand::onReply(const Dictionary& params) {
+    if (const LordInfo lord = lordOf(getData().text("gUid"))) {
+        GeneralManager::addGeneralAbility(lord, ability_);
+        lord.setAbilityToChoose({});
+    }
+    if (done_) done_(params);
+}
+
+GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index, const std::string& reset, int page, Done done)
+    : TalentCommand("ability.random", lord), lord_(lord), ability_(std::move(ability)), index_(index), page_(page), done_(std::move(done)) {
+    if (index != -1) putParam("index", index);
+    if (!reset.empty()) putParam("reset", reset);
+}
+
+void GeneralAbilityResetCommand::onReply(const Dictionary& params) {
+    GeneralManager::setSendingResetCommand(false);
+    if (const LordInfo lord = lordOf(lord_)) {
+        GeneralManager::removeGeneralAbility(lord, ability_, page_);
+        if (params.has("ids")) GeneralManager::resetGeneralAbility(lord, params["ids"]);
+        workOutAgain();
+    }
+    if (index_ != -1) CCSafeNotificationCenter::postNotification(kTreeExchanged);
+    takeGold(params);
+    if (done_) done_(params);
+}
+
+GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page, Done resetting)
+    : TalentCommand("skill.clear", lord), lord_(lord), itemUuid_(std::move(itemUuid)), page_(page), resetting_(std::move(resetting)) {
+    if (!itemUuid_.empty()) putParam("itemUUid", itemUuid_);
+    putParam("page", page + 1);
+}
+
+void GeneralSkillResetCommand::onReply(const Dictionary& params) {
+    SkillController::getInstance().setResetting(nullptr);
+    takeGold(params);
+    if (!itemUuid_.empty()) {
+        const ToolInfo item = ToolController::getToolInfoByIdForLua(kResetItem);
+        item.setCNT(std::max(0, item.getCNT() - 1));
+    }
+    if (resetting_) resetting_(params);
+    const LordInfo lord = lordOf(lord_);
+    if (!lord) return;
+    for (const char* tree : {"50000", "50001", "50002"}) lord.resetGsmLevel(page_, tree);
+    workOutAgain();
+}
+
+GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page)
+    : TalentCommand("skill.save", lord), ability_(std::move(ability)), page_(page) {
+    putParam("abilityId", ability_);
+    putParam("skill", levelsOf(ability_, page));
+    putParam("page", page + 1);
+}
+
+GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page, std::string skillId, int levelBefore)
+    : GeneralSkillSaveCommand(lord, std::move(ability), page) {
+    skillId_ = std::move(skillId);
+    before_ = levelBefore;
+    sent_ = getData().dictionary("skill").integer(skillId_);
+}
+
+void GeneralSkillSaveCommand::onReply(const Dictionary&) {
+    // An earlier refusal may have taken back what this one has saved since.
+    const LordInfo lord = lordOf(getData().text("gUid"));
+    const GeneralSkillInfo skill = skillId_.empty() ? GeneralSkillInfo() : lord.getSkill(ability_, skillId_, page_);
+    if (skill && skill.level() < sent_) skill.setLevel(sent_);
+    CCSafeNotificationCenter::postNotification(kTalentSaved, skillId_);
+}
+
+void GeneralSkillSaveCommand::onFailure() {
+    if (skillId_.empty()) return;
+    if (const LordInfo lord = lordOf(getData().text("gUid"))) {
+        const GeneralSkillInfo skill = lord.getSkill(ability_, skillId_, page_);
+        const int kept = std::min(skill.level(), before_);
+        // The host takes back one level, whatever was asked for.
+        GeneralManager::saveSkillFail(ability_, skillId_, page_);
+        if (skill) skill.setLevel(kept);
+        if (page_ == lord.curMapIdx()) GeneralManager::resetGeneralSkillEffectValue();
+    }
+    CCSafeNotificationCenter::postNotification(kTalentNotSaved, skillId_);
+}
+
+GeneralSkillSwitchCommand::GeneralSkillSwitchCommand(const std::string& lord, int page, Done done)
+    : TalentCommand("skill.switch", lord), lord_(lord), page_(page), done_(std::move(done)) {
+    putParam("page", page + 1);
+}
+
+void GeneralSkillSwitchCommand::onReply(const Dictionary& params) {
+    // Gold tells that the page was paid for.
+    if (const LordInfo lord = lordOf(lord_); lord && params.has("gold")) {
+        takeGold(params);
+        lord.setCurMapIdx(page_);
+        workOutAgain();
+    }
+    if (done_) done_(params);
+    CCSafeNotificationCenter::postNotification(kPageSwitched, params);
+}

@@ -1,0 +1,30 @@
+// Requests that use a skill of the lord's, or switch one off. All screens that do so send these.
+#pragma once
+
+#include <string>
+
+#include "CommonLib/LuaCommandBase.h"
+
+class UseSkillCommand : public LuaCommandBase {
+public:
+    /// `itemUuid` is the item that is spent on it, if any.
+    explicit UseSkillCommand(std::string skillId, const std::string& itemUuid = {});
+
+    bool handleReceive(const Dictionary& reply) override;
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+    /// What the player has by it, wherever he is by now.
+    void takeOutcome(const Dictionary& params) const;
+
+    std::string skillId_;
+};
+
+class CancelSkillCommand : public LuaCommandBase {
+public:
+    explicit CancelSkillCommand(const std::string& skillId);
+
+private:
+    void onReply(const Dictionary& params) override;
+};

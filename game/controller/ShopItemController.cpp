@@ -1,0 +1,87 @@
+#include "game/controller/ShopItemController.h"
+
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/Notifications.h"
+#include "host/PortActController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+constexpr std::string_view kGroupPurchase = "19";
+constexpr std::string_view kCivilizationShop = "20";
+
+void receive(const Dictionary& goods, int bought) {
+    const std::string id = goods.text("itemId");
+    if (!id.empty() && goods.has("count")) {
+        const Dictionary reward{{"type", "7"}, {"value", Dictionary{{"itemId", id}, {"count", goods.text("count")}}}};
+        PortActController::flyReward(Array{reward}, false);
+    }
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
+    if (!tool) return;
+    tool.SetInfoFromServer(goods);
+    CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
+    CCCommonUtilsForLua::flyHint(CCCommonUtilsForLua::getIcon(id), "",
+                                 getLang("104918", tool.getName() + " x " + std::to_string(bought)));
+}
+
+}  // namespace
+
+ShopItemInfo::ShopItemInfo(const Dictionary& data) : SellItemInfo(data) {
+    if (m_sale_type == kGroupPurchase) {
+        m_discount = data.text("discount");
+        m_now_upperlimit = data.number("now_upperlimit");
+    } else if (m_sale_type == kCivilizationShop && !data.text("prestige_level").empty()) {
+        m_prestige_level = data.integer("prestige_level");
+    }
+}
+
+void ShopItemController::getSellItem(const std::string& saleType) {
+    if (saleType != saleType_) items_.clear();
+    saleType_ = saleType;
+    request("mall.info.type", {{"type", saleType}},
+            [self = ref(this)](const Dictionary& reply) { self->retGetSellItems(reply.array("shoppingMall")); });
+}
+
+void ShopItemController::retGetSellItems(const Array& list) {
+    items_.clear();
+    for (const Value& row : list) {
+        if (row.dictionary().text("sale_type") == saleType_) items_.emplace_back(row.dictionary());
+    }
+    CCSafeNotificationCenter::postNotification(m_getShopItemnotifyKey);
+}
+
+void ShopItemController::buyShopItem(const std::string& id, int count, const Dictionary& more) {
+    Dictionary params{{"id", id}, {"num", count}};
+    for (const auto& [key, value] : more) {
+        if (value.isText()) params.set(key, value);
+        if (value.isNumber()) params.set(key, value.integer());
+    }
+    request("shoppingMall.buy", params, [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); });
+}
+
+void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {
+    const Dictionary asked = reply.dictionary("infoDic");
+    const int bought = asked.integer("num", 1);
+    if (reply.has("goods")) receive(reply.dictionary("goods"), bought);
+    if (reply.has("shoppingMall")) {
+        retGetSellItems(reply.array("shoppingMall"));
+    } else if (const auto item = std::find_if(items_.begin(), items_.end(),
+                                              [&](const ShopItemInfo& each) { return each.m_id == asked.text("id"); });
+               item != items_.end()) {
+        item->m_todayBuy = reply.number("todayBuy", item->m_todayBuy);
+        item->m_serverTotalBuy = reply.number("serverTotalBuy", item->m_serverTotalBuy);
+        item->m_totalBuy = reply.number("totalBuy", item->m_totalBuy);
+        if (item->m_now_upperlimit) *item->m_now_upperlimit += bought;
+    }
+    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
+    if (reply.has("civilization_score")) CivilizationController::setCivilizationScore(reply.number("civilization_score"));
+    CCSafeNotificationCenter::postNotification(m_buyShopItemNotifyKey);
+}
