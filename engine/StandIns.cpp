@@ -76,6 +76,7 @@ Tone toneOf(std::string_view name, Tone otherwise) {
     if (hasWord(name, {"blue", "lan", "lanse"})) return Tone::Blue;
     if (hasWord(name, {"purple", "violet", "zi", "zise"})) return Tone::Violet;
     if (hasWord(name, {"gray", "grey", "hui", "huise"})) return Tone::Grey;
+    if (hasWord(name, {"yellow", "amber", "huang"})) return Tone::Amber;
     return otherwise;
 }
 
