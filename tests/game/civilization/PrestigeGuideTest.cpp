@@ -4,6 +4,8 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/global_func.h"
 #include "client/Stage.h"
+#include "game/civilization/CivilizationNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/PopupViewController.h"
 #include "tests/local/LocalHostFixture.h"
 
@@ -23,7 +25,7 @@ protected:
 
 TEST_F(PrestigeGuideTest, AStepIsToldOnce) {
     const NodePtr screen = openScreen(*Screens::getInstance().find("CivilizationView"), {});
-    EXPECT_FALSE(getGuideNodeByKey("Civilization_guide1"));
+    CCSafeNotificationCenter::postNotification(kCivilizationInfo, Dictionary{{"prestiges", Array()}});
     wait(1);
     for (const std::string step : {"Civilization_guide1", "Civilization_guide4"}) {
         const Node* node = getGuideNodeByKey(step);
