@@ -45,6 +45,7 @@ public:
         const Dictionary settings = login.dictionary("dataConfig").dictionary("hero_energy");
         mostEnergy_ = settings.number("k1", 100);
         secondsPerPoint_ = settings.number("k2", 360);
+        marchEnergy_ = settings.number("k3", 10);
         pointsPerGold_ = settings.number("k4", 1);
     }
 
@@ -138,6 +139,29 @@ public:
         return Dictionary();
     }
 
+    /// Heroes leave with a march, or are home again when it has no id. Those who guarded the city leave the walls.
+    Value march(const Dictionary& params) {
+        const std::string uuid = params.text("uuid");
+        Array list;
+        for (const std::string& post : split(params.text("heroes"), '|')) {
+            const std::string id = post.substr(0, post.find(';'));
+            Dictionary hero = heroes_.dictionary(id);
+            const bool isAway = !hero.text("marchUuid").empty();
+            if (hero.empty() || isAway != uuid.empty()) continue;
+            if (!isAway) {
+                hero.set("energy", std::max(0.0, energyOf(id) - marchEnergy_));
+                hero.set("lastEnergyTime", host_.worldTime() * 1000);
+                hero.set("garrisonPos", 0);
+            }
+            hero.set("marchUuid", uuid);
+            list.add(Dictionary{{"heroId", hero["heroId"]},
+                                {"energy", hero["energy"]},
+                                {"lastEnergyTime", hero["lastEnergyTime"]},
+                                {"garrisonPos", hero["garrisonPos"]}});
+        }
+        return Dictionary{{"heroList", list}, {"uuid", uuid}};
+    }
+
     /// Chronicles fill the pool; the host tells the feature layer what a used item did.
     void use(const Deed& deed) {
         const double gained = number(deed.id, "hero_exp") * deed.count;
@@ -192,6 +216,7 @@ private:
     double exp_ = 0;
     double mostEnergy_ = 100;
     double secondsPerPoint_ = 360;
+    double marchEnergy_ = 10;
     double pointsPerGold_ = 1;
 };
 
@@ -215,6 +240,7 @@ void addHeroHall(LocalHost& host) {
     handle("newheroes.upStar", &HeroHall::starUp);
     handle("newheroes.upQuality", &HeroHall::raiseQuality);
     handle("newheroes.recovery", &HeroHall::recover);
+    handle("newheroes.march", &HeroHall::march);
     for (const auto& [command, position] : {std::pair{"newheroes.garrison", "garrisonPos"}, {"newheroes.appoint", "appointPos"}}) {
         host.server().handle(command, [hall, position](const Dictionary& params) { return hall().place(position, params); });
     }
