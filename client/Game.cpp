@@ -12,6 +12,7 @@
 #include "client/SampleEvents.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "game/empireHero/EmpireHeroManager.h"
 #include "game/guiCommon.h"
 #include "host/HostObject.h"
 #include "host/SceneController.h"
@@ -59,7 +60,8 @@ Game& Game::getInstance() {
 }
 
 void Game::start(const Device& device, bool sampleData) {
-    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName};
+    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName,
+                            getInLuaEffectValueByNum};
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);

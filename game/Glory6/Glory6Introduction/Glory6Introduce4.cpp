@@ -17,7 +17,7 @@
 #include "host/CommonNodes.h"
 #include "host/CommonText.h"
 
-class Glory6Introduce4 : public IntroducePage {
+class Glory6Introduce4 : public GuidePage {
 public:
     static std::shared_ptr<Glory6Introduce4> create(const std::string& armyId);
 
@@ -77,7 +77,7 @@ const ArmyName& nameOf(const std::string& armyId) {
 
 }  // namespace
 
-std::shared_ptr<IntroducePage> createArmyPage(const std::string& armyId) {
+std::shared_ptr<GuidePage> createArmyPage(const std::string& armyId) {
     return Glory6Introduce4::create(armyId);
 }
 

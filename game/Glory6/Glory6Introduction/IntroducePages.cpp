@@ -2,63 +2,18 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "Glory6Introduce1_ui.h"
 #include "Glory6Introduce2_ui.h"
 #include "Glory6Introduce3_ui.h"
 #include "Glory6Introduce5_ui.h"
 #include "Glory6Introduce6_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 
-void IntroducePage::onReturnBtnClick() {
-    const auto held = ref(this);
-    if (callback_) callback_();
-    removeFromParent();
-}
-
-void IntroducePage::openOver(const std::shared_ptr<IntroducePage>& page) {
-    if (!page) return;
-    content().setVisible(false);
-    page->callback_ = [this] { content().setVisible(true); };
-    addChild(page);
-}
-
-/// What the pages have in common: their layout, and the button that leads back.
-template <class Ui>
-class PageOf : public IntroducePage {
-public:
-    std::shared_ptr<Ui> ui;
-
-protected:
-    Node& content() override { return *ui->nodeccb; }
-    void setTitle(const char* textId) {
-        ui->m_titleLabel->setString(getLang(textId));
-        CCCommonUtilsForLua::setButtonTitle(ui->m_returnBtn, getLang("149907"));
-    }
-};
-
-/// The buildings.
-class Glory6Introduce1 : public PageOf<Glory6Introduce1_ui> {
-public:
-    static std::shared_ptr<Glory6Introduce1> create() {
-        auto page = std::make_shared<Glory6Introduce1>();
-        if (!Glory6Introduce1_ui::create(*page, 1)) return nullptr;
-        page->setTitle("149902");
-        const auto& ui = *page->ui;
-        Label* const texts[] = {ui.m_buildNameLabel1, ui.m_buildDesLabel1, ui.m_buildNameLabel2,
-                                ui.m_buildDesLabel2,  ui.m_buildNameLabel3, ui.m_buildDesLabel3};
-        int id = 149910;
-        for (Label* text : texts) text->setString(getLang(id++));
-        return page;
-    }
-};
-
 /// The kinds of soldiers.
-class Glory6Introduce3 : public PageOf<Glory6Introduce3_ui> {
+class Glory6Introduce3 : public GuidePageOf<Glory6Introduce3_ui> {
 public:
     static std::shared_ptr<Glory6Introduce3> create() {
         auto page = std::make_shared<Glory6Introduce3>();
@@ -100,7 +55,7 @@ private:
 };
 
 /// The lode, or the kingdom.
-class Glory6Introduce5 : public PageOf<Glory6Introduce5_ui> {
+class Glory6Introduce5 : public GuidePageOf<Glory6Introduce5_ui> {
 public:
     static std::shared_ptr<Glory6Introduce5> create(IntroduceText area) {
         auto page = std::make_shared<Glory6Introduce5>();
@@ -130,7 +85,7 @@ private:
 };
 
 /// A long text.
-class Glory6Introduce6 : public PageOf<Glory6Introduce6_ui> {
+class Glory6Introduce6 : public GuidePageOf<Glory6Introduce6_ui> {
 public:
     static std::shared_ptr<Glory6Introduce6> create(int page, IntroType type) {
         auto view = std::make_shared<Glory6Introduce6>();
@@ -151,32 +106,12 @@ private:
         setTitle(text.title);
         ui->m_desLabel1->setString(getLang(isBackground ? "149908" : "149926"));
         ui->m_desLabel2->setString(getLang(isBackground ? text.background : text.howToPlay));
-        makeScrollable();
-    }
-
-    /// A text that is too long for the page scrolls; it can't be pulled below its first line.
-    void makeScrollable() {
-        constexpr float kRoom = 405;
-        const Size size = ui->m_desLabel2->getContentSize();
-        if (size.height <= kRoom) return;
-        const auto list = ScrollView::create(ui->m_scrollNode->getContentSize());
-        list->setDirection(Direction::Vertical);
-        const NodePtr text = ui->m_desLabel2->getParent()->takeChild(ui->m_desLabel2);
-        text->setAnchorPoint(0, 0);
-        text->setPosition(0, 0);
-        list->getContainer()->addChild(text);
-        list->setScrollSize(size);
-        const float top = list->getViewSize().height - size.height;
-        list->setContentOffset({0, top});
-        list->scrolled = [list = list.get(), top] {
-            if (list->getContentOffset().y < top) list->setContentOffset({0, top});
-        };
-        ui->m_scrollNode->addChild(list);
+        makeScrollable(*ui->m_desLabel2, *ui->m_scrollNode);
     }
 };
 
 /// The topics.
-class Glory6Introduce2 : public PageOf<Glory6Introduce2_ui> {
+class Glory6Introduce2 : public GuidePageOf<Glory6Introduce2_ui> {
 public:
     static std::shared_ptr<Glory6Introduce2> create() {
         auto page = std::make_shared<Glory6Introduce2>();
@@ -191,15 +126,15 @@ public:
     }
 
     void onNameButton1() { openOver(createTextPage(page_type_knight, intro_type_background)); }
-    void onNameButton2() { openOver(Glory6Introduce1::create()); }
+    void onNameButton2() { openOver(createBuildingsPage()); }
     void onNameButton3() { openOver(Glory6Introduce3::create()); }
     void onNameButton4() { openOver(Glory6Introduce5::create(page_type_lode)); }
     void onNameButton5() { openOver(Glory6Introduce5::create(page_type_kingdom)); }
 };
 
-std::shared_ptr<IntroducePage> createTopicMenu() {
+std::shared_ptr<GuidePage> createTopicMenu() {
     return Glory6Introduce2::create();
 }
-std::shared_ptr<IntroducePage> createTextPage(int page, IntroType type) {
+std::shared_ptr<GuidePage> createTextPage(int page, IntroType type) {
     return Glory6Introduce6::create(page, type);
 }

@@ -17,6 +17,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
@@ -143,7 +144,7 @@ void CivilizationShopCell::showGoods() {
     constexpr Size kGoods{80, 80};
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(item_.m_item_id, ui->m_iconNode, kGoods);
-    ui->m_nameLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item_.m_item_id, "name")));
+    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(item_.m_item_id));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item_.m_item_id, "description")));
 }
 
