@@ -26,7 +26,7 @@
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
-#include "host/WorldMapView.h"
+#include "host/WorldController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -81,7 +81,7 @@ std::shared_ptr<CivFortressInfoView> CivFortressInfoView::create(const Dictionar
     const auto known = std::make_shared<CivFortress>(dataMap.empty() ? city.getLuaMap() : dataMap);
     const CivFortressLevel* level = fortresses().getCivFortressXmlData(known->level);
     auto view = std::make_shared<CivFortressInfoView>();
-    if (!WorldMapView::instance() || !city || !level || !CivFortressInfoView_ui::create(*view)) return nullptr;
+    if (!city || !level || !CivFortressInfoView_ui::create(*view)) return nullptr;
     view->cityIndex = index;
     view->m_allianceId = city.allianceId();
     view->m_dataMap = known;
@@ -269,7 +269,7 @@ void CivFortressInfoView::onEnterButtonClick() {
     }
 }
 
-const ScreenRow screens[] = {{"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 723610}, Shown::Full}};
+const ScreenRow screens[] = {{"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 717593}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "CommonLib/Screens.h"
 #include "RaceSettingPopupView_ui.h"
 #include "engine/Label.h"
+#include "game/civilization/CivilizationController.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonNodes.h"
 
@@ -15,7 +16,7 @@ public:
         if (!RaceSettingPopupView_ui::create(*view)) return nullptr;
         view->watchOutside(view->ui->m_buildBG, Closes::OnReleaseOutside);
         view->ui->m_titleLabel->setString(getLang(""));
-        view->ui->m_desLabel->setString(getLang("5530003"));
+        view->ui->m_desLabel->setString(getLang("5530003", numberText(CivilizationController::getInstance().m_changePercent), getLang("race_other")));
         CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("101274"));
         return view;
     }
