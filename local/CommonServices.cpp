@@ -93,7 +93,8 @@ public:
         offer("timeLeftToCountDown", &duration);
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
-            return answer("getEffectValueByNum", numbers).number();
+            const auto& more = host_.features.effectValue;
+            return answer("getEffectValueByNum", numbers).number() + (more ? more(number.integer()) : 0);
         });
 
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {

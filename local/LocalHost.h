@@ -35,6 +35,8 @@ struct FeatureLayer {
     std::function<Array(int cityIndex)> drawTile = {};
     /// The name under which a tile is bookmarked.
     std::function<std::string(int cityIndex)> nameTile = {};
+    /// What features add to the value of an effect.
+    std::function<double(int effect)> effectValue = {};
 };
 
 class LocalHost {
