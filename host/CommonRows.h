@@ -10,5 +10,4 @@ namespace CCCommonUtilsForLua {
 inline bool isPropOnById(const ItemId& rowId) {
     return HostRef::named("CCCommonUtilsForLua").call<bool>("isPropOnById", rowId);
 }
-
 }  // namespace CCCommonUtilsForLua

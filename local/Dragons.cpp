@@ -5,16 +5,48 @@
 
 #include "CommonLib/Tables.h"
 #include "game/NewDragon/DragonManager.h"
+#include "game/utility/RecordList.h"
 #include "host/CommonItems.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/Dragons.h"
 
 namespace {
 
 DragonManager& store() { return DragonManager::getInstance(); }
+
+/// The host's popup in which items shorten the hatching of an egg.
+class EggSpeedUp : public RecordDialog {
+public:
+    static std::shared_ptr<EggSpeedUp> create(LocalHost& host, const std::string& uuid) {
+        const auto popup = build<EggSpeedUp>(
+            host.text("dragon_speed_up"), [&host, uuid] { return rowsOf(host, uuid); }, host.text("dragon_speed_up_none"),
+            {MSG_DRAGON_REFRESH_VIEW, MSG_TOOL_CHANGE});
+        if (popup) popup->setName("PropSpeedupView");
+        return popup;
+    }
+
+private:
+    static Rows rowsOf(LocalHost& host, const std::string& uuid) {
+        constexpr char kSpeedUp[] = "2";
+        Rows rows;
+        const DragonInfo* egg = store().getDragonInfoByUuid(uuid);
+        if (!egg || egg->dragonState != DragonState::Hatching) return rows;
+        for (const auto& [id, row] : host.configuration().group("goods").dictionary()) {
+            const ToolInfo item = ToolController::getToolInfoByIdForLua(id);
+            if (row.dictionary().text("type") != kSpeedUp || item.getCNT() < 1) continue;
+            const Value counts[] = {row.dictionary()["para"], item.getCNT()};
+            rows.push_back({item.getName(), host.texts().get("dragon_speed_up_item", counts), host.text("dragon_speed_up_use"),
+                            [kind = egg->baseId, item] { speedUpDragonEgg(kind, item.uuid(), 1); }});
+        }
+        return rows;
+    }
+};
 
 class Dragons : public LocalObject {
 public:
@@ -45,6 +77,10 @@ public:
         offer("getDragon3DTexture", [](const std::string& pack, const std::string& texture) { return DragonManager::getDragon3DTexture(pack, texture); });
         addSkills();
         addOrders();
+    }
+
+    std::string uuidOf(int index) const {
+        return index >= 0 && index < static_cast<int>(numbered_.size()) ? numbered_[static_cast<std::size_t>(index)] : std::string();
     }
 
 private:
@@ -150,14 +186,14 @@ private:
         return Dictionary{{"getUuid", skill->uuid},
                           {"getItemId", skill->skillId},
                           {"getLevel", skill->level},
-                          {"getMaxLv", Value(field("max_lv")).integer()},
+                          {"getMaxLv", Value(field("maxlv")).integer()},
                           {"getQuality", Value(field("quality")).integer()},
                           {"getIndex", skill->index},
                           {"getState", skill->state},
                           {"getSpecialFlag", field("type") == "2" ? 1 : 0},
                           {"getExp", skill->exp},
                           {"getTotalExp", skill->totalExp},
-                          {"getBelongId", field("belong")},
+                          {"getBelongId", field("skill_learn_object")},
                           {"getOwnerId", owner ? owner->baseId : std::string()},
                           {"getStrenLevel", 0},
                           {"getPic", CCCommonUtilsForLua::getIcon(skill->skillId)},
@@ -172,9 +208,6 @@ private:
         if (known == numbered_.end()) numbered_.push_back(uuid);
         return index;
     }
-    std::string uuidOf(int index) const {
-        return index >= 0 && index < static_cast<int>(numbered_.size()) ? numbered_[static_cast<std::size_t>(index)] : std::string();
-    }
 
     LocalHost& host_;
     std::vector<std::string> numbered_;
@@ -183,6 +216,10 @@ private:
 }  // namespace
 
 void addDragons(LocalHost& host) {
-    host.add(std::make_shared<Dragons>(host));
+    const auto dragons = std::make_shared<Dragons>(host);
+    host.add(dragons);
+    host.object("PropSpeedupView")->order("show", [&host, dragons = dragons.get()](int, int, int, int, int index) {
+        host.popups().show(EggSpeedUp::create(host, dragons->uuidOf(index)), false);
+    });
     addDragonServer(host, [](const Dictionary& dragon) { store().addNewDragonInfo(dragon); });
 }

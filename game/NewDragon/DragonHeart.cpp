@@ -1,42 +1,52 @@
 #include "game/NewDragon/DragonHeart.h"
 
 #include <algorithm>
+#include <string>
 
-#include "engine/Effects.h"
 #include "engine/Sprite.h"
+#include "host/CCLoadSprite.h"
+#include "host/ParticleController.h"
 
-std::shared_ptr<DragonHeart> DragonHeart::create() {
-    auto heart = std::make_shared<DragonHeart>();
-    heart->setContentSize(kSize);
-    auto clip = Node::create();
-    clip->setClipping(true);
-    clip->setName("clipNode");
-    heart->clipNode_ = clip.get();
+namespace {
 
-    auto full = Sprite::create("dragonHeartFull.png");
-    full->setContentSize(kSize);
-    full->setAnchorPoint(0.5f, 0);
-    full->setPosition(kSize.width / 2, 0);
-    clip->addChild(std::move(full));
-    auto surface = Node::create();
-    surface->setName("intimacyParNode");
-    heart->surface_ = surface.get();
-    auto line = Sprite::create("dragonHeartLine.png");
-    line->setContentSize({kSize.width, 6});
-    line->setAnchorPoint(0.5f, 1);
-    surface->addChild(std::move(line));
-    for (const char* effect : {"DragonHeartUI_0", "DragonHeartUI_1"}) surface->addChild(Particle::create(effect));
-    clip->addChild(std::move(surface));
-    heart->addChild(std::move(clip));
-    return heart;
+constexpr Size kHeart{240, 204};
+
+}  // namespace
+
+DragonHeart* DragonHeart::addTo(Node& frame) {
+    const auto heart = std::make_shared<DragonHeart>();
+    heart->setContentSize(kHeart.width, 0);
+    heart->setAnchorPoint(0.5F, 0);
+    heart->setClipping(true);
+    heart->setPosition(frame.getContentSize().width / 2, 0);
+    if (const auto full = CCLoadSprite::createSprite("dragonHeartFull.png")) {
+        full->setAnchorPoint(0.5F, 0);
+        full->setPosition(kHeart.width / 2, 0);
+        full->setScale(kHeart.height / full->getContentSize().height);
+        heart->addChild(full);
+    }
+    const auto edge = Node::create();
+    edge->setPositionX(kHeart.width / 2);
+    if (const auto line = CCLoadSprite::createSprite("dragonHeartLine.png")) {
+        line->setAnchorPoint(0.5F, 1);
+        edge->addChild(line);
+    }
+    for (const char* name : {"DragonHeartUI_0", "DragonHeartUI_1"}) {
+        if (const NodePtr particle = ParticleController::createParticle(name)) edge->addChild(particle);
+    }
+    heart->edge_ = edge.get();
+    heart->addChild(edge);
+    frame.addChild(heart);
+    return heart.get();
 }
 
 void DragonHeart::show(double friendship, double limit) {
-    // Where the heart is too narrow, its surface would stand over.
-    constexpr float kLowest = 30, kHighest = 170;
+    // Near the tip and the top the edge would stand out beside the heart.
+    constexpr float kLowest = 30;
+    constexpr float kHighest = 170;
     const float share = limit > 0 ? static_cast<float>(std::clamp(friendship / limit, 0.0, 1.0)) : 0;
-    const float height = kSize.height * share;
-    clipNode_->setContentSize({kSize.width, height});
-    surface_->setPosition(kSize.width / 2, height);
-    surface_->setVisible(height >= kLowest && height < kHighest);
+    const float height = kHeart.height * share;
+    setContentSize(kHeart.width, height);
+    edge_->setPositionY(height);
+    edge_->setVisible(height >= kLowest && height < kHighest);
 }

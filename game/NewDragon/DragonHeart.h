@@ -1,17 +1,17 @@
-// A heart that fills with a dragon's friendship.
+// The heart that fills with a dragon's friendship, from the bottom up.
 #pragma once
+
+#include <memory>
 
 #include "engine/Node.h"
 
 class DragonHeart : public Node {
 public:
-    static constexpr Size kSize{240, 204};
+    /// Put into the middle of the foot of `frame`, which has the empty heart's size.
+    static DragonHeart* addTo(Node& frame);
 
-    static std::shared_ptr<DragonHeart> create();
-    /// Empty for a limit of 0.
     void show(double friendship, double limit);
 
 private:
-    Node* clipNode_ = nullptr;
-    Node* surface_ = nullptr;
+    Node* edge_ = nullptr;
 };
