@@ -63,7 +63,8 @@ Game& Game::getInstance() {
 }
 
 void Game::start(const Device& device, bool sampleData) {
-    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName, effectOfFeatures};
+    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName,
+                            effectOfFeatures};
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);

@@ -228,7 +228,13 @@ void MainScreen::buildPlayerBar(Node& layer) {
     bar->setScale(scale());
     bar->setPosition(0, window.height - kBarHeight * scale());
     constexpr float kUpper = 60, kLower = 22;
-    name_ = addLabel(*bar, 24, {kMargin, kUpper}, {0, 0.5f});
+    // The lord himself leads to his talents; beside the mails stand the skills that he can use.
+    constexpr float kLord = 42;
+    addPictureButton(*bar, {kMargin - 4, kUpper - kLord / 2, kLord, kLord}, "icon_lord_king.png", "onLordClick",
+                     [] { LocalHost::getInstance().fireEvent("open_GeneralSkillListPopUpView", Dictionary()); });
+    name_ = addLabel(*bar, 24, {kMargin + kLord + 4, kUpper}, {0, 0.5f});
+    addPictureButton(*bar, {kDesign.width / 2 - 10, kUpper - kLord / 2, kLord, kLord}, "icon_lord_power.png", "onSkillsClick",
+                     [] { LocalHost::getInstance().fireEvent("open_UseSkillPopUpView"); });
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
     auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});
     buyGold->setPosition(kDesign.width - kMargin - 152, kUpper);

@@ -76,6 +76,7 @@ Tone toneOf(std::string_view name, Tone otherwise) {
     if (hasWord(name, {"blue", "lan", "lanse"})) return Tone::Blue;
     if (hasWord(name, {"purple", "violet", "zi", "zise"})) return Tone::Violet;
     if (hasWord(name, {"gray", "grey", "hui", "huise"})) return Tone::Grey;
+    if (hasWord(name, {"yellow", "amber", "huang"})) return Tone::Amber;
     return otherwise;
 }
 
@@ -134,13 +135,16 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"ring"})) return {Sign::Ring};
     if (hasWord(name, {"flag", "banner"})) return {Sign::Flag};
     if (hasWord(name, {"hospital", "heal", "cure"})) return {Sign::Cross};
-    if (hasWord(name, {"monster", "boss", "barbarian", "skull", "kill"})) return {Sign::Skull};
+    // A skill is no kill.
+    if (hasWord(name, {"monster", "boss", "barbarian", "skull"}) || (hasWord(name, {"kill"}) && !hasWord(name, {"skill"})))
+        return {Sign::Skull};
     if (hasWord(name, {"hammer", "forge", "repair", "worker", "builder", "fazhan"})) return {Sign::Hammer};
     if (hasWord(name, {"scout", "*spy", "*eye"})) return {Sign::Eye};
     if (hasWord(name, {"search", "find"})) return {Sign::Lens};
     if (hasWord(name, {"flower"})) return {Sign::Flower};
     if (hasWord(name, {"heart", "love"})) return {Sign::Heart};
-    if (hasWord(name, {"star", "xingji", "vip"})) return {Sign::Star};
+    if (hasWord(name, {"xingji"})) return {Sign::Star, Tone::Amber, kGolden};
+    if (hasWord(name, {"star", "vip"})) return {Sign::Star};
     if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
         return {Sign::Person};
     if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
@@ -195,7 +199,7 @@ struct Recipe {
 
 /// Wares lie on whatever is behind them, such as the colour of their quality; the others stand on a tile.
 bool isWare(std::string_view name, Sign sign) {
-    return sign == Sign::Chest || hasWord(name, {"item", "goods"}) || hasWord(name, {"ui"});
+    return sign == Sign::Chest || hasWord(name, {"item", "goods", "xingji"}) || hasWord(name, {"ui"});
 }
 
 Recipe iconRecipe(std::string_view name, const Meaning& meaning) {

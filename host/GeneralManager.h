@@ -1,8 +1,9 @@
-// The lord's talents and skills as the host keeps them.
+// The lord's talents and skills as the host keeps them, and what it calls the values that they add to.
 #pragma once
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "host/ItemId.h"
 #include "host/PlayerInfo.h"
@@ -86,8 +87,29 @@ public:
     void setStat(int stat) const { set("stat", stat); }
 };
 
+/// A value of the player that effects add to.
+class GeneralAttribute : public HostRef {
+public:
+    using HostRef::HostRef;
+    /// Effect numbers, separated by "|".
+    std::string effect() const { return get<std::string>("effect"); }
+    /// A text id.
+    std::string name() const { return get<std::string>("name"); }
+    /// 0 for a percentage.
+    int show() const { return get<int>("show"); }
+    /// 1 lowers the value, 2 raises it.
+    int buff() const { return get<int>("buff"); }
+};
+
 class GeneralManager {
 public:
+    /// In the order in which the host lists them.
+    static std::vector<GeneralAttribute> attributes() {
+        std::vector<GeneralAttribute> list;
+        const auto known = host().get<Dictionary>("GeneralAttMap");
+        for (const auto& [id, attribute] : known) list.emplace_back(attribute);
+        return list;
+    }
     /// Points that a lord has left to spend on a talent page.
     static int getTotalFreeSkillPoint(const Value& general, int page) { return host().call<int>("getTotalFreeSkillPoint", general, page); }
     /// Empty for a skill that was never used.

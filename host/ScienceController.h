@@ -1,4 +1,4 @@
-// The sciences of the player's alliance, which its members research together.
+// The player's researches, and the sciences that the members of his alliance research together.
 #pragma once
 
 #include <string>
@@ -58,6 +58,9 @@ public:
 
 class ScienceController {
 public:
+    /// Of a research of the player's own; 0 until it is done.
+    static int getScienceLevel(int id) { return host().call<int>("getScienceLevel", id); }
+
     static AllianceScience science(int id) {
         return AllianceScience(host().get<Dictionary>("allianceScienceMap")[std::to_string(id)]);
     }

@@ -22,6 +22,7 @@
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
+#include "local/Research.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
@@ -97,8 +98,8 @@ public:
         offer("timeLeftToCountDown", &duration);
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
-            const auto& more = host_.features.effectValue;
-            return answer("getEffectValueByNum", numbers).number() + (more ? more(number.integer()) : 0);
+            const auto& add = host_.features.addToEffect;
+            return answer("getEffectValueByNum", numbers).number() + (add ? add(number.integer()) : 0);
         });
 
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {
@@ -200,6 +201,7 @@ public:
             if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
+            else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else showHostScreen(host_, name);

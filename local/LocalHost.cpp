@@ -77,6 +77,8 @@ void LocalHost::start(bool sampleData) {
     addItems(*this);
     addEquipment(*this);
     addHeroes(*this);
+    addHeroHall(*this);
+    addResearch(*this);
     addLord(*this);
     addLordSkills(*this);
     addBookmarks(*this);

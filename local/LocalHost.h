@@ -35,8 +35,9 @@ struct FeatureLayer {
     std::function<Array(int cityIndex)> drawTile = {};
     /// The name under which a tile is bookmarked.
     std::function<std::string(int cityIndex)> nameTile = {};
-    /// What features add to the value of an effect.
-    std::function<double(int effect)> effectValue = {};
+
+    /// What features add to an effect of the player.
+    std::function<double(int effect)> addToEffect = {};
 };
 
 class LocalHost {

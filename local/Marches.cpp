@@ -11,6 +11,7 @@
 #include "local/Resources.h"
 #include "local/WorldTiles.h"
 #include "local/server/Deeds.h"
+#include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -20,9 +21,17 @@ constexpr int kTroops = 1000;
 Dictionary marches(LocalHost& host) { return host.object("WorldController")->data.dictionary("m_marchInfo"); }
 int homeIndex() { return HostRef::named("WorldController").call<int>("getSelfCityIndex"); }
 
-double secondsBetween(int from, int to) {
+/// `speed`: what heroes add, in percent.
+double secondsBetween(int from, int to, double speed) {
     const Vec2 way = WorldTiles::pointOf(to) - WorldTiles::pointOf(from);
-    return std::clamp(std::hypot(way.x, way.y) * 2.0, 5.0, 90.0);
+    return std::clamp(std::hypot(way.x, way.y) * 2.0, 5.0, 90.0) / (1 + speed / 100);
+}
+
+/// The game server says how the heroes of a march are, when it leaves and when it is home. Without an id they are home.
+void tellHeroes(LocalHost& host, const std::string& list, const std::string& uuid) {
+    if (list.empty()) return;
+    host.server().send("newheroes.march", {{"heroes", list}, {"uuid", uuid}},
+                       [&host](const Dictionary& reply) { host.fireEvent("update_heroMarchInfo", reply); });
 }
 
 /// Runs once the march has ended this way, unless it was turned round or is gone.
@@ -62,7 +71,8 @@ void gather(LocalHost& host, Dictionary march) {
     const int type = isGathered ? info.integer("resType") : static_cast<int>(WorldResourceType::Food);
     march.set("stateType", "StateOccupy");
     march.set("loadType", type);
-    march.set("load", (type == WorldResourceType::Gold ? 10 : 2000) * std::max(1, info.integer("level")));
+    const double load = (type == WorldResourceType::Gold ? 10 : 2000) * std::max(1, info.integer("level"));
+    march.set("load", static_cast<int>(load * (1 + march.number("heroLoad") / 100)));
     const std::string uuid = march.text("uuid");
     atArrival(host, uuid, isGathered ? kSeconds : 1, [&host, uuid](const Dictionary&) { callMarchBack(host, uuid); });
 }
@@ -76,6 +86,7 @@ void comeHome(LocalHost& host, const Dictionary& march) {
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
     }
     marches(host).remove(uuid);
+    tellHeroes(host, march.text("heroes"), "");
 }
 
 }  // namespace
@@ -86,17 +97,33 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
     static int number = 0;
     const std::string uuid = "sent" + std::to_string(++number);
     const int home = homeIndex();
-    const double seconds = secondsBetween(home, toIndex);
+    const double seconds = secondsBetween(home, toIndex, march.number("heroSpeed"));
     for (const auto& [name, value] : {std::pair{"uuid", uuid}, {"ownerType", "PlayerSelf"}, {"stateType", "StateMarch"}}) march.set(name, value);
     leave(host, march, home, toIndex, seconds);
     marches(host).set(uuid, march);
     atArrival(host, uuid, seconds, std::move(arrived));
+    tellHeroes(host, march.text("heroes"), uuid);
 }
 
 }  // namespace
 
-void sendMarch(LocalHost& host, int toIndex) {
-    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}}, toIndex,
+MarchHeroes heroesOfMarch(LocalHost& host) {
+    constexpr int kSpeed = 10204, kLoad = 10205;
+    Dictionary picked{{"type", 1}};
+    host.fireEvent("get_tmpBattleHeros", picked);
+    const auto effect = [&host](int number) {
+        Dictionary asked{{"effectId", number}};
+        host.fireEvent("get_tmpBattleHerosEffect", asked);
+        return asked.number("effectValue");
+    };
+    return {picked.text("heroList"), effect(kSpeed), effect(kLoad)};
+}
+
+double secondsToMarch(int toIndex, const MarchHeroes& heroes) { return secondsBetween(homeIndex(), toIndex, heroes.speed); }
+
+void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes) {
+    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}},
+                {"heroes", heroes.list}, {"heroSpeed", heroes.speed}, {"heroLoad", heroes.load}}, toIndex,
          [&host](const Dictionary& there) { gather(host, there); });
 }
 
@@ -116,7 +143,7 @@ void callMarchBack(LocalHost& host, const std::string& uuid) {
     // Still on its way, it has only as far to go back as it has come.
     const double now = host.worldTime() * 1000, start = march.number("startStamp");
     const bool isThere = march.number("endStamp") <= now;
-    const double seconds = isThere ? secondsBetween(from, home) : std::max(1.0, (now - start) / 1000);
+    const double seconds = isThere ? secondsBetween(from, home, march.number("heroSpeed")) : std::max(1.0, (now - start) / 1000);
     leave(host, march, from, home, seconds);
     Dictionary(march).set("stateType", "StateReturn");
     atArrival(host, uuid, seconds, [&host](const Dictionary& back) { comeHome(host, back); });

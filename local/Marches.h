@@ -5,8 +5,18 @@
 
 class LocalHost;
 
+/// Who rides with a march, "hero;slot|hero;slot", and what they add to its speed and its load, in percent.
+struct MarchHeroes {
+    std::string list = {};
+    double speed = 0;
+    double load = 0;
+};
+/// Those who are picked now.
+MarchHeroes heroesOfMarch(LocalHost& host);
+
+double secondsToMarch(int toIndex, const MarchHeroes& heroes);
 /// Sends troops to a tile. They gather or fight there, and come home with what they got.
-void sendMarch(LocalHost& host, int toIndex);
+void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {});
 /// Sends scouts, who tell what they saw.
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.

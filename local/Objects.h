@@ -17,6 +17,10 @@ void addItems(LocalHost& host);
 void addEquipment(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
+/// What the game server answers about the heroes of the hero hall.
+void addHeroHall(LocalHost& host);
+/// The researches that open places for heroes.
+void addResearch(LocalHost& host);
 /// The lord's record, `GeneralManager`, and what the game server answers about talents and skills.
 void addLord(LocalHost& host);
 void addLordSkills(LocalHost& host);

@@ -8,6 +8,7 @@
 #include "host/SceneId.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/MarchScreen.h"
 #include "local/Marches.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
@@ -66,6 +67,8 @@ public:
             const HostRef world = HostRef::named("WorldController");
             if (host_.hasSampleData() && world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
                 host_.hint(host_.text("host_marches_full"));
+            } else if (host_.hasSampleData()) {
+                openMarchScreen(host_, index);
             } else {
                 sendMarch(host_, index);
             }

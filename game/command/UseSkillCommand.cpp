@@ -8,6 +8,7 @@
 #include "host/ArmyInfo.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/DragonRecord.h"
 #include "host/GCMRewardController.h"
 #include "host/Notifications.h"
 #include "host/SkillOutcome.h"
@@ -40,6 +41,7 @@ UseSkillCommand::UseSkillCommand(std::string skillId, const std::string& itemUui
     : LuaCommandBase("skill.use"), skillId_(std::move(skillId)) {
     putSkill(*this, skillId_);
     if (!itemUuid.empty()) putParam("useItem", itemUuid);
+    if (skillId_ == kDragonBond) dragon_ = DragonRecord::active().getUuid();
 }
 
 bool UseSkillCommand::handleReceive(const Dictionary& reply) {
@@ -49,11 +51,13 @@ bool UseSkillCommand::handleReceive(const Dictionary& reply) {
 }
 
 void UseSkillCommand::errorCallBack(const Dictionary& params) {
+    SkillController::getInstance().setUsing(skillId_, nullptr);
     LuaCommandBase::errorCallBack(params);
     CCSafeNotificationCenter::postNotification(kLordSkillRefused, params);
 }
 
 void UseSkillCommand::onReply(const Dictionary& params) {
+    SkillController::getInstance().setUsing(skillId_, nullptr);
     if (params.text("skillId").empty()) return;
     GeneralManager::updateOneSkillCDInfo(params);
     constexpr char kNoPlunder[] = "501051";
@@ -76,12 +80,21 @@ void UseSkillCommand::takeOutcome(const Dictionary& params) const {
             break;
         default: break;
     }
+    if (dragon_.empty()) return;
+    if (const DragonRecord dragon = DragonRecord::byUuid(dragon_)) dragon.setIntimacy(dragon.getIntimacyTopLimit());
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
 }
 
 CancelSkillCommand::CancelSkillCommand(const std::string& skillId) : LuaCommandBase("skill.del") { putSkill(*this, skillId); }
 
+void CancelSkillCommand::errorCallBack(const Dictionary& params) {
+    SkillController::getInstance().setUsing(getData().text("skillId"), nullptr);
+    LuaCommandBase::errorCallBack(params);
+}
+
 void CancelSkillCommand::onReply(const Dictionary& params) {
     const std::string skillId = params.text("skillId");
+    SkillController::getInstance().setUsing(getData().text("skillId"), nullptr);
     if (skillId.empty()) return;
     GeneralManager::updateOneSkillCDInfo(params);
     CCSafeNotificationCenter::postNotification(kHostSkillEnded);

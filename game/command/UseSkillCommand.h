@@ -19,6 +19,8 @@ private:
     void takeOutcome(const Dictionary& params) const;
 
     std::string skillId_;
+    /// The dragon that its friendship goes to.
+    std::string dragon_;
 };
 
 class CancelSkillCommand : public LuaCommandBase {
@@ -27,4 +29,5 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
 };

@@ -57,7 +57,7 @@ void openOffices() {
 const EventRow events[] = {
     {"retUseTool", withData<[](const Dictionary& data) {
          const Dictionary heroes = data.dictionary("itemEffectObj").dictionary("newHeroes");
-         if (heroes.has("exp")) hall().playerExp = heroes.number("exp");
+         if (heroes.has("exp")) hall().updateExp(heroes.number("exp"));
      }>},
 };
 const EventRows eventRows(EventTable::first(), events);

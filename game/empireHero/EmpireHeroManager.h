@@ -1,99 +1,147 @@
-// The hero hall: collected heroes with energy, who join marches, guard the city and hold offices.
+// The hero hall: collected heroes who grow, join marches, guard the city and hold offices.
+//
+// `getHeroInfoById` gives the record of a hero; what changes it posts one of the notifications in
+// EmpireHeroNotifications.h. Screens keep the id and look the hero up each time: the next player has other heroes.
 #pragma once
 
 #include <map>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "CommonLib/Controller.h"
+#include "game/empireHero/EmpireHeroInfo.h"
+#include "game/empireHero/HeroPicks.h"
+#include "host/ItemId.h"
 #include "host/Value.h"
 
+class LuaCommandBase;
 class Sprite;
 
-class EmpireHeroInfo {
-public:
-    explicit EmpireHeroInfo(Dictionary row) : row(std::move(row)) {}
+/// Its count is shown beside the pooled experience.
+constexpr int EmpireHeroAwardItemID = 214000;
 
-    void updateServerData(const Dictionary& sent);
-    /// `march` names the march that the hero is on; empty for none.
-    void updateMarchInfo(const Dictionary& sent, const std::string& march);
-
-    /// It comes back with time.
-    double getHeroEnergy() const;
-    /// What the hero's skills and talent add to an effect.
-    double getEffectValueByNum(int effect) const;
-    /// What the hero's office adds to it.
-    double getAppointEffectValueByNum(int effect) const;
-    bool isMarching() const { return !marchUuid.empty(); }
-    bool isInGarrison() const { return garrisonPos != 0; }
-
-    /// The configuration row.
-    Dictionary row;
-    bool obtain = false;
-    int star = 0;
-    int level = 0;
-    int quality = 0;
-    double exp = 0;
-    double heroEnergy = 0;
-    /// In seconds; 0 while no energy is coming back.
-    double lastEnergyTime = 0;
-    std::string marchUuid;
-    int garrisonPos = 0;
-    int appointPos = 0;
-
-private:
-    std::map<int, double> officeEffects_;
-};
+/// What heroes are picked for.
+enum class EmpireHeroSelectType { Battle = 1, Garrison = 2, Appoint = 3 };
+/// Kinds of slots, by the researches that open them.
+enum class HeroSlotScience { Appoint = 1, Battle = 2, Garrison = 3 };
 
 class EmpireHeroManager : public Controller<EmpireHeroManager> {
 public:
+    using Roster = std::map<std::string, EmpireHeroPtr>;
+
     void initConfigData(const Dictionary& config);
-    /// From what heroes are put together, by the id that a hero names as his "mixture": "quality", the fragments'
-    /// "item" and their "number".
-    Dictionary HeroMix() const;
     void sendGetHeroData();
 
-    void onHandleHeroEnergyAdd(const Dictionary& data);
+    // --- The heroes, owned or not, by id.
+    const Roster& HeroInfos() const;
+    /// Nothing for a hero who isn't collected here.
+    EmpireHeroPtr getHeroInfoById(const ItemId& heroId) const;
+    int getObtainHeroCnt() const;
+    /// The order of lists: who can be composed first, then by level, quality and star.
+    bool sort(const std::string& a, const std::string& b) const;
+    /// Opens the detail screen of an owned hero, with 3 on its star page.
+    void showDefaultDetailView(int index) const;
+
+    // --- Configuration groups by row id.
+    /// From what heroes are put together, by the id that a hero names as his "mixture": "quality", the fragments'
+    /// "item" and their "number".
+    const Dictionary& HeroMix() const { return group("new_hero_mixture"); }
+    const Dictionary& HeroExp() const { return group("new_hero_exp"); }
+    /// Read them by `EmpireHeroSkill` and `EmpireHeroTalent`.
+    const Dictionary& HeroSkills() const { return group("new_hero_skill"); }
+    const Dictionary& HeroDefalutSkills() const { return group("new_hero_talent"); }
+    /// What a hero brings to battle at a level, before his stars; nothing when it isn't configured.
+    std::optional<HeroStats> getStatus(const std::string& heroId, int level) const;
+    /// A skill's picture, or that of a skill without one.
+    static std::shared_ptr<Sprite> showSkillIcon(const std::string& frame);
+
+    // --- Growing (EmpireHeroRequests.cpp). The button that asks waits for the answer.
+    void doHeroCompose(const std::string& mixture);
+    /// The seals are on their way to the server.
+    bool isComposing(const std::string& mixture) const;
+    void doHeroLevelup(const ItemId& heroId);
+    void doHeroStarUp(const ItemId& heroId);
+    /// A cover lies over the window until the answer.
+    void doHeroUpQuality(const ItemId& heroId);
+    /// Takes a reply's "hero"; false when it names none of the roster.
+    bool takeHero(const Dictionary& reply);
+    void updateExp(double exp);
     void onHeroExpChange(const Dictionary& data);
-    void updateHeroMarchInfo(const Array& heroes, const std::string& march);
+
+    // --- Idle battles.
+    void getReward();
+    void getIdleInfo();
     void beginIdle(const std::string& stage);
 
+    // --- Where heroes are (EmpireHeroDeployment.cpp).
+    /// Open slots.
+    static int getHeroMarchCount();
+    static int getHeroGarrisonCount();
+    static int getAppointCount();
+    /// The research that opens the next slot; 0 when all are done.
+    static int getHeroScienceIdByType(HeroSlotScience kind);
+    /// The heroes on their posts now.
+    HeroPicks garrison() const;
+    HeroPicks offices() const;
+    /// The server has granted a request with this list: "hero;slot|hero;slot".
+    void onHandleHeroGarrison(std::string_view slotList);
+    void onHandleHeroAppoint(std::string_view slotList);
+    void updateHeroMarchInfo(const Array& heroes, const std::string& march);
     /// The sum over the heroes who hold an office.
     double getEffectValueByNum(int effect) const;
     /// The portrait of the highest office holder, or nothing.
     std::shared_ptr<Sprite> getFristAppointImg() const;
 
-    // --- The heroes picked for a march, by slot. As text: "hero;slot|hero;slot".
-    std::string getTmpBattleHeroList() const;
-    std::string getTmpBattleHeroListByKey() const;
+    // --- The heroes picked for the march that is being prepared.
+    const HeroPicks& tmpBattleHero() const { return picked_; }
+    void setTmpBattleHero(HeroPicks picks);
+    std::string getTmpBattleHeroList() const { return picked_.heroList(); }
+    std::string getTmpBattleHeroListByKey() const { return picked_.slotList(); }
     /// With a check type of 1 heroes in the garrison stay out too.
     void setTmpBattleHeroListByKey(std::string_view list, int checkType);
     double getBattleHerosEffect(int effect) const;
     /// 2 when a listed hero guards the city, else 1 when one is on a march, else 0.
     int checkBattleHero(std::string_view list) const;
+
+    // --- Energy.
     /// Gold that fills up the picked heroes whose energy is below the limit.
     double getAllBattleHerosEnergyPrice(std::optional<double> limit = {}) const;
+    /// Gold that fills up one hero.
+    double getEnergyPrice(const EmpireHeroInfo& hero) const;
     void showAddEnergyYesNoDialog(double price, double limit);
+    /// Buys energy for "hero;hero". A second purchase waits for the answer to the first.
+    void recoverEnergy(const std::string& heroes);
+    void onHandleHeroEnergyAdd(const Dictionary& data);
 
+    /// Experience that any hero can be given.
     double playerExp = 0;
     double heroMaxEnergy = 100;
+    /// Seconds for a point.
     double energyPerSec = 360;
+    /// What a march takes.
     double marchEnergy = 10;
+    /// Points for a gold piece.
     double energyPrice = 1;
     std::string m_Restraint;
 
 private:
-    /// Made from configuration on first use.
-    std::map<int, EmpireHeroInfo>& heroes();
-    const std::map<int, EmpireHeroInfo>& heroes() const { return const_cast<EmpireHeroManager*>(this)->heroes(); }
-    const EmpireHeroInfo* find(int heroId) const;
-    void buyEnergy(double limit);
+    const Dictionary& group(const std::string& name) const;
+    /// The picked heroes whose energy is below the limit: "hero;hero".
+    std::string tiredHeroes(double limit) const;
+    void place(int EmpireHeroInfo::*position, std::string_view slotList);
+    HeroPicks placed(int EmpireHeroInfo::*position) const;
 
-    std::map<int, EmpireHeroInfo> heroes_;
-    std::map<int, int> picked_;
+    /// Made from configuration on first use.
+    mutable Roster heroes_;
+    mutable std::map<std::string, Dictionary> groups_;
+    /// By hero id and level.
+    mutable std::map<std::string, std::map<int, HeroStats>> status_;
+    HeroPicks picked_;
+    /// Lives until it is answered.
+    std::weak_ptr<LuaCommandBase> composing_;
     /// Energy was paid for, and its answer is awaited until then.
     double recoveringUntil_ = 0;
 };

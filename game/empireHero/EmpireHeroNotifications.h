@@ -1,9 +1,20 @@
-// What the empire heroes tell.
+// What the hero hall tells: whoever shows its heroes reads them again.
 #pragma once
 
 #include "host/Notification.h"
 
-/// Another hero was chosen for battle.
+/// The roster, levels or the pooled experience changed without the player's asking.
+constexpr Notification MSG_HERO_HALL_REFRESH{"hero_hall_refresh"};
+
+// The player's heroes grow.
+constexpr Notification MSG_HERO_COMPOSE{"MSG_HERO_COMPOSE"};
+constexpr Notification MSG_HERO_LEVELUP{"MSG_HERO_LEVELUP"};
+constexpr Notification MSG_HERO_STARUP{"MSG_HERO_STARUP"};
+constexpr Notification MSG_HERO_QUAUP{"MSG_HERO_QUAUP"};
+/// A new quality has been celebrated; "x;y": the point of the window from which its skill flies to its slot.
+constexpr Notification MSG_HERO_SHOWRANKUP{"MSG_HERO_SHOWRANKUP"};
+
+/// Other heroes were picked for the march.
 constexpr Notification MSG_HERO_BATTLE_SELECT{"MSG_HERO_BATTLE_SELECT"};
-/// Their energy changed.
+/// Energy was bought.
 constexpr Notification MSG_REF_HERO_ENERGY{"MSG_REF_HERO_ENERGY"};

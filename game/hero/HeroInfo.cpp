@@ -3,32 +3,9 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "game/empireHero/EmpireHeroManager.h"
-#include "host/CommonConfig.h"
-#include "host/CommonText.h"
-#include "host/EquipmentController.h"
-#include "host/ToolController.h"
 
 namespace {
-
-constexpr int kEquipmentSites = 6;
-constexpr int kSuitTiers[] = {2, 4, 6};
-
-/// The pieces of a list field; none for an empty one.
-std::vector<std::string> pieces(const std::string& list, std::string_view delimiter) {
-    return list.empty() ? std::vector<std::string>() : splitString(list, delimiter);
-}
-
-/// Entry `step`, counted from 1, of "item;count|item;count".
-ItemCost costAt(const std::string& list, int step) {
-    const auto entries = pieces(list, "|");
-    if (step < 1 || step > static_cast<int>(entries.size())) return {};
-    const auto cost = CCCommonUtilsForLua::splitString(entries[static_cast<std::size_t>(step) - 1], ";");
-    return cost.size() == 2 ? ItemCost{Value(cost[0]).integer(), Value(cost[1]).integer()} : ItemCost();
-}
 
 double seconds(const Dictionary& entry, std::string_view milliseconds) {
     return entry.number(milliseconds) / 1000;
@@ -47,69 +24,6 @@ Value slotsToArray(const std::vector<RefineSlot>& slots) {
 }
 
 }  // namespace
-
-NewHeroInfo::NewHeroInfo(const Dictionary& row)
-    : star(row.integer("star")),
-      level(row.integer("level")),
-      quality(row.integer("quality")),
-      id_(row.text("id")),
-      row_(row.copy()) {}
-
-std::string NewHeroInfo::getName() const {
-    return getLang(field("name"));
-}
-int NewHeroInfo::getListType() const {
-    return std::max(fieldNumber("jobtype"), 1);
-}
-std::string NewHeroInfo::getTypeIcon() const {
-    return getListType() == 1 ? "n_icon_zhanzheng.png" : "n_icon_fazhan.png";
-}
-
-Dictionary NewHeroInfo::mixture() const {
-    return EmpireHeroManager::getInstance().HeroMix().dictionary(field("mixture"));
-}
-
-int NewHeroInfo::getQulity() const {
-    const int shown = obtain ? quality : mixture().integer("quality");
-    return shown == 0 ? 1 : shown;
-}
-
-int NewHeroInfo::getFracNum() const {
-    const std::string fragment = mixture().text("item");
-    return fragment.empty() ? 0 : ToolController::getToolInfoByIdForLua(fragment).getCNT();
-}
-int NewHeroInfo::getFracTotal() const {
-    return mixture().integer("number");
-}
-bool NewHeroInfo::fracEnough() const {
-    return mixture().has("number") && getFracNum() >= getFracTotal();
-}
-
-int NewHeroInfo::getBaseStar() const {
-    return Value(CCCommonUtilsForLua::getPropById(id_, "base_star")).integer();
-}
-int NewHeroInfo::getMaxStar() const {
-    return std::max(fieldNumber("max_star"), 1);
-}
-
-ItemCost NewHeroInfo::getNextStarCostIdAndNum() const {
-    return getCurStar() >= getMaxStar() ? ItemCost() : costAt(field("star_goods"), getCurStar());
-}
-
-std::string NewHeroInfo::getNextStarUnlockSkillId() const {
-    return getCurStar() >= getMaxStar() ? std::string() : getUnlockSkillIdByStar(getCurStar() + 1);
-}
-
-std::string NewHeroInfo::getUnlockSkillIdByStar(int ofStar) const {
-    const std::string skills = field("base_skill_" + std::to_string(ofStar));
-    return skills.substr(0, skills.find(';'));
-}
-
-std::vector<int> NewHeroInfo::breachLevels() const {
-    std::vector<int> levels;
-    for (const std::string& entry : pieces(field("breach_level"), ";")) levels.push_back(Value(entry).integer());
-    return levels;
-}
 
 int NewHeroInfo::getLastBreach() const {
     const auto levels = breachLevels();
@@ -135,46 +49,6 @@ ItemCost NewHeroInfo::getNextBreachCostIdAndNum() const {
     const auto levels = breachLevels();
     const auto found = std::find(levels.rbegin(), levels.rend(), next);
     return costAt(field("breach_goods"), static_cast<int>(levels.rend() - found));
-}
-
-std::vector<std::string> NewHeroInfo::getBaseSkillIdsByStar(int ofStar) const {
-    if (ofStar == 1) return pieces(field("base_skill"), ";");
-    const std::string skill = field("base_skill_" + std::to_string(ofStar));
-    return skill.empty() ? std::vector<std::string>() : std::vector<std::string>{skill};
-}
-
-std::vector<NewHeroBaseSkillInfo> NewHeroInfo::getAllBaseSkillInfo() const {
-    std::vector<NewHeroBaseSkillInfo> skills;
-    for (int ofStar = 1; ofStar <= getMaxStar(); ++ofStar) {
-        for (std::string& skill : getBaseSkillIdsByStar(ofStar)) skills.emplace_back(std::move(skill));
-    }
-    return skills;
-}
-
-int NewHeroInfo::getBaseSkillLevel(const std::string& skillId) const {
-    const auto known = baseSkillLevelMp.find(skillId);
-    return known == baseSkillLevelMp.end() ? 1 : known->second;
-}
-
-double NewHeroInfo::getStaticEffValueOnEquipAndSuit(int effectId) const {
-    if (effectId == 0) return 0;
-    double sum = 0;
-    std::map<int, int> suits;
-    for (int site = 0; site < kEquipmentSites; ++site) {
-        const std::string uuid = host::EquipmentController::FindOnEquipBySite(site, id_);
-        const EquipInfo piece = uuid.empty() ? EquipInfo() : host::EquipmentController::getMyEquipInfoByUuid(uuid);
-        if (!piece) continue;
-        sum += piece.getEffectValueByNum(effectId);
-        if (piece.isSuitEquip()) ++suits[piece.getSuitId()];
-    }
-    for (const auto& [suitId, worn] : suits) {
-        const SuitInfo suit = host::EquipmentController::getSuitInfoById(suitId);
-        for (const int tier : kSuitTiers) {
-            const SuitBuffInfo bonus = worn >= tier ? suit.getSuitBuffInfoByNeedCnt(tier) : SuitBuffInfo();
-            if (bonus.isAppliedToHero(id_)) sum += bonus.getEffectValueByNum(effectId);
-        }
-    }
-    return sum;
 }
 
 double NewHeroInfo::getBuffValue(int effectId, double now) const {
@@ -222,7 +96,7 @@ void NewHeroInfo::takeBuffs(const Array& buffs) {
 }
 
 Dictionary NewHeroInfo::toDictionary() const {
-    Dictionary all = row_.copy();
+    Dictionary all = row().copy();
     const auto setKnown = [&](std::string_view name, int value) {
         if (value != 0) all.set(name, value);
     };

@@ -1,17 +1,25 @@
 #include "game/skill/SkillController.h"
 
+#include <algorithm>
+
 #include "CommonLib/LuaCommandBase.h"
 #include "engine/Director.h"
 
-bool SkillController::isResetting() const {
-    // As long as a button waits for its answer.
+SkillController::Awaited::Awaited(const std::shared_ptr<LuaCommandBase>& request)
+    : request_(request), since_(Director::getInstance().now()) {}
+
+bool SkillController::Awaited::isOut() const {
     constexpr double kPatience = 10;
-    return !reset_.expired() && Director::getInstance().now() < resetSince_ + kPatience;
+    return !request_.expired() && Director::getInstance().now() < since_ + kPatience;
 }
 
-void SkillController::setResetting(const std::shared_ptr<LuaCommandBase>& request) {
-    reset_ = request;
-    resetSince_ = Director::getInstance().now();
+bool SkillController::isUsing(const std::string& skillId) const {
+    const auto use = uses_.find(skillId);
+    return use != uses_.end() && use->second.isOut();
+}
+
+bool SkillController::isUsingAny() const {
+    return std::any_of(uses_.begin(), uses_.end(), [](const auto& use) { return use.second.isOut(); });
 }
 
 LordInfo SkillController::getGeneralInfo() {

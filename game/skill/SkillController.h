@@ -1,7 +1,9 @@
 // The player's lord and his talents, for whoever asks about them.
 #pragma once
 
+#include <map>
 #include <memory>
+#include <string>
 
 #include "CommonLib/Controller.h"
 #include "host/GeneralManager.h"
@@ -20,10 +22,26 @@ public:
     bool isTreeChanged = false;
 
     /// While the points of a page are being taken back, nothing is raised or saved: it would spend them again.
-    bool isResetting() const;
-    void setResetting(const std::shared_ptr<LuaCommandBase>& request);
+    bool isResetting() const { return reset_.isOut(); }
+    void setResetting(const std::shared_ptr<LuaCommandBase>& request) { reset_ = Awaited(request); }
+    /// A skill of the lord's is being used, from whatever screen.
+    bool isUsing(const std::string& skillId) const;
+    bool isUsingAny() const;
+    void setUsing(const std::string& skillId, const std::shared_ptr<LuaCommandBase>& request) { uses_[skillId] = Awaited(request); }
 
 private:
-    std::weak_ptr<LuaCommandBase> reset_;
-    double resetSince_ = 0;
+    /// A request on its way, for as long as a button would wait for the answer.
+    class Awaited {
+    public:
+        Awaited() = default;
+        explicit Awaited(const std::shared_ptr<LuaCommandBase>& request);
+        bool isOut() const;
+
+    private:
+        std::weak_ptr<LuaCommandBase> request_;
+        double since_ = 0;
+    };
+
+    Awaited reset_;
+    std::map<std::string, Awaited> uses_;
 };

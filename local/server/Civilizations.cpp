@@ -8,6 +8,7 @@
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -26,7 +27,7 @@ public:
             prestiges.add(Dictionary{{"civilization_type", type},
                                      {"civilization_prestige", one.number("prestige")},
                                      {"periodic_limit", one.number("fromActions")},
-                                     {"actionLimits", one.text("actions")}});
+                                     {"actionLimits", pairsOf(one.dictionary("actions"))}});
         }
         return Dictionary{{"civilization_score", player()["getCivilizationScore"]},
                           {"civilizationValueLimit", all().number("gainedToday")},
@@ -45,20 +46,40 @@ public:
         return Dictionary{{"prestigeValueLimit", donated + points}};
     }
 
+    /// What the player did counts for his civilization, and changes what the others think of him.
+    void earn(int action) {
+        const int own = player().integer("getCivilizationType");
+        if (own == 0) return;
+        const Dictionary rule = find("reputation_rule", {{"type", own}, {"actionType", action}});
+        const double points = std::floor(rule.number("current_reputation") * share(own, action));
+        if (points <= 0) return;
+        Dictionary one = of(own), actions = one.dictionary("actions");
+        const std::string kind = std::to_string(action);
+        actions.set(kind, actions.number(kind) + points);
+        one.set("fromActions", one.number("fromActions") + points);
+        for (int type = 1; type <= kCivilizations; ++type) {
+            Dictionary other = of(type);
+            if (type != own) other.set("prestige", std::max(0.0, other.number("prestige") + rule.number("other_reputation")));
+        }
+        const double score = std::clamp(settings_.number("k6") - all().number("gainedToday"), 0.0, rule.number("reputation_point"));
+        all().set("gainedToday", all().number("gainedToday") + score);
+        player().set("getCivilizationScore", player().number("getCivilizationScore") + score);
+        add(own, points);
+    }
+
     /// A part of the prestige stays behind; the first choice is free.
     Value change(const Dictionary& params) {
         const int from = player().integer("getCivilizationType"), to = params.integer("civilization_type");
         if (to < 1 || to > kCivilizations || to == from) return refusal();
         if (from != 0) {
-            const Dictionary rules = settings();
-            const std::string cost = rules.text("k2");
+            const std::string cost = settings_.text("k2");
             const std::size_t cut = std::min(cost.find(';'), cost.size());
             const double count = cut < cost.size() ? Value(cost.substr(cut + 1)).number() : 0;
             if (const Value no = host_.player().spend({.items = {{cost.substr(0, cut), count}}})) return no;
             constexpr int kLessLost = 2284;
-            const double lost = std::clamp(rules.number("k1") - effect(kLessLost), 0.0, 100.0);
-            const Dictionary left = of(from);
-            Dictionary(left).set("prestige", std::floor(left.number("prestige") * (1 - lost / 100)));
+            const double lost = std::clamp(settings_.number("k1") - effect(kLessLost), 0.0, 100.0);
+            Dictionary left = of(from);
+            left.set("prestige", std::floor(left.number("prestige") * (1 - lost / 100)));
         }
         return Dictionary{{"success", "1"}};
     }
@@ -79,22 +100,55 @@ private:
         return {};
     }
 
-    double pointsOf(const std::string& item) const {
-        for (const auto& [id, row] : host_.configuration().group("reputation_donate").dictionary()) {
-            if (row.dictionary().text("itemid") == item) return row.dictionary().number("reputation_point");
-        }
-        return 0;
+    static std::string pairsOf(const Dictionary& values) {
+        std::string pairs;
+        for (const auto& [key, value] : values) pairs += (pairs.empty() ? "" : "|") + key + ";" + value.text();
+        return pairs;
     }
 
-    double mostDonated(double prestige) const {
-        constexpr int kMorePercent = 2285;
-        double limit = 0;
+    /// The row of a group with these fields; an empty one when there is none.
+    Dictionary find(std::string_view group, const Dictionary& fields) const {
+        for (const auto& [id, entry] : host_.configuration().group(group).dictionary()) {
+            const Dictionary row = entry.dictionary();
+            if (std::all_of(fields.begin(), fields.end(), [&](const auto& field) { return row.text(field.first) == field.second.text(); }))
+                return row;
+        }
+        return {};
+    }
+    double pointsOf(const std::string& item) const { return find("reputation_donate", {{"itemid", item}}).number("reputation_point"); }
+
+    Dictionary levelOf(double prestige) const {
+        Dictionary highest;
         for (const auto& [id, entry] : host_.configuration().group("reputation_level").dictionary()) {
             const Dictionary row = entry.dictionary();
             const std::string range = row.text("reputation_point");
-            if (Value(range.substr(0, range.find(';'))).number() <= prestige) limit = std::max(limit, row.number("limit"));
+            const bool isReached = Value(range.substr(0, range.find(';'))).number() <= prestige;
+            if (isReached && row.integer("reputation_level") > highest.integer("reputation_level")) highest = row;
         }
-        return limit * (1 + effect(kMorePercent) / 100);
+        return highest;
+    }
+    double mostDonated(double prestige) const {
+        constexpr int kMorePercent = 2285;
+        return levelOf(prestige).number("limit") * (1 + effect(kMorePercent) / 100);
+    }
+
+    /// How much of its prestige an action still earns in this period: less near its limit, and nothing beyond.
+    double share(int own, int action) const {
+        const Dictionary one = of(own), level = levelOf(one.number("prestige"));
+        if (one.number("fromActions") >= level.number("action_limit")) return 0;
+        const Dictionary kind = find("reputation_classifylimit", {{"type", action}});
+        if (kind.empty()) return 1;
+        const std::string limits = "|" + kind.text("limitValue") + "|", mark = "|" + level.text("reputation_level") + ";";
+        const std::size_t at = limits.find(mark);
+        if (at == limits.npos) return 1;
+        const std::size_t from = at + mark.size();
+        const double limit = Value(limits.substr(from, limits.find('|', from) - from)).number();
+        const double earned = one.dictionary("actions").number(std::to_string(action));
+        if (earned >= limit) return 0;
+        const std::string decay = kind.text("condition");
+        const std::size_t cut = std::min(decay.find(';'), decay.size());
+        const bool isReduced = cut < decay.size() && earned >= limit * Value(decay.substr(0, cut)).number() / 100;
+        return isReduced ? Value(decay.substr(cut + 1)).number() / 100 : 1;
     }
 
     /// The player hears of it by himself, as of any prestige that he earns.
@@ -105,6 +159,7 @@ private:
     }
 
     LocalHost& host_;
+    Dictionary settings_ = settings();
 };
 
 }  // namespace
@@ -115,4 +170,12 @@ void addCivilizations(LocalHost& host) {
     host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });
     host.server().handle("civilization.prestige.donate", [server](const Dictionary& params) { return server->donate(params); });
     host.server().handle("civilization.change", [server](const Dictionary& params) { return server->change(params); });
+    // Kinds of actions as configuration counts them.
+    host.deeds().listen([server](const Deed& deed) {
+        constexpr std::pair<Did, int> kActions[] = {
+            {Did::Gathered, 4}, {Did::RaisedBuilding, 5}, {Did::Researched, 6}, {Did::Trained, 10}};
+        for (const auto& [did, action] : kActions) {
+            if (did == deed.did) server->earn(action);
+        }
+    });
 }

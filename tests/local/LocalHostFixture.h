@@ -41,6 +41,15 @@ protected:
         for (double passed = 0; passed < seconds; passed += kFrame) Director::getInstance().step(kFrame);
     }
 
+    static void tapMiddleOf(const Node& node) {
+        const Size size = node.getContentSize();
+        const Vec2 at = node.convertToWorldSpace({size.width / 2, size.height / 2});
+        TouchDispatcher& touches = Director::getInstance().touches();
+        touches.began(1, at);
+        touches.ended(1, at);
+        wait(0.1);
+    }
+
     static HostRef object(std::string_view name) { return HostRef::named(name); }
 
     LocalHost& host = LocalHost::getInstance();

@@ -115,8 +115,10 @@ void CivilizationCell::setBuffs(int type, double prestige) {
     constexpr float kLine = 30, kLeft = -140, kPlate = 34, kIcon = 30, kText = 40, kLevelIcon = 64;
     ui->m_buffBaseNode->removeAllChildren();
     const ReputationLevel* level = type == 0 ? nullptr : controller().getReputationLevelDatabyPoint(prestige);
-    ui->m_prestigeLabel->setString(level ? level->title() : std::string());
+    ui->m_levelNode->setVisible(level != nullptr);
+    ui->m_joinLabel->setVisible(type == 0);
     if (!level) return;
+    ui->m_prestigeLabel->setString(level->title());
     ui->m_prestigeLabel->setColor(controller().getTitleColorByLevel(level->reputation_level));
     if (!level->icon.empty()) {
         ui->m_iconSprite->setFrame(level->icon + ".png");

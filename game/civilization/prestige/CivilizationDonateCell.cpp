@@ -91,10 +91,12 @@ void CivilizationDonateCell::onClickBuyBtn() {
     const double paid = price > 0 ? std::floor(GlobalDataCtr::getPlayerGold() / price) : kMany;
     const int most = static_cast<int>(std::min({paid, offer->getBuyCount(), static_cast<double>(needed())}));
     askForCount(ToolController::getToolInfoByIdForLua(row_.itemId), ui->m_picNode, {price, int{WorldResourceType::Gold}}, most,
-                [row = row_, price, life = std::weak_ptr<Waiting>(row_.waiting)](int count) {
+                [id = row_.itemId, shopId = row_.shopId, price, waiting = std::weak_ptr(row_.waiting),
+                 list = std::weak_ptr(ref(row_.list))](int count) {
                     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-                    if (const auto waiting = life.lock()) waiting->start(row.list);
-                    ToolController::shopBuyTool(row.shopId, count, price * count, [id = row.itemId, count] {
+                    const NodePtr place = list.lock();
+                    if (const auto marker = waiting.lock(); marker && place) marker->start(place.get());
+                    ToolController::shopBuyTool(shopId, count, price * count, [id, count] {
                         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
                         donate(id, count);
                     });

@@ -2,7 +2,6 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/global_func.h"
 #include "client/Stage.h"
-#include "engine/Node.h"
 #include "host/PopupViewController.h"
 #include "tests/local/LocalHostFixture.h"
 
@@ -11,15 +10,6 @@ namespace {
 class QuestGuideTest : public LocalHostTest {
 protected:
     QuestGuideTest() { start(true); }
-
-    void tapMiddleOf(const Node& node) {
-        const Size size = node.getContentSize();
-        const Vec2 at = node.convertToWorldSpace({size.width / 2, size.height / 2});
-        TouchDispatcher& touches = Director::getInstance().touches();
-        touches.began(1, at);
-        touches.ended(1, at);
-        wait(0.1);
-    }
 };
 
 TEST_F(QuestGuideTest, ATapOnTheListEndsItsStepAndOpensNothing) {

@@ -1,0 +1,107 @@
+// The three slots for heroes on the host's march screen.
+#include <array>
+#include <memory>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "EmpireHeroBattleHeroNode_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/empireHero/EmpireHeroCards.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/HeroSlots.h"
+#include "host/CCSafeNotificationCenter.h"
+
+class EmpireHeroBattleHeroNode : public Node {
+public:
+    /// A march begins without heroes.
+    static std::shared_ptr<EmpireHeroBattleHeroNode> create();
+
+    void onEnter() override;
+    void onSlotClick(Node* sender, int event);
+    void RefreshHeroData();
+    void cancelSelectHero(int index) { pick(index, 0); }
+
+    std::shared_ptr<EmpireHeroBattleHeroNode_ui> ui;
+
+private:
+    struct Slot {
+        Node* locked;
+        Node* empty;
+        std::shared_ptr<EmpireHeroBattleHeroCell> card;
+    };
+    static void pick(int slot, int heroId);
+
+    std::array<Slot, 3> slots_;
+    int unlockNum = 0;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"EmpireHeroBattleHeroNode", creates<&EmpireHeroBattleHeroNode::create>, {}, Shown::Node}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
+    auto node = std::make_shared<EmpireHeroBattleHeroNode>();
+    if (!CCBLoadFile<EmpireHeroBattleHeroNode_ui>(*node)) return nullptr;
+    node->setAnchorPoint(0.5f, 0.5f);
+    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    const bool isOpen = isFunOpenByKey("hero_campaign");
+    node->unlockNum = isOpen ? hall.getHeroMarchCount() : 0;
+    hall.setTmpBattleHero({});
+
+    int number = 0;
+    const auto add = [&](Node* holder, Node* lock, Node* plus, Label* empty, Label* locked) {
+        const int slot = ++number;
+        const auto card = EmpireHeroBattleHeroCell::create([slot] { pick(slot, 0); });
+        if (card) holder->addChild(card);
+        const bool isUnlocked = slot <= node->unlockNum;
+        plus->setVisible(isUnlocked);
+        lock->setVisible(!isUnlocked);
+        empty->setString(getLang("700327"));
+        locked->setString(getLang("700328"));
+        node->slots_[static_cast<std::size_t>(slot) - 1] = {locked, empty, card};
+    };
+    const EmpireHeroBattleHeroNode_ui& ui = *node->ui;
+    add(ui.m_pCellNode1, ui.m_lockIcon1, ui.m_addIcon1, ui.m_pNodeLabel1, ui.m_pNodeUnlockLabel1);
+    add(ui.m_pCellNode2, ui.m_lockIcon2, ui.m_addIcon2, ui.m_pNodeLabel2, ui.m_pNodeUnlockLabel2);
+    add(ui.m_pCellNode3, ui.m_lockIcon3, ui.m_addIcon3, ui.m_pNodeLabel3, ui.m_pNodeUnlockLabel3);
+    node->RefreshHeroData();
+    return node;
+}
+
+void EmpireHeroBattleHeroNode::onEnter() {
+    CCSafeNotificationCenter::observe(this, {MSG_HERO_BATTLE_SELECT, MSG_REF_HERO_ENERGY, MSG_HERO_HALL_REFRESH},
+                                      [this] { RefreshHeroData(); });
+}
+
+void EmpireHeroBattleHeroNode::RefreshHeroData() {
+    const HeroPicks& picks = EmpireHeroManager::getInstance().tmpBattleHero();
+    int number = 0;
+    for (const Slot& slot : slots_) {
+        const bool isUnlocked = ++number <= unlockNum;
+        const int heroId = isUnlocked ? picks.at(number) : 0;
+        slot.locked->setVisible(!isUnlocked);
+        slot.empty->setVisible(isUnlocked && heroId == 0);
+        if (slot.card) slot.card->setData(heroId);
+    }
+}
+
+void EmpireHeroBattleHeroNode::pick(int slot, int heroId) {
+    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    HeroPicks picks = hall.tmpBattleHero();
+    picks.set(slot, heroId);
+    hall.setTmpBattleHero(std::move(picks));
+}
+
+void EmpireHeroBattleHeroNode::onSlotClick(Node* sender, int) {
+    const int slot = sender->getTag();
+    if (slot > unlockNum) return offerSlotResearch(EmpireHeroSelectType::Battle);
+    chooseHero(EmpireHeroSelectType::Battle, EmpireHeroManager::getInstance().tmpBattleHero(), slot,
+               tied(this, [slot](int heroId) { pick(slot, heroId); }));
+}

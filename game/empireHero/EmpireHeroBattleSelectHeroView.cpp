@@ -1,0 +1,303 @@
+#include "game/empireHero/EmpireHeroBattleSelectHeroView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "EmpireHeroSelectHeroItemCell_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/empireHero/EmpireHeroCards.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr std::size_t kInRow = 4;
+
+/// Another hero was marked in the list.
+constexpr Notification MSG_REF_SELECTHERO{"MSG_REF_SELECTHERO"};
+
+struct HeroRow {
+    std::vector<int> heroes;
+    EmpireHeroBattleSelectHeroView* picker = nullptr;
+    bool tellsPost = true;
+};
+
+/// Up to four heroes.
+class EmpireHeroSelectHeroItemCell : public TableViewCell {
+public:
+    static std::shared_ptr<EmpireHeroSelectHeroItemCell> create(int);
+    void refreshCell(const HeroRow& row, int);
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<EmpireHeroSelectHeroItemCell_ui> ui;
+
+private:
+    struct Place {
+        Node* node;
+        Node* mark;
+        Node* touch;
+        std::shared_ptr<EmpireHeroSelectHeroCell> card;
+    };
+    int heroAt(float x, float y) const;
+    void showMarks();
+
+    std::vector<Place> places_;
+    HeroRow row_;
+};
+
+std::shared_ptr<EmpireHeroSelectHeroItemCell> EmpireHeroSelectHeroItemCell::create(int) {
+    auto cell = std::make_shared<EmpireHeroSelectHeroItemCell>();
+    if (!CCBLoadFile<EmpireHeroSelectHeroItemCell_ui>(*cell)) return nullptr;
+    const EmpireHeroSelectHeroItemCell_ui& ui = *cell->ui;
+    const auto add = [&](Node* node, Node* holder, Node* mark, Node* touch) {
+        const auto card = EmpireHeroSelectHeroCell::create();
+        if (!card) return;
+        card->setAnchorPoint(0.5f, 0.5f);
+        card->setPosition(holder->getContentSize().width / 2, holder->getContentSize().height / 2);
+        holder->addChild(card);
+        cell->places_.push_back({node, mark, touch, card});
+    };
+    add(ui.m_pNode1, ui.m_pNodeCell1, ui.m_pOk1, ui.m_touchNode1);
+    add(ui.m_pNode2, ui.m_pNodeCell2, ui.m_pOk2, ui.m_touchNode2);
+    add(ui.m_pNode3, ui.m_pNodeCell3, ui.m_pOk3, ui.m_touchNode3);
+    add(ui.m_pNode4, ui.m_pNodeCell4, ui.m_pOk4, ui.m_touchNode4);
+    return cell;
+}
+
+void EmpireHeroSelectHeroItemCell::refreshCell(const HeroRow& row, int) {
+    row_ = row;
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+        const bool isUsed = i < row_.heroes.size();
+        places_[i].node->setVisible(isUsed);
+        if (isUsed) places_[i].card->setData(row_.heroes[i], row_.tellsPost);
+    }
+    showMarks();
+}
+
+void EmpireHeroSelectHeroItemCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_REF_SELECTHERO, [this] { showMarks(); });
+}
+
+void EmpireHeroSelectHeroItemCell::showMarks() {
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+        places_[i].mark->setVisible(i < row_.heroes.size() && row_.heroes[i] == row_.picker->chosen());
+    }
+}
+
+int EmpireHeroSelectHeroItemCell::heroAt(float x, float y) const {
+    for (std::size_t i = 0; i < std::min(places_.size(), row_.heroes.size()); ++i) {
+        if (isTouchInside(places_[i].touch, x, y)) return row_.heroes[i];
+    }
+    return 0;
+}
+
+void EmpireHeroSelectHeroItemCell::onTap(float x, float y) {
+    const int heroId = heroAt(x, y);
+    if (heroId != 0 && heroId != row_.picker->chosen()) row_.picker->addHeroInTemp(heroId);
+}
+
+/// Higher ones come first; equal ones go by their ids as text.
+using Order = std::tuple<int, int, int, int>;
+Order orderOf(EmpireHeroSelectType use, const EmpireHeroInfo& hero) {
+    const int first = use == EmpireHeroSelectType::Appoint ? hero.fieldNumber("jobtype") : !hero.isInGarrison();
+    return {first, hero.getLevel(), hero.getQulity(), hero.getStar()};
+}
+
+const ScreenRow screens[] = {
+    {"EmpireHeroBattleSelectHeroView",
+     [](const Args& args) -> NodePtr {
+         const auto use = static_cast<EmpireHeroSelectType>(args.integer(0, 1));
+         return EmpireHeroBattleSelectHeroView::create(use, args.integer(1), args.function<int>(),
+                                                       EmpireHeroManager::getInstance().tmpBattleHero());
+     },
+     {1, 0}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroBattleSelectHeroView> EmpireHeroBattleSelectHeroView::create(EmpireHeroSelectType use,
+                                                                                       int heroId, CallBack callBack,
+                                                                                       const HeroPicks& picks) {
+    auto view = std::make_shared<EmpireHeroBattleSelectHeroView>();
+    const auto card = EmpireHeroSelectHeroCell::create();
+    if (!card || !EmpireHeroBattleSelectHeroView_ui::create(*view)) return nullptr;
+    const EmpireHeroBattleSelectHeroView_ui& ui = *view->ui;
+    view->setIsHDPanel(true);
+    view->use_ = use;
+    view->callBackFunc = std::move(callBack);
+    view->m_currentHeroId = std::max(0, heroId);
+    view->card_ = card.get();
+    ui.m_heroNode->addChild(card);
+    ui.m_button->setTitle(getLang("700239"));
+    ui.m_titleLabel->setString(getLang("700334"));
+    ui.m_myHeroLabel->setString(getLang("700212"));
+    ui.m_emptyLabel->setString(getLang("700344"));
+    ui.m_mainEnergyNode->setVisible(use != EmpireHeroSelectType::Appoint);
+    view->watchOutside(ui.m_touchNode);
+    view->refreshView();
+    view->showList(picks);
+    return view;
+}
+
+void EmpireHeroBattleSelectHeroView::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_REF_HERO_ENERGY, [this] { showEnergy(); });
+}
+
+EmpireHeroPtr EmpireHeroBattleSelectHeroView::hero() const {
+    return EmpireHeroManager::getInstance().getHeroInfoById(m_currentHeroId);
+}
+
+void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
+    std::vector<EmpireHeroPtr> listed;
+    for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
+        const int number = Value(id).integer();
+        const bool isAway = use_ != EmpireHeroSelectType::Appoint && hero->isMarching();
+        if (!hero->isObtain() || isAway || (picks.has(number) && number != m_currentHeroId)) continue;
+        listed.push_back(hero);
+    }
+    // The roster is in the order of ids already.
+    std::ranges::stable_sort(listed, [this](const EmpireHeroPtr& a, const EmpireHeroPtr& b) {
+        return orderOf(use_, *a) > orderOf(use_, *b);
+    });
+    const bool tellsPost = use_ != EmpireHeroSelectType::Appoint;
+    std::vector<HeroRow> list{{{}, this, tellsPost}};
+    for (const EmpireHeroPtr& hero : listed) {
+        if (list.back().heroes.size() == kInRow) list.push_back({{}, this, tellsPost});
+        list.back().heroes.push_back(Value(hero->id()).integer());
+    }
+    ui->setTableViewDataSource<EmpireHeroSelectHeroItemCell>(ui->m_pTableView13, std::move(list));
+}
+
+void EmpireHeroBattleSelectHeroView::refreshView() {
+    const EmpireHeroPtr chosen = hero();
+    ui->m_emptyNode->setVisible(!chosen);
+    ui->m_selectNode->setVisible(chosen != nullptr);
+    if (!chosen) return;
+    card_->setData(m_currentHeroId, use_ != EmpireHeroSelectType::Appoint);
+    showHeroSkills(*ui, *chosen);
+    showEnergy();
+}
+
+void EmpireHeroBattleSelectHeroView::showEnergy() {
+    const EmpireHeroPtr chosen = hero();
+    if (!chosen) return;
+    const double most = EmpireHeroManager::getInstance().heroMaxEnergy, energy = chosen->getHeroEnergy();
+    ui->m_energyBar->setPercentage(most > 0 ? static_cast<float>(energy / most * 100) : 0);
+    ui->m_heroEnergyLabel->setString(CC_CMDITOA(energy) + "/" + CC_CMDITOA(most));
+    ui->m_addEnergyBtn->setEnabled(energy < most);
+}
+
+void EmpireHeroBattleSelectHeroView::addHeroInTemp(int heroId) {
+    const EmpireHeroPtr tapped = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    if (!tapped) return;
+    if (use_ != EmpireHeroSelectType::Battle || !tapped->isInGarrison()) return choose(heroId);
+    const auto question = YesNoDialog::show(getLang("700335"), tied(this, [this, heroId] { choose(heroId); }));
+    question.showCancelButton();
+    question.setYesButtonTitle("confirm");
+}
+
+void EmpireHeroBattleSelectHeroView::choose(int heroId) {
+    m_currentHeroId = heroId;
+    CCSafeNotificationCenter::postNotification(MSG_REF_SELECTHERO);
+    refreshView();
+}
+
+void EmpireHeroBattleSelectHeroView::onOkClick() {
+    // The answer may open the next screen: this one is gone by then.
+    const CallBack answer = callBackFunc;
+    const int heroId = m_currentHeroId;
+    closeSelf();
+    if (answer) answer(heroId);
+}
+
+void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
+    const auto price = [id = m_currentHeroId] {
+        const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+        const EmpireHeroPtr tired = hall.getHeroInfoById(id);
+        return tired && tired->getHeroEnergy() < hall.heroMaxEnergy ? static_cast<int>(hall.getEnergyPrice(*tired)) : 0;
+    };
+    const int asked = price();
+    if (asked <= 0) return;
+    askToPay(this, {.text = getLang("700333", asked),
+                    .button = getLang("700228"),
+                    .price = [asked] { return asked; },
+                    .holds =
+                        [this, price, asked] {
+                            // Energy came back meanwhile: the text names another price then.
+                            const bool isSame = price() == asked;
+                            if (!isSame) onAddEnergyBtn();
+                            return isSame;
+                        },
+                    .pay = [id = m_currentHeroId](int) {
+                        EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id));
+                    }});
+}
+
+void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
+    const EmpireHeroPtr chosen = hero();
+    const auto place = static_cast<std::size_t>(sender->getTag());
+    if (!chosen || place < 1 || place > chosen->skillInfos.size()) return;
+    const EmpireHeroSkillEntry& skill = chosen->skillInfos[place - 1];
+    openDialog("EmpireHeroSkillTip", {skill.skillId, skill.unlockLv, chosen->getQulity(), chosen->getStar()});
+}
+
+void EmpireHeroBattleSelectHeroView::onTalentClick() {
+    const EmpireHeroPtr chosen = hero();
+    if (!chosen) return;
+    if (chosen->getTalentID().empty()) {
+        CCCommonUtilsForLua::flyHint(getLang("803002"));
+    } else {
+        openDialog("EmpireHeroDefalutSkillTip", {chosen->getTalentID(), chosen->getLevel()});
+    }
+}
+
+void EmpireHeroBattleSelectHeroView::showEnergyTip(bool isShown) {
+    constexpr int kRecoveryEffect = 10106;
+    constexpr float kAround = 50;
+    ui->m_descNode->setVisible(isShown);
+    if (!isShown) return;
+    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    const double rate = 1 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect) / 100;
+    ui->m_tipstr->setString(getLang("700370", hall.marchEnergy) + "\n" +
+                            getLang("700371", std::floor(hall.energyPerSec / rate)));
+    const float height = ui->m_tipstr->getContentSize().height + kAround;
+    ui->m_tipBg->setContentSize({ui->m_tipBg->getContentSize().width, height});
+    ui->m_tipstr->setPositionY(height / 2);
+}
+
+bool EmpireHeroBattleSelectHeroView::onTouchBegan(float x, float y) {
+    pressed_ = {x, y};
+    showEnergyTip(ui->m_energyNode->isShown() && isTouchInside(ui->m_energyNode, x, y));
+    return PanelPopup::onTouchBegan(x, y);
+}
+
+void EmpireHeroBattleSelectHeroView::onTouchMoved(float x, float y) {
+    constexpr float kFurthest = 20;
+    if (std::hypot(x - pressed_.x, y - pressed_.y) > kFurthest) showEnergyTip(false);
+}
+
+void EmpireHeroBattleSelectHeroView::onTouchEnded(float x, float y) {
+    showEnergyTip(false);
+    PanelPopup::onTouchEnded(x, y);
+}
+
+void EmpireHeroBattleSelectHeroView::onTouchCancelled(float, float) {
+    showEnergyTip(false);
+}

@@ -1,0 +1,395 @@
+// One hero of the hall: his values and skills, and what raises his level, star and quality. Of a hero who is still to be
+// found it shows the seals that call him.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <iterator>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "EmpireHeroDetailView_ui.h"
+#include "engine/Action.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/empireHero/EmpireHeroManager.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/EmpireHeroSkills.h"
+#include "game/empireHero/HeroEffects.h"
+#include "game/empireHero/HeroMarks.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/ParticleController.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/ToolController.h"
+
+class EmpireHeroDetailView : public PopupBaseView {
+public:
+    /// `page` 2 is the star page.
+    static std::shared_ptr<EmpireHeroDetailView> create(const std::string& heroId, int page);
+
+    void onEnter() override;
+    Node* getGuideNode(std::string_view key) override;
+
+    void onClickBtn1() { choosePage(1); }
+    void onClickBtn2() { choosePage(2); }
+    void onClickLeft() { browse(-1); }
+    void onClickRight() { browse(1); }
+    void onLvUpClick();
+    void onRankUpClick() { openDialog("EmpireHeroUpQualityView", {heroId_}); }
+    void onUpStarBtn() { openDialog("EmpireHeroUpStarView", {heroId_}); }
+    void onAddCardClick();
+    void onRecruitAddCardClick();
+    void onCloseAllClick() { PopupViewController::removeAllPopupView(); }
+    void onSkillClick(Node* sender, int event);
+
+    std::shared_ptr<EmpireHeroDetailView_ui> ui;
+
+private:
+    struct Slot {
+        Node* icon;
+        Node* lock;
+        Node* touch;
+        Node* effect;
+    };
+    /// Of the four skills.
+    std::array<Slot, 4> slots() const;
+    EmpireHeroPtr hero() const { return EmpireHeroManager::getInstance().getHeroInfoById(heroId_); }
+
+    void findOthers();
+    void browse(int by);
+    void choosePage(int page);
+    /// Everything, as it stands now.
+    void show();
+    void showTop(const EmpireHeroInfo& hero);
+    void showStars(const EmpireHeroInfo& hero);
+    void showLevelPage(const EmpireHeroInfo& hero);
+    void showStarPage(const EmpireHeroInfo& hero);
+    void showRecruitPart(const EmpireHeroInfo& hero);
+    void showSkills(const EmpireHeroInfo& hero);
+
+    void onLevelUp();
+    void onStarUp();
+    void onQualityUp(const std::string& from);
+    void playLevelUp(const HeroStats& before, const HeroStats& now);
+    void flySkill(const EmpireHeroSkillEntry& skill, Node* slot, const std::string& from);
+
+    std::string heroId_;
+    /// Those among whom the arrows lead: owned heroes, or heroes to be found.
+    std::vector<std::string> others_;
+    bool wasObtained_ = false;
+    /// As last shown on the level page.
+    HeroStats shown_;
+};
+
+namespace {
+
+constexpr Color3 kWhite{255, 255, 255};
+constexpr Color3 kRed{255, 80, 70};
+constexpr float kIcon = 74;
+constexpr char kExperienceItem[] = "215002";
+
+const ScreenRow screens[] = {
+    {"EmpireHeroDetailView", creates<&EmpireHeroDetailView::create>, {"4130001", 1}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+std::string ofWhole(double part, double whole) {
+    return CC_CMDITOA(part) + "/" + CC_CMDITOA(whole);
+}
+float share(double part, double whole) {
+    return whole > 0 ? static_cast<float>(std::min(1.0, part / whole) * 100) : 0;
+}
+/// The critical chance comes in tenths of a percent.
+std::string percent(double tenths) {
+    return Value(tenths / 10).text() + "%";
+}
+
+void showStats(const HeroStats& stats, Label* attack, Label* defence, Label* health, Label* speed, Label* critical) {
+    attack->setString(CC_CMDITOA(stats.atk));
+    defence->setString(CC_CMDITOA(stats.def));
+    health->setString(CC_CMDITOA(stats.hp));
+    speed->setString(CC_CMDITOA(stats.spd));
+    critical->setString(percent(stats.cri));
+}
+
+void putAfter(const Label* caption, Label* value) {
+    constexpr float kGap = 5;
+    value->setPositionX(caption->getPositionX() + caption->getContentSize().width + kGap);
+}
+
+void putItem(Sprite* sprite, const std::string& frame) {
+    sprite->setFrame(frame);
+    CCCommonUtilsForLua::setSpriteMaxSize(sprite, kIcon, true);
+}
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::string& heroId, int page) {
+    constexpr int kWholeWindow = 14;
+    if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
+    CCLoadSprite::loadDynamicResourceByName("eh_common_7");
+    auto view = std::make_shared<EmpireHeroDetailView>();
+    if (!EmpireHeroDetailView_ui::create(*view, kWholeWindow)) return nullptr;
+    view->heroId_ = heroId;
+    view->ui->m_starText->setString(getLang("700279") + "\n" + getLang("700280"));
+    view->findOthers();
+    view->show();
+    view->choosePage(page == 2 ? 2 : 1);
+    return view;
+}
+
+void EmpireHeroDetailView::onEnter() {
+    show();
+    CCSafeNotificationCenter::observe(this, MSG_HERO_LEVELUP, [this] { onLevelUp(); });
+    CCSafeNotificationCenter::observe(this, MSG_HERO_STARUP, [this] { onStarUp(); });
+    CCSafeNotificationCenter::observe(this, MSG_HERO_SHOWRANKUP, [this](const Value& from) { onQualityUp(from.text()); });
+    CCSafeNotificationCenter::observe(this,
+                                      {MSG_HERO_QUAUP, MSG_HERO_HALL_REFRESH, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA,
+                                       PAYMENT_COMMAND_RETURN},
+                                      [this] { show(); });
+}
+
+std::array<EmpireHeroDetailView::Slot, 4> EmpireHeroDetailView::slots() const {
+    return {{{ui->m_skillNode1, ui->m_skillLock1, ui->m_skillTouchNode1, ui->m_effectNode1},
+             {ui->m_skillNode2, ui->m_skillLock2, ui->m_skillTouchNode2, ui->m_effectNode2},
+             {ui->m_skillNode3, ui->m_skillLock3, ui->m_skillTouchNode3, ui->m_effectNode3},
+             {ui->m_skillNode4, ui->m_skillLock4, ui->m_skillTouchNode4, ui->m_effectNode4}}};
+}
+
+void EmpireHeroDetailView::findOthers() {
+    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    wasObtained_ = hero()->obtain;
+    others_.clear();
+    for (const auto& [id, other] : hall.HeroInfos()) {
+        if (wasObtained_ ? other->obtain : !other->obtain && other->getFracNum() < other->getFracTotal()) {
+            others_.push_back(id);
+        }
+    }
+    std::ranges::sort(others_, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(others_.size() > 1);
+}
+
+void EmpireHeroDetailView::browse(int by) {
+    const auto count = std::ssize(others_);
+    if (count == 0) return;
+    const auto at = std::ranges::find(others_, heroId_);
+    const auto from = at == others_.end() ? 0 : at - others_.begin();
+    heroId_ = others_[static_cast<std::size_t>((from + by + count) % count)];
+    show();
+    choosePage(1);
+}
+
+void EmpireHeroDetailView::choosePage(int page) {
+    ui->m_btn1->setEnabled(page != 1);
+    ui->m_btn2->setEnabled(page != 2);
+    ui->m_lvNode->setVisible(page == 1);
+    ui->m_starNode->setVisible(page == 2);
+}
+
+void EmpireHeroDetailView::show() {
+    const EmpireHeroPtr hero = this->hero();
+    if (!hero) return;
+    // Called meanwhile, or another player's.
+    if (hero->obtain != wasObtained_) findOthers();
+    ui->m_detailNode->setVisible(hero->obtain);
+    ui->m_powerNode->setVisible(hero->obtain);
+    ui->m_starRow->setVisible(hero->obtain);
+    ui->m_recruitNode->setVisible(!hero->obtain);
+    if (hero->obtain) {
+        showStars(*hero);
+        showLevelPage(*hero);
+        showStarPage(*hero);
+    } else {
+        showRecruitPart(*hero);
+    }
+    showSkills(*hero);
+    ui->m_heroNameLabel->setString(hero->getName());
+    ui->m_typeIcon->setFrame(hero->getArmyIcon());
+    ui->m_typeLabel->setString(hero->getArmyString());
+    ui->m_backHeroBg->setFrame(hero->getQulityBgIcon());
+    ui->m_heroIcon->setFrame(hero->getFaceIcon());
+    const Size area = ui->m_backHeroBg->getContentSize();
+    constexpr float kAbove = 80;
+    ui->m_heroIcon->setScale((area.height - kAbove) / ui->m_heroIcon->getContentSize().height);
+    showTop(*hero);
+}
+
+void EmpireHeroDetailView::showTop(const EmpireHeroInfo& hero) {
+    ui->m_powerLabel->setString(CC_CMDITOA(hero.getPower()));
+    ui->m_ownExpLabel->setString(CC_CMDITOA(EmpireHeroManager::getInstance().playerExp));
+    ui->m_ownItemLabel->setString(CC_CMDITOA(ToolController::getToolInfoByIdForLua(EmpireHeroAwardItemID).getCNT()));
+}
+
+void EmpireHeroDetailView::showStars(const EmpireHeroInfo& hero) {
+    Node* const stars[] = {ui->m_star1, ui->m_star2, ui->m_star3, ui->m_star4, ui->m_star5};
+    for (int i = 0; i < std::ssize(stars); ++i) stars[i]->setVisible(i < hero.getCurStar());
+}
+
+void EmpireHeroDetailView::showLevelPage(const EmpireHeroInfo& hero) {
+    ui->m_lvLabel->setString(ofWhole(hero.getLevel(), hero.getMaxLevel()));
+    ui->m_rankLabel->setString(hero.getQulity());
+    putAfter(ui->m_lvTitle, ui->m_lvLabel);
+    putAfter(ui->m_rankTile, ui->m_rankLabel);
+    ui->m_rankIcon->setFrame(hero.getQulityIcon());
+    shown_ = hero.stats;
+    showStats(shown_, ui->m_dAttLabel, ui->m_dDefLabel, ui->m_dHealLabel, ui->m_dAgileLabel, ui->m_dCriticalLabel);
+
+    const bool canRise = hero.getLevel() < hero.getMaxLevel();
+    ui->m_expNode->setVisible(canRise);
+    ui->m_RankUpBtn->setVisible(!canRise && hero.getQulity() < hero.getMaxQuality());
+    const double need = hero.getExpNeed();
+    ui->m_expOwnLabel->setString(need < 0 ? "" : ofWhole(hero.exp, need));
+    ui->m_expOwnLabel->setColor(EmpireHeroManager::getInstance().playerExp >= need - hero.exp ? kWhite : kRed);
+}
+
+void EmpireHeroDetailView::showStarPage(const EmpireHeroInfo& hero) {
+    const int need = std::max(hero.getStarItemNeedNum(), 0);
+    const int held = hero.getStarItemNum();
+    const bool canRise = need > 0;
+    const bool isEnough = canRise && held >= need;
+    ui->m_carBarNode->setVisible(canRise);
+    ui->m_carMaxNode->setVisible(!canRise);
+    ui->m_starUpBtn->setVisible(canRise);
+    ui->m_starUpBtn->setEnabled(isEnough);
+    ui->m_starTipSprite->setVisible(isEnough);
+    ui->m_statAddCardNode->setVisible(canRise && !isEnough);
+    ui->m_cardLabel->setString(ofWhole(held, need));
+    ui->m_cardbar->setPercentage(share(held, need));
+    putItem(ui->m_starIcon, hero.getStarItemIcon());
+}
+
+void EmpireHeroDetailView::showRecruitPart(const EmpireHeroInfo& hero) {
+    putItem(ui->m_recruitIcon, hero.getFracIcon());
+    ui->m_recNeedLabel->setString(ofWhole(hero.getFracNum(), hero.getFracTotal()));
+    ui->m_bar->setPercentage(share(hero.getFracNum(), hero.getFracTotal()));
+    if (const auto stats = EmpireHeroManager::getInstance().getStatus(heroId_, 1)) {
+        showStats(*stats, ui->m_rAtkLabel, ui->m_rDefLabel, ui->m_rHpLabel, ui->m_rSpdLabel, ui->m_rCriLabel);
+    }
+}
+
+void EmpireHeroDetailView::showSkills(const EmpireHeroInfo& hero) {
+    std::size_t i = 0;
+    for (const Slot& slot : slots()) {
+        const EmpireHeroSkillEntry* entry = i < hero.skillInfos.size() ? &hero.skillInfos[i] : nullptr;
+        const EmpireHeroSkill skill(entry ? entry->skillId : "");
+        showSkillIconIn(slot.icon, skill ? skill.getIcon() : "");
+        slot.lock->setVisible(entry && hero.quality < entry->unlockLv);
+        ++i;
+    }
+    const EmpireHeroTalent talent(hero.getTalentID());
+    showSkillIconIn(ui->m_skillNode, talent ? talent.getIcon() : "");
+    ui->m_skillLock->setVisible(hero.getTalentID().empty());
+}
+
+void EmpireHeroDetailView::onLvUpClick() {
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Detail_upLv");
+    const EmpireHeroPtr hero = this->hero();
+    if (!hero) return;
+    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    if (hall.playerExp < hero->getExpNeed() - hero->exp) openDialog("ItemGetMethodView", {kExperienceItem});
+    else hall.doHeroLevelup(heroId_);
+}
+
+void EmpireHeroDetailView::onAddCardClick() {
+    if (const EmpireHeroPtr hero = this->hero()) openDialog("ItemGetMethodView", {hero->getStarItem()});
+}
+void EmpireHeroDetailView::onRecruitAddCardClick() {
+    if (const EmpireHeroPtr hero = this->hero()) openDialog("ItemGetMethodView", {hero->getFracItem()});
+}
+
+void EmpireHeroDetailView::onSkillClick(Node* sender, int) {
+    const EmpireHeroPtr hero = this->hero();
+    if (!hero) return;
+    if (sender == ui->m_skillTouchNode) {
+        if (hero->getTalentID().empty()) LuaController::flyHint("", "", getLang("803002"));
+        else openDialog("EmpireHeroDefalutSkillTip", {hero->getTalentID(), hero->getLevel()});
+        return;
+    }
+    const auto all = slots();
+    const auto slot = std::ranges::find(all, sender, &Slot::touch);
+    const auto i = static_cast<std::size_t>(slot - all.begin());
+    if (i >= hero->skillInfos.size()) return;
+    const EmpireHeroSkillEntry& skill = hero->skillInfos[i];
+    openDialog("EmpireHeroSkillTip", {skill.skillId, skill.unlockLv, hero->getQulity(), hero->getStar()});
+}
+
+void EmpireHeroDetailView::onLevelUp() {
+    const HeroStats before = shown_;
+    show();
+    playLevelUp(before, shown_);
+}
+
+void EmpireHeroDetailView::playLevelUp(const HeroStats& before, const HeroStats& now) {
+    constexpr float kAfterBody = 0.9f;
+    if (!hasHeroEffect("Hero_Level_Up_Icon") || !playHeroEffect(ui->m_upBodyEffectNode, "Hero_Level_Up_Body")) return;
+    if (const NodePtr shine = ParticleController::createParticle("Hero_Level_Up")) ui->m_particleNode->addChild(shine);
+    const std::pair<bool, Node*> values[] = {{now.atk > before.atk, ui->m_dAtkEffNode},
+                                             {now.def > before.def, ui->m_dDefEffNode},
+                                             {now.hp > before.hp, ui->m_dHpEffNode},
+                                             {now.spd > before.spd, ui->m_dSpdEffNode},
+                                             {now.cri > before.cri, ui->m_dCriEffNode}};
+    for (const auto& [rose, at] : values) {
+        if (rose) at->scheduleOnce([at] { playHeroEffect(at, "Hero_Level_Up_Icon"); }, kAfterBody);
+    }
+}
+
+void EmpireHeroDetailView::onStarUp() {
+    show();
+    const EmpireHeroPtr hero = this->hero();
+    Node* const stars[] = {ui->m_star1, ui->m_star2, ui->m_star3, ui->m_star4, ui->m_star5};
+    const int star = hero ? hero->getCurStar() : 0;
+    if (star < 1 || star > std::ssize(stars)) return;
+    constexpr float kSlotScale = 2;
+    playHeroEffect(stars[star - 1], "hero_star_up", 1, [this] {
+        for (const Slot& slot : slots()) {
+            if (!slot.lock->isVisible()) playHeroEffect(slot.effect, "Hero_RankUp_Down", kSlotScale);
+        }
+    });
+}
+
+void EmpireHeroDetailView::onQualityUp(const std::string& from) {
+    show();
+    const EmpireHeroPtr hero = this->hero();
+    if (!hero) return;
+    const auto unlocked = std::ranges::find(hero->skillInfos, hero->quality, &EmpireHeroSkillEntry::unlockLv);
+    const auto i = static_cast<std::size_t>(unlocked - hero->skillInfos.begin());
+    if (unlocked == hero->skillInfos.end() || i >= slots().size()) return;
+    constexpr float kFlight = 1, kSlotScale = 2;
+    Node* slot = slots()[i].effect;
+    if (!from.empty()) flySkill(*unlocked, slot, from);
+    slot->scheduleOnce([slot] { playHeroEffect(slot, "Hero_RankUp_Down", kSlotScale); }, kFlight);
+}
+
+void EmpireHeroDetailView::flySkill(const EmpireHeroSkillEntry& entry, Node* slot, const std::string& from) {
+    constexpr float kFlight = 1, kShrink = 0.5f;
+    const auto point = splitString(from, ";");
+    if (point.size() < 2) return;
+    const Vec2 start = convertToNodeSpace({Value(point[0]).number(), Value(point[1]).number()});
+    const Vec2 target = convertToNodeSpace(slot->convertToWorldSpace({0, 0}));
+    const auto fly = [&](const NodePtr& node, ActionPtr move) {
+        if (!node) return;
+        node->setPosition(start);
+        addChild(node);
+        node->runAction(actions::sequence({std::move(move), actions::removeSelf()}));
+    };
+    const NodePtr skill = Node::create();
+    if (const auto ground = CCLoadSprite::createSprite("n_bg_jineng.png")) skill->addChild(ground);
+    if (const auto icon = EmpireHeroManager::showSkillIcon(EmpireHeroSkill(entry.skillId).getIcon())) skill->addChild(icon);
+    fly(skill, actions::spawn({actions::moveTo(kFlight, target), actions::scaleTo(kShrink, 0)}));
+    fly(ParticleController::createParticle("Hero_Rank_Up_Particle"), actions::moveTo(kFlight, target));
+}
+
+Node* EmpireHeroDetailView::getGuideNode(std::string_view key) {
+    return key.starts_with("NewHero_Detail_upLv") ? ui->m_lvUpBtn : nullptr;
+}

@@ -1,0 +1,53 @@
+// Welcomes a hero who has just been called to the hall.
+#include "CommonLib/Screens.h"
+#include "EmpireHeroGetHeroView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/empireHero/EmpireHeroManager.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/Skeletons.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
+
+class EmpireHeroGetHeroView : public PanelPopup {
+public:
+    static std::shared_ptr<EmpireHeroGetHeroView> create(const std::string& heroId);
+
+    bool onTouchBegan(float, float) override { return true; }
+    void onOkClick() { closeSelf(); }
+
+    std::shared_ptr<EmpireHeroGetHeroView_ui> ui;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"EmpireHeroGetHeroView", creates<&EmpireHeroGetHeroView::create>, {"4130001"}},
+};
+const ScreenRows rows(screens);
+
+/// He moves where there is art for that.
+NodePtr figureOf(const EmpireHeroInfo& hero) {
+    constexpr float kHeight = 440;
+    if (const NodePtr moving = createDownloadedSkeleton(hero.field("json") + ".json", hero.field("atlas") + ".atlas", "idle"))
+        return moving;
+    CCLoadSprite::loadDynamicResourceByName("eh_common_7");
+    const auto picture = CCLoadSprite::createSprite(hero.getFaceIcon());
+    if (!picture) return nullptr;
+    picture->setAnchorPoint(0.5f, 0);
+    picture->setScale(kHeight / picture->getContentSize().height);
+    return picture;
+}
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroGetHeroView> EmpireHeroGetHeroView::create(const std::string& heroId) {
+    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    auto view = std::make_shared<EmpireHeroGetHeroView>();
+    if (!hero || !EmpireHeroGetHeroView_ui::create(*view, 1)) return nullptr;
+    view->ui->m_heroNameLabel->setString(hero->getName());
+    view->ui->m_typeIcon->setFrame(hero->getTypeIcon());
+    if (const NodePtr figure = figureOf(*hero)) view->ui->m_heroNode->addChild(figure);
+    enlargeOnTablet(view->ui->m_mainNode);
+    return view;
+}

@@ -1,0 +1,44 @@
+#include "game/empireHero/HeroPicks.h"
+
+#include "CommonLib/Tables.h"
+#include "host/Value.h"
+
+HeroPicks HeroPicks::read(std::string_view slotList) {
+    HeroPicks picks;
+    for (const std::string& entry : splitString(slotList, "|")) {
+        const auto parts = splitString(entry, ";");
+        if (parts.size() >= 2) picks.set(Value(parts[1]).integer(), Value(parts[0]).integer());
+    }
+    return picks;
+}
+
+int HeroPicks::at(int slot) const {
+    const auto found = heroes_.find(slot);
+    return found == heroes_.end() ? 0 : found->second;
+}
+
+void HeroPicks::set(int slot, int hero) {
+    if (hero > 0) heroes_[slot] = hero;
+    else heroes_.erase(slot);
+}
+
+int HeroPicks::slotOf(int hero) const {
+    for (const auto& [slot, picked] : heroes_) {
+        if (picked == hero) return slot;
+    }
+    return 0;
+}
+
+std::string HeroPicks::heroList() const {
+    std::string list;
+    for (const auto& [slot, hero] : heroes_) list += (list.empty() ? "" : ";") + std::to_string(hero);
+    return list;
+}
+
+std::string HeroPicks::slotList() const {
+    std::string list;
+    for (const auto& [slot, hero] : heroes_) {
+        list += (list.empty() ? "" : "|") + std::to_string(hero) + ";" + std::to_string(slot);
+    }
+    return list;
+}

@@ -1,0 +1,21 @@
+// Balls that fly from one place of a layer to another when talent points change hands.
+#pragma once
+
+#include "engine/Node.h"
+
+struct BallFlight {
+    int count = 0;
+    /// How long the first ball flies, and how much longer each further one.
+    float seconds = 1.2f;
+    float more = 0.08f;
+    /// Before a ball shrinks away, and while it does.
+    float wait = 0.2f;
+    float fade = 0.5f;
+    /// Each ball has a way of its own; otherwise they follow each other.
+    bool isScattered = false;
+};
+
+/// Places are in the layer's points. Every ball removes itself in the end.
+void flyBalls(Node& layer, Vec2 from, Vec2 to, const BallFlight& flight);
+/// The place of a node in another one's points, moved by some points of its parent.
+Vec2 placeIn(const Node& layer, const Node& node, Vec2 moved = {});

@@ -1,0 +1,245 @@
+#include "game/general/GeneralSkillListPopUpView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Press.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/command/TalentCommands.h"
+#include "game/general/GeneralSkillCell.h"
+#include "game/general/LinePath.h"
+#include "game/skill/SkillController.h"
+#include "game/skill/SkillNotifications.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+std::shared_ptr<Node> open(const Args& args) {
+    const LordInfo lord(args.value(0));
+    return GeneralSkillListPopUpView::create(lord ? lord : SkillController::getGeneralInfo(), args.text(1, GeneralSkillListPopUpView::kTrees[0]), args.text(2));
+}
+
+const ScreenRow screens[] = {
+    {"GeneralSkillListPopUpView", open, {}, Shown::Full},
+    {"GeneralSkillListPopUpView.support", open, {Value(), "50002", "620500"}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+// --- The grid: seven columns, each row as high as three of them are wide.
+constexpr float kColumn = 80, kRow = 3 * kColumn, kBelow = 40, kHalfCell = 82, kWidth = 640;
+
+constexpr float kWidestTip = 400;
+constexpr Color3 kOtherTab{255, 238, 208};
+
+struct Tab {
+    /// Of its texts, and of the ground behind the tree.
+    Color3 color, ground;
+    const char* tip;
+};
+constexpr std::array<Tab, 3> kTabs{{{{255, 186, 170}, {255, 206, 196}, "3140626"},
+                                    {{170, 226, 255}, {196, 226, 255}, "3140627"},
+                                    {{214, 255, 150}, {218, 255, 196}, "3140628"}}};
+
+PathPoint placeOf(const GeneralSkillInfo& info) { return {info.x(), info.y()}; }
+
+/// A tree that isn't learned, as the configuration plans it.
+std::vector<GeneralSkillInfo> plannedTalents(const std::string& tree) {
+    const auto field = [&](const char* name) { return splitString(CCCommonUtilsForLua::getPropById(tree, name), "|"); };
+    const auto ids = field("skill"), places = field("position"), relations = field("relation");
+    std::vector<GeneralSkillInfo> talents;
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        const auto place = splitString(i < places.size() ? places[i] : "", ";");
+        Array next;
+        for (const std::string& id : splitString(i < relations.size() ? relations[i] : "", ";")) {
+            if (!id.empty()) next.add(id);
+        }
+        const GeneralSkillInfo talent = GeneralSkillInfo::create(ids[i], tree);
+        if (!talent || place.size() < 2) continue;
+        talent.setPlace(Value(place[1]).integer(), Value(place[0]).integer(), next);
+        talents.push_back(talent);
+    }
+    return talents;
+}
+
+}  // namespace
+
+std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(const LordInfo& lord, const std::string& ability, const std::string& skillId) {
+    if (!lord) return nullptr;
+    for (const int sheets : {100, 4, 7}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    auto view = std::make_shared<GeneralSkillListPopUpView>();
+    if (!Generaltianfu_02_Lua_ui::create(*view)) return nullptr;
+    CCLoadSprite::doResourceByCommonIndex(105, true);
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("talent_title"));
+    view->m_info = lord;
+    view->m_skillId = skillId;
+    view->selectMapIdx = lord.curMapIdx();
+    view->m_guideNode = Node::create();
+    view->m_guideNode->setContentSize(160, 200);
+    view->showPageTitles();
+    view->showResetPrice();
+    const auto tab = std::find(kTrees.begin(), kTrees.end(), ability);
+    view->showTab(std::min<std::size_t>(static_cast<std::size_t>(tab - kTrees.begin()), kTrees.size() - 1));
+    return view;
+}
+
+void GeneralSkillListPopUpView::onEnter() {
+    UIComponent::showPopupView(1);
+    CCSafeNotificationCenter::observe(this, kTalentsChanged, [this] {
+        SkillController::getInstance().isTreeChanged = true;
+        refreshView(false);
+    });
+    CCSafeNotificationCenter::observe(this, kTalentMastered, [this](const Value& skillId) { unLockSkill(skillId.text()); });
+    CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { refreshPoint(); });
+    if (std::exchange(wasShown_, true)) refreshView(false);
+}
+
+void GeneralSkillListPopUpView::onExit() {
+    saveData();
+    unschedule(std::exchange(unlockTimer_, 0));
+    unschedule(std::exchange(countTimer_, 0));
+}
+
+void GeneralSkillListPopUpView::showTab(std::size_t tab) {
+    saveData();
+    m_abilityId = kTrees[tab];
+    const std::array buttons{ui->m_tab1, ui->m_tab2, ui->m_tab3};
+    const std::array texts{ui->m_tabTxt1, ui->m_tabTxt2, ui->m_tabTxt3};
+    const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
+    for (std::size_t i = 0; i < kTabs.size(); ++i) {
+        buttons[i]->setEnabled(i != tab);
+        for (Label* label : {texts[i], values[i]}) label->setColor(i == tab ? kTabs[i].color : kOtherTab);
+    }
+    ui->m_nameTxt->setString(CCCommonUtilsForLua::getNameById(m_abilityId));
+    ui->m_viewBg->setColor(kTabs[tab].ground);
+    ui->m_tipsNode->setString(getLang(kTabs[tab].tip));
+    // A longer one would run into the tabs.
+    ui->m_tipsNode->setVisible(ui->m_tipsNode->getContentSize().width <= kWidestTip);
+    refreshView();
+}
+
+void GeneralSkillListPopUpView::refreshView(bool scrolls) {
+    showPages();
+    refreshPoint();
+    ScrollView& tree = *ui->m_scrollView;
+    const Vec2 offset = tree.getContentOffset();
+    tree.getContainer()->removeAllChildren();
+
+    std::vector<GeneralSkillInfo> talents;
+    for (const auto& [id, record] : m_info.skillsOf(selectMapIdx, m_abilityId)) talents.emplace_back(record);
+    if (talents.empty()) talents = plannedTalents(m_abilityId);
+    int lowest = 0;
+    for (const GeneralSkillInfo& talent : talents) lowest = std::max(lowest, talent.y());
+    m_totalH = kBelow + kRow * static_cast<float>(lowest);
+    for (const GeneralSkillInfo& talent : talents) addCell(talent);
+    for (const GeneralSkillInfo& talent : talents) addLines(talent);
+    tree.setScrollSize({kWidth, m_totalH});
+
+    const GeneralSkillCell* focus = cellOf(std::exchange(m_skillId, {}));
+    if (!scrolls) return tree.setContentOffset(offset);
+    constexpr float kCutAbove = 70;
+    const float height = tree.getViewSize().height;
+    const float shift = focus ? m_totalH - focus->getPositionY() - height / 2 : 0;
+    tree.setContentOffset({0, std::min(height - m_totalH + kCutAbove + shift, tree.maxContainerOffset().y)});
+}
+
+GeneralSkillCell* GeneralSkillListPopUpView::cellOf(const std::string& skillId) const {
+    const Value tag = skillId;
+    return skillId.empty() ? nullptr : dynamic_cast<GeneralSkillCell*>(ui->m_scrollView->getContainer()->getChildByTag(tag.integer(kNoTag)));
+}
+
+void GeneralSkillListPopUpView::addCell(const GeneralSkillInfo& info) {
+    const auto cell = GeneralSkillCell::create(info, m_info, ui->m_aniContainer, false, selectMapIdx);
+    if (!cell) return;
+    cell->setPosition(kColumn * static_cast<float>(info.x()) - kHalfCell, m_totalH - kBelow - kRow * static_cast<float>(info.y()));
+    ui->m_scrollView->getContainer()->addChild(cell, 2, Value(info.skillId()).integer());
+    if (!m_guideNode->getParent()) cell->addChild(m_guideNode);
+}
+
+void GeneralSkillListPopUpView::addLines(const GeneralSkillInfo& from) {
+    std::vector<PathPoint> ends;
+    std::vector<bool> isOpen;
+    const bool isMastered = from.level() == from.maxLevel();
+    for (const Value& id : from.next()) {
+        const GeneralSkillCell* target = cellOf(id.text());
+        if (!target) continue;
+        ends.push_back(placeOf(target->info()));
+        isOpen.push_back(isMastered && !target->info().isLocked(selectMapIdx));
+    }
+    const float foot = m_totalH - kRow * static_cast<float>(from.y());
+    bool isWide = false;
+    for (LinePath path({placeOf(from)}, ends, isOpen); !path.m_pathWalkOver;) {
+        path.next();
+        for (const PathLine& line : path.getCurrentPathLine()) {
+            const float x = kColumn * static_cast<float>(line.startPt.column);
+            const bool isUpright = line.startPt.row != line.endPt.row;
+            isWide |= !isUpright;
+            constexpr float kStem = 10, kDrop = 70, kRun = 40, kOverlap = 5;
+            const Vec2 at = !isUpright ? Vec2{x + kColumn / 2 * (line.endPt.column < from.x() ? -1.0f : 1.0f), foot - kRun}
+                                       : Vec2{x, foot - (line.startPt.row == LinePath::kOut ? kStem : kDrop)};
+            addPiece("UI_Skill_line_01.png", at, kColumn + (isUpright ? 4 : 1) * kOverlap, isUpright, isUpright ? -1 : 0);
+            if (line.isOpen) addPiece("UI_Skill_line_03.png", at, kColumn + 4 * kOverlap, isUpright, 1);
+        }
+    }
+    if (!isWide) return;
+    constexpr float kKnobs[] = {160, 320, 480};
+    for (const float x : kKnobs) addPiece("UI_Skill_line_02.png", {x, foot - kBelow}, 0, false, 10);
+}
+
+/// Stretched to a length; 0 leaves the picture as it is.
+void GeneralSkillListPopUpView::addPiece(std::string_view frame, Vec2 at, float length, bool isUpright, int zOrder) {
+    const auto piece = CCLoadSprite::createSprite(frame);
+    if (!piece) return;
+    piece->setPosition(at);
+    if (length > 0) piece->setScaleX(length / piece->getContentSize().width);
+    if (isUpright) piece->setRotation(90);
+    ui->m_scrollView->getContainer()->addChild(piece, zOrder);
+}
+
+void GeneralSkillListPopUpView::refreshPoint() {
+    const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
+    int spent = 0;
+    for (std::size_t i = 0; i < kTrees.size(); ++i) {
+        const int points = m_info.getUsePoint(kTrees[i], selectMapIdx);
+        values[i]->setString(points);
+        spent += points;
+    }
+    if (countTimer_ == 0) ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
+    showWhatCanBeReset(spent);
+}
+
+void GeneralSkillListPopUpView::saveData() {
+    SkillController& talents = SkillController::getInstance();
+    const bool isOwn = SkillController::getGeneralInfo().uuid() == m_info.uuid();
+    if (!std::exchange(talents.isTreeChanged, false) || !isOwn || talents.isResetting() || !isLearned()) return;
+    // Nobody waits for it: the tab that was pressed stays alive.
+    const Press nobodys = Press::none();
+    std::make_shared<GeneralSkillSaveCommand>(m_info.uuid(), m_abilityId, selectMapIdx)->send();
+    GeneralManager::resetGeneralSkillEffectValue();
+}
+
+void GeneralSkillListPopUpView::unLockSkill(const std::string& skillId) {
+    SkillController::getInstance().isTreeChanged = true;
+    if (skillId.empty()) return;
+    if (const GeneralSkillCell* mastered = cellOf(skillId)) {
+        for (const Value& id : mastered->info().next()) {
+            GeneralSkillCell* next = cellOf(id.text());
+            if (next && next->info().level() <= 0) next->showUnLockEffect(0);
+        }
+    }
+    constexpr float kBurst = 0.7f;
+    unschedule(unlockTimer_);
+    unlockTimer_ = scheduleOnce([this] {
+        unlockTimer_ = 0;
+        refreshView(false);
+    }, kBurst);
+}

@@ -1,0 +1,265 @@
+// Raises a talent: by one level, by holding the button, or as far as the points go. A locked one shows what it waits for.
+#include <algorithm>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "TIPS_wujiang_02_Lua_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/command/TalentCommands.h"
+#include "game/general/GeneralSkillCell.h"
+#include "game/skill/SkillController.h"
+#include "game/skill/SkillNotifications.h"
+#include "game/skill/SkillType.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+class GeneralSkillUpdatePopUpView : public PanelPopup {
+public:
+    static std::shared_ptr<GeneralSkillUpdatePopUpView> create(const GeneralSkillInfo& info, const LordInfo& lord, int page);
+
+    void onEnter() override;
+    void onExit() override;
+    void onUpdateClick(Node* sender, int event);
+    void onUpdateMaxClick();
+
+    std::shared_ptr<TIPS_wujiang_02_Lua_ui> ui;
+
+private:
+    void showFixed();
+    void refresh();
+    void showButtons();
+    void showWhatIsNeeded();
+    void showValues();
+    void showItem(bool isLocked);
+    void afterSave();
+
+    /// The page can take a level: its tree is learned, and no reset is on its way.
+    bool canRaise() const;
+    void raise(int mostLevels, const char* way);
+    void stopRepeating();
+
+    bool isAtTop() const { return m_info.level() >= m_info.maxLevel(); }
+    std::string field(const char* name) const { return CCCommonUtilsForLua::getPropById(m_info.skillId(), name); }
+
+    GeneralSkillInfo m_info;
+    LordInfo m_ginfo;
+    int page_ = 0;
+    int m_initLv = 0;
+    bool m_isLongPressUpBtn = false;
+    int repeat_ = 0;
+};
+
+std::shared_ptr<Node> open(const Args& args) {
+    const LordInfo given(args.value(1));
+    const LordInfo lord = given ? given : SkillController::getGeneralInfo();
+    const int page = args.integer(2);
+    const std::string id = args.text(0);
+    const GeneralSkillInfo info = id.empty() ? GeneralSkillInfo(args.value(0)) : lord.getSkill(lord.getAbilityBySkillId(id, page), id, page);
+    return GeneralSkillUpdatePopUpView::create(info, lord, page);
+}
+
+const ScreenRow screens[] = {
+    {"GeneralSkillUpdatePopUpView", open, {"600400"}},
+    {"GeneralSkillUpdatePopUpView.locked", open, {"600800"}},
+    {"GeneralSkillUpdatePopUpView.item", open, {"612400"}},
+};
+const ScreenRows rows(screens);
+
+constexpr float kBarWidth = 338, kBarHeight = 23;
+
+}  // namespace
+
+std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create(const GeneralSkillInfo& info, const LordInfo& lord, int page) {
+    if (!info || !lord) return nullptr;
+    for (const int sheets : {7, 105}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    auto view = std::make_shared<GeneralSkillUpdatePopUpView>();
+    if (!TIPS_wujiang_02_Lua_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->m_info = info;
+    view->m_ginfo = lord;
+    view->page_ = page;
+    view->m_initLv = info.level();
+    view->watchOutside(view->ui->m_clickArea);
+    view->showFixed();
+    view->refresh();
+    return view;
+}
+
+void GeneralSkillUpdatePopUpView::showFixed() {
+    constexpr float kFrame = 108, kPicture = 88;
+    const std::string id = m_info.skillId();
+    ui->m_skillItemBg->setFrame(talentFrame(m_info.abilityId()));
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_skillItemBg, kFrame, true);
+    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id))) {
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+        ui->m_picContainer->addChild(picture);
+    }
+    ui->m_titleText->setString(CCCommonUtilsForLua::getNameById(id));
+    ui->m_descriptionText->setString(skillDescription(id));
+    const float height = ui->m_descriptionText->getContentSize().height;
+    const Size area = ui->m_descScrollNode->getViewSize();
+    ui->m_descScrollNode->setScrollSize({area.width, std::max(area.height, height)});
+    ui->m_descriptionText->setPosition(0, std::max(area.height, height));
+    ui->m_descScrollNode->setContentOffset(ui->m_descScrollNode->minContainerOffset());
+    ui->m_descScrollNode->setDragEnabled(height > area.height);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_updateBtn, getLang("105445"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_maxBtn, getLang("150251"));
+}
+
+void GeneralSkillUpdatePopUpView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { afterSave(); });
+    // The points come free as soon as everybody has heard of it.
+    CCSafeNotificationCenter::observe(this, kPageReset, [this] { scheduleOnce([this] { refresh(); }, 0); });
+    refresh();
+}
+
+void GeneralSkillUpdatePopUpView::onExit() {
+    stopRepeating();
+    const int before = std::exchange(m_initLv, m_info.level());
+    if (before == m_info.level()) return;
+    if (isAtTop()) CCSafeNotificationCenter::postNotification(kTalentMastered, m_info.skillId());
+    else CCSafeNotificationCenter::postNotification(kTalentsChanged);
+}
+
+void GeneralSkillUpdatePopUpView::refresh() {
+    showButtons();
+    showValues();
+}
+
+bool GeneralSkillUpdatePopUpView::canRaise() const {
+    return !SkillController::getInstance().isResetting() && !m_ginfo.skillsOf(page_, m_info.abilityId()).empty();
+}
+
+void GeneralSkillUpdatePopUpView::showButtons() {
+    const bool isLocked = m_info.isLocked(page_);
+    const bool isLearned = !m_ginfo.skillsOf(page_, m_info.abilityId()).empty();
+    const bool canGrow = !isAtTop() && !isLocked && isLearned;
+    ui->m_hintText->setString(isAtTop() || canGrow ? std::string() : getLang(isLocked ? "118007" : "talent_tree_unlearned"));
+    ui->m_lockNode->removeAllChildren();
+    if (isLocked && !isAtTop()) showWhatIsNeeded();
+    const bool hasPoints = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_) >= m_info.getUpgradeSkillPointNeed();
+    for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) {
+        button->setVisible(canGrow);
+        button->setEnabled(hasPoints && canRaise());
+    }
+    constexpr float kLookAgain = 0.5f;
+    if (canGrow && SkillController::getInstance().isResetting()) scheduleOnce([this] { showButtons(); }, kLookAgain);
+}
+
+void GeneralSkillUpdatePopUpView::showWhatIsNeeded() {
+    constexpr float kApart = 150;
+    const auto conditions = splitString(field("condition_skill"), "|");
+    float x = -kApart / 2 * static_cast<float>(conditions.size());
+    for (const std::string& condition : conditions) {
+        const auto parts = splitString(condition, ";");
+        const GeneralSkillInfo needed = parts.empty() ? GeneralSkillInfo() : m_ginfo.getSkill(m_info.abilityId(), parts[0], page_);
+        const auto cell = needed ? GeneralSkillCell::create(needed, m_ginfo, ui->m_lockNode, true, page_) : nullptr;
+        if (cell) {
+            cell->setPosition(x, 0);
+            ui->m_lockNode->addChild(cell);
+        }
+        x += kApart;
+    }
+}
+
+void GeneralSkillUpdatePopUpView::showValues() {
+    const bool isLocked = m_info.isLocked(page_), isLarge = m_info.type() >= static_cast<int>(SkillType::World);
+    const int level = m_info.level(), top = m_info.maxLevel();
+    ui->m_lvText->setString(getLang("102272", level));
+    ui->m_nextLVText->setString(getLang("102272", std::min(level + 1, top)));
+    const std::string add = field("add");
+    // A list begins with what counts.
+    const double perLevel = tonumber(add.substr(0, add.find_first_not_of("0123456789")));
+    const bool isPercent = m_info.showType() == 0;
+    const double now = perLevel * level;
+    ui->m_curProTxt->setString(isPercent ? CC_ITOA_1(now / 100) + "%" : CC_ITOA(now));
+    ui->m_addTxt->setString(isAtTop() ? std::string() : "+" + (isPercent ? CC_ITOA_1(perLevel / 100) + "%" : add));
+    const auto share = [&](double value) { return static_cast<float>(perLevel > 0 && top > 0 ? std::min(1.0, value / (perLevel * top)) : 0); };
+    ui->m_progress->setContentSize({kBarWidth * share(now), kBarHeight});
+    ui->m_nextPro->setContentSize({kBarWidth * share(now + perLevel), kBarHeight});
+    ui->m_proNode->setVisible(!isLocked && !isLarge);
+    ui->m_curRomanNode->setVisible(!isLocked && !isAtTop());
+    ui->m_nextRomanNode->setVisible(!isLocked);
+    ui->m_arrow->setVisible(!isLocked && !isAtTop());
+    constexpr float kNext = 92;
+    ui->m_nextRomanNode->setPositionX(ui->m_levelNode->getContentSize().width / 2 + (isAtTop() ? 0 : kNext));
+    showItem(isLocked);
+}
+
+/// What the skill does when it is used with its item.
+void GeneralSkillUpdatePopUpView::showItem(bool isLocked) {
+    const std::string id = m_info.skillId();
+    ui->m_itemNode->setVisible(hasItemUse(id) && !isLocked);
+    if (!ui->m_itemNode->isVisible()) return;
+    ui->m_itemEffect->setString(getLang(id == kDuel ? "150775" : id == kCultivation ? "150784" : "150791"));
+    ui->m_itemPrice->setString(getLang("150764", field("num")));
+    ui->m_itemIcon->removeAllChildren();
+    constexpr float kItem = 64;
+    if (const NodePtr item = createTalentItem(id, kItem)) ui->m_itemIcon->addChild(item);
+}
+
+/// A short press raises one level, a long one goes on until the button is let go.
+void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
+    constexpr float kUntilRepeat = 0.8f, kRepeat = 0.3f;
+    if (event == kTouchDown) {
+        m_isLongPressUpBtn = false;
+        unschedule(repeat_);
+        repeat_ = scheduleOnce([this] {
+            repeat_ = schedule([this](float) {
+                m_isLongPressUpBtn = true;
+                if (isAtTop()) return stopRepeating();
+                raise(1, "one");
+            }, kRepeat);
+        }, kUntilRepeat);
+        return;
+    }
+    const bool wasRepeated = m_isLongPressUpBtn;
+    stopRepeating();
+    if (event != kTouchUpInside) return;
+    if (wasRepeated) showButtons();
+    else raise(1, "one");
+}
+
+void GeneralSkillUpdatePopUpView::onUpdateMaxClick() { raise(m_info.maxLevel(), "max"); }
+
+void GeneralSkillUpdatePopUpView::stopRepeating() {
+    unschedule(std::exchange(repeat_, 0));
+    m_isLongPressUpBtn = false;
+}
+
+/// As many levels as the points pay for; each may cost more than the one before.
+void GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
+    if (!canRaise() || isAtTop()) return showButtons();
+    const int before = m_info.level();
+    int points = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_);
+    for (int raised = 0; raised < mostLevels && !isAtTop(); ++raised) {
+        const int need = m_info.getUpgradeSkillPointNeed();
+        if (need > points) break;
+        points -= need;
+        m_info.setLevel(m_info.level() + 1);
+    }
+    if (m_info.level() == before) return showButtons();
+    if (page_ == m_ginfo.curMapIdx()) GeneralManager::resetGeneralSkillEffectValue();
+    std::make_shared<GeneralSkillSaveCommand>(m_ginfo.uuid(), m_info.abilityId(), page_, m_info.skillId(), before)->send();
+    sendAdjustStatistic("SaveSkillPoint", Dictionary{{"type", way}, {"abilityId", m_info.abilityId()}, {"skillId", m_info.skillId()}, {"which", page_}});
+    if (m_isLongPressUpBtn) refresh();
+}
+
+void GeneralSkillUpdatePopUpView::afterSave() {
+    refresh();
+    if (!isAtTop() || m_initLv == m_info.level()) return;
+    stopRepeating();
+    closeSelf();
+}

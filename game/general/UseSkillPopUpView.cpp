@@ -1,0 +1,162 @@
+// The skills that the player can use as a list, by category: the lord's, and those of his dragons.
+#include <algorithm>
+#include <map>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "UseCKFSkillView_NewCell_ui.h"
+#include "UseCKFSkillView_NewToggleCell_ui.h"
+#include "UseCKFSkillView_New_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/NewDragon/DragonActiveSkillManager.h"
+#include "game/skill/ActiveSkills.h"
+#include "game/skill/SkillController.h"
+#include "game/skill/SkillNotifications.h"
+#include "game/skill/SkillUse.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+constexpr int kDragons = 3;
+
+/// A category that nobody has named shows no text.
+const char* tagName(int category) {
+    constexpr const char* kNames[] = {"128001", "128002", "108633", "139104"};
+    return category >= 0 && category <= kDragons ? kNames[category] : "";
+}
+
+class UseSkillPopUpCell : public TableViewCell {
+public:
+    static std::shared_ptr<UseSkillPopUpCell> create(int) {
+        auto cell = std::make_shared<UseSkillPopUpCell>();
+        return CCBLoadFile<UseCKFSkillView_NewCell_ui>(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const std::string& skillId, int) {
+        constexpr float kPicture = 96;
+        id_ = skillId;
+        ui->m_iconSprite->setFrame(activeSkills::pictureOf(id_));
+        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kPicture, true);
+        ui->m_nameLabel->setString(activeSkills::nameOf(id_));
+        ui->m_desLabel->setString(activeSkills::descriptionOf(id_));
+        tick();
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed}, [this] { tick(); });
+        scheduleInScene([this](float) { tick(); }, 1);
+    }
+    void onClickUseBtn() { skillUse::press(id_); }
+    void onClickCancelBtn() { skillUse::end(id_); }
+    void onClickGoStudyBtn() { skillUse::learn(id_); }
+
+    std::shared_ptr<UseCKFSkillView_NewCell_ui> ui;
+
+private:
+    void tick() {
+        using enum activeSkills::State;
+        const activeSkills::Status status = activeSkills::statusOf(id_);
+        const bool isFree = !SkillController::getInstance().isUsing(id_), isLearned = status.state > NotLearned;
+        ui->m_iconSprite->setGray(!isLearned);
+        ui->m_lockSprite->setVisible(status.state == NotLearned);
+        ui->m_goStudyBtn->setVisible(status.state == NotLearned);
+        ui->m_useBtn->setVisible(isLearned && !status.isOn && status.state != Resting);
+        ui->m_useBtn->setEnabled(isFree && status.state == Ready);
+        ui->m_cancelBtn->setVisible(status.isOn);
+        ui->m_cancelBtn->setEnabled(isFree);
+        ui->m_CDNode->setVisible(status.state == Resting);
+        ui->m_CDLabel->setString(format_time(status.seconds));
+        ui->m_tipsTxt->setString(status.state == Active ? getLang("130089", format_time(status.seconds)) : status.isOn ? getLang("130088") : std::string());
+    }
+
+    std::string id_;
+};
+
+class UseSkillPopUpView : public PanelPopup {
+public:
+    static std::shared_ptr<UseSkillPopUpView> create();
+
+    void onEnter() override;
+    void onClickCloseBtn() { closeSelf(); }
+    void showTag(int category);
+    int curTag() const { return curTag_; }
+
+    std::shared_ptr<UseCKFSkillView_New_ui> ui;
+
+private:
+    void generateData();
+
+    std::map<int, std::vector<std::string>> data_;
+    std::vector<int> tags_;
+    int curTag_ = 0;
+};
+
+class UseSkillTagCell : public TableViewCell {
+public:
+    static std::shared_ptr<UseSkillTagCell> create(int) {
+        auto cell = std::make_shared<UseSkillTagCell>();
+        return CCBLoadFile<UseCKFSkillView_NewToggleCell_ui>(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const std::pair<int, bool>& tag, int) {
+        const std::string text = tagName(tag.first);
+        for (Label* label : {ui->m_label1, ui->m_label2}) label->setString(text.empty() ? text : getLang(text));
+        ui->m_activeNode->setVisible(tag.second && !text.empty());
+        ui->m_unActiveNode->setVisible(!tag.second && !text.empty());
+    }
+
+    std::shared_ptr<UseCKFSkillView_NewToggleCell_ui> ui;
+};
+
+const ScreenRow screens[] = {{"UseSkillPopUpView", creates<&UseSkillPopUpView::create>}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
+    if (!SkillController::getGeneralInfo()) return nullptr;
+    for (const char* pack : {"Common_209_face", "dragonCave"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    for (const int sheets : {105, 500}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    auto view = std::make_shared<UseSkillPopUpView>();
+    if (!UseCKFSkillView_New_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->watchOutside(view->ui->m_touchNode);
+    view->ui->m_TitleLabel->setString(getLang("169604"));
+    view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
+        // The answer to what is being used belongs to the list that is shown.
+        if (!SkillController::getInstance().isUsingAny()) view->showTag(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
+    };
+    return view;
+}
+
+void UseSkillPopUpView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kDragonSkillsArrived, [this] { generateData(); });
+    CCSafeNotificationCenter::observe(this, kLordSkillUsed, [](const Value& reply) { skillUse::showOutcome(reply.dictionary()); });
+    generateData();
+}
+
+void UseSkillPopUpView::generateData() {
+    data_.clear();
+    tags_.clear();
+    for (const std::string& id : activeSkills::ofLord()) {
+        const int category = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(id, "activeskill_type")));
+        if (category != kDragons) data_[category].push_back(id);
+    }
+    if (auto dragons = DragonActiveSkillManager::getInstance().getOwnDragonActiveSkillIds(); !dragons.empty()) data_[kDragons] = std::move(dragons);
+    for (const auto& [category, ids] : data_) tags_.push_back(category);
+    showTag(tags_.empty() ? 0 : tags_.front());
+}
+
+void UseSkillPopUpView::showTag(int category) {
+    curTag_ = category;
+    std::vector<std::pair<int, bool>> tags;
+    for (const int tag : tags_) tags.emplace_back(tag, tag == category);
+    ui->updateTableViewDataSource<UseSkillTagCell>(ui->m_tagNode, tags);
+    ui->setTableViewDataSource<UseSkillPopUpCell>(ui->m_listNode, data_[category]);
+}
+
+}  // namespace

@@ -1,0 +1,94 @@
+#include "game/skill/ActiveSkillCell.h"
+
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/skill/ActiveSkills.h"
+#include "game/skill/SkillController.h"
+#include "game/skill/SkillNotifications.h"
+#include "game/skill/SkillUse.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+
+std::shared_ptr<ActiveSkillCell> ActiveSkillCell::create(const std::string& skillId, Pointed pointed) {
+    auto cell = std::make_shared<ActiveSkillCell>();
+    if (!CCBLoadFile<ActiveSkillCell_ui>(*cell)) return nullptr;
+    cell->setSwallowsTouches(false);
+    cell->setTouchEnabled(true);
+    cell->pointed_ = std::move(pointed);
+    cell->setData(skillId);
+    return cell;
+}
+
+void ActiveSkillCell::setData(const std::string& skillId) {
+    constexpr float kPicture = 100;
+    id_ = skillId;
+    const bool isObtained = activeSkills::isObtained(id_);
+    ui->m_picSprite->setFrame(activeSkills::pictureOf(id_));
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_picSprite, kPicture, true);
+    ui->m_picSprite->setGray(!isObtained);
+    ui->m_lockSprite->setVisible(!isObtained && skillOwner(id_) == SkillOwner::Lord);
+    ui->m_nameLabel->setString(activeSkills::nameOf(id_));
+    showDragon();
+    tick();
+}
+
+/// Whose skill it is.
+void ActiveSkillCell::showDragon() {
+    ui->m_dragonHeadNode->removeAllChildren();
+    ui->m_dragonNode->setVisible(skillOwner(id_) == SkillOwner::Dragon);
+    if (!ui->m_dragonNode->isVisible()) return;
+    const std::string dragon = CCCommonUtilsForLua::getPropById(id_, "born_dragon");
+    const auto head = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(dragon, "head_icon") + ".png");
+    constexpr float kHead = 40;
+    if (!head) return;
+    CCCommonUtilsForLua::setSpriteMaxSize(head.get(), kHead, true);
+    ui->m_dragonHeadNode->addChild(head);
+}
+
+void ActiveSkillCell::onEnter() {
+    const auto redraw = [this] { setData(id_); };
+    CCSafeNotificationCenter::observe(this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed, kHeroesChanged}, redraw);
+    scheduleInScene([this](float) { tick(); }, 1);
+    setData(id_);
+}
+
+void ActiveSkillCell::tick() {
+    using enum activeSkills::State;
+    constexpr Color3 kPlain{255, 255, 255}, kActive{255, 225, 58}, kResting{58, 216, 255};
+    const activeSkills::Status status = activeSkills::statusOf(id_);
+    ui->m_yellowButton->setVisible(status.state == NotLearned);
+    ui->m_greenButton->setVisible(status.state > NotLearned);
+    ui->m_greenButton->setEnabled(status.state == Ready && !SkillController::getInstance().isUsing(id_));
+    ui->m_btnLabel->setColor(status.state == Active ? kActive : status.state == Resting ? kResting : kPlain);
+    ui->m_btnLabel->setString(status.isOn               ? getLang("108532")
+                              : status.state == Unknown ? std::string()
+                              : status.state == NotLearned ? getLang("118006")
+                              : status.state == Ready      ? getLang("105460")
+                                                           : format_time(status.seconds));
+}
+
+bool ActiveSkillCell::onTouchBegan(float x, float y) {
+    if (!isTouchInside(ui->m_bg, x, y)) return false;
+    startY_ = y;
+    pointed_(this);
+    return true;
+}
+
+void ActiveSkillCell::onTouchMoved(float, float y) {
+    constexpr float kFar = 100;
+    if (std::abs(y - startY_) > kFar * getParent()->nodeToWorld().a) leave();
+}
+
+void ActiveSkillCell::leave() { pointed_(nullptr); }
+
+void ActiveSkillCell::onGreenButtonClick() { skillUse::press(id_); }
+void ActiveSkillCell::onYellowButtonClick() { skillUse::learn(id_); }

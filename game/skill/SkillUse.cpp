@@ -1,0 +1,231 @@
+#include "game/skill/SkillUse.h"
+
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Random.h"
+#include "game/NewDragon/DragonActiveSkillManager.h"
+#include "game/command/UseSkillCommand.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "game/guiCommon.h"
+#include "game/hero/HeroManager.h"
+#include "game/skill/ActiveSkills.h"
+#include "game/skill/SkillController.h"
+#include "game/skill/SkillNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/DragonRecord.h"
+#include "host/GameSettings.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
+#include "host/ResourceType.h"
+#include "host/SceneController.h"
+#include "host/ServerInfo.h"
+#include "host/SkillOutcome.h"
+#include "host/ToolController.h"
+#include "host/WorldController.h"
+#include "host/WorldMapView.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+std::string field(const std::string& id, const char* name) { return CCCommonUtilsForLua::getPropById(id, name); }
+void tell(std::string_view text) { YesNoDialog::show(getLang(text)); }
+
+/// Why a skill is not open to this player; empty when it is.
+std::string_view refusalOf(const std::string& id) {
+    if (!hasItemUse(id)) return {};
+    if (id == kDuel) {
+        const char* noDuels = CrossThroneManager::getInstance().isDespotServer() ? "overlord_duel_off" : CrossThroneManager::isEmpireServer() ? "monarch_duel_off" : "";
+        if (*noDuels && isFunOpenByKey(noDuels)) return "150811";
+    }
+    if (!isFunOpenByKey(id == kDuel ? "45skill_combat" : id == kCultivation ? "45skill_development" : "45skill_support")) return "150794";
+    if (!skillOutcome::isAwayFromHome()) return {};
+    const ServerType server = GlobalData::serverType();
+    const bool isBattle = server == SERVER_BATTLE_FIELD || server == SERVER_DRAGON_BATTLE;
+    return id == kDuel && !isBattle ? "" : "150811";
+}
+
+/// The request itself. What was ready when the player was asked may not be any more.
+void send(const std::string& id, const std::string& item) {
+    const SkillCDInfo times = GeneralManager::getSkillCDInfoById(id);
+    if (skillType(id) == SkillType::Battle && times.stat() != 0) return tell("105465");
+    SkillController& skills = SkillController::getInstance();
+    if (activeSkills::statusOf(id).state != activeSkills::State::Ready || skills.isUsing(id)) return;
+    const auto request = std::make_shared<UseSkillCommand>(id, item);
+    skills.setUsing(id, request);
+    request->send();
+}
+
+void fillFriendship(const std::string& item) {
+    if (!isFunOpenByKey("dragon_science_skill")) return tell("164662");
+    const DragonRecord dragon = DragonRecord::active();
+    if (!dragon) return tell("164641");
+    if (dragon.getInMarch()) return tell("164642");
+    if (dragon.getIntimacy() >= dragon.getIntimacyTopLimit()) return tell("164643");
+    YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()), [item, uuid = dragon.getUuid()] {
+        const DragonRecord now = DragonRecord::active();
+        if (now.getUuid() == uuid && !now.getInMarch() && now.getIntimacy() < now.getIntimacyTopLimit()) send(kDragonBond, item);
+    }).showCancelButton();
+}
+
+/// An effect of the same kind may be running: a weaker one gives way, a stronger one doesn't.
+void sendOverStatus(const std::string& id, const std::string& item) {
+    const auto groupOf = [](int status) { return tonumber(field(std::to_string(status), "group")); };
+    const int status = static_cast<int>(tonumber(field(id, "para1")));
+    const int met = skillOutcome::getActiveStatusByGroup(status);
+    const double running = met > 0 ? groupOf(met) : 0;
+    if (running <= 0) return send(id, item);
+    if (groupOf(status) < running) return tell("101433");
+    YesNoDialog::show(getLang("101454"), [id, item] { send(id, item); });
+}
+
+/// The host lets the player choose a place on the map, and sends the rest.
+void cultivate(bool withItem) {
+    constexpr int kKinds = 4;
+    PopupViewController::forceClearAll(true);
+    WorldController::setOpenAddResourceType(withItem ? int{WorldResourceType::Silver} : randomBelow(kKinds));
+    const int castle = WorldController::selfIndex();
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(WorldController::selfPoint());
+    else SceneController::gotoWorldTile(castle);
+}
+
+/// The city shows what came in: at once, or when the player is back there.
+void showInCity(Notification shown) {
+    if (SceneController::getCurrentSceneId() == SCENE_ID_MAIN) return CCSafeNotificationCenter::postNotification(shown);
+    if (const WorldMapView map = WorldMapView::instance()) map.leaveWorld();
+    else SceneController::gotoScene(SCENE_ID_MAIN);
+}
+
+/// Opens another screen in place of everything that is open; without it all stays.
+void openInstead(std::string_view screen, const Args& arguments) {
+    const NodePtr view = Screens::getInstance().create(screen, arguments);
+    if (!view) return;
+    PopupViewController::removeAllPopupView();
+    PopupViewController::addPopupInView(view);
+}
+
+void learnOfLord(const std::string& id) {
+    const LordInfo lord = SkillController::getGeneralInfo();
+    const std::string source = field(id, "source");
+    if (!lord) return;
+    if (source == "2") {
+        PopupViewController::removeAllPopupView();
+        LuaController::openPopViewInLua({{"name", "ScienceListView"}});
+    } else if (source.empty() || source == "1") {
+        const std::string tree = lord.getAbilityBySkillId(id, lord.curMapIdx());
+        PopupViewController::removeAllPopupView();
+        if (CCCommonUtilsForLua::isTestPlatformAndServer("general_skill_list_view")) onFireEvent("open_GeneralSkillListPopUpView", Dictionary{{"abilityId", tree}, {"skillId", id}});
+        else LuaController::openPopViewInLua({{"name", "GeneralSkillListPopUpView"}, {"abilityId", tree}, {"skillId", id}});
+    }
+}
+
+}  // namespace
+
+void skillUse::press(const std::string& id) {
+    switch (skillOwner(id)) {
+        case SkillOwner::Lord:
+            if (activeSkills::statusOf(id).isOn) end(id);
+            else if (hasItemUse(id)) openDialog("UseSkillViewItemView", {id});
+            else useOfLord(id, false);
+            break;
+        case SkillOwner::Dragon: DragonActiveSkillManager::getInstance().startUseSkill(id); break;
+        case SkillOwner::Hero: {
+            const NewHeroActiveSkillInfo skill = HeroManager::getInstance().getActiveSkillInfoById(id);
+            const HeroPtr hero = skill.getHeroInfo();
+            if (!hero) return;
+            if (hero->state == HeroState::Captured || hero->state == HeroState::Dead) return CCCommonUtilsForLua::flyHint(getLang("169734"));
+            HeroManager::getInstance().useSkill(Value(skill.getHeroId()).integer(), id);
+            break;
+        }
+        default: break;
+    }
+}
+
+void skillUse::useOfLord(const std::string& id, bool withItem) {
+    constexpr int kGained = 30, kHelp = 5;
+    if (!SkillController::getGeneralInfo()) return;
+    std::string item;
+    if (withItem) {
+        const std::string needed = field(id, "item");
+        const ToolInfo held = ToolController::getToolInfoForLua(Value(needed).integer());
+        // The plain way would spend the cool-down on what the player didn't ask for.
+        if (held.getCNT() <= 0) {
+            openDialog("ItemGetMethodView", {needed});
+            return;
+        }
+        item = held.uuid();
+    }
+    if (id == kSecondWind && WorldController::currentStamine() + kGained > GlobalData::stamineMax()) return CCCommonUtilsForLua::flyHint(getLang("168034"));
+    if (const std::string_view refusal = refusalOf(id); !refusal.empty()) return tell(refusal);
+    if (id == kCultivation) return cultivate(withItem);
+    if (id == kDuel && GeneralManager::checkSkillActivating(kDuel)) {
+        YesNoDialog::show(getLang("168036"), [] { end(kDuel); });
+        return;
+    }
+    if (isSwitched(id) && GeneralManager::checkSkillActivating(id == kDuel ? kCallToBattle : kDuel)) return tell("150760");
+    if (id == kHelpingHand && WorldController::currentStamine() < kHelp) return tell("150812");
+    if (id == kDragonBond) return fillFriendship(item);
+    sendOverStatus(id, item);
+}
+
+void skillUse::end(const std::string& id) {
+    SkillController& skills = SkillController::getInstance();
+    if (!isSwitched(id) || !SkillController::getGeneralInfo() || skills.isUsing(id)) return;
+    const auto request = std::make_shared<CancelSkillCommand>(id);
+    skills.setUsing(id, request);
+    request->send();
+}
+
+void skillUse::learn(const std::string& id) {
+    switch (skillOwner(id)) {
+        case SkillOwner::Lord: return learnOfLord(id);
+        case SkillOwner::Dragon: {
+            const DragonActiveSkillInfo* skill = DragonActiveSkillManager::getInstance().getDataById(id);
+            const DragonRecord dragon = skill ? skill->getDragonInfo() : DragonRecord();
+            if (dragon) openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
+            return;
+        }
+        case SkillOwner::Hero: {
+            const NewHeroActiveSkillInfo skill = HeroManager::getInstance().getActiveSkillInfoById(id);
+            if (skill.getHeroInfo()) openInstead("HeroTalentView", {skill.getHeroId(), id});
+            return;
+        }
+        default: return;
+    }
+}
+
+bool skillUse::showOutcome(const Dictionary& reply) {
+    const std::string id = reply.text("cacheSkillId");
+    const auto fly = [](const char* text) { CCCommonUtilsForLua::flyText(getLang(text)); };
+    switch (skillType(id)) {
+        case SkillType::World:
+            PopupViewController::removeAllPopupView();
+            SceneController::gotoScene(SCENE_ID_WORLD);
+            return true;
+        case SkillType::Battle: fly("118002"); return false;
+        case SkillType::Effect: fly("118003"); return false;
+        case SkillType::Help: fly("150812"); return false;
+        case SkillType::Harvest: {
+            const double seconds = tonumber(field(id, "para1")) * SEC_OF_HOUR;
+            skillOutcome::setHarvestInfo(CC_ITOA(seconds) + "|2350|70");
+            PopupViewController::removeAllPopupView();
+            showInCity(kShowHarvest);
+            CCCommonUtilsForLua::flyHint(getLang("118001"));
+            return true;
+        }
+        case SkillType::Traps: {
+            const Dictionary traps = reply.dictionary("trap");
+            const bool isTold = traps.has("id") && !traps.text("free").empty();
+            skillOutcome::setSkillFortInfo(isTold ? traps.text("id") + "|" + traps.text("free") : std::string());
+            PopupViewController::removeAllPopupView();
+            showInCity(kShowTraps);
+            return true;
+        }
+        default: PopupViewController::removeAllPopupView(); return true;
+    }
+}

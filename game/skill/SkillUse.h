@@ -1,0 +1,22 @@
+// Using an active skill: what may stand against it, the request, and where one is learned. Skills go by their ids, so
+// that a question still means the same one when the list behind it has changed.
+#pragma once
+
+#include <string>
+
+#include "host/Value.h"
+
+namespace skillUse {
+
+/// What a skill's button does: uses it, asks in which way, or ends one that is on.
+void press(const std::string& skillId);
+/// Uses a skill of the lord's after all checks. `withItem` needs one item, and shows where to get it.
+void useOfLord(const std::string& skillId, bool withItem);
+void end(const std::string& skillId);
+/// Leads to where it is learned. What is open closes only for something else.
+void learn(const std::string& skillId);
+
+/// The messages and changes of the scene that follow a use. False when the screen may stay.
+bool showOutcome(const Dictionary& reply);
+
+}  // namespace skillUse

@@ -1,0 +1,9 @@
+// The researches of the player that this game has: those that open places for heroes.
+#pragma once
+
+#include <string>
+
+class LocalHost;
+
+/// Lists a tab's researches, rows of the configuration group `science`, with one in view.
+void openResearch(LocalHost& host, int tab, const std::string& science);
