@@ -8,7 +8,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
 #include "EmpireHeroSelectHeroItemCell_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -16,9 +16,9 @@
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroCards.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/HeroMarks.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
-#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/YesNoDialog.h"
 
@@ -191,7 +191,7 @@ void EmpireHeroBattleSelectHeroView::refreshView() {
     ui->m_selectNode->setVisible(chosen != nullptr);
     if (!chosen) return;
     card_->setData(m_currentHeroId, use_ != EmpireHeroSelectType::Appoint);
-    showHeroSkills(*ui, *chosen);
+    showHeroSkills(skillSlotsOf(*ui), *chosen);
     showEnergy();
 }
 
@@ -251,21 +251,7 @@ void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
 }
 
 void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
-    const EmpireHeroPtr chosen = hero();
-    const auto place = static_cast<std::size_t>(sender->getTag());
-    if (!chosen || place < 1 || place > chosen->skillInfos.size()) return;
-    const EmpireHeroSkillEntry& skill = chosen->skillInfos[place - 1];
-    openDialog("EmpireHeroSkillTip", {skill.skillId, skill.unlockLv, chosen->getQulity(), chosen->getStar()});
-}
-
-void EmpireHeroBattleSelectHeroView::onTalentClick() {
-    const EmpireHeroPtr chosen = hero();
-    if (!chosen) return;
-    if (chosen->getTalentID().empty()) {
-        CCCommonUtilsForLua::flyHint(getLang("803002"));
-    } else {
-        openDialog("EmpireHeroDefalutSkillTip", {chosen->getTalentID(), chosen->getLevel()});
-    }
+    if (const EmpireHeroPtr chosen = hero()) explainHeroSkill(skillSlotsOf(*ui), *chosen, sender);
 }
 
 void EmpireHeroBattleSelectHeroView::showEnergyTip(bool isShown) {

@@ -30,7 +30,6 @@ public:
     void onCloseClick() { closeSelf(); }
     void onAddEnergyBtn();
     void onSkillClick(Node* sender, int event);
-    void onTalentClick();
     /// A hero of the list was tapped.
     void addHeroInTemp(int heroId);
     int chosen() const { return m_currentHeroId; }

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <iterator>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -56,14 +57,7 @@ public:
     std::shared_ptr<EmpireHeroDetailView_ui> ui;
 
 private:
-    struct Slot {
-        Node* icon;
-        Node* lock;
-        Node* touch;
-        Node* effect;
-    };
-    /// Of the four skills.
-    std::array<Slot, 4> slots() const;
+    HeroSkillSlots slots() const { return skillSlotsOf(*ui); }
     EmpireHeroPtr hero() const { return EmpireHeroManager::getInstance().getHeroInfoById(heroId_); }
 
     void findOthers();
@@ -72,11 +66,9 @@ private:
     /// Everything, as it stands now.
     void show();
     void showTop(const EmpireHeroInfo& hero);
-    void showStars(const EmpireHeroInfo& hero);
     void showLevelPage(const EmpireHeroInfo& hero);
     void showStarPage(const EmpireHeroInfo& hero);
     void showRecruitPart(const EmpireHeroInfo& hero);
-    void showSkills(const EmpireHeroInfo& hero);
 
     void onLevelUp();
     void onStarUp();
@@ -160,13 +152,6 @@ void EmpireHeroDetailView::onEnter() {
                                       [this] { show(); });
 }
 
-std::array<EmpireHeroDetailView::Slot, 4> EmpireHeroDetailView::slots() const {
-    return {{{ui->m_skillNode1, ui->m_skillLock1, ui->m_skillTouchNode1, ui->m_effectNode1},
-             {ui->m_skillNode2, ui->m_skillLock2, ui->m_skillTouchNode2, ui->m_effectNode2},
-             {ui->m_skillNode3, ui->m_skillLock3, ui->m_skillTouchNode3, ui->m_effectNode3},
-             {ui->m_skillNode4, ui->m_skillLock4, ui->m_skillTouchNode4, ui->m_effectNode4}}};
-}
-
 void EmpireHeroDetailView::findOthers() {
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     wasObtained_ = hero()->obtain;
@@ -207,13 +192,13 @@ void EmpireHeroDetailView::show() {
     ui->m_starRow->setVisible(hero->obtain);
     ui->m_recruitNode->setVisible(!hero->obtain);
     if (hero->obtain) {
-        showStars(*hero);
+        showStars({ui->m_star1, ui->m_star2, ui->m_star3, ui->m_star4, ui->m_star5}, hero->getCurStar());
         showLevelPage(*hero);
         showStarPage(*hero);
     } else {
         showRecruitPart(*hero);
     }
-    showSkills(*hero);
+    showHeroSkills(slots(), *hero);
     ui->m_heroNameLabel->setString(hero->getName());
     ui->m_typeIcon->setFrame(hero->getArmyIcon());
     ui->m_typeLabel->setString(hero->getArmyString());
@@ -229,11 +214,6 @@ void EmpireHeroDetailView::showTop(const EmpireHeroInfo& hero) {
     ui->m_powerLabel->setString(CC_CMDITOA(hero.getPower()));
     ui->m_ownExpLabel->setString(CC_CMDITOA(EmpireHeroManager::getInstance().playerExp));
     ui->m_ownItemLabel->setString(CC_CMDITOA(ToolController::getToolInfoByIdForLua(EmpireHeroAwardItemID).getCNT()));
-}
-
-void EmpireHeroDetailView::showStars(const EmpireHeroInfo& hero) {
-    Node* const stars[] = {ui->m_star1, ui->m_star2, ui->m_star3, ui->m_star4, ui->m_star5};
-    for (int i = 0; i < std::ssize(stars); ++i) stars[i]->setVisible(i < hero.getCurStar());
 }
 
 void EmpireHeroDetailView::showLevelPage(const EmpireHeroInfo& hero) {
@@ -278,20 +258,6 @@ void EmpireHeroDetailView::showRecruitPart(const EmpireHeroInfo& hero) {
     }
 }
 
-void EmpireHeroDetailView::showSkills(const EmpireHeroInfo& hero) {
-    std::size_t i = 0;
-    for (const Slot& slot : slots()) {
-        const EmpireHeroSkillEntry* entry = i < hero.skillInfos.size() ? &hero.skillInfos[i] : nullptr;
-        const EmpireHeroSkill skill(entry ? entry->skillId : "");
-        showSkillIconIn(slot.icon, skill ? skill.getIcon() : "");
-        slot.lock->setVisible(entry && hero.quality < entry->unlockLv);
-        ++i;
-    }
-    const EmpireHeroTalent talent(hero.getTalentID());
-    showSkillIconIn(ui->m_skillNode, talent ? talent.getIcon() : "");
-    ui->m_skillLock->setVisible(hero.getTalentID().empty());
-}
-
 void EmpireHeroDetailView::onLvUpClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Detail_upLv");
     const EmpireHeroPtr hero = this->hero();
@@ -309,19 +275,7 @@ void EmpireHeroDetailView::onRecruitAddCardClick() {
 }
 
 void EmpireHeroDetailView::onSkillClick(Node* sender, int) {
-    const EmpireHeroPtr hero = this->hero();
-    if (!hero) return;
-    if (sender == ui->m_skillTouchNode) {
-        if (hero->getTalentID().empty()) LuaController::flyHint("", "", getLang("803002"));
-        else openDialog("EmpireHeroDefalutSkillTip", {hero->getTalentID(), hero->getLevel()});
-        return;
-    }
-    const auto all = slots();
-    const auto slot = std::ranges::find(all, sender, &Slot::touch);
-    const auto i = static_cast<std::size_t>(slot - all.begin());
-    if (i >= hero->skillInfos.size()) return;
-    const EmpireHeroSkillEntry& skill = hero->skillInfos[i];
-    openDialog("EmpireHeroSkillTip", {skill.skillId, skill.unlockLv, hero->getQulity(), hero->getStar()});
+    if (const EmpireHeroPtr hero = this->hero()) explainHeroSkill(slots(), *hero, sender);
 }
 
 void EmpireHeroDetailView::onLevelUp() {
@@ -352,7 +306,8 @@ void EmpireHeroDetailView::onStarUp() {
     if (star < 1 || star > std::ssize(stars)) return;
     constexpr float kSlotScale = 2;
     playHeroEffect(stars[star - 1], "hero_star_up", 1, [this] {
-        for (const Slot& slot : slots()) {
+        const HeroSkillSlots all = slots();
+        for (const HeroSkillSlot& slot : std::span(all).first(kHeroSkills)) {
             if (!slot.lock->isVisible()) playHeroEffect(slot.effect, "Hero_RankUp_Down", kSlotScale);
         }
     });
@@ -364,7 +319,7 @@ void EmpireHeroDetailView::onQualityUp(const std::string& from) {
     if (!hero) return;
     const auto unlocked = std::ranges::find(hero->skillInfos, hero->quality, &EmpireHeroSkillEntry::unlockLv);
     const auto i = static_cast<std::size_t>(unlocked - hero->skillInfos.begin());
-    if (unlocked == hero->skillInfos.end() || i >= slots().size()) return;
+    if (unlocked == hero->skillInfos.end() || i >= kHeroSkills) return;
     constexpr float kFlight = 1, kSlotScale = 2;
     Node* slot = slots()[i].effect;
     if (!from.empty()) flySkill(*unlocked, slot, from);

@@ -8,20 +8,19 @@
 #include "CommonLib/Screens.h"
 #include "EmpireHeroUpQualityView_ui.h"
 #include "engine/Control.h"
-#include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/EmpireHeroSkills.h"
+#include "game/empireHero/HeroEffects.h"
+#include "game/empireHero/HeroMarks.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/ZKHyperlinkText.h"
-#include "host/ZKSkeletonAnimation.h"
 
 class EmpireHeroUpQualityView : public PanelPopup {
 public:
@@ -114,15 +113,14 @@ void EmpireHeroUpQualityView::showCost() {
 }
 
 void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& shown) {
-    constexpr float kIcon = 76, kWidth = 380;
+    constexpr float kWidth = 380;
     const auto entry = std::ranges::find(shown.skillInfos, nextQulity, &EmpireHeroSkillEntry::unlockLv);
     const bool unlocksOne = entry != shown.skillInfos.end() && EmpireHeroSkill(entry->skillId);
     ui->m_skillBox->setVisible(unlocksOne);
     ui->m_noSkillLabel->setVisible(!unlocksOne);
     if (!unlocksOne) return;
     const EmpireHeroSkill skill(entry->skillId);
-    ui->m_skillIconNode->removeAllChildren();
-    addPicture(*ui->m_skillIconNode, EmpireHeroManager::showSkillIcon(skill.getIcon()), kIcon);
+    showSkillIconIn(ui->m_skillIconNode, skill.getIcon());
     ui->m_skillName->setString(skill.getName());
     const std::string value = "  <c 029e12ff>" + skill.getValueText(shown.getStar()) + "<c 6c452fff>";
     if (skillText_) skillText_->removeFromParent();
@@ -167,13 +165,7 @@ void EmpireHeroUpQualityView::onQualityRaised() {
 
 void EmpireHeroUpQualityView::showRankUpEffect() {
     stopClose = true;
-    const auto effect = std::dynamic_pointer_cast<SkeletonAnimation>(
-        ZKSkeletonAnimation::create("Spine/Imperial/Hero_RankUp_Up.json", "Imperial/Imperial_32.atlas"));
-    if (!effect) return finish();
-    effect->setScale(2);
-    ui->m_effectNode->addChild(effect);
-    effect->finished = [this] { finish(); };
-    effect->setAnimation(0, "animation", false);
+    if (!playHeroEffect(ui->m_effectNode, "Hero_RankUp_Up", 2, [this] { finish(); })) finish();
 }
 
 void EmpireHeroUpQualityView::finish() {

@@ -13,6 +13,7 @@
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroCards.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/HeroMarks.h"
 #include "game/empireHero/HeroPosts.h"
 #include "game/empireHero/HeroSlots.h"
 #include "game/utility/PanelPopup.h"
@@ -57,6 +58,8 @@ public:
     static std::shared_ptr<EmpireHeroGarrisonCell> create(int);
     void refreshCell(const GarrisonSlot& slot, int);
     void onSlotClick() const { slot_.view->choose(slot_.index); }
+    /// The whole slot takes the tap.
+    void onSkillClick() const { onSlotClick(); }
 
     std::shared_ptr<EmpireHeroGarrisonCell_ui> ui;
 
@@ -85,7 +88,7 @@ void EmpireHeroGarrisonCell::refreshCell(const GarrisonSlot& slot, int) {
     ui->m_lockNode->setVisible(!slot.unLock);
     ui->m_node->setVisible(slot.unLock && !hero);
     ui->m_selectNode->setVisible(hero != nullptr);
-    if (hero) showHeroSkills(*ui, *hero);
+    if (hero) showHeroSkills(skillSlotsOf(*ui), *hero);
 }
 
 const ScreenRow screens[] = {{"EmpireHeroGarrisonView", creates<&EmpireHeroGarrisonView::create>}};

@@ -13,11 +13,10 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/empireHero/EmpireHeroCards.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroSkills.h"
+#include "game/empireHero/HeroMarks.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
 
 /// One skill with its value at the hero's star.
 class EmpireHeroMarchSkillCell : public Node {
@@ -54,10 +53,9 @@ const ScreenRows rows(screens);
 }  // namespace
 
 std::shared_ptr<EmpireHeroMarchSkillCell> EmpireHeroMarchSkillCell::create(const EmpireHeroSkill& skill, int star) {
-    constexpr float kIcon = 62;
     auto cell = std::make_shared<EmpireHeroMarchSkillCell>();
     if (!CCBLoadFile<EmpireHeroMarchSkillCell_ui>(*cell)) return nullptr;
-    addPicture(*cell->ui->m_skillNode, EmpireHeroManager::showSkillIcon(skill.getIcon()), kIcon);
+    showSkillIconIn(cell->ui->m_skillNode, skill.getIcon());
     cell->ui->m_skillNum->setString(skill.getValueText(star));
     cell->ui->m_skillDes->setString(skill.getShortDescription());
     return cell;

@@ -1,0 +1,95 @@
+// Asks before a hero of the hall rises by a star, and shows what he and his skills will be.
+#include <memory>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "EmpireHeroUpStarView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/empireHero/EmpireHeroManager.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/EmpireHeroSkillCell.h"
+#include "game/empireHero/HeroMarks.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+
+class EmpireHeroUpStarView : public PanelPopup {
+public:
+    /// Nothing for an unknown hero.
+    static std::shared_ptr<EmpireHeroUpStarView> create(const ItemId& heroId);
+
+    void onEnter() override;
+    void onUpClick();
+    void onCloseClick() { closeSelf(); }
+
+    std::shared_ptr<EmpireHeroUpStarView_ui> ui;
+
+private:
+    void initView();
+
+    std::string heroId_;
+    /// The star that the player sees as his hero's own.
+    int star_ = 0;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"EmpireHeroUpStarView", creates<&EmpireHeroUpStarView::create>, {4130001}}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroUpStarView> EmpireHeroUpStarView::create(const ItemId& heroId) {
+    if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
+    auto view = std::make_shared<EmpireHeroUpStarView>();
+    if (!EmpireHeroUpStarView_ui::create(*view)) return nullptr;
+    view->setIsHDPanel(true);
+    view->heroId_ = heroId.text();
+    view->ui->m_titleLabel->setString(getLang("700282"));
+    view->ui->m_skillTitle->setString(getLang("700284"));
+    view->ui->m_upGradeButton->setTitle(getLang("700261"));
+    view->watchOutside(view->ui->m_touchNode);
+    view->initView();
+    return view;
+}
+
+void EmpireHeroUpStarView::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_HERO_STARUP, [this] { initView(); });
+}
+
+void EmpireHeroUpStarView::initView() {
+    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId_);
+    if (!hero) return;
+    star_ = hero->getStar();
+    showStars({ui->m_ownstar1, ui->m_ownstar2, ui->m_ownstar3, ui->m_ownstar4, ui->m_ownstar5}, star_);
+    showStars({ui->m_nextStar1, ui->m_nextStar2, ui->m_nextStar3, ui->m_nextStar4, ui->m_nextStar5}, star_ + 1);
+
+    EmpireHeroInfo next = *hero;
+    next.star = star_ + 1;
+    next.setHeroBattleProp();
+    const auto show = [&](Label* now, Label* then, double HeroStats::*value) {
+        now->setString(CC_CMDITOA(hero->stats.*value));
+        then->setString(CC_CMDITOA(next.stats.*value));
+    };
+    show(ui->m_hpLabel, ui->m_hpLabel2, &HeroStats::hp);
+    show(ui->m_atkLabel, ui->m_atkLabel2, &HeroStats::atk);
+    show(ui->m_defLabel, ui->m_defLabel2, &HeroStats::def);
+    show(ui->m_spdLabel, ui->m_spdLabel2, &HeroStats::spd);
+
+    std::vector<EmpireHeroSkillCell::Row> skills;
+    for (const EmpireHeroSkillEntry& skill : hero->skillInfos) {
+        skills.push_back({skill.skillId, star_ + 1, hero->getQulity() >= skill.unlockLv});
+    }
+    ui->setTableViewDataSource<EmpireHeroSkillCell>(ui->m_tableview, std::move(skills));
+}
+
+void EmpireHeroUpStarView::onUpClick() {
+    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    const EmpireHeroPtr hero = hall.getHeroInfoById(heroId_);
+    // Nobody pays for a star that he wasn't shown.
+    if (hero && hero->isObtain() && hero->getStar() == star_) hall.doHeroStarUp(heroId_);
+    closeSelf();
+}
