@@ -107,7 +107,9 @@ public:
         order("setEffectValueByNum", [this](const std::string& number, double value) {
             Dictionary services = host_.object("CCCommonUtilsForLua")->data;
             if (!services["getEffectValueByNum"].isDictionary()) services.set("getEffectValueByNum", Dictionary());
-            services.dictionary("getEffectValueByNum").set(number, value);
+            // What features add comes on top again.
+            const auto& add = host_.features.addToEffect;
+            services.dictionary("getEffectValueByNum").set(number, value - (add ? add(Value(number).integer()) : 0));
         });
         offer("changeTime", [](double seconds) { return seconds; });
         offer("renewTime", [](double milliseconds) { return milliseconds; });

@@ -19,6 +19,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
+#include "host/ParticleController.h"
 #include "host/UIComponent.h"
 
 namespace {
@@ -44,10 +45,11 @@ struct Tab {
     /// Of its texts, and of the ground behind the tree.
     Color3 color, ground;
     const char* tip;
+    const char* particles;
 };
-constexpr std::array<Tab, 3> kTabs{{{{255, 186, 170}, {255, 206, 196}, "3140626"},
-                                    {{170, 226, 255}, {196, 226, 255}, "3140627"},
-                                    {{214, 255, 150}, {218, 255, 196}, "3140628"}}};
+constexpr std::array<Tab, 3> kTabs{{{{255, 186, 170}, {255, 206, 196}, "3140626", "SkillBG_R_"},
+                                    {{170, 226, 255}, {196, 226, 255}, "3140627", "SkillBG_B_"},
+                                    {{214, 255, 150}, {218, 255, 196}, "3140628", "SkillBG_G_"}}};
 
 PathPoint placeOf(const GeneralSkillInfo& info) { return {info.x(), info.y()}; }
 
@@ -121,6 +123,10 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
     }
     ui->m_nameTxt->setString(CCCommonUtilsForLua::getNameById(m_abilityId));
     ui->m_viewBg->setColor(kTabs[tab].ground);
+    ui->m_parNode->removeAllChildren();
+    for (const char* part : {"1", "2"}) {
+        if (const NodePtr particles = ParticleController::createParticle(std::string(kTabs[tab].particles) + part)) ui->m_parNode->addChild(particles);
+    }
     ui->m_tipsNode->setString(getLang(kTabs[tab].tip));
     // A longer one would run into the tabs.
     ui->m_tipsNode->setVisible(ui->m_tipsNode->getContentSize().width <= kWidestTip);
