@@ -1,14 +1,21 @@
-// The host's list of items that shorten a work.
+// The host's popup that shortens a wait with items.
 #pragma once
 
 #include "host/HostObject.h"
 
-class PropSpeedupView {
-public:
-    /// For the construction of the player's fortress: the seconds that it takes, and its end. What is used there comes
-    /// back as the fortress event "speedUpCivFortress".
-    static void showForFortress(int needTime, double endTime) {
-        constexpr int kFortress = 7, kKind = 4, kNoQueue = -1;
-        HostRef::named("PropSpeedupView").call("show", kFortress, 0, 0, kKind, kNoQueue, needTime, endTime);
-    }
-};
+namespace PropSpeedupView {
+
+/// For the egg of the dragon that the host knows by this index.
+inline void showForDragon(int index, double hatchFinishTime) {
+    constexpr int kDragonEgg = 3;
+    HostRef::named("PropSpeedupView").call("show", 1, 0, 0, kDragonEgg, index, hatchFinishTime);
+}
+
+/// For the construction of the player's fortress: the seconds that it takes, and its end. What is used there comes back
+/// as the fortress event "speedUpCivFortress".
+inline void showForFortress(int needTime, double endTime) {
+    constexpr int kBuilding = 7, kFortress = 4, kNoQueue = -1;
+    HostRef::named("PropSpeedupView").call("show", kBuilding, 0, 0, kFortress, kNoQueue, needTime, endTime);
+}
+
+}  // namespace PropSpeedupView

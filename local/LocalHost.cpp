@@ -95,6 +95,7 @@ void LocalHost::start(bool sampleData) {
     addCityScene(*this);
     addSkins(*this);
     addActivities(*this);
+    addDragons(*this);
     addQuests(*this);
     addChapters(*this);
     addDailyActive(*this);

@@ -146,26 +146,6 @@ Value speedUp(LocalHost& host, const Dictionary& params) {
     return reply;
 }
 
-/// Speed-ups for the construction, used one by one.
-void listSpeedUps(LocalHost& host) {
-    HostList::open(host, host.text("104903"), [&host] {
-        constexpr int kSpeedUp = 2;
-        std::vector<HostListRow> rows;
-        const HostRef utils = HostRef::named("CCCommonUtilsForLua");
-        for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
-            if (item.dictionary().integer("type") != kSpeedUp) continue;
-            const int held = static_cast<int>(host.player().items(id));
-            const auto use = [&host, id = id] {
-                const Dictionary cost{{"isGold", 0}, {"itemCount", 1}, {"itemUuid", std::string(kBagId) + id}};
-                host.fireEvent("onCivFortressEvent", cost, "speedUpCivFortress");
-            };
-            rows.push_back({id, utils.call<std::string>("getIcon", id), utils.call<std::string>("getNameById", id),
-                            host.text("host_held") + " " + std::to_string(held), held > 0 ? host.text("host_use") : "", use});
-        }
-        return rows;
-    });
-}
-
 /// Scaffolding with a hammer at work.
 NodePtr construction() {
     constexpr float kBlow = 0.4F;
@@ -229,6 +209,25 @@ bool arriveAtFortress(LocalHost& host, const Dictionary& march) {
     return true;
 }
 
+void listFortressSpeedUps(LocalHost& host) {
+    HostList::open(host, host.text("104903"), [&host] {
+        constexpr int kSpeedUp = 2;
+        std::vector<HostListRow> rows;
+        const HostRef utils = HostRef::named("CCCommonUtilsForLua");
+        for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
+            if (item.dictionary().integer("type") != kSpeedUp) continue;
+            const int held = static_cast<int>(host.player().items(id));
+            const auto use = [&host, id = id] {
+                const Dictionary cost{{"isGold", 0}, {"itemCount", 1}, {"itemUuid", std::string(kBagId) + id}};
+                host.fireEvent("onCivFortressEvent", cost, "speedUpCivFortress");
+            };
+            rows.push_back({id, utils.call<std::string>("getIcon", id), utils.call<std::string>("getNameById", id),
+                            host.text("host_held") + " " + std::to_string(held), held > 0 ? host.text("host_use") : "", use});
+        }
+        return rows;
+    });
+}
+
 void leaveFortress(LocalHost& host, const Dictionary& march) {
     Dictionary fortress = tileAt(host, march.integer("endPointIndex")).dictionary("getLuaMap");
     if (fortress.empty()) return;
@@ -245,9 +244,6 @@ void addCivFortresses(LocalHost& host) {
     works->offer("create", [] { return construction(); });
     works->offer("setCCBName", [](const NodePtr&, const std::string&) {});
     host.add(works);
-    auto speedUps = std::make_shared<LocalObject>("PropSpeedupView");
-    speedUps->order("show", [&host] { listSpeedUps(host); });
-    host.add(speedUps);
     auto details = std::make_shared<LocalObject>("BuildMoreInfoView");
     details->offer("create", [&host](int id) -> NodePtr {
         const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", id);
