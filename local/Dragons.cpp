@@ -79,7 +79,10 @@ public:
         addOrders();
     }
 
-    std::string uuidOf(int index) const {
+    std::string uuidOf(int index) {
+        for (const DragonInfo& dragon : store().dragons()) {
+            if (dragon.obtain) indexOf(dragon.uuid);
+        }
         return index >= 0 && index < static_cast<int>(numbered_.size()) ? numbered_[static_cast<std::size_t>(index)] : std::string();
     }
 
