@@ -18,7 +18,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/DragonRecord.h"
+#include "host/DragonController.h"
 #include "host/GameSettings.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
@@ -63,12 +63,12 @@ void send(const std::string& id, const std::string& item) {
 
 void fillFriendship(const std::string& item) {
     if (!isFunOpenByKey("dragon_science_skill")) return tell("164662");
-    const DragonRecord dragon = DragonRecord::active();
+    const DragonObject dragon = DragonController::getActiveDragonInfo();
     if (!dragon) return tell("164641");
     if (dragon.getInMarch()) return tell("164642");
     if (dragon.getIntimacy() >= dragon.getIntimacyTopLimit()) return tell("164643");
     YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()), [item, uuid = dragon.getUuid()] {
-        const DragonRecord now = DragonRecord::active();
+        const DragonObject now = DragonController::getActiveDragonInfo();
         if (now.getUuid() == uuid && !now.getInMarch() && now.getIntimacy() < now.getIntimacyTopLimit()) send(kDragonBond, item);
     }).showCancelButton();
 }
@@ -186,7 +186,7 @@ void skillUse::learn(const std::string& id) {
         case SkillOwner::Lord: return learnOfLord(id);
         case SkillOwner::Dragon: {
             const DragonActiveSkillInfo* skill = DragonActiveSkillManager::getInstance().getDataById(id);
-            const DragonRecord dragon = skill ? skill->getDragonInfo() : DragonRecord();
+            const DragonObject dragon = skill ? skill->getDragonInfo() : DragonObject();
             if (dragon) openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
             return;
         }
