@@ -15,16 +15,6 @@ constexpr char kSlots[] = "refinepropertylist", kRolled[] = "canbackrefineproper
 constexpr char kScroll[] = "200040";
 constexpr double kDay = 86400;
 
-std::vector<std::string> split(const std::string& text, char delimiter) {
-    std::vector<std::string> pieces;
-    for (std::size_t at = 0; at <= text.size();) {
-        const std::size_t end = std::min(text.find(delimiter, at), text.size());
-        pieces.push_back(text.substr(at, end - at));
-        at = end + 1;
-    }
-    return pieces;
-}
-
 /// The same sequence in every run, so that a session can be played again.
 double roll(double from, double to) {
     static std::mt19937 numbers(7);
@@ -82,7 +72,7 @@ Dictionary HeroGrowth::withHero(const std::string& id, Dictionary reply) const {
 bool HeroGrowth::isOpen(const Dictionary& hero, const std::string& talent) const {
     for (const std::string& tree : split(field(hero.text("id"), "general_ab"), ';')) {
         const auto talents = split(field(tree, "skill"), '|'), relations = split(field(tree, "relation"), '|');
-        if (talents.front() == talent) return true;
+        if (!talents.empty() && talents.front() == talent) return true;
         for (std::size_t i = 0; i < talents.size() && i < relations.size(); ++i) {
             const auto next = split(relations[i], ';');
             const bool leads = std::find(next.begin(), next.end(), talent) != next.end();
@@ -207,7 +197,7 @@ Value HeroGrowth::lockSlot(const Dictionary& params) {
 }
 
 Value HeroGrowth::rollValues(const Dictionary& params) {
-    const std::string id = params.text("id"), fragment = split(field(id, "need_pieces"), ';').front();
+    const std::string id = params.text("id"), pieces = field(id, "need_pieces"), fragment = pieces.substr(0, pieces.find(';'));
     Dictionary hero = heroes_.dictionary(id);
     const Array slots = hero.array(kSlots);
     const int times = params.integer("batch");

@@ -26,16 +26,6 @@ struct Cost {
     int count = 0;
 };
 
-std::vector<std::string> split(const std::string& text, char delimiter) {
-    std::vector<std::string> pieces;
-    for (std::size_t at = 0; at <= text.size();) {
-        const std::size_t end = std::min(text.find(delimiter, at), text.size());
-        pieces.push_back(text.substr(at, end - at));
-        at = end + 1;
-    }
-    return pieces;
-}
-
 Cost readCost(const std::string& entry) {
     const auto parts = split(entry, ';');
     return parts.size() == 2 ? Cost{parts[0], Value(parts[1]).integer()} : Cost();

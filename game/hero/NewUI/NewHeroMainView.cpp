@@ -456,7 +456,8 @@ void NewHeroMainView::onTalentClick() {
 
 void NewHeroMainView::onPropertyClick() {
     const HeroPtr shown = hero();
-    if (!shown || !shown->isObtain()) return;
+    if (!shown) return;
+    if (!shown->isObtain()) return hint("169609");
     openFull(isFunOpenByKey("general_random_effect") ? "NewHeroXLView" : "NewHeroPropertyPanel",
              {Dictionary{{"heroId", heroId_}}});
 }

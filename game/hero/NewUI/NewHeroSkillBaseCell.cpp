@@ -33,7 +33,7 @@ void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill, int) {
 }
 
 void NewHeroSkillBaseCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kBaseSkillRaised, MSG_REFREASH_TOOL_DATA}, [this] { setData(); });
+    CCSafeNotificationCenter::observe(this, {kBaseSkillRaised, MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { setData(); });
 }
 
 void NewHeroSkillBaseCell::setData() {

@@ -125,7 +125,7 @@ void NewHeroXLView::onEnter() {
         CCSafeNotificationCenter::observe(this, notification, [this, type] { refreshView(type); });
     };
     shows(kHeroesChanged, HeroXLType::Other);
-    shows(MSG_REFREASH_TOOL_DATA, HeroXLType::Other);
+    for (const Notification bought : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, kFragmentsChanged}) shows(bought, HeroXLType::Other);
     shows(kRefineActivated, HeroXLType::Active);
     shows(kRefineKinds, HeroXLType::Kinds);
     shows(kRefineLocked, HeroXLType::Lock);
