@@ -16,6 +16,8 @@
 Dictionary readFolder(const std::string& folder, double now, bool dottedNames = false);
 /// A group of the settings that a login brings.
 Dictionary loginSettings(std::string_view group);
+/// The parts of a list field; none of an empty one.
+std::vector<std::string> split(const std::string& text, char delimiter);
 /// A copy with the times filled in.
 Value withTimes(const Value& value, double now);
 

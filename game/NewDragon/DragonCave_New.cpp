@@ -289,6 +289,8 @@ void DragonCave_New::openPage(const char* screen, Button* button, Values argumen
     page_ = Screens::getInstance().create(screen, arguments);
     if (!page_) return;
     ui->m_layerNode->addChild(page_);
+    // Nothing of it should look out from behind the page.
+    ui->m_dragonNode->setVisible(false);
     pageButton_ = button;
     CCCommonUtilsForLua::setButtonSprite(button, "btn_green.png");
 }
@@ -297,6 +299,7 @@ void DragonCave_New::closePage() {
     if (!page_) return;
     CCCommonUtilsForLua::setButtonSprite(std::exchange(pageButton_, nullptr), "btn_blue.png");
     std::exchange(page_, nullptr)->removeFromParent();
+    ui->m_dragonNode->setVisible(true);
 }
 
 void DragonCave_New::onClickInformation() {

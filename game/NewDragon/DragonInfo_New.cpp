@@ -155,8 +155,7 @@ void DragonInfo_New::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_UPGRADE_VIEW, [this] { refreshUpgrade(); });
     // What the player gets meanwhile counts at once.
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { setCostInfo(dragon()); });
-    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { refreshEatInfo(dragon()); });
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE}, [this] { refreshView(); });
     scheduleInScene([this](float) { updateLuckydayLbl(); }, 1);
     updateLuckydayLbl();
 }
@@ -177,7 +176,11 @@ void DragonInfo_New::refreshView() {
     const std::string row = info.getItemId(), next = field(row, "nextLevelItemId");
     const bool isHighest = next.empty() || next == "0";
     showAttributes(isHighest ? std::string() : row, next);
-    if (isHighest) return;
+    if (isHighest) {
+        // More food would lead nowhere.
+        for (Button* button : {ui->m_resBtn, ui->m_goldBtn, ui->m_upgradeBtn}) button->setEnabled(false);
+        return;
+    }
     refreshSkillInfo(info);
     refreshEatInfo(info);
     setCostInfo(info);

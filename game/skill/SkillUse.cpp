@@ -8,6 +8,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Random.h"
 #include "game/NewDragon/DragonActiveSkillManager.h"
+#include "game/NewDragon/DragonCave.h"
 #include "game/command/UseSkillCommand.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/guiCommon.h"
@@ -102,11 +103,12 @@ void showInCity(Notification shown) {
 }
 
 /// Opens another screen in place of everything that is open; without it all stays.
-void openInstead(std::string_view screen, const Args& arguments) {
+NodePtr openInstead(std::string_view screen, const Args& arguments) {
     const NodePtr view = Screens::getInstance().create(screen, arguments);
-    if (!view) return;
+    if (!view) return nullptr;
     PopupViewController::removeAllPopupView();
     PopupViewController::addPopupInView(view);
+    return view;
 }
 
 void learnOfLord(const std::string& id) {
@@ -187,7 +189,9 @@ void skillUse::learn(const std::string& id) {
         case SkillOwner::Dragon: {
             const DragonActiveSkillInfo* skill = DragonActiveSkillManager::getInstance().getDataById(id);
             const DragonObject dragon = skill ? skill->getDragonInfo() : DragonObject();
-            if (dragon) openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
+            if (!dragon) return;
+            const NodePtr cave = openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
+            if (const auto pages = std::dynamic_pointer_cast<DragonCave>(cave)) pages->OnClicktalent();
             return;
         }
         case SkillOwner::Hero: {
