@@ -102,6 +102,7 @@ void LocalHost::start(bool sampleData) {
     addPayments(*this);
     addArmy(*this);
     addStrengthening(*this);
+    addForge(*this);
     addRewards(*this);
     addSignIn(*this);
     addEventScreens(*this);
