@@ -147,6 +147,7 @@ int EquipmentCreateView::findForge() const {
 void EquipmentCreateView::showForging() {
     constexpr float kAside = -150;
     hidePicker();
+    showDrawingSlot();
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, "");
     ui->m_equipCrtBtn->setVisible(true);
     ui->m_equipCrtBtn->setEnabled(true);
@@ -158,6 +159,7 @@ void EquipmentCreateView::showForging() {
 
 void EquipmentCreateView::endForging() {
     m_qid = QID_MAX;
+    showDrawingSlot();
     for (Node* node : {static_cast<Node*>(ui->m_barNode), static_cast<Node*>(ui->m_infoNode), static_cast<Node*>(ui->m_speedNode)}) node->setVisible(false);
     ui->m_createNode->setPositionX(0);
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));

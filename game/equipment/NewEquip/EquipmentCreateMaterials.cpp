@@ -176,12 +176,13 @@ TableViewMultiCol::Delegate EquipmentCreateView::picker() {
 
 void EquipmentCreateView::showDrawingSlot() {
     const bool takesDrawing = drawingLevel(m_itemId) > 0;
-    const bool isEmpty = takesDrawing && m_mapSelectId == 0;
+    const bool isEmpty = takesDrawing && m_mapSelectId == 0 && !isForging();
     const bool consumesPiece = isReform || definition().getCostLv() > 0;
     ui->m_noEquip->setVisible(!takesDrawing);
     ui->m_equipAddSpr->setVisible(isEmpty && consumesPiece);
     ui->m_mapAddSpr->setVisible(isEmpty && !consumesPiece);
-    ui->m_mapNode->setVisible(takesDrawing && !isEmpty);
+    ui->m_mapNode->setVisible(takesDrawing && m_mapSelectId != 0);
+    ui->m_stoneAddSpr->setVisible(!isForging());
 }
 
 void EquipmentCreateView::showSelectMapView() {

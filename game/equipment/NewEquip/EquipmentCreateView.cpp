@@ -180,7 +180,7 @@ void EquipmentCreateView::onTap(float x, float y) {
     const auto take = [](std::string_view sound) { SoundController::playEffects(sound); };
     if (m_touchLock) return;
     if (isIn(ui->m_resEquipBG)) {
-        if (ui->m_noEquip->isVisible()) return;
+        if (ui->m_noEquip->isVisible() || isForging()) return;
         take("ui_confirm");
         return showSelectMapView();
     }

@@ -136,6 +136,7 @@ void NewEquipDrawView::update() {
 void NewEquipDrawView::startSendCreateEquipmentCMD(double milliseconds) {
     flyToIcon();
     isFinished_ = true;
+    ui->m_descLabel->setVisible(false);
     for (const NodePtr& particle : {head_, star_, nearer_, farther_}) place(particle, kAway);
     beganAt_ = endsAt_ = 0;
     forging_.drawTime = std::clamp(milliseconds, 0.0, longestDraw());
