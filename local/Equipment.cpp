@@ -4,11 +4,11 @@
 
 #include "host/Notifications.h"
 #include "host/QueueType.h"
+#include "local/Forge.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
-#include "local/server/Player.h"
 #include "local/server/Queues.h"
 
 namespace {
@@ -100,12 +100,9 @@ private:
         const Value base = definition(std::to_string(id * 10));
         if (known || !base) return known;
         Dictionary group = base.dictionary();
-        Price materials, cost;
+        const Price cost = forgePrice(HostRef(base));
+        Price materials;
         for (const auto& [material, count] : group.dictionary("mateMap")) materials.items.push_back({material, count.number()});
-        std::istringstream text(group.text("getCost"));
-        char separator = 0;
-        cost.resources.emplace_back();
-        text >> cost.resources[0].first >> separator >> cost.resources[0].second;
         group.set("isMaterialCntOkToForge", !host_.player().lacks(materials));
         group.set("isResourceCntOkToForge", !host_.player().lacks(cost));
         group.set("missingGold", host_.player().withGold(cost).gold);

@@ -4,12 +4,14 @@
 #include <string>
 
 #include "game/equipment/ForgeNotifications.h"
-
-class Dictionary;
-class LocalHost;
+#include "host/HostObject.h"
+#include "local/server/Player.h"
 
 constexpr Notification kForgeNews = EQUIP_CREATE_END;
 constexpr Notification kForgeDrawn = kDrawingRewarded;
+
+/// What a forging costs beside its materials.
+Price forgePrice(const HostRef& recipe);
 
 /// The host's screens of that name about the forge: the pieces ("EquipmentListView"), the suits ("SuitListView") and one
 /// suit ("SuitDetailView"). False for any other name.

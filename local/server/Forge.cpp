@@ -24,6 +24,14 @@ using Chances = std::array<double, kColors>;
 /// The variants of a material or a piece differ in their last digit.
 int familyOf(int id) { return id / 10 * 10; }
 
+/// What the forge's building and the player's effects take off the time (1) and the price (2), in percent.
+double bonus(int number, const char* effect) {
+    const Value id = HostRef::named("FunBuildController").call("getMaxLvBuildByType", FUN_BUILD_FORGE);
+    const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", id);
+    return building.get<Dictionary>("para").number(std::to_string(number)) +
+           HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", effect);
+}
+
 class Forge {
 public:
     explicit Forge(LocalHost& host) : host_(host) {}
@@ -82,7 +90,7 @@ public:
             colors.push_back(Value(id).integer() % 10);
         }
         if (const Value no = host_.player().lacks(materials)) return no;
-        Price price = costOf(recipe);
+        Price price = forgePrice(recipe);
         if (params.integer("gold") == 1) price = host_.player().withGold(price);
         constexpr std::string_view kBagId = "tool_";
         const std::string stone = params.text("material");
@@ -117,23 +125,6 @@ public:
 private:
     Dictionary equipment() const { return host_.object("EquipmentController")->data; }
 
-    /// What the forge's building and the player's effects take off the price, and off the time.
-    double paraOfForge(int number) const {
-        const Value id = HostRef::named("FunBuildController").call("getMaxLvBuildByType", FUN_BUILD_FORGE);
-        const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", id);
-        return building.get<Dictionary>("para").number(std::to_string(number));
-    }
-    double effect(const char* number) const { return HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", number); }
-
-    Price costOf(const HostRef& recipe) const {
-        std::istringstream cost(recipe.call<std::string>("getCost"));
-        int type = 0;
-        char separator = 0;
-        double amount = 0;
-        if (!(cost >> type >> separator >> amount)) return {};
-        return {.resources = {{type, std::max(0.0, amount * (1 - (paraOfForge(2) + effect("203")) / 100))}}};
-    }
-
     std::size_t roll(const Chances& chances) {
         std::discrete_distribution<std::size_t> colors(chances.begin(), chances.end());
         return colors(random_);
@@ -144,7 +135,7 @@ private:
         const auto materials = recipe.get<Array>("mateVec");
         const auto needs = recipe.get<Dictionary>("mateMap");
         if (materials.empty()) return refusal();
-        Price price = costOf(recipe);
+        Price price = forgePrice(recipe);
         Array chosen, counts;
         for (std::size_t i = 0; i < materials.size(); ++i) {
             constexpr int kCounted = 999;
@@ -166,7 +157,7 @@ private:
     }
 
     Dictionary begin(const HostRef& recipe, const std::string& item, std::size_t color, const Price& price) {
-        const double seconds = recipe.call<double>("getTime") * 100 / (100 + paraOfForge(1) + effect("219"));
+        const double seconds = recipe.call<double>("getTime") * 100 / (100 + bonus(1, "219"));
         Dictionary reply = host_.queues().start(TYPE_FORGE, seconds, {{"key", Value(item).integer()}, {"itemId", item}, {"color", color}}, price);
         if (!reply.has("errorCode")) equipment().set("m_curCreateCost", recipe.call<std::string>("getCost"));
         return reply;
@@ -203,6 +194,15 @@ private:
 };
 
 }  // namespace
+
+Price forgePrice(const HostRef& recipe) {
+    std::istringstream cost(recipe.call<std::string>("getCost"));
+    int type = 0;
+    char separator = 0;
+    double amount = 0;
+    if (!(cost >> type >> separator >> amount)) return {};
+    return {.resources = {{type, std::max(0.0, amount * (1 - bonus(2, "203") / 100))}}};
+}
 
 void addForge(LocalHost& host) {
     const auto forge = std::make_shared<Forge>(host);
