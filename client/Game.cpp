@@ -12,6 +12,7 @@
 #include "client/SampleEvents.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "game/NewDragon/DragonManager.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/guiCommon.h"
 #include "host/HostObject.h"
@@ -26,6 +27,8 @@ constexpr float kFrame = 1.0f / 64;
 LocalHost& localHost() { return LocalHost::getInstance(); }
 
 void fire(const char* event, const Value& data = {}) { localHost().fireEvent(event, data); }
+
+double effectOfFeatures(int effect) { return getInLuaEffectValueByNum(effect) + getDragonEffectById(effect); }
 
 /// The host hands over the places that the feature layer fills, and says which scene is shown.
 void fillMainScreen() {
@@ -61,7 +64,7 @@ Game& Game::getInstance() {
 
 void Game::start(const Device& device, bool sampleData) {
     localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName,
-                            getInLuaEffectValueByNum};
+                            effectOfFeatures};
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);

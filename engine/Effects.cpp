@@ -101,8 +101,11 @@ std::shared_ptr<ModelNode> ModelNode::create(std::string model) {
     return node;
 }
 
-void ModelNode::playAction(std::string name, bool) {
+float ModelNode::playAction(std::string name, bool loop) {
+    unschedule(std::exchange(timer_, 0));
+    if (!loop) timer_ = scheduleOnce([this, before = action_] { action_ = before; }, kAnimationSeconds);
     action_ = std::move(name);
+    return kAnimationSeconds;
 }
 
 /// A figure that breathes, its feet on the node's origin or inside of its area.
@@ -113,6 +116,7 @@ void ModelNode::draw(Canvas& canvas, const Paint& paint) {
     const float breath = 1 + 0.02f * wave(float(Director::getInstance().now()), 2.5f);
     drawCentred(canvas, paint, standIns::glow(), {size.width / 2, height * 0.06f}, {height * 0.7f, height * 0.16f},
                 0.5f);
-    drawCentred(canvas, paint, standIns::figure(), {size.width / 2, height * breath / 2},
+    const Texture* sign = standIns::lookOf(model_, StandIn::Figure).sign;
+    drawCentred(canvas, paint, sign ? *sign : standIns::figure(), {size.width / 2, height * breath / 2},
                 {height * 0.9f, height * breath}, 0.85f);
 }

@@ -1,6 +1,7 @@
 // Effects whose art and players are the host's: stand-ins that keep their names, their timing and their end.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <optional>
 #include <string>
@@ -83,13 +84,21 @@ class ModelNode : public Node {
 public:
     static std::shared_ptr<ModelNode> create(std::string model);
 
-    void playAction(std::string name, bool loop);
+    /// Answers the seconds that one play lasts. One that doesn't loop is followed by the action before it.
+    float playAction(std::string name, bool loop);
+    void setTexture(std::string file) { texture_ = std::move(file); }
+    /// Degrees about the three axes.
+    void setRotation3D(float x, float y, float z) { rotation3D_ = {x, y, z}; }
     const std::string& getModel() const { return model_; }
     const std::string& getAction() const { return action_; }
+    const std::string& getTexture() const { return texture_; }
+    const std::array<float, 3>& getRotation3D() const { return rotation3D_; }
 
 protected:
     void draw(Canvas& canvas, const Paint& paint) override;
 
 private:
-    std::string model_, action_;
+    std::string model_, action_, texture_;
+    std::array<float, 3> rotation3D_{};
+    int timer_ = 0;
 };

@@ -32,6 +32,7 @@ enum class LoginStep {
     ResourceBattle,
     DailyActivities,
     DragonWorldCup,
+    Dragons,
     DragonSkills,
     GrowthFund,
     GoldVow,

@@ -14,4 +14,9 @@ public:
         HostRef::named("ChatController")
             .call("sendCountryOldChatFromStandalone", channel, messageType, text, dialog, dialogArguments, attachment);
     }
+    /// Tells the kingdom a text, with its id and arguments for those who read another language.
+    static void sendCountryChat(std::string_view text, std::string_view textId, const Array& arguments) {
+        constexpr int kSystemMessage = 2, kShown = 1;
+        HostRef::named("ChatController").call("sendCountryChat", text, kSystemMessage, kShown, "", textId, arguments);
+    }
 };

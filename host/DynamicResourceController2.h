@@ -14,6 +14,8 @@ public:
     static void initAvatarResource(std::string_view pack, std::string_view md5) {
         host().call("initAvatarResource", pack, md5);
     }
+    /// The same for a dragon's pack.
+    static void initDragonResource(std::string_view pack, std::string_view md5) { host().call("initDragonResource", pack, md5); }
 
     /// The very bytes of a pack's file that the check has read, or nothing when the pack is not what was announced.
     static std::string checkedFile(std::string_view pack, std::string_view file) {
@@ -21,6 +23,9 @@ public:
     }
     /// Moves a pack to the front of those that are being fetched.
     static void bringFront(std::string_view pack) { host().call("bringFront", pack); }
+
+    /// A pack of art for moving figures is complete.
+    static bool IsDownOk(std::string_view pack) { return HostRef::named("ZKDDNodeBase").call<bool>("IsDownOk", pack); }
 
     // --- What the host says of its packages.
     /// An event's art is there and matches its digest.

@@ -5,6 +5,10 @@
 
 class GCMRewardController {
 public:
+    /// Takes rewards in: a list of them, or the new counts of items under "goods".
+    static void retReward(const Value& rewards) { HostRef::named("GCMRewardController").call("retReward", rewards); }
+    /// Shows items that fly into the bag.
+    static void flyToolReward(const Value& items) { HostRef::named("GCMRewardController").call("flyToolReward", items); }
     static void retReward2(const Value& rewards, bool flag) {
         HostRef::named("GCMRewardController").call("retReward2", rewards, flag);
     }

@@ -12,8 +12,8 @@ public:
 
     double amount(std::string_view name) const { return get<double>(name); }
     void setAmount(std::string_view name, double amount) const { set(name, amount); }
-    /// Takes the player's new amounts from a reply.
-    void setResourceData(const Dictionary& amounts) const { call("setResourceData", amounts); }
+    /// Takes in the totals that a reply tells.
+    void setResourceData(const Dictionary& totals) const { call("setResourceData", totals); }
     double totalWood() const { return call<double>("totalWood"); }
     double totalStone() const { return call<double>("totalStone"); }
     double totalFood() const { return call<double>("totalFood"); }

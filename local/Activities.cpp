@@ -1,5 +1,5 @@
 // `ActivityController`: the running events in display order, as records of `activities`; and what else lives by records
-// alone: bosses, mails, dragons.
+// alone: bosses, mails.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -209,18 +209,4 @@ void addActivities(LocalHost& host) {
     events->offer("create", [&host] { return std::make_shared<ActivityEvent>(host); });
     host.add(events);
     host.add(std::make_shared<LocalObject>("WorldBossController"));
-
-    // Any name of a dragon is free.
-    auto dragons = std::make_shared<LocalObject>("DragonController");
-    dragons->order("checkDragonNickName", [&host](const std::string& name) {
-        host.answerLater([&host, name] {
-            host.postNotification(MSG_NICKNAME_CHECKED, Dictionary{{"nickName", name}, {"exist", 0}});
-        });
-    });
-    dragons->order("dragonChangeNickName", [&host](const Value& dragon, const std::string& name) {
-        host.answerLater([&host, dragon, name] {
-            host.postNotification(MSG_NICKNAME_CHANGED, Dictionary{{"uuid", dragon}, {"nickName", name}});
-        });
-    });
-    host.add(dragons);
 }

@@ -83,6 +83,10 @@ public:
         offer("getNameById", &CommonServices::nameOf);
         offer("getIcon", &CommonServices::iconOf);
         offer("getICon", &CommonServices::iconOf);
+        offer("isPropOnById", [this](const std::string& id) {
+            return !host_.configuration().row(id).empty() && host_.configuration().field(id, "on") != "0";
+        });
+        offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
         offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
         offer("getResourceIconByType", [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
         offer("getResourceNameByType", [this](int type) { return resourceKind(type) ? host_.text(resourceKind(type)->name) : ""; });

@@ -63,9 +63,9 @@ public:
             std::string content;
             return isReady(name, file, &content) ? content : std::string();
         });
-        order("initAvatarResource", [this](const std::string& name, const std::string& digest) {
-            data.dictionary("announced").set(name, digest);
-        });
+        for (const char* announce : {"initAvatarResource", "initDragonResource"}) {
+            order(announce, [this](const std::string& name, const std::string& digest) { data.dictionary("announced").set(name, digest); });
+        }
     }
 
 private:

@@ -94,6 +94,7 @@ void LocalHost::start(bool sampleData) {
     addCityScene(*this);
     addSkins(*this);
     addActivities(*this);
+    addDragons(*this);
     addQuests(*this);
     addChapters(*this);
     addDailyActive(*this);

@@ -47,8 +47,10 @@ void addWorld(LocalHost& host);
 void addPlacing(LocalHost& host);
 /// `ImperialScene`: the city that the player sees, and the camera over it.
 void addCityScene(LocalHost& host);
-/// `ActivityController`, `WorldBossController` and `DragonController`.
+/// `ActivityController` and `WorldBossController`.
 void addActivities(LocalHost& host);
+/// `DragonController`, and what the game server answers about pet dragons.
+void addDragons(LocalHost& host);
 /// `QuestController`: the player's quests, moved on by his deeds.
 void addQuests(LocalHost& host);
 /// What the game server answers about the story chapters.

@@ -127,6 +127,7 @@ void addRewards(LocalHost& host) {
     for (const char* receipt : {"retReward", "retReward2"}) {
         pushed->order(receipt, [&host](const Value& rewards) { takeIn(host, rewards); });
     }
+    pushed->order("flyToolReward", [](const Array&) {});
     host.add(pushed);
 
     auto harbour = std::make_shared<LocalObject>("PortActController");

@@ -72,7 +72,7 @@ void goToEvent(const std::string& id) {
 
 void goToDragonCave() {
     closeAll();
-    const DragonInfo dragon = DragonController::getActiveDragonInfo();
+    const DragonObject dragon = DragonController::getActiveDragonInfo();
     if (dragon) openFull("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
 }
 

@@ -30,7 +30,7 @@ const ScreenRow screens[] = {
      createFrom<MailArmyInfoCell>,
      {Dictionary{{"armId", "107000"}, {"num", 1200}, {"starLevel", 3}, {"isAbout", true}}},
      Shown::Node},
-    {"MailDragonInfoCell", createFrom<MailDragonInfoCell>, {Dictionary{{"itemId", "700101"}, {"intimacy", 1234}}}, Shown::Node},
+    {"MailDragonInfoCell", createFrom<MailDragonInfoCell>, {Dictionary{{"itemId", "700112"}, {"intimacy", 1234}}}, Shown::Node},
     {"MailHeroInfoCell", createFrom<MailHeroInfoCell>, {Dictionary{{"itemId", "53501"}, {"level", 12}}}, Shown::Node},
     {"MailArmyInfoIcon",
      createFrom<MailArmyInfoIcon>,

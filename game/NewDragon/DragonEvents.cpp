@@ -14,7 +14,7 @@ namespace {
 /// On a lucky day for dragons the active one is shown with its next level.
 void openLuckyDay(const Dictionary& data) {
     constexpr int kDragonLevelUp = 10;
-    const DragonInfo dragon = DragonController::getActiveDragonInfo();
+    const DragonObject dragon = DragonController::getActiveDragonInfo();
     if (data.integer("luckyType") != kDragonLevelUp || !dragon) return;
     const NodePtr cave = Screens::getInstance().create("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
     if (const auto pages = std::dynamic_pointer_cast<DragonCave>(cave)) pages->onClickInformation();
@@ -34,14 +34,15 @@ const EventRow moreEvents[] = {
     {"open_DragonShop", opensFull<"DragonShopView">},
     {"open_luckyDay_View", withData<openLuckyDay>},
     {"onCreateDragonFeature", withData<[](Dictionary data) {
-         const NodePtr dragon =
-             getDragonTexture(data.text("baseId"), data.text("actionName"), static_cast<float>(data.number("width")));
+         const NodePtr dragon = getDragonTexture(data.text("baseId"), data.text("actionName"),
+                                                 static_cast<float>(data.number("width")), data.number("pro"));
          if (dragon) data.set("3dModel", dragon);
      }>},
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
 const LoginRow steps[] = {
+    {LoginStep::Dragons, [](const Dictionary& login) { DragonManager::getInstance().init(login); }},
     {LoginStep::DragonSkills, [](const Dictionary& login) { DragonActiveSkillManager::getInstance().initData(login); }},
     {LoginStep::DragonSettings,
      [](const Dictionary& config) { DragonManager::getInstance().initDragonDataConfig(config); }},

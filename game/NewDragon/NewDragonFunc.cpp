@@ -3,20 +3,24 @@
 #include "engine/Effects.h"
 #include "engine/Files.h"
 #include "host/CommonConfig.h"
+#include "host/DragonController.h"
+#include "host/DynamicResourceController2.h"
 
-NodePtr getDragonTexture(const std::string& baseId, const std::string& actionName, float width) {
-    const auto field = [&](const char* name, const char* fallback) {
-        const std::string value = CCCommonUtilsForLua::getPropById(baseId, name);
-        return value.empty() ? std::string(fallback) : value;
-    };
-    if (field("resource_type", "") != "1") {
-        const auto model = ModelNode::create(field("model", "neichenglong"));
-        if (model) model->playAction(actionName, true);
-        return model;
-    }
+namespace {
+
+std::string fieldOr(const std::string& kind, const char* name, const char* fallback) {
+    const std::string value = CCCommonUtilsForLua::getPropById(kind, name);
+    return value.empty() ? std::string(fallback) : value;
+}
+
+/// The art in which dragons show what they feel.
+bool showFeelings() { return DynamicResourceController2::IsDownOk("scroll_bk"); }
+bool isFond(double friendship) { return friendship >= 0.3; }
+
+NodePtr makeSkeleton(const std::string& kind, float width) {
     // The art is drawn 600 points wide.
     constexpr float kArtWidth = 600;
-    const auto name = files::safeName(field("spine_name", "dragon_mufu"));
+    const auto name = files::safeName(fieldOr(kind, "spine_name", "dragon_mufu"));
     if (!name) return nullptr;
     const std::string path = files::writablePath() + "/dresource/" + *name;
     if (!files::exists(path + ".json") || !files::exists(path + ".atlas")) return nullptr;
@@ -25,4 +29,34 @@ NodePtr getDragonTexture(const std::string& baseId, const std::string& actionNam
     skeleton->setAnimation(0, "animation", true);
     skeleton->setScale(width / kArtWidth);
     return skeleton;
+}
+
+}  // namespace
+
+NodePtr getDragonTexture(const std::string& baseId, const std::string& actionName, float width, double friendship) {
+    constexpr char kSkeleton[] = "1";
+    if (fieldOr(baseId, "resource_type", "") == kSkeleton) return makeSkeleton(baseId, width);
+    const auto model = ModelNode::create(fieldOr(baseId, "model", "neichenglong"));
+    if (!model) return nullptr;
+    // A stand-in is as high as it is wide; the art leaves room around the figure.
+    constexpr float kFigure = 0.7f;
+    model->setContentSize({width * kFigure, width * kFigure});
+    model->setAnchorPoint(0.5f, 0);
+    model->playAction(actionName, true);
+    model->setTexture(DragonController::getDragon3DTexture(fieldOr(baseId, "package_name", ""), fieldOr(baseId, "texture", "")));
+    constexpr float kAway = 210, kTowards = 120;
+    model->setRotation3D(-10, showFeelings() && isFond(friendship) ? kTowards : kAway, 0);
+    double scale = 1;
+    model->setScale(spellsNumber(fieldOr(baseId, "modelScale", "1"), scale) ? static_cast<float>(scale) : 1);
+    return model;
+}
+
+std::string dragonIdleAction(double friendship) {
+    if (!showFeelings()) return "daiji";
+    return isFond(friendship) ? "exploreDaiji" : "freeDaiji";
+}
+
+std::string dragonTouchAction(double friendship) {
+    if (!showFeelings()) return {};
+    return isFond(friendship) ? "exploreTouch" : "freeTouch";
 }

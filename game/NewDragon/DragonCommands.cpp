@@ -1,0 +1,189 @@
+#include "game/NewDragon/DragonCommands.h"
+
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "game/NewDragon/DragonManager.h"
+#include "game/NewDragon/DragonNotifications.h"
+#include "game/controller/ActivityController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/ChatController.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/GCMRewardController.h"
+#include "host/Notifications.h"
+#include "host/ResourceInfo.h"
+#include "host/ToolController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+DragonManager& dragons() { return DragonManager::getInstance(); }
+
+/// What is left of the items that a request has used.
+void takeItemCount(const Dictionary& reply) {
+    if (!reply.has("goodsItemId")) return;
+    ToolController::getToolInfoByIdForLua(reply["goodsItemId"]).setCNT(reply.integer("goodsCurrCount"));
+}
+
+void takeGold(const Dictionary& reply) {
+    if (reply.has("gold")) UIComponent::updateGold(reply.integer64("gold"));
+}
+
+}  // namespace
+
+void DragonCommand::onReply(const Dictionary& params) { dragons().refreshDragonInfo(params); }
+
+void DragonStartHatchCommand::onReply(const Dictionary& params) {
+    DragonCommand::onReply(params);
+    ActivityController::facebookPostMethod("dragon_egg");
+}
+
+void DragonBornCommand::onReply(const Dictionary& params) {
+    DragonCommand::onReply(params);
+    dragons().sortDragonInfo();
+    ActivityController::facebookPostMethod("dragon_hatch");
+}
+
+void DragonBornCommand::errorCallBack(const Dictionary& params) {
+    DragonCommand::errorCallBack(params);
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
+}
+
+DragonCommunicateCommand::DragonCommunicateCommand(std::string_view dragon, DragonIntimacyType type)
+    : DragonCommand("petdragon.communicate", dragon) {
+    putParam("communicateId", type);
+}
+
+DragonSendGiftCommand::DragonSendGiftCommand(std::string_view dragon, std::string_view itemUuid, int count)
+    : DragonCommand("petdragon.sendgift", dragon) {
+    putParam("goodsUuid", itemUuid);
+    putParam("useGoodsNum", count);
+}
+
+void DragonSendGiftCommand::onReply(const Dictionary& params) {
+    takeItemCount(params);
+    DragonCommand::onReply(params);
+}
+
+DragonExploreCommand::DragonExploreCommand(std::string_view dragon, int type) : DragonCommand("petdragon.travel", dragon) {
+    putParam("travelType", type);
+}
+
+void DragonExploreGetRewardCommand::onReply(const Dictionary& params) {
+    DragonCommand::onReply(params);
+    const Dictionary award = params.dictionary("awardItems");
+    if (award.has("goods") && dragons().getDragonInfoByUuid(params.text("uuid"))) {
+        GCMRewardController::flyToolReward(award["goods"]);
+        if (share_) tellKingdom(params);
+    }
+    GCMRewardController::retReward(params["awardItems"]);
+}
+
+void DragonExploreGetRewardCommand::tellKingdom(const Dictionary& reply) const {
+    constexpr std::string_view kTeleport = "209680";
+    std::string gains;
+    for (const Value& each : reply.dictionary("awardItems").array("goods")) {
+        const Dictionary item = each.dictionary();
+        if (item.text("itemId") == kTeleport) ActivityController::facebookPostMethod("dragon_adv_teleport");
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(item["itemId"]);
+        // The reply tells the new totals, which the player is about to get.
+        const int gained = tool ? item.integer("count") - tool.getCNT() : 0;
+        if (gained > 0) gains += tool.getName() + "x" + std::to_string(gained) + " ";
+    }
+    const DragonInfo* dragon = dragons().getDragonInfoByUuid(reply.text("uuid"));
+    const std::string kind = CCCommonUtilsForLua::getNameById(dragon->baseId);
+    ChatController::sendCountryChat(getLang("164575", kind, dragon->nickName, gains), "164575", {kind, dragon->nickName, gains});
+}
+
+DragonAddExpCommand::DragonAddExpCommand(std::string_view dragon, bool gold, int count) : DragonCommand("petdragon.eat.exp", dragon) {
+    putParam("eatExpType", gold ? 1 : 0);
+    if (count > 1) putParam("count", count);
+}
+
+void DragonAddExpCommand::onReply(const Dictionary& params) {
+    CCCommonUtilsForLua::flyHint(getLang("164452"));
+    if (const Value& totals = params["userResource"]; totals.isDictionary()) {
+        takeGold(totals.dictionary());
+        GlobalData::resourceInfo().setResourceData(totals.dictionary());
+    }
+    DragonCommand::onReply(params);
+}
+
+DragonUpgradeCommand::DragonUpgradeCommand(std::string_view dragon) : DragonCommand("petdragon.level.up", dragon) {
+    if (const DragonInfo* info = dragons().getDragonInfoByUuid(dragon)) price_ = dragonLevelItems(info->itemId);
+}
+
+void DragonUpgradeCommand::onReply(const Dictionary& params) {
+    for (const DragonLevelItem& item : price_) {
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(item.id);
+        tool.setCNT(std::max(0, tool.getCNT() - item.needed));
+    }
+    DragonCommand::onReply(params);
+    if (const DragonInfo* info = dragons().getDragonInfoByUuid(dragon())) {
+        for (const int level : {5, 25, 35}) {
+            if (info->level == level) ActivityController::facebookPostMethod("dragon_lv" + std::to_string(level));
+        }
+    }
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_UPGRADE_VIEW);
+}
+
+void DragonGetAllCommand::onReply(const Dictionary& params) {
+    dragons().initDragonInfo(params);
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
+}
+
+void DragonChangeActiveCommand::onReply(const Dictionary& params) { dragons().updateActiveDragonInfo(params); }
+
+DragonEggSpeedUpCommand::DragonEggSpeedUpCommand(std::string_view dragon, std::string_view itemUuid, int count)
+    : DragonCommand("petdragon.speed.incubate", dragon) {
+    putParam("goddsUuid", itemUuid);  // so the server spells it
+    putParam("useGoodsNum", count);
+}
+
+void DragonEggSpeedUpCommand::onReply(const Dictionary& params) {
+    takeItemCount(params);
+    DragonCommand::onReply(params);
+    CCSafeNotificationCenter::postNotification(MSG_QUEUE_TIME_UPDATE);
+}
+
+DragonChangeNicknameCommand::DragonChangeNicknameCommand(std::string_view dragon, std::string_view name, bool share)
+    : DragonCommand("petdragon.modify.nickName", dragon) {
+    putParam("nickName", name);
+    if (share) putParam("share", true);
+}
+
+void DragonChangeNicknameCommand::onReply(const Dictionary& params) {
+    takeGold(params);
+    dragons().updateDragonNickName(params, getData().boolean("share"));
+}
+
+void DragonCheckNicknameCommand::onReply(const Dictionary& params) {
+    CCSafeNotificationCenter::postNotification(MSG_NICKNAME_CHECKED, params);
+}
+
+DragonUpgradeSkillCommand::DragonUpgradeSkillCommand(std::string_view skill, std::vector<std::string> eaten)
+    : LuaCommandBase("petdragon.upgrade.skill"), eaten_(std::move(eaten)) {
+    putParam("uuid", skill);
+    putParam("materialArr", Array(Values(eaten_.begin(), eaten_.end())));
+}
+
+void DragonUpgradeSkillCommand::onReply(const Dictionary& params) {
+    CCCommonUtilsForLua::flyHint(getLang("164826"));
+    for (const std::string& skill : eaten_) dragons().removeDragonSkillInfoByUuid(skill);
+    dragons().initDragonSkillInfo(params);
+}
+
+DragonChangeSkillCommand::DragonChangeSkillCommand(std::string_view skill, std::string_view replacement, std::string_view dragon)
+    : LuaCommandBase("petdragon.change.skill") {
+    putParam("uuid", skill);
+    putParam("replaceUuid", replacement);
+    putParam("dragonUuid", dragon);
+}
+
+void DragonChangeSkillCommand::onReply(const Dictionary& params) {
+    CCCommonUtilsForLua::flyHint(getLang("164825"));
+    takeGold(params);
+    if (params.has("skillInfo")) dragons().refreshDragonSkillByUuid(getData().text("dragonUuid"), params.text("skillInfo"));
+    dragons().initDragonSkillInfo(params);
+}

@@ -1,0 +1,328 @@
+#include "game/NewDragon/DragonManager.h"
+
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "engine/Director.h"
+#include "game/NewDragon/DragonNotifications.h"
+#include "game/controller/ActivityController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/ChatController.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonRows.h"
+#include "host/DynamicResourceController2.h"
+#include "host/GameClock.h"
+#include "host/LocalNotice.h"
+#include "host/Notifications.h"
+
+namespace {
+
+constexpr double kMilliseconds = 1000;
+
+double secondsOf(const Dictionary& params, std::string_view key) { return params.number(key) / kMilliseconds; }
+
+std::string field(std::string_view row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
+
+double numberField(std::string_view row, const char* name) { return Value(field(row, name)).number(); }
+
+/// A long journey is something to tell friends about.
+void tellOfJourney(const DragonInfo& dragon) {
+    constexpr int kEightHours = 3, kTwelveHours = 4;
+    if (dragon.exploreType == kEightHours) ActivityController::facebookPostMethod("dragon_8hr_tour");
+    if (dragon.exploreType == kTwelveHours) ActivityController::facebookPostMethod("dragon_12hr_tour");
+}
+
+void announceHatching(double seconds) {
+    constexpr int kHatched = 167001, kFlag = 22;
+    pushNotice(kHatched, seconds, getLang("167001"), "0", "6", kFlag);
+}
+
+}  // namespace
+
+void DragonManager::init(const Dictionary& login) {
+    if (entry_ == 0) entry_ = Director::getInstance().scheduler().schedule([this](float) { onEnterFrame(); }, 1);
+    const Dictionary settings = login.dictionary("dataConfig");
+    if (settings.has("dragon_new")) dataConfig = settings.dictionary("dragon_new");
+    initDragonInfo(login);
+    initDragonSkillInfo(login);
+}
+
+void DragonManager::initDragonDataConfig(const Dictionary& config) {
+    if (config.has("dragon")) dragonDataConfig = config.dictionary("dragon");
+}
+
+void DragonManager::purge() {
+    if (entry_ != 0) Director::getInstance().scheduler().unschedule(std::exchange(entry_, 0));
+    dragons_.clear();
+    skills_.clear();
+    effects_.clear();
+    asked_.clear();
+}
+
+DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
+    DragonInfo dragon;
+    dragon.itemId = params.text("itemId");
+    dragon.uuid = params.text("uuid");
+    dragon.dragonState = static_cast<DragonState>(params.integer("dragonState"));
+    dragon.friendly = params.number("friendly");
+    dragon.leftClickBubbleTimes = params.integer("leftClickBubbleTimes");
+    dragon.nextClickBubbleTime = secondsOf(params, "nextClickBubbleTime");
+    dragon.incubateEndTime = secondsOf(params, "incubateEndTime");
+    dragon.useFlag = params.integer("useFlag") == 1;
+    dragon.exp = params.number("exp");
+    dragon.power = params.number("power");
+    dragon.inMarch = params.integer("inMarch") == 1;
+    dragon.nickName = params.text("nickName");
+    dragon.skillInfo = params.text("skillInfo");
+    for (const Value& each : params.dictionary("communicateInfo").array("endTimeArray")) {
+        const Dictionary end = each.dictionary();
+        if (end.has("commType") && end.has("endTime")) dragon.commInfo[end.integer("commType")] = secondsOf(end, "endTime");
+    }
+    const Dictionary travel = params.dictionary("travelInfo");
+    dragon.exploreState = static_cast<DragonExploreState>(travel.integer("travelState"));
+    dragon.exploreType = travel.integer("travelType", -1);
+    dragon.exploreEndTime = secondsOf(travel, "travelEndTime");
+    dragon.exploreReward = travel.array("rewardItems");
+    dragon.baseId = field(dragon.itemId, "base_id");
+    dragon.order = numberField(dragon.baseId, "order");
+    dragon.level = static_cast<int>(numberField(dragon.itemId, "level"));
+    dragon.obtain = true;
+
+    const auto known = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& d) { return d.baseId == dragon.baseId; });
+    const bool isTold = known != dragons_.end() && known->exploreState == DragonExploreState::Rewarding &&
+                        known->exploreEndTime == dragon.exploreEndTime;
+    if (dragon.exploreState == DragonExploreState::Rewarding && !isTold) tellOfJourney(dragon);
+    const double left = dragon.incubateEndTime - GlobalData::getTimeStamp();
+    if (dragon.dragonState == DragonState::Hatching && left > 0) announceHatching(left);
+
+    if (known != dragons_.end()) return *known = std::move(dragon);
+    return dragons_.emplace_back(std::move(dragon));
+}
+
+void DragonManager::initDragonInfo(const Dictionary& params) {
+    if (!params["userPetDragonList"].isArray()) return;
+    for (const Value& each : params.array("userPetDragonList")) {
+        const std::string kind = createDragonInfo(each.dictionary()).baseId;
+        DynamicResourceController2::initDragonResource(field(kind, "package_name"), field(kind, CCCommonUtilsForLua::isIOS() ? "md5" : "androidmd5"));
+    }
+    for (const auto& [id, row] : getGroupByKey("dragon_base")) {
+        if (getDragonInfoByBaseId(id) || !CCCommonUtilsForLua::isPropOnById(id)) continue;
+        DragonInfo place;
+        place.baseId = id;
+        place.order = row.dictionary().number("order");
+        dragons_.push_back(std::move(place));
+    }
+    sortDragonInfo();
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_ACTIVE_CHANGED);
+}
+
+void DragonManager::sortDragonInfo() {
+    std::stable_sort(dragons_.begin(), dragons_.end(), [](const DragonInfo& a, const DragonInfo& b) {
+        return a.obtain != b.obtain ? a.obtain : a.order > b.order;
+    });
+}
+
+void DragonManager::refreshDragonInfo(const Dictionary& dragon) {
+    createDragonInfo(dragon);
+    initDragonEffect();
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
+}
+
+void DragonManager::addNewDragonInfo(const Dictionary& dragon) {
+    createDragonInfo(dragon);
+    sortDragonInfo();
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
+}
+
+void DragonManager::createDragonSkillInfo(const Dictionary& params) {
+    DragonSkillInfo skill;
+    skill.uuid = params.text("uuid");
+    skill.skillId = params.text("skillId");
+    skill.level = params.integer("level", 1);
+    skill.exp = params.number("exp");
+    skill.totalExp = params.number("totalExp");
+    skill.ownerId = params.text("ownerId");
+    skill.index = params.integer("index", -1);
+    if (!skill.ownerId.empty() && skill.index != -1) skill.state = DragonSkillState::Using;
+    skills_[skill.uuid] = std::move(skill);
+}
+
+void DragonManager::initDragonSkillInfo(const Dictionary& params) {
+    if (!params["petdragonSkillList"].isArray()) return;
+    for (const Value& skill : params.array("petdragonSkillList")) createDragonSkillInfo(skill.dictionary());
+    initDragonEffect();
+    CCSafeNotificationCenter::postNotification(DRAGON_SKILL_REFRESH_VIEW);
+}
+
+std::optional<int> DragonManager::skillUnlockLevel(const DragonInfo& dragon, int slot) {
+    const auto levels = splitString(field(dragon.baseId, "skill_unlock_lv"), "|");
+    if (slot < 0 || slot >= static_cast<int>(levels.size())) return std::nullopt;
+    return Value(levels[static_cast<std::size_t>(slot)]).integer();
+}
+
+void DragonManager::initDragonEffect() {
+    effects_.clear();
+    for (const DragonInfo& dragon : dragons_) {
+        if (!dragon.useFlag) continue;
+        for (const std::string& uuid : splitString(dragon.skillInfo, "|")) {
+            const DragonSkillInfo* skill = getDragonSkillInfoByUuid(uuid);
+            const auto unlocked = skill ? skillUnlockLevel(dragon, skill->index) : std::nullopt;
+            if (unlocked && *unlocked <= dragon.level) addEffects(*skill);
+        }
+    }
+}
+
+void DragonManager::addEffects(const DragonSkillInfo& skill) {
+    const auto values = splitString(field(skill.skillId, "base"), "|");
+    const auto steps = splitString(field(skill.skillId, "base_add"), "|");
+    if (values.size() != steps.size()) return;
+    const double raised = skill.level - numberField(skill.skillId, "init_lv");
+    for (std::size_t i = 0; i < values.size(); ++i) {
+        const auto parts = splitString(values[i], ";");
+        // A later skill takes the place of an earlier one.
+        if (parts.size() == 2) effects_[Value(parts[0]).integer()] = Value(parts[1]).number() + Value(steps[i]).number() * raised;
+    }
+}
+
+double DragonManager::getDragonSkillValueByItemId(std::string_view skillId, int level) const {
+    const auto values = splitString(field(skillId, "base"), "|");
+    const auto steps = splitString(field(skillId, "base_add"), "|");
+    if (values.empty() || values.size() != steps.size()) return 0;
+    const auto first = splitString(values[0], ";");
+    if (first.size() != 2) return 0;
+    return Value(first[1]).number() + Value(steps[0]).number() * (level - numberField(skillId, "init_lv"));
+}
+
+double DragonManager::getDragonBuffByEffNum(int effect) const {
+    const auto found = effects_.find(effect);
+    return found == effects_.end() ? 0 : found->second;
+}
+
+std::string DragonManager::getFristTargetName(SoilderDetailType soldiers) {
+    using enum SoilderDetailType;
+    switch (soldiers) {
+        case Pikeman: return getLang("164439");
+        case Cavalry: return getLang("164441");
+        case CavalryArcher: return getLang("164442");
+        case Archer: return getLang("164443");
+        case Crossbowman: return getLang("164444");
+        case Catapult: return getLang("164445");
+        case BatteringRam: return getLang("164446");
+        default: return getLang("164440");
+    }
+}
+
+DragonInfo* DragonManager::find(std::string_view uuid) {
+    if (uuid.empty()) return nullptr;
+    const auto found = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& dragon) { return dragon.uuid == uuid; });
+    return found == dragons_.end() ? nullptr : &*found;
+}
+
+const DragonInfo* DragonManager::getDragonInfoByUuid(std::string_view uuid) const {
+    return const_cast<DragonManager*>(this)->find(uuid);
+}
+
+const DragonInfo* DragonManager::getDragonInfoByBaseId(std::string_view baseId) const {
+    const auto found = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& dragon) { return dragon.baseId == baseId; });
+    return found == dragons_.end() ? nullptr : &*found;
+}
+
+const DragonInfo* DragonManager::getActiveDragonInfo() const {
+    const auto found = std::find_if(dragons_.begin(), dragons_.end(), [](const DragonInfo& dragon) { return dragon.useFlag; });
+    return found == dragons_.end() ? nullptr : &*found;
+}
+
+const DragonSkillInfo* DragonManager::getDragonSkillInfoByUuid(std::string_view uuid) const {
+    const auto found = skills_.find(uuid);
+    return uuid.empty() || found == skills_.end() ? nullptr : &found->second;
+}
+
+void DragonManager::removeDragonSkillInfoByUuid(std::string_view uuid) {
+    if (const auto found = skills_.find(uuid); found != skills_.end()) skills_.erase(found);
+}
+
+void DragonManager::refreshDragonSkillByUuid(std::string_view uuid, std::string_view skills) {
+    if (DragonInfo* dragon = find(uuid)) dragon->skillInfo = skills;
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
+}
+
+void DragonManager::updateActiveDragonInfo(const Dictionary& reply) {
+    if (DragonInfo* old = find(reply.text("oldUseUuid"))) old->useFlag = false;
+    if (DragonInfo* next = find(reply.text("newUseUuid"))) next->useFlag = true;
+    initDragonEffect();
+    CCCommonUtilsForLua::flyHint(getLang("164582"));
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_ACTIVE_CHANGED);
+}
+
+void DragonManager::updateDragonNickName(const Dictionary& reply, bool share) {
+    if (DragonInfo* dragon = find(reply.text("petDragonUid"))) {
+        dragon->nickName = reply.text("nickName");
+        const std::string kind = CCCommonUtilsForLua::getNameById(dragon->baseId);
+        if (share) ChatController::sendCountryChat(getLang("164576", kind, dragon->nickName), "164576", {kind, dragon->nickName});
+    }
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
+    CCSafeNotificationCenter::postNotification(MSG_NICKNAME_CHANGED);
+}
+
+void DragonManager::setDragonMarchState(const Dictionary& march) {
+    if (DragonInfo* dragon = find(march.text("uuid"))) dragon->inMarch = march.integer("inMarch") == 1;
+}
+
+void DragonManager::setFriendly(std::string_view uuid, double friendship) {
+    if (DragonInfo* dragon = find(uuid)) dragon->friendly = friendship;
+}
+
+void DragonManager::onEnterFrame() {
+    const DragonInfo* dragon = getActiveDragonInfo();
+    if (!dragon) return;
+    const double now = GlobalData::getTimeStamp();
+    if (dragon->dragonState == DragonState::Hatching && dragon->incubateEndTime <= now) {
+        updateDragonInfoByUuid(dragon->uuid);
+    } else if (dragon->dragonState == DragonState::Normal && dragon->leftClickBubbleTimes > 0 &&
+               dragon->nextClickBubbleTime > 0 && dragon->nextClickBubbleTime <= now) {
+        CCSafeNotificationCenter::postNotification(MSG_DRAGON_SHOW_BUBBLE);
+    }
+}
+
+double getDragonEffectById(int effect) { return DragonManager::getInstance().getDragonBuffByEffNum(effect); }
+
+Value getDragonInfoByBaseId(std::string_view baseId) {
+    const DragonInfo* dragon = DragonManager::getInstance().getDragonInfoByBaseId(baseId);
+    if (!dragon) return {};
+    Dictionary record{{"baseId", dragon->baseId}, {"order", dragon->order}, {"obtain", dragon->obtain ? 1 : 0}};
+    if (!dragon->obtain) return luaToDict(record);
+    Dictionary ends;
+    for (const auto& [type, end] : dragon->commInfo) ends.set(std::to_string(type), end);
+    const std::initializer_list<Dictionary::Entry> more = {{"itemId", dragon->itemId},
+                                                           {"uuid", dragon->uuid},
+                                                           {"dragonState", dragon->dragonState},
+                                                           {"friendly", dragon->friendly},
+                                                           {"leftClickBubbleTimes", dragon->leftClickBubbleTimes},
+                                                           {"nextClickBubbleTime", dragon->nextClickBubbleTime},
+                                                           {"incubateEndTime", dragon->incubateEndTime},
+                                                           {"useFlag", dragon->useFlag ? 1 : 0},
+                                                           {"exp", dragon->exp},
+                                                           {"power", dragon->power},
+                                                           {"inMarch", dragon->inMarch ? 1 : 0},
+                                                           {"nickName", dragon->nickName},
+                                                           {"skillInfo", dragon->skillInfo},
+                                                           {"commInfo", ends},
+                                                           {"exploreState", dragon->exploreState},
+                                                           {"exploreType", dragon->exploreType},
+                                                           {"exploreEndTime", dragon->exploreEndTime},
+                                                           {"exploreReward", dragon->exploreReward},
+                                                           {"level", dragon->level}};
+    for (const auto& [key, value] : more) record.set(key, value);
+    return luaToDict(record);
+}
+
+void speedUpDragonEgg(std::string_view dragonBaseId, std::string_view itemUuid, int count) {
+    if (const DragonInfo* dragon = DragonManager::getInstance().getDragonInfoByBaseId(dragonBaseId))
+        DragonManager::getInstance().speedUpDragonEgg(dragon->uuid, itemUuid, count);
+}
