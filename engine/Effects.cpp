@@ -5,6 +5,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Director.h"
+#include "engine/Sprite.h"
 #include "engine/StandIns.h"
 
 namespace {
@@ -108,7 +109,7 @@ float ModelNode::playAction(std::string name, bool loop) {
     return kAnimationSeconds;
 }
 
-/// A figure that breathes, its feet on the node's origin or inside of its area.
+/// A figure that breathes, painted when there is a picture of its name, its feet on the node's origin or inside of its area.
 void ModelNode::draw(Canvas& canvas, const Paint& paint) {
     constexpr float kUsual = 160;
     const Size size = getContentSize();
@@ -116,6 +117,11 @@ void ModelNode::draw(Canvas& canvas, const Paint& paint) {
     const float breath = 1 + 0.02f * wave(float(Director::getInstance().now()), 2.5f);
     drawCentred(canvas, paint, standIns::glow(), {size.width / 2, height * 0.06f}, {height * 0.7f, height * 0.16f},
                 0.5f);
+    SpriteFrameCache& art = SpriteFrameCache::getInstance();
+    if (art.has(model_ + ".png")) {
+        const Rect area{size.width / 2 - height / 2, 0, height, height * breath};
+        return drawFrame(canvas, paint, *art.get(model_ + ".png"), area, StandIn::None);
+    }
     const Texture* sign = standIns::lookOf(model_, StandIn::Figure).sign;
     drawCentred(canvas, paint, sign ? *sign : standIns::figure(), {size.width / 2, height * breath / 2},
                 {height * 0.9f, height * breath}, 0.85f);

@@ -16,7 +16,10 @@
 namespace {
 
 /// Some items open a screen of a feature; the game server knows what to do with those of these types.
-bool isUsedAtOnce(int type) { return type == 3 || type == 4 || type == 42; }
+bool isUsedAtOnce(int type) {
+    constexpr int kDragonEgg = 32;
+    return type == 3 || type == 4 || type == kDragonEgg || type == 42;
+}
 
 std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
 

@@ -47,6 +47,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", {176, 132, 52, 255}},
     {FUN_BUILD_NEWARMY_CURE, {755, 370}, "city_icon_hospital.png", {176, 132, 52, 255}},
     {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", {176, 132, 52, 255}},
+    {455000, {415, 370}, "icon_dragon_ember.png", {168, 60, 36, 255}},
     {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
     {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
     {SPE_BUILD_PRESTIGE / kBuildingsOfType, {-150, 560}, "city_icon_banner.png", {57, 135, 190, 255}},

@@ -204,6 +204,7 @@ public:
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
+            else if (name == "DragonBagView") openBag(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);

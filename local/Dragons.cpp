@@ -39,7 +39,7 @@ private:
         if (!egg || egg->dragonState != DragonState::Hatching) return rows;
         for (const auto& [id, row] : host.configuration().group("goods").dictionary()) {
             const ToolInfo item = ToolController::getToolInfoByIdForLua(id);
-            if (row.dictionary().text("type") != kSpeedUp || item.getCNT() < 1) continue;
+            if (row.dictionary().text("type") != kSpeedUp || row.dictionary().number("para") <= 0 || item.getCNT() < 1) continue;
             const Value counts[] = {row.dictionary()["para"], item.getCNT()};
             rows.push_back({item.getName(), host.texts().get("dragon_speed_up_item", counts), host.text("dragon_speed_up_use"),
                             [kind = egg->baseId, item] { speedUpDragonEgg(kind, item.uuid(), 1); }});
@@ -79,7 +79,10 @@ public:
         addOrders();
     }
 
-    std::string uuidOf(int index) const {
+    std::string uuidOf(int index) {
+        for (const DragonInfo& dragon : store().dragons()) {
+            if (dragon.obtain) indexOf(dragon.uuid);
+        }
         return index >= 0 && index < static_cast<int>(numbered_.size()) ? numbered_[static_cast<std::size_t>(index)] : std::string();
     }
 

@@ -6,6 +6,7 @@
 #include <map>
 #include <sstream>
 
+#include "host/FusedItems.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
@@ -61,6 +62,7 @@ public:
         order("useTool", [this](const Value& id, const Value& count, const Value&, bool, const std::string& rewards) {
             return use(id.text(), count.integer(1), rewards);
         });
+        order("useToolForFuse", [this](const std::string& piece, int times, bool, const std::string& target) { fuse(piece, times, target); });
         order("buyTool", [this](const Value& id, int count, const Value& done) { buy(id.text(), count, false, done); });
         order("buyUseTool",
               [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
@@ -210,6 +212,21 @@ private:
                 announce(id, granted && apply(id, uses, rewards));
             });
         return true;
+    }
+
+    /// Makes pieces into a whole item: the piece's "para2" tells how many it takes.
+    void fuse(const std::string& piece, int times, const std::string& target) {
+        const int needed = tool(piece)->getProperty("para2").integer() * times;
+        if (needed < 1 || needed > count(piece) - promised_[piece]) return announce(piece, false);
+        ask("item.fuse", {{"itemId", piece}, {"count", times}, {"target", target}}, {{piece, needed}},
+            [this, piece, needed, times, target](bool granted, bool fresh) {
+                if (granted && fresh) change(piece, -needed);
+                if (granted) change(target, times);
+                announce(piece, false);
+                if (!granted) return;
+                announce(target, false);
+                host_.postNotification(MSG_FUSE_ITEM_END, Value(piece).integer());
+            });
     }
 
     /// True when resources changed.

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <map>
-#include <sstream>
 
 #include "host/GeneralManager.h"
 #include "local/LocalHost.h"
@@ -11,13 +10,6 @@
 #include "local/Tables.h"
 
 namespace {
-
-std::vector<std::string> split(const std::string& text, char delimiter) {
-    std::vector<std::string> parts;
-    std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, delimiter);) parts.push_back(part);
-    return parts;
-}
 
 class Talent : public LocalObject {
 public:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <sstream>
 
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -46,6 +47,13 @@ Dictionary textFields(const Dictionary& row) {
 }
 
 }  // namespace
+
+std::vector<std::string> split(const std::string& text, char delimiter) {
+    std::vector<std::string> parts;
+    std::istringstream rest(text);
+    for (std::string part; std::getline(rest, part, delimiter);) parts.push_back(part);
+    return parts;
+}
 
 Value withTimes(const Value& value, double now) {
     if (value.isDictionary()) {

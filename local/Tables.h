@@ -14,6 +14,8 @@
 /// Every NAME.json of a folder merged with its NAME.feature.json files, by name. Texts "@now+60" and "@ms+60" become
 /// times from `now`. Dotted names, such as those of server commands, are whole: nothing is merged into them.
 Dictionary readFolder(const std::string& folder, double now, bool dottedNames = false);
+/// The parts of a list field; none of an empty one.
+std::vector<std::string> split(const std::string& text, char delimiter);
 /// A copy with the times filled in.
 Value withTimes(const Value& value, double now);
 

@@ -43,8 +43,8 @@ std::string DragonActiveSkillInfo::getDescriptionByLevel(int level) const {
     return getLang(CCCommonUtilsForLua::getPropById(id_, "desc"), number("desc_num") + number("desc_num_add") * above);
 }
 
-DragonRecord DragonActiveSkillInfo::getDragonInfo() const {
-    return DragonRecord::ofKind(CCCommonUtilsForLua::getPropById(id_, "born_dragon"));
+DragonObject DragonActiveSkillInfo::getDragonInfo() const {
+    return DragonController::getDragonInfoByDragonBaseId(CCCommonUtilsForLua::getPropById(id_, "born_dragon"));
 }
 
 /// True once the skills are known.
@@ -72,8 +72,8 @@ std::vector<std::string> DragonActiveSkillManager::getOwnDragonActiveSkillIds() 
     std::vector<std::string> ids;
     if (!fetch()) return ids;
     for (const auto& [id, skill] : skills_) {
-        const DragonRecord dragon = skill.getDragonInfo();
-        if (dragon && dragon.isGrown()) ids.push_back(id);
+        const DragonObject dragon = skill.getDragonInfo();
+        if (dragon && dragon.getState() == DragonState::Normal) ids.push_back(id);
     }
     return ids;
 }

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "CommonLib/Controller.h"
-#include "host/DragonRecord.h"
+#include "host/DragonController.h"
 #include "host/Value.h"
 
 /// One talent skill of a dragon: the player uses it; it then works for a while, and rests.
@@ -23,7 +23,7 @@ public:
     double getActEndTime() const { return actEnd_; }
     double getCDEndTime() const { return restEnd_; }
     /// The dragon that it is born with; empty when the player has none.
-    DragonRecord getDragonInfo() const;
+    DragonObject getDragonInfo() const;
 
 private:
     std::string id_;
@@ -39,6 +39,8 @@ public:
     /// Experience by item.
     const std::map<int, double>& itemExperience() const { return itemExperience_; }
 
+    /// Fetches the talent skills, once.
+    void startRequestData() { fetch(); }
     /// The talent skills of grown dragons. The first question fetches them: none until "msg_dragonactiveskill_data_back".
     std::vector<std::string> getOwnDragonActiveSkillIds();
     /// Nothing for an unknown skill, and until they have arrived.

@@ -8,7 +8,7 @@
 #include "host/ArmyInfo.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/DragonRecord.h"
+#include "host/DragonController.h"
 #include "host/GCMRewardController.h"
 #include "host/Notifications.h"
 #include "host/SkillOutcome.h"
@@ -41,7 +41,7 @@ UseSkillCommand::UseSkillCommand(std::string skillId, const std::string& itemUui
     : LuaCommandBase("skill.use"), skillId_(std::move(skillId)) {
     putSkill(*this, skillId_);
     if (!itemUuid.empty()) putParam("useItem", itemUuid);
-    if (skillId_ == kDragonBond) dragon_ = DragonRecord::active().getUuid();
+    if (skillId_ == kDragonBond) dragon_ = DragonController::getActiveDragonInfo().getUuid();
 }
 
 bool UseSkillCommand::handleReceive(const Dictionary& reply) {
@@ -81,7 +81,7 @@ void UseSkillCommand::takeOutcome(const Dictionary& params) const {
         default: break;
     }
     if (dragon_.empty()) return;
-    if (const DragonRecord dragon = DragonRecord::byUuid(dragon_)) dragon.setIntimacy(dragon.getIntimacyTopLimit());
+    if (const DragonObject dragon = DragonController::getDragonInfoByUuid(dragon_)) dragon.setIntimacy(dragon.getIntimacyTopLimit());
     CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
 }
 

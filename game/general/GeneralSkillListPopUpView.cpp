@@ -4,7 +4,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/Tables.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Press.h"
@@ -15,6 +14,7 @@
 #include "game/general/LinePath.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
+#include "game/utility/TalentPlan.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -54,19 +54,14 @@ constexpr std::array<Tab, 3> kTabs{{{{255, 186, 170}, {255, 206, 196}, "3140626"
 PathPoint placeOf(const GeneralSkillInfo& info) { return {info.x(), info.y()}; }
 
 /// A tree that isn't learned, as the configuration plans it.
-std::vector<GeneralSkillInfo> plannedTalents(const std::string& tree) {
-    const auto field = [&](const char* name) { return splitString(CCCommonUtilsForLua::getPropById(tree, name), "|"); };
-    const auto ids = field("skill"), places = field("position"), relations = field("relation");
+std::vector<GeneralSkillInfo> unlearnedTalents(const std::string& tree) {
     std::vector<GeneralSkillInfo> talents;
-    for (std::size_t i = 0; i < ids.size(); ++i) {
-        const auto place = splitString(i < places.size() ? places[i] : "", ";");
+    for (const PlannedTalent& planned : plannedTalents(tree)) {
+        const GeneralSkillInfo talent = GeneralSkillInfo::create(planned.id, tree);
+        if (!talent) continue;
         Array next;
-        for (const std::string& id : splitString(i < relations.size() ? relations[i] : "", ";")) {
-            if (!id.empty()) next.add(id);
-        }
-        const GeneralSkillInfo talent = GeneralSkillInfo::create(ids[i], tree);
-        if (!talent || place.size() < 2) continue;
-        talent.setPlace(Value(place[1]).integer(), Value(place[0]).integer(), next);
+        for (const std::string& id : planned.next) next.add(id);
+        talent.setPlace(planned.column, planned.row, next);
         talents.push_back(talent);
     }
     return talents;
@@ -142,7 +137,7 @@ void GeneralSkillListPopUpView::refreshView(bool scrolls) {
 
     std::vector<GeneralSkillInfo> talents;
     for (const auto& [id, record] : m_info.skillsOf(selectMapIdx, m_abilityId)) talents.emplace_back(record);
-    if (talents.empty()) talents = plannedTalents(m_abilityId);
+    if (talents.empty()) talents = unlearnedTalents(m_abilityId);
     int lowest = 0;
     for (const GeneralSkillInfo& talent : talents) lowest = std::max(lowest, talent.y());
     m_totalH = kBelow + kRow * static_cast<float>(lowest);

@@ -9,7 +9,6 @@
 #include "TIPS_wujiang_02_Lua_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/command/TalentCommands.h"
 #include "game/general/GeneralSkillCell.h"
@@ -17,6 +16,7 @@
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillType.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/ScrolledText.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -108,12 +108,7 @@ void GeneralSkillUpdatePopUpView::showFixed() {
     }
     ui->m_titleText->setString(CCCommonUtilsForLua::getNameById(id));
     ui->m_descriptionText->setString(skillDescription(id));
-    const float height = ui->m_descriptionText->getContentSize().height;
-    const Size area = ui->m_descScrollNode->getViewSize();
-    ui->m_descScrollNode->setScrollSize({area.width, std::max(area.height, height)});
-    ui->m_descriptionText->setPosition(0, std::max(area.height, height));
-    ui->m_descScrollNode->setContentOffset(ui->m_descScrollNode->minContainerOffset());
-    ui->m_descScrollNode->setDragEnabled(height > area.height);
+    showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);
     CCCommonUtilsForLua::setButtonTitle(ui->m_updateBtn, getLang("105445"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_maxBtn, getLang("150251"));
 }

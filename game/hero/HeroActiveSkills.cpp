@@ -53,25 +53,31 @@ void sendUse(int heroId, const std::string& skillId, const Value& points, int op
 
 }  // namespace
 
-std::vector<std::string> HeroManager::getAllActiveSkillIds() const {
-    std::vector<std::string> candidates;
-    std::set<std::string> dropped;
-    for (const auto& [id, value] : getGroupByKey("general_skill")) {
+std::vector<std::string> HeroManager::getAllActiveSkillIds(const std::string& ofHero) const {
+    std::vector<std::string> ids;
+    const Dictionary skills = getGroupByKey("general_skill");
+    for (const auto& [id, value] : skills) {
         const Dictionary row = value.dictionary();
-        const HeroPtr hero = getHeroInfoById(row.text("general"));
+        const std::string owner = row.text("general");
+        const HeroPtr hero = getHeroInfoById(owner);
         const double type = row.number("type");
         if (type == 0 || type == 2 || !hero || row.number("learn_lv") > hero->getMaxLevel()) continue;
-        candidates.push_back(id);
-        // A skill gives way to the learned ones that take its place; while they aren't learned, they stay hidden.
-        if (row.text("replace").empty()) continue;
-        for (const std::string& successor : splitString(row.text("replace"), ";")) {
-            dropped.insert(skills_.contains(successor) ? id : successor);
+        if (ofHero.empty() || owner == ofHero) ids.push_back(id);
+    }
+    // A skill gives way to the learned one that takes its place; while none is learned, those stay hidden.
+    std::set<std::string> shown(ids.begin(), ids.end());
+    for (const std::string& id : ids) {
+        if (!shown.contains(id)) continue;
+        for (const std::string& successor : splitString(skills.dictionary(id).text("replace"), ";")) {
+            if (!shown.contains(successor)) continue;
+            const bool isLearned = skills_.contains(successor);
+            shown.erase(isLearned ? id : successor);
+            if (isLearned) break;
         }
     }
-    std::erase_if(candidates, [&](const std::string& id) { return dropped.contains(id); });
-    std::stable_partition(candidates.begin(), candidates.end(),
-                          [this](const std::string& id) { return skills_.contains(id); });
-    return candidates;
+    std::erase_if(ids, [&](const std::string& id) { return !shown.contains(id); });
+    std::stable_partition(ids.begin(), ids.end(), [this](const std::string& id) { return skills_.contains(id); });
+    return ids;
 }
 
 void HeroManager::useSkill(int heroId, const std::string& skillId) {

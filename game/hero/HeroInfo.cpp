@@ -23,6 +23,18 @@ Value slotsToArray(const std::vector<RefineSlot>& slots) {
     return list;
 }
 
+std::vector<RefineSlot> readSlots(const Array& list) {
+    std::vector<RefineSlot> slots;
+    for (const Value& element : list) {
+        const Dictionary slot = element.dictionary();
+        // Any number locks a slot, 0 included; the server leaves the key out for an open one.
+        const bool isLock = slot.has("lock") && slot["lock"] != Value(false);
+        slots.push_back(
+            {slot.integer("index"), slot.integer("id"), slot.number("value"), slot.number("maxvalue"), isLock});
+    }
+    return slots;
+}
+
 }  // namespace
 
 int NewHeroInfo::getLastBreach() const {
@@ -81,7 +93,14 @@ void NewHeroInfo::updateServerData(const Dictionary& entry) {
     for (const Value& skill : entry.array("baseskill")) {
         baseSkillLevelMp[skill.dictionary().text("id")] = skill.dictionary().integer("level", 1);
     }
+    if (entry.has("refinepropertylist") || entry.has("canbackrefinepropertylist")) takeSlots(entry);
     takeBuffs(entry.array("buff"));
+}
+
+void NewHeroInfo::takeSlots(const Dictionary& sent) {
+    if (sent.has("refinepropertylist")) propertyList = readSlots(sent.array("refinepropertylist"));
+    canBack = sent.has("canbackrefinepropertylist");
+    canbackrefinepropertylist = readSlots(sent.array("canbackrefinepropertylist"));
 }
 
 void NewHeroInfo::takeBuffs(const Array& buffs) {

@@ -56,6 +56,8 @@ public:
 
     /// Takes an entry of the server's list of heroes; the hero is owned from then on.
     void updateServerData(const Dictionary& entry);
+    /// Takes the refined slots, and the values that may still be saved; what isn't told of these is gone.
+    void takeSlots(const Dictionary& sent);
     /// Replaces the buffs by the server's; those of an empty list stay.
     void takeBuffs(const Array& buffs);
     /// Every field by its name, the server's over those of the configuration.
@@ -80,7 +82,7 @@ public:
 
     // --- Refining.
     std::vector<RefineSlot> propertyList;
-    /// The slots as they would be after a roll-back, while one is on offer.
+    /// What the last refine of values rolled, until it is saved or rolled again.
     std::vector<RefineSlot> canbackrefinepropertylist;
     bool canBack = false;
     /// The last roll made the hero grow.

@@ -24,18 +24,6 @@ double skillTime(const Dictionary& entry, std::string_view name) {
     return time > kLatest ? 0 : time;
 }
 
-std::vector<RefineSlot> readSlots(const Array& list) {
-    std::vector<RefineSlot> slots;
-    for (const Value& element : list) {
-        const Dictionary slot = element.dictionary();
-        // Any number locks a slot, 0 included; the server leaves the key out for an open one.
-        const bool isLock = slot.has("lock") && slot["lock"] != Value(false);
-        slots.push_back(
-            {slot.integer("index"), slot.integer("id"), slot.number("value"), slot.number("maxvalue"), isLock});
-    }
-    return slots;
-}
-
 }  // namespace
 
 HeroPtr HeroManager::getHeroInfoById(const ItemId& heroId) const {
@@ -127,9 +115,7 @@ void HeroManager::refreshFragmet(const Array& counts) {
 void HeroManager::refreshRefine(const Dictionary& reply) {
     const HeroPtr hero = getHeroInfoById(reply.dictionary("infoDic").text("id"));
     if (!hero) return;
-    if (reply.has("refinepropertylist")) hero->propertyList = readSlots(reply.array("refinepropertylist"));
-    hero->canBack = reply.has("canbackrefinepropertylist");
-    hero->canbackrefinepropertylist = readSlots(reply.array("canbackrefinepropertylist"));
+    hero->takeSlots(reply);
     hero->growvalue = reply.number("growvalue") > 0;
     hero->takeBuffs(reply.array("buff"));
     if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));

@@ -23,10 +23,12 @@
 #include <string_view>
 #include <vector>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/hero/HeroInfo.h"
 #include "game/hero/HeroOffice.h"
 #include "host/ItemId.h"
+#include "host/Notification.h"
 #include "host/Value.h"
 
 class Node;
@@ -88,8 +90,8 @@ public:
     const Dictionary& getDataConfig() const { return settings_.buy; }
 
     // --- Active skills (HeroActiveSkills.cpp).
-    /// The ids that the player can see, learned ones first.
-    std::vector<std::string> getAllActiveSkillIds() const;
+    /// The ids that the player can see, learned ones first: of every hero, or of one.
+    std::vector<std::string> getAllActiveSkillIds(const std::string& ofHero = {}) const;
     NewHeroActiveSkillInfo getActiveSkillInfoById(const ItemId& skillId) const {
         return NewHeroActiveSkillInfo(skillId.text());
     }
@@ -140,6 +142,8 @@ public:
     void buyHeroFragment(int heroId, int buyCountType, int buyNum);
     void activeTalent(int heroId, int talentId, int full);
     void resetTalent(int heroId);
+    // A refine changes what the next one costs and does, so there is one at a time: another is not sent meanwhile.
+    bool isRefining() const { return refining_.isOut(); }
     void heroRefineLock(int heroId, int cellIndex, int lock);
     void heroRefineBack(int heroId);
     void heroRefineSX(int heroId, int times);
@@ -151,6 +155,9 @@ public:
     void killHero(const std::string& ownerUid, const std::string& generalId);
     void suicideHero(const std::string& generalId);
     void heroCheckRelive(const std::string& generalId);
+
+    /// The talent that the player looked at last, whose success the tree celebrates; empty for none.
+    std::string nowSkillId;
 
     // --- Free refines.
     /// How many are left today.
@@ -207,6 +214,9 @@ private:
     void onUseAddResSkill(int heroId, const std::string& skillId, int openType);
     void sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                       std::function<void()> done);
+    void sendRefine(const char* command, const Dictionary& params, Notification done);
+    /// Who takes his talents back has unlearned his skills, too.
+    void forgetSkills(const std::string& heroId);
     void onExpAdded(const std::string& heroId, const Dictionary& reply);
     /// Takes how many the player now has of an item: "itemId" and "count".
     static void setItemCount(const Dictionary& item);
@@ -220,4 +230,5 @@ private:
     Settings settings_;
     SavedSkill savedSkill_;
     std::function<void()> garrisonCallBack_;
+    Awaited refining_;
 };

@@ -19,6 +19,8 @@ constexpr Notification kRefineKinds{"hero_refine_CZ"};
 constexpr Notification kRefineActivated{"hero_refine_active"};
 constexpr Notification kRefineRolledBack{"hero_info_back_refresh"};
 constexpr Notification kRefineLocked{"hero_info_lock_refresh"};
+/// The player wants the refined values saved.
+constexpr Notification kSaveRefined{"hero_info_onBackPost"};
 /// Fragments were bought.
 constexpr Notification kFragmentsChanged{"hero_fregment_refresh"};
 /// Prisoners.

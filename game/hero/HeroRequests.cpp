@@ -34,13 +34,23 @@ void refreshHeroes(const Dictionary& reply) {
     post(kHeroesChanged);
 }
 
-/// An answer about a hero's refining.
-auto refines(Notification notification) {
-    return [notification](const Dictionary& reply) {
+/// Refines a hero, and tells what was done.
+class RefineCmd : public LuaCommandBase {
+public:
+    RefineCmd(const char* name, const Dictionary& params, Notification done) : LuaCommandBase(name), done_(done) {
+        for (const auto& [key, value] : params) putParam(key, value);
+    }
+
+protected:
+    void onReply(const Dictionary& reply) override {
+        if (done_ == kRefineValues) heroes().setRefineCanUseNum(heroes().getRefineCanUseNum() - 1);
         heroes().refreshRefine(reply);
-        post(notification);
-    };
-}
+        post(done_);
+    }
+
+private:
+    Notification done_;
+};
 
 /// A step up that a hero takes. The answer doesn't name him.
 class HeroStepCmd : public LuaCommandBase {
@@ -109,20 +119,26 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
     command->send();
 }
 
+void HeroManager::sendRefine(const char* command, const Dictionary& params, Notification done) {
+    if (isRefining()) return;
+    const auto request = std::make_shared<RefineCmd>(command, params, done);
+    refining_ = Awaited(request);
+    request->send();
+}
 void HeroManager::heroRefineBack(int heroId) {
-    request("newgeneral.refinerollback", {{"id", heroId}}, refines(kRefineRolledBack));
+    sendRefine("newgeneral.refinerollback", {{"id", heroId}}, kRefineRolledBack);
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
-    request("newgeneral.refinevalue", {{"id", heroId}, {"batch", times}}, refines(kRefineValues));
+    sendRefine("newgeneral.refinevalue", {{"id", heroId}, {"batch", times}}, kRefineValues);
 }
 void HeroManager::heroRefineCZ(int heroId) {
-    request("newgeneral.refinetype", {{"id", heroId}}, refines(kRefineKinds));
+    sendRefine("newgeneral.refinetype", {{"id", heroId}}, kRefineKinds);
 }
 void HeroManager::heroRefineActive(int heroId) {
-    request("newgeneral.activaterefine", {{"id", heroId}}, refines(kRefineActivated));
+    sendRefine("newgeneral.activaterefine", {{"id", heroId}}, kRefineActivated);
 }
 void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
-    request("newgeneral.refinelock", {{"id", heroId}, {"index", cellIndex}, {"lock", lock}}, refines(kRefineLocked));
+    sendRefine("newgeneral.refinelock", {{"id", heroId}, {"index", cellIndex}, {"lock", lock}}, kRefineLocked);
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
@@ -180,12 +196,17 @@ void HeroManager::resetTalent(int heroId) {
     constexpr int kResetItem = 200040;
     const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
     request("newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
-            [](const Dictionary& reply) {
-                heroes().initHeroInfo(reply);
+            [this, heroId](const Dictionary& reply) {
+                forgetSkills(std::to_string(heroId));
+                initHeroInfo(reply);
                 setItemCount(reply.dictionary("talentitem"));
                 takeGold(reply);
                 post(kHeroesChanged);
             });
+}
+
+void HeroManager::forgetSkills(const std::string& heroId) {
+    std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId; });
 }
 
 void HeroManager::requestPrisonerInfo() {

@@ -2,17 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/LuaCommandBase.h"
-#include "engine/Director.h"
-
-SkillController::Awaited::Awaited(const std::shared_ptr<LuaCommandBase>& request)
-    : request_(request), since_(Director::getInstance().now()) {}
-
-bool SkillController::Awaited::isOut() const {
-    constexpr double kPatience = 10;
-    return !request_.expired() && Director::getInstance().now() < since_ + kPatience;
-}
-
 bool SkillController::isUsing(const std::string& skillId) const {
     const auto use = uses_.find(skillId);
     return use != uses_.end() && use->second.isOut();

@@ -5,10 +5,9 @@
 #include <memory>
 #include <string>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "host/GeneralManager.h"
-
-class LuaCommandBase;
 
 class SkillController : public Controller<SkillController> {
 public:
@@ -30,18 +29,6 @@ public:
     void setUsing(const std::string& skillId, const std::shared_ptr<LuaCommandBase>& request) { uses_[skillId] = Awaited(request); }
 
 private:
-    /// A request on its way, for as long as a button would wait for the answer.
-    class Awaited {
-    public:
-        Awaited() = default;
-        explicit Awaited(const std::shared_ptr<LuaCommandBase>& request);
-        bool isOut() const;
-
-    private:
-        std::weak_ptr<LuaCommandBase> request_;
-        double since_ = 0;
-    };
-
     Awaited reset_;
     std::map<std::string, Awaited> uses_;
 };

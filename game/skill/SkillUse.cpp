@@ -8,6 +8,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Random.h"
 #include "game/NewDragon/DragonActiveSkillManager.h"
+#include "game/NewDragon/DragonCave.h"
 #include "game/command/UseSkillCommand.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/guiCommon.h"
@@ -18,7 +19,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/DragonRecord.h"
+#include "host/DragonController.h"
 #include "host/GameSettings.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
@@ -63,12 +64,12 @@ void send(const std::string& id, const std::string& item) {
 
 void fillFriendship(const std::string& item) {
     if (!isFunOpenByKey("dragon_science_skill")) return tell("164662");
-    const DragonRecord dragon = DragonRecord::active();
+    const DragonObject dragon = DragonController::getActiveDragonInfo();
     if (!dragon) return tell("164641");
     if (dragon.getInMarch()) return tell("164642");
     if (dragon.getIntimacy() >= dragon.getIntimacyTopLimit()) return tell("164643");
     YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()), [item, uuid = dragon.getUuid()] {
-        const DragonRecord now = DragonRecord::active();
+        const DragonObject now = DragonController::getActiveDragonInfo();
         if (now.getUuid() == uuid && !now.getInMarch() && now.getIntimacy() < now.getIntimacyTopLimit()) send(kDragonBond, item);
     }).showCancelButton();
 }
@@ -102,11 +103,12 @@ void showInCity(Notification shown) {
 }
 
 /// Opens another screen in place of everything that is open; without it all stays.
-void openInstead(std::string_view screen, const Args& arguments) {
+NodePtr openInstead(std::string_view screen, const Args& arguments) {
     const NodePtr view = Screens::getInstance().create(screen, arguments);
-    if (!view) return;
+    if (!view) return nullptr;
     PopupViewController::removeAllPopupView();
     PopupViewController::addPopupInView(view);
+    return view;
 }
 
 void learnOfLord(const std::string& id) {
@@ -186,8 +188,10 @@ void skillUse::learn(const std::string& id) {
         case SkillOwner::Lord: return learnOfLord(id);
         case SkillOwner::Dragon: {
             const DragonActiveSkillInfo* skill = DragonActiveSkillManager::getInstance().getDataById(id);
-            const DragonRecord dragon = skill ? skill->getDragonInfo() : DragonRecord();
-            if (dragon) openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
+            const DragonObject dragon = skill ? skill->getDragonInfo() : DragonObject();
+            if (!dragon) return;
+            const NodePtr cave = openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
+            if (const auto pages = std::dynamic_pointer_cast<DragonCave>(cave)) pages->OnClicktalent();
             return;
         }
         case SkillOwner::Hero: {

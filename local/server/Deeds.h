@@ -22,6 +22,7 @@ enum class Did {
     MadeItem,       ///< id: the item
     Prayed,
     Gathered,       ///< id: the resource
+    UsedSkill,      ///< id: the lord's skill
 };
 
 struct Deed {

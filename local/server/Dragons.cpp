@@ -113,6 +113,13 @@ public:
         return tellWithItem(dragon, item);
     }
 
+    /// The active dragon's.
+    void fillHeart() {
+        for (Dictionary& dragon : dragons_) {
+            if (dragon.integer("useFlag") == 1) befriend(dragon, mostFriendship(dragon));
+        }
+    }
+
     // --- Journeys.
     Value travel(Dictionary dragon, const Dictionary& params) {
         for (const auto& [id, value] : host_.configuration().group("dragon_travel").dictionary()) {
@@ -352,6 +359,10 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
     host.server().handle("petdragon.upgrade.skill", [dragons](const Dictionary& params) { return dragons->feedSkill(params); });
     host.server().handle("petdragon.change.skill", [dragons](const Dictionary& params) { return dragons->changeSkill(params); });
     host.server().handle("petdragon.civilizedmake", [dragons](const Dictionary& params) { return dragons->addCivilizationDragon(params.text("petDragonTableId")); });
+    host.deeds().listen([dragons](const Deed& deed) {
+        constexpr char kDragonBond[] = "622900";
+        if (deed.did == Did::UsedSkill && deed.id == kDragonBond) dragons->fillHeart();
+    });
     // Whoever uses an egg has a dragon to wait for.
     host.deeds().listen([dragons, &host, hatching = std::move(hatching)](const Deed& deed) {
         if (deed.did != Did::UsedItem) return;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
-#include <sstream>
 
 #include "engine/Files.h"
 #include "host/HostObject.h"
@@ -20,13 +19,6 @@ namespace {
 constexpr int kStarRows = 4100000;
 constexpr int kLevelRows = 4120000;
 constexpr char kOfficeSkill[] = "4";
-
-std::vector<std::string> split(const std::string& text, char delimiter) {
-    std::vector<std::string> pieces;
-    std::istringstream rest(text);
-    for (std::string piece; std::getline(rest, piece, delimiter);) pieces.push_back(piece);
-    return pieces;
-}
 
 /// Entry `step`, counted from 1; empty when there is none.
 std::string entry(const std::string& list, int step) {

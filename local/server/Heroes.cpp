@@ -10,6 +10,7 @@
 #include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/HeroGrowth.h"
 
 namespace {
 
@@ -24,16 +25,6 @@ struct Cost {
     std::string item;
     int count = 0;
 };
-
-std::vector<std::string> split(const std::string& text, char delimiter) {
-    std::vector<std::string> pieces;
-    for (std::size_t at = 0; at <= text.size();) {
-        const std::size_t end = std::min(text.find(delimiter, at), text.size());
-        pieces.push_back(text.substr(at, end - at));
-        at = end + 1;
-    }
-    return pieces;
-}
 
 Cost readCost(const std::string& entry) {
     const auto parts = split(entry, ';');
@@ -54,6 +45,8 @@ public:
                 bought_.set(counts.dictionary().text("generalId"), counts);
             for (const Value& prisoner : login.array("prisonlist"))
                 prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
+            if (const Dictionary refining = login.dictionary("dataConfig").dictionary("general_random_effect"); !refining.empty())
+                growth.setFreeRefines(refining.integer("k4"), login.dictionary("mixedInfo").integer("generalRefineCount"));
         }
     }
 
@@ -65,7 +58,7 @@ public:
             star <= static_cast<int>(costs.size()) ? readCost(costs[static_cast<std::size_t>(star) - 1]) : Cost();
         if (!pay(cost)) return refusal();
         hero.set("star", star + 1);
-        return Dictionary{{"star", star + 1}, {"goods", left(cost.item)}};
+        return growth.withSlots(params.text("id"), {{"star", star + 1}, {"goods", left(cost.item)}});
     }
 
     Value breakThrough(const Dictionary& params) {
@@ -86,16 +79,16 @@ public:
 
     Value raiseSkill(const Dictionary& params) {
         const std::string id = params.text("baseskillid");
-        Dictionary skills = part(heroes_.dictionary(params.text("id")), "skillLevels");
-        const int level = skills.integer(id, 1);
+        Dictionary hero = heroes_.dictionary(params.text("id"));
+        const int level = levelIn(hero.array("baseskill"), id, 1);
         const auto items = split(host_.configuration().field(id, "item"), ';');
         const auto counts = split(host_.configuration().field(id, "num"), ';');
         const auto step = static_cast<std::size_t>(level);
         if (step > items.size() || step > counts.size()) return refusal();
         const Cost cost{items[step - 1], Value(counts[step - 1]).integer()};
         if (!pay(cost)) return refusal();
-        skills.set(id, level + 1);
-        return Dictionary{{"id", id}, {"level", level + 1}, {"goods", left(cost.item)}};
+        setLevelIn(hero, "baseskill", id, level + 1);
+        return growth.withSlots(params.text("id"), {{"id", id}, {"level", level + 1}, {"goods", left(cost.item)}});
     }
 
     /// One that brings resources opens a place to gather where the player has chosen.
@@ -113,6 +106,7 @@ public:
                     Dictionary{{"cityType", static_cast<int>(WorldCityType::Resource)}, {"level", 5}, {"resType", params["resType"]}});
                 HostRef::named("WorldMapView").call("redrawTile", tile);
             }
+            skill.set("state", 1);
             skill.set("endTime", now + number("cd_time") * kMinute);
             skill.set("actTime", now + number("description1_duration") * kHour);
             return withHero(params.text("id"));
@@ -260,6 +254,7 @@ private:
         for (double needed; level < limit && (needed = levelExperience(level, column)) > 0 && exp >= needed; ++level)
             exp -= needed;
         hero.set("exp", exp);
+        hero.set("talentPoint", hero.integer("talentPoint") + level - hero.integer("level", 1));
         hero.set("level", level);
     }
     double levelExperience(int level, std::string_view column) {
@@ -273,6 +268,9 @@ private:
     Dictionary heroes_;
     Dictionary bought_;
     Dictionary prisoners_;
+
+public:
+    HeroGrowth growth{host_, heroes_};
 };
 
 }  // namespace
@@ -290,6 +288,19 @@ void addHeroes(LocalHost& host) {
             return (**heroes.*answer)(params);
         });
     };
+    const auto grow = [&](const char* command, Value (HeroGrowth::*answer)(const Dictionary&)) {
+        host.server().handle(command, [heroes, answer, &host](const Dictionary& params) {
+            if (!*heroes) *heroes = std::make_unique<Heroes>(host);
+            return ((*heroes)->growth.*answer)(params);
+        });
+    };
+    grow("newgeneral.activatetalent", &HeroGrowth::learn);
+    grow("newgeneral.resettalent", &HeroGrowth::unlearn);
+    grow("newgeneral.activaterefine", &HeroGrowth::openSlot);
+    grow("newgeneral.refinelock", &HeroGrowth::lockSlot);
+    grow("newgeneral.refinevalue", &HeroGrowth::rollValues);
+    grow("newgeneral.refinetype", &HeroGrowth::rollKinds);
+    grow("newgeneral.refinerollback", &HeroGrowth::saveValues);
     handle("newgeneral.star", &Heroes::addStar);
     handle("newgeneral.breach", &Heroes::breakThrough);
     handle("newgeneral.baseskillup", &Heroes::raiseSkill);

@@ -15,6 +15,7 @@
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -100,6 +101,7 @@ public:
         const auto seconds = [&](const char* name) { return Value(lord.field(id, name)).number() * 60; };
         Dictionary reply{{"skillId", id}, {"stat", 0}, {"endTime", 0}, {"effectEndTime", 0}};
         if (const Value no = takeEffect(id, withItem, reply, params)) return no;
+        host_.deeds().tell({Did::UsedSkill, id});
         if (isSwitched(id)) {
             reply.set("stat", 1);
             if (withItem) restless_.insert(id);

@@ -9,6 +9,7 @@
 #include "host/DragonController.h"
 #include "host/ToolController.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -124,6 +125,46 @@ TEST_F(DragonsTest, TheServerIsAskedWithPauses) {
     wait(11);
     EXPECT_GE(asked, 2);
     EXPECT_LE(asked, 3);
+}
+
+TEST_F(DragonsTest, ALongJourneyIsToldOnce) {
+    int told = 0;
+    host.object("ActivityController")->order("facebookPostMethod", [&](const std::string& story) { told += story == "dragon_8hr_tour"; });
+    const Dictionary home{{"travelState", 2}, {"travelType", 3}, {"travelEndTime", 5000}};
+    for (int i = 0; i < 3; ++i) DragonManager::getInstance().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(DragonsTest, TheActiveEggOpensWithTheSecondTap) {
+    int born = 0;
+    host.server().handle("petdragon.incubate", [&](const Dictionary&) -> Value {
+        ++born;
+        return Dictionary{{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 3}, {"useFlag", 1}};
+    });
+    DragonManager& dragons = DragonManager::getInstance();
+    dragons.refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 2}, {"useFlag", 1}});
+    dragons.handleClickDragon();
+    wait();
+    EXPECT_EQ(born, 0);
+    dragons.handleClickDragon();
+    wait();
+    EXPECT_EQ(born, 1);
+}
+
+TEST_F(DragonsTest, FriendshipAndTimeAllowWhatItDoes) {
+    DragonManager& dragons = DragonManager::getInstance();
+    const double now = host.worldTime() * 1000;
+    const auto can = [&](double friendship, const Array& ends) {
+        dragons.refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 3}, {"friendly", friendship},
+                                   {"communicateInfo", Dictionary{{"endTimeArray", ends}}}});
+        return dragons.canCommunicate("dragon1", DragonIntimacyType::Chat);
+    };
+    // A talk needs a tenth of 5000.
+    EXPECT_FALSE(can(499, {}));
+    EXPECT_TRUE(can(500, {}));
+    EXPECT_FALSE(can(500, {Dictionary{{"commType", 1}, {"endTime", now + 5000}}}));
+    EXPECT_TRUE(can(500, {Dictionary{{"commType", 1}, {"endTime", now - 5000}}}));
+    EXPECT_FALSE(dragons.canCommunicate("nobody", DragonIntimacyType::Greet));
 }
 
 TEST_F(DragonsTest, TheNextPlayerHasHisOwn) {

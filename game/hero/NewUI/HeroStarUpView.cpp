@@ -9,15 +9,14 @@
 #include "Editor/ScreenBinding.h"
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/NewUI/HeroCost.h"
+#include "game/hero/NewUI/HeroParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -57,14 +56,7 @@ std::shared_ptr<HeroStarUpView> HeroStarUpView::create(const ItemId& heroId) {
     auto view = std::make_shared<HeroStarUpView>();
     if (!HeroStarUpView_ui::create(*view)) return nullptr;
     view->heroId_ = heroId.text();
-
-    constexpr float kBesideHero = 300;
-    constexpr float kTabletHeight = 852;
-    const float height =
-        CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
-    if (const auto body = HeroManager::createHeroBody(heroId, height - kBesideHero))
-        view->ui->img_heroBody->addChild(body);
-    if (const auto background = HeroManager::createHeroBackground(heroId)) view->ui->img_heroBg->addChild(background);
+    showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
     view->ui->m_detailLabel->setString(getLang("169834"));
     return view;
 }

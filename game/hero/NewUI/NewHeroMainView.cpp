@@ -20,6 +20,7 @@
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/NewUI/HeroEquipArea.h"
 #include "game/hero/NewUI/HeroLockedArea.h"
+#include "game/hero/NewUI/HeroParts.h"
 #include "game/hero/NewUI/HeroRecruitArea.h"
 #include "game/hero/NewUI/HeroStarUpView.h"
 #include "host/CCLoadSprite.h"
@@ -79,14 +80,6 @@ public:
     std::shared_ptr<HeroMainView_ui> ui;
 
 private:
-    /// A bubble that bobs while there is something to do.
-    struct Badge {
-        Node* node;
-        Label* number;
-        float restY;
-
-        void show(int count) const;
-    };
     enum class Touching { Nothing, Stars, Picture };
 
     void setUp();
@@ -110,7 +103,7 @@ private:
     std::optional<HeroEquipArea> equipment_;
     std::optional<HeroRecruitArea> recruiting_;
     std::optional<HeroLockedArea> locked_;
-    std::optional<Badge> talentBadge_, refineBadge_;
+    std::optional<HeroBadge> talentBadge_, refineBadge_;
     /// The hero shown last, unless he was locked, is the player's.
     bool owned_ = false;
     int timer_ = 0;
@@ -131,8 +124,7 @@ NodePtr open(const Args& args) {
 }
 
 const Array kSampleList{"53501", "53502", "53503", "53504", "53506", "53507", "53505", "lock", "lock"};
-/// The tabs lead to screens that are still to come.
-constexpr std::string_view kExcuses = "m_equipTab, m_skillTab, m_propertyTab: no screen yet";
+constexpr std::string_view kExcuses = "m_equipTab: closes a list that is closed already";
 const ScreenRow screens[] = {
     {"NewHeroMainView", open, {"53501", kSampleList}, Shown::Full, kExcuses},
     {"NewHeroMainView.recruit", open, {"53505", kSampleList}, Shown::Full, kExcuses},
@@ -190,8 +182,8 @@ void NewHeroMainView::setUp() {
     equipment_.emplace(*ui);
     recruiting_.emplace(*ui);
     locked_.emplace(*ui);
-    talentBadge_ = Badge{ui->m_talentPtNodeMain, ui->m_talentPtLabelMain, ui->m_talentPtNodeMain->getPositionY()};
-    refineBadge_ = Badge{ui->m_propertyPtNodeMain, ui->m_propertyPtLabelMain, ui->m_propertyPtNodeMain->getPositionY()};
+    talentBadge_ = HeroBadge{ui->m_talentPtNodeMain, ui->m_talentPtLabelMain, ui->m_talentPtNodeMain->getPositionY()};
+    refineBadge_ = HeroBadge{ui->m_propertyPtNodeMain, ui->m_propertyPtLabelMain, ui->m_propertyPtNodeMain->getPositionY()};
     ui->m_equipBgNode->addChild(LayerColor::create({0, 0, 0, kListGround}, ui->m_equipBgNode->getContentSize()));
     ui->m_labelLevelUp->setString(getLang("102104"));
     ui->m_labelEquip->setString(getLang("111758"));
@@ -276,19 +268,6 @@ void NewHeroMainView::updateView() {
     ui->m_heroHaveNode->setVisible(!locked);
     ui->m_heroTimeNode->setVisible(locked);
     showStars(shown);
-}
-
-void NewHeroMainView::Badge::show(int count) const {
-    constexpr float kWay = 8;
-    constexpr float kStep = 0.2f;
-    constexpr float kPause = 0.4f;
-    node->stopAllActions();
-    node->setPositionY(restY);
-    node->setVisible(count > 0);
-    if (count <= 0) return;
-    number->setString(count);
-    node->runAction(actions::repeatForever(actions::sequence(
-        {actions::moveBy(kStep, {0, -kWay}), actions::moveBy(kStep, {0, kWay}), actions::delay(kPause)})));
 }
 
 // --- The picture.
@@ -477,7 +456,8 @@ void NewHeroMainView::onTalentClick() {
 
 void NewHeroMainView::onPropertyClick() {
     const HeroPtr shown = hero();
-    if (!shown || !shown->isObtain()) return;
+    if (!shown) return;
+    if (!shown->isObtain()) return hint("169609");
     openFull(isFunOpenByKey("general_random_effect") ? "NewHeroXLView" : "NewHeroPropertyPanel",
              {Dictionary{{"heroId", heroId_}}});
 }

@@ -1,0 +1,356 @@
+// A dragon's cave: the egg hatches here, the dragon is at home here, and the pages about it open here.
+#include "DragonCave_New_ui.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "engine/AnimationManager.h"
+#include "engine/Effects.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/NewDragon/DragonActiveSkillManager.h"
+#include "game/NewDragon/DragonCave.h"
+#include "game/NewDragon/DragonHeart.h"
+#include "game/NewDragon/DragonNotifications.h"
+#include "game/NewDragon/NewDragonFunc.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/ChatController.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/DragonController.h"
+#include "host/DynamicResourceController2.h"
+#include "host/GameClock.h"
+#include "host/Json.h"
+#include "host/Notifications.h"
+#include "host/ParticleController.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/PropSpeedupView.h"
+#include "host/SoundController.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr char kCaveArt[] = "dragonCave";
+
+class DragonCave_New : public PopupBaseView, public DragonCave {
+public:
+    static std::shared_ptr<DragonCave_New> create(const Dictionary& params);
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_dragonNode, x, y); }
+    void onTap(float x, float y) override;
+
+    void onClickInformation() override;
+    void OnClickSkill() { openPage("DragonSkill_New", ui->m_skillBtn); }
+    void OnClicktalent() override;
+    void onClickIntimacy() { openPage("DragonFriendly_New", ui->m_intimacyBtn); }
+    void onPopupReturnClick() override;
+    void OnClickSpeed();
+    void onListShare();
+
+    std::shared_ptr<DragonCave_New_ui> ui;
+
+private:
+    DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
+    std::string field(const std::string& row, const char* name) const { return CCCommonUtilsForLua::getPropById(row, name); }
+    double friendship() const;
+
+    void refreshView();
+    void initDragonModel();
+    void showEgg(const std::string& kind);
+    void showSurroundings(const DragonObject& dragon);
+    void onEnterFrame();
+
+    void showBornAnimation();
+    void addBornParticle();
+    void bornAnimationEnd();
+    void showClickAnimation();
+
+    /// Not for a dragon that is still to be born. The page that is open closes.
+    void openPage(const char* screen, Button* button, Values arguments = {});
+    void closePage();
+
+    std::string uuid_;
+    DragonHeart* heart_ = nullptr;
+    /// The dragon or its egg, and its shadow.
+    Node* shown_ = nullptr;
+    Node* shadow_ = nullptr;
+    DragonState shownState_ = DragonState::UnActive;
+    NodePtr page_;
+    Button* pageButton_ = nullptr;
+    /// The egg is breaking: a refresh lets it go on.
+    bool isBorning_ = false;
+    int birthTimer_ = 0;
+    /// The dragon plays until it can be tapped again.
+    int busyTimer_ = 0;
+};
+
+std::shared_ptr<DragonCave_New> DragonCave_New::create(const Dictionary& params) {
+    auto cave = std::make_shared<DragonCave_New>();
+    if (!DragonCave_New_ui::create(*cave, 1)) return nullptr;
+    cave->uuid_ = params.text("uuid");
+    CCLoadSprite::loadDynamicResourceByName(kCaveArt);
+    CCLoadSprite::loadDynamicResourceByName("dragonCave1");
+    cave->heart_ = DragonHeart::addTo(*cave->ui->m_progress);
+    cave->refreshView();
+    return cave;
+}
+
+void DragonCave_New::onEnter() {
+    UIComponent::showPopupView(1);
+    UIComponent::hideReturnBtn();
+    refreshView();
+    DragonActiveSkillManager::getInstance().startRequestData();
+    CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, MSG_DRAGON_CAVE_RETURN, [this] { onPopupReturnClick(); });
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
+    onEnterFrame();
+}
+
+double DragonCave_New::friendship() const {
+    const DragonObject info = dragon();
+    return info.getIntimacy() / std::max(1.0, info.getIntimacyTopLimit());
+}
+
+void DragonCave_New::refreshView() {
+    initDragonModel();
+    const bool hasTip = DragonController::getIntimacyTipsFlagByUuid(uuid_);
+    if (hasTip && !ui->m_intimacyTipBG->isVisible()) ui->mAnimationManager->runAnimationsForSequenceNamed("Default Timeline");
+    ui->m_intimacyTipBG->setVisible(hasTip);
+    const DragonObject info = dragon();
+    if (!info) return;
+
+    ui->m_titleTxt->setString(CCCommonUtilsForLua::getNameById(info.getBaseId()));
+    ui->m_speedNode->setVisible(info.getState() == DragonState::Hatching);
+    ui->m_powerTxt->setString(getLang("164430", CC_CMDITOA(info.getPower())));
+    const double limit = tonumber(field(info.getItemId(), "friendship"));
+    heart_->show(info.getIntimacy(), limit);
+    ui->m_intimacy->setString(numberText(info.getIntimacy()) + "/" + numberText(limit));
+
+    const bool hasTalents = isFunOpenByKey("dragon_talentskill");
+    ui->m_talentBtnNode->setVisible(hasTalents);
+    // The other pages stand in the middle then.
+    constexpr float kHalfButton = 76;
+    ui->m_tabsNode->setPositionX(ui->m_tabsNode->getParent()->getContentSize().width / 2 + (hasTalents ? 0 : kHalfButton));
+}
+
+void DragonCave_New::initDragonModel() {
+    const DragonObject info = dragon();
+    if (!info) return;
+    const DragonState state = info.getState();
+    if (isBorning_ && state == DragonState::Hatched) return;
+    isBorning_ = false;
+    unschedule(std::exchange(birthTimer_, 0));
+    unschedule(std::exchange(busyTimer_, 0));
+    if (shown_) std::exchange(shown_, nullptr)->removeFromParent();
+    ui->m_handGuide->setVisible(false);
+    shownState_ = state;
+
+    const Size area = ui->m_dragonNode->getContentSize();
+    if (state == DragonState::Normal) {
+        const double fond = friendship();
+        // As large as it fits into the cave.
+        const float width = std::min(area.width, area.height / 0.7f);
+        if (const NodePtr model = getDragonTexture(info.getBaseId(), dragonIdleAction(fond), width, fond)) {
+            model->setPosition(area.width / 2, 0);
+            ui->m_dragonNode->addChild(model, 1);
+            shown_ = model.get();
+        }
+    } else if (state != DragonState::UnActive) {
+        showEgg(info.getBaseId());
+        ui->m_handGuide->setVisible(true);
+        ui->mAnimationManager->runAnimationsForSequenceNamed("Untitled_1");
+    }
+    showSurroundings(info);
+}
+
+void DragonCave_New::showEgg(const std::string& kind) {
+    const std::string pack = field(kind, "package_name");
+    const std::string data = DragonController::getDragonEggJson(pack), atlas = DragonController::getDragonEggAtlas(pack);
+    NodePtr egg;
+    if (!data.empty() && !atlas.empty()) {
+        const auto skeleton = SkeletonAnimation::create(data, atlas);
+        skeleton->setAnimation(0, "daiji", true);
+        skeleton->setScale(2);
+        egg = skeleton;
+    } else {
+        // Its picture stands in for the art that moves.
+        constexpr float kEgg = 220;
+        egg = Sprite::create("egg_" + field(kind, "model") + ".png");
+        CCCommonUtilsForLua::setSpriteMaxSize(egg.get(), kEgg, true);
+        egg->setAnchorPoint(0.5f, 0);
+    }
+    egg->setName("m_dragonEgg");
+    egg->setPosition(ui->m_dragonNode->getContentSize().width / 2, 0);
+    ui->m_dragonNode->addChild(egg, 1);
+    shown_ = egg.get();
+}
+
+void DragonCave_New::showSurroundings(const DragonObject& info) {
+    if (!DynamicResourceController2::IsDownOk(kCaveArt)) return;
+    const bool isAway = info.getExploreState() == DragonExploreState::Exploring;
+    const char* ground = isAway ? "dExploreBgNew.png" : "dCaveBgNew.png";
+    if (CCLoadSprite::getSF(ground)) ui->m_dragonBg->setFrame(ground);
+    if (shadow_) std::exchange(shadow_, nullptr)->removeFromParent();
+    if (!CCLoadSprite::getSF("dragonShadow.png")) return;
+    const auto shadow = CCLoadSprite::createSprite("dragonShadow.png");
+    shadow->setPosition(ui->m_dragonNode->getContentSize().width / 2, 0);
+    ui->m_dragonNode->addChild(shadow);
+    shadow_ = shadow.get();
+}
+
+void DragonCave_New::onEnterFrame() {
+    const DragonObject info = dragon();
+    if (!info || info.getState() != DragonState::Hatching) return;
+    const double left = info.getHatchFinishTime() - GlobalData::getTimeStamp();
+    if (left <= 0) {
+        DragonController::updateDragonInfoByUuid(uuid_);
+        return;
+    }
+    const double whole = tonumber(field(info.getBaseId(), "hatch_time"));
+    if (whole <= 0) return;
+    ui->m_progressTxt->setString(format_time(left));
+    ui->m_speedProgress->setScaleX(static_cast<float>(std::clamp(1 - left / whole, 0.0, 1.0)));
+}
+
+void DragonCave_New::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_dragonNode, x, y) || !shown_ || !shown_->isVisible()) return;
+    if (shownState_ == DragonState::Normal) showClickAnimation();
+    else showBornAnimation();
+}
+
+void DragonCave_New::showBornAnimation() {
+    if (isBorning_ || dragon().getState() != DragonState::Hatched) return;
+    isBorning_ = true;
+    ui->m_handGuide->setVisible(false);
+    // The dragon comes out whether the egg can move or not.
+    const auto egg = dynamic_cast<SkeletonAnimation*>(shown_);
+    const float cracks = egg ? egg->setAnimation(0, "zhakai", false) : 0.5f;
+    birthTimer_ = scheduleOnce(
+        [this, egg] {
+            addBornParticle();
+            const float breaks = egg ? egg->setAnimation(0, "liekai", false) : 0.5f;
+            birthTimer_ = scheduleOnce([this] { bornAnimationEnd(); }, breaks);
+        },
+        cracks);
+}
+
+void DragonCave_New::addBornParticle() {
+    const float middle = ui->m_dragonNode->getContentSize().width / 2;
+    const std::pair<const char*, float> effects[] = {{"Eggbreake_0", 0}, {"Eggbreake_1", 0}, {"Eggbreake_2", 0}, {"Eggbreake_3", 0},
+                                                     {"DragonEgg_0", middle + 135}, {"DragonEgg_0", middle - 90}};
+    for (const auto& [name, x] : effects) {
+        const auto particle = std::dynamic_pointer_cast<Particle>(ParticleController::createParticle(name));
+        if (!particle) continue;
+        particle->setAutoRemoveOnFinish(true);
+        particle->setPosition(x, 60);
+        ui->m_dragonNode->addChild(particle, 2);
+    }
+}
+
+void DragonCave_New::bornAnimationEnd() {
+    constexpr float kLongestAnswer = 10;
+    if (shown_) shown_->setVisible(false);
+    // A refusal refreshes the cave, which brings the egg back; and so does no answer at all.
+    isBorning_ = false;
+    birthTimer_ = scheduleOnce([this] { initDragonModel(); }, kLongestAnswer);
+    DragonController::dragonHatchingFinish(uuid_);
+}
+
+void DragonCave_New::showClickAnimation() {
+    const auto model = dynamic_cast<ModelNode*>(shown_);
+    const std::string action = dragonTouchAction(friendship());
+    if (!model || action.empty() || busyTimer_ != 0) return;
+    const float seconds = model->playAction(action, false);
+    busyTimer_ = scheduleOnce([this] { busyTimer_ = 0; }, std::ceil(seconds));
+    SoundController::playEffects("ui_dragon_v5");
+}
+
+void DragonCave_New::openPage(const char* screen, Button* button, Values arguments) {
+    const DragonObject info = dragon();
+    if (!info || info.getState() != DragonState::Normal) return;
+    const bool isOpen = pageButton_ == button;
+    closePage();
+    if (isOpen) return;
+    if (arguments.empty()) arguments = {Dictionary{{"uuid", uuid_}}};
+    page_ = Screens::getInstance().create(screen, arguments);
+    if (!page_) return;
+    ui->m_layerNode->addChild(page_);
+    // Nothing of it should look out from behind the page.
+    ui->m_dragonNode->setVisible(false);
+    pageButton_ = button;
+    CCCommonUtilsForLua::setButtonSprite(button, "btn_green.png");
+}
+
+void DragonCave_New::closePage() {
+    if (!page_) return;
+    CCCommonUtilsForLua::setButtonSprite(std::exchange(pageButton_, nullptr), "btn_blue.png");
+    std::exchange(page_, nullptr)->removeFromParent();
+    ui->m_dragonNode->setVisible(true);
+}
+
+void DragonCave_New::onClickInformation() {
+    const DragonObject info = dragon();
+    if (!info || info.getState() != DragonState::Normal) return;
+    const std::string next = field(info.getItemId(), "nextLevelItemId");
+    if (next.empty() || next == "0") CCCommonUtilsForLua::flyHint(getLang("164504"));
+    else openPage("DragonInfo_New", ui->m_informationBtn);
+}
+
+void DragonCave_New::OnClicktalent() {
+    openPage("DragonActiveSkillView", ui->m_talentBtn, {uuid_, ref(static_cast<Node*>(this))});
+}
+
+void DragonCave_New::onPopupReturnClick() {
+    if (page_) closePage();
+    else PopupViewController::goBackPopupView();
+}
+
+void DragonCave_New::OnClickSpeed() {
+    if (const DragonObject info = dragon())
+        PropSpeedupView::showForDragon(DragonController::getDragonIndexByUuid(uuid_), info.getHatchFinishTime());
+}
+
+void DragonCave_New::onListShare() {
+    if (!dragon()) return;
+    const std::string kind = CCCommonUtilsForLua::getNameById(dragon().getBaseId());
+    YesNoDialog::show(getLang("164932", kind), tied(this, [this, kind] {
+        const DragonObject info = dragon();
+        if (!info) return;
+        const std::string name = info.getNickName().empty() ? kind : info.getNickName();
+        std::string skills, levels;
+        for (const std::string& uuid : splitString(info.getSkill(), "|")) {
+            const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
+            if (!skill) continue;
+            const char* gap = skills.empty() ? "" : "|";
+            skills += gap + skill.getItemId();
+            levels += gap + std::to_string(skill.getLevel());
+        }
+        // The parameters of the dragon's preview.
+        const Array preview{info.getBaseId(), info.getItemId(), "1", CC_CMDITOA(info.getPower()), GlobalData::playerInfo().name(), name, skills, levels};
+        const Dictionary description{{"useDialog", true}, {"text", "164930"}, {"dialogExtra", Array{Dictionary{{"type", 0}, {"text", name}}}}};
+        constexpr int kKingdom = 0, kDragon = 30;
+        ChatController::sendCountryOldChatFromStandalone(kKingdom, kDragon, getLang("164930", kind), "164930",
+                                                         json::write(Dictionary{{"description", description}, {"actionArgs", preview}}));
+    }));
+}
+
+const ScreenRow screens[] = {
+    {"DragonCave_New", creates<&DragonCave_New::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Full},
+};
+const ScreenRows screenRows(screens);
+
+}  // namespace

@@ -1,0 +1,84 @@
+// What the player's dragons give him, one line for each effect.
+#include <map>
+#include <string>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "DragonEffectCell_ui.h"
+#include "DragonEffectView_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CommonDevice.h"
+
+class DragonEffectView : public PanelPopup {
+public:
+    static std::shared_ptr<DragonEffectView> create();
+
+    std::shared_ptr<DragonEffectView_ui> ui;
+};
+
+/// One effect. The first one has the list's heading above it.
+class DragonEffectCell : public Node {
+public:
+    static std::shared_ptr<DragonEffectCell> create(const Dictionary& effect, const std::string& title);
+
+    std::shared_ptr<DragonEffectCell_ui> ui;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DragonEffectView", creates<&DragonEffectView::create>}};
+const ScreenRows rows(screens);
+
+std::string valueOf(const Dictionary& effect) {
+    const std::string sign = effect.text("buff") == "1" ? "-" : effect.text("buff") == "2" ? "+" : "";
+    const double value = CCCommonUtilsForLua::getEffectValueByNum(effect.integer("effect"));
+    return sign + CC_ITOA(value) + (effect.text("show") == "0" ? "%" : "");
+}
+
+}  // namespace
+
+std::shared_ptr<DragonEffectView> DragonEffectView::create() {
+    auto view = std::make_shared<DragonEffectView>();
+    if (!DragonEffectView_ui::create(*view)) return nullptr;
+    view->setIsHDPanel(true);
+    view->ui->m_titleTxt->setString(getLang("164663"));
+    view->watchOutside(view->ui->m_touchNode);
+
+    // In the order of their ids as texts.
+    std::map<std::string, Dictionary> effects;
+    for (const auto& [id, row] : getGroupByKey("dragon_detail")) effects.emplace(id, row.dictionary());
+    std::vector<std::shared_ptr<DragonEffectCell>> cells;
+    float height = 0;
+    for (const auto& [id, effect] : effects) {
+        auto cell = DragonEffectCell::create(effect, cells.empty() ? getLang("164664") : "");
+        if (!cell) return nullptr;
+        height += cell->getContentSize().height;
+        cells.push_back(std::move(cell));
+    }
+    ScrollView* list = view->ui->m_infoList;
+    list->setScrollSize({list->getViewSize().width, height});
+    for (const auto& cell : cells) {
+        height -= cell->getContentSize().height;
+        cell->setPosition(0, height);
+        list->getContainer()->addChild(cell);
+    }
+    list->setContentOffset(list->minContainerOffset());
+    return view;
+}
+
+std::shared_ptr<DragonEffectCell> DragonEffectCell::create(const Dictionary& effect, const std::string& title) {
+    constexpr float kLine = 30;
+    auto cell = std::make_shared<DragonEffectCell>();
+    if (!CCBLoadFile<DragonEffectCell_ui>(*cell)) return nullptr;
+    cell->setContentSize(cell->getContentSize().width, title.empty() ? kLine : 2 * kLine);
+    cell->ui->m_headNode->setVisible(!title.empty());
+    cell->ui->m_headLabel->setString(title);
+    cell->ui->m_nameLabel->setString(getLang(effect.text("name")));
+    cell->ui->m_valueLabel->setString(valueOf(effect));
+    return cell;
+}

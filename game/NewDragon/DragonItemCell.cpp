@@ -1,0 +1,21 @@
+#include "game/NewDragon/DragonItemCell.h"
+
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/ParticleController.h"
+
+std::shared_ptr<DragonItemCell> DragonItemCell::create(int) {
+    auto cell = std::make_shared<DragonItemCell>();
+    if (!CCBLoadFile<DragonItemCell_ui>(*cell)) return nullptr;
+    if (const NodePtr shine = ParticleController::createParticle("Speedupicon_1")) cell->ui->m_selectNode->addChild(shine);
+    return cell;
+}
+
+void DragonItemCell::refreshCell(const Row& row, int) {
+    constexpr float kIcon = 95;
+    LibaoCommonFunc::createItemInfoShow(row.item, {.iconNode = ui->m_iconNode,
+                                                   .iconSize = kIcon,
+                                                   .nameLabel = row.isNamed ? ui->m_nameLabel : nullptr,
+                                                   .numLabel = ui->m_numLabel});
+    ui->m_selectNode->setVisible(row.isSelected);
+}

@@ -1,0 +1,20 @@
+// An item that a dragon gets or brings home.
+#pragma once
+
+#include "DragonItemCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+
+class DragonItemCell : public TableViewCell {
+public:
+    struct Row {
+        ItemData item;
+        bool isNamed = false;
+        bool isSelected = false;
+    };
+
+    static std::shared_ptr<DragonItemCell> create(int idx);
+    void refreshCell(const Row& row, int idx);
+
+    std::shared_ptr<DragonItemCell_ui> ui;
+};

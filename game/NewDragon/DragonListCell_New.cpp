@@ -1,0 +1,277 @@
+#include "game/NewDragon/DragonListCell_New.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/NewDragon/DragonPictures.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/command/DragonCivUnlockCmd.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/FusedItems.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PropSpeedupView.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr Color3 kShort{255, 90, 70};
+
+int heldOf(const std::string& itemId) {
+    return itemId.empty() ? 0 : ToolController::getToolInfoByIdForLua(itemId).getCNT();
+}
+
+struct Pieces {
+    std::string itemId;
+    int needed = 0;
+    int held = 0;
+};
+/// What makes one egg of a kind; nothing for a kind whose egg isn't made of pieces.
+std::optional<Pieces> piecesOf(const std::string& kind) {
+    const auto parts = splitString(CCCommonUtilsForLua::getPropById(kind, "egg_piece_id"), ";");
+    if (parts.size() != 2) return std::nullopt;
+    return Pieces{parts[0], Value(parts[1]).integer(), heldOf(parts[0])};
+}
+
+/// The civilization and its level that a kind asks for; 0 and 0 for none.
+std::pair<int, int> getDragonUnlockCivilizationTypeAndLevel(const std::string& kind) {
+    const auto parts = splitString(CCCommonUtilsForLua::getPropById(kind, "reputation_condition"), ";");
+    if (parts.size() != 2) return {0, 0};
+    return {static_cast<int>(tonumber(parts[0])), static_cast<int>(tonumber(parts[1]))};
+}
+
+void openDragonBag() { LuaController::openPopViewInLua({{"name", "DragonBagView"}}); }
+
+}  // namespace
+
+std::shared_ptr<DragonListCell_New> DragonListCell_New::create(int) {
+    auto cell = std::make_shared<DragonListCell_New>();
+    return CCBLoadFile<DragonListCell_New_ui>(*cell) ? cell : nullptr;
+}
+
+void DragonListCell_New::onEnter() {
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) { onItemChanged(item.text()); });
+    CCSafeNotificationCenter::observe(this, MSG_FUSE_ITEM_END, [this](const Value& piece) { onFused(piece.text()); });
+}
+
+std::string DragonListCell_New::field(const char* name) const {
+    return CCCommonUtilsForLua::getPropById(row_.baseId, name);
+}
+
+void DragonListCell_New::refreshCell(const DragonListRow& row, int) {
+    if (row.baseId != row_.baseId || row.isOwned()) {
+        waiting_.stop();
+        hatchesNext_ = false;
+    }
+    row_ = row;
+    draw();
+}
+
+void DragonListCell_New::draw() {
+    const DragonObject dragon = this->dragon();
+    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row_.baseId));
+    for (Label* label : {ui->m_civRedLabel, ui->m_civWhiteLabel, ui->m_ownCountLabel, ui->m_needCountLabel, ui->m_eggLabel, ui->m_timeLabel})
+        label->setString("");
+    const bool isGrown = dragon && dragon.getState() == DragonState::Normal;
+    ui->m_dragonNode->setVisible(isGrown);
+    ui->m_eggNode->setVisible(!isGrown);
+    ui->m_speedNode->setVisible(false);
+    ui->m_getNode->setVisible(false);
+    ui->m_lock->setVisible(!row_.isOwned());
+    setGround("dCaveMiniBgNew.png");
+    initDragonModel(dragon);
+    if (dragon) showOwned(dragon);
+    else if (!row_.isOwned()) showWaysToGet();
+}
+
+void DragonListCell_New::showOwned(const DragonObject& dragon) {
+    const bool isActive = dragon.getUseFlag() == 1;
+    ui->m_levelLabel->setString("Lv." + std::to_string(dragon.getLevel()));
+    ui->m_powerLabel->setString(CC_CMDITOA(dragon.getPower()));
+    ui->m_intimacyLabel->setString(CC_ITOA(dragon.getIntimacy()));
+    switch (dragon.getState()) {
+        case DragonState::Normal:
+            ui->m_stateLabel->setString(getLang(isActive ? "169629" : "137781"));
+            CCCommonUtilsForLua::setSpriteGray(ui->m_activeSpr, !isActive);
+            if (dragon.getExploreState() == DragonExploreState::Exploring) setGround("dExploreMiniBgNew.png");
+            break;
+        case DragonState::Hatching:
+            ui->m_eggLabel->setString(getLang("164556"));
+            ui->m_speedNode->setVisible(true);
+            showTimeLeft(dragon);
+            break;
+        case DragonState::Hatched:
+            ui->m_eggLabel->setString(getLang("164600"));
+            break;
+        case DragonState::UnActive:
+            break;
+    }
+}
+
+void DragonListCell_New::showWaysToGet() {
+    if (!field("reputation_condition").empty()) showCivilization();
+    else if (!field("egg_piece_id").empty()) showPieces();
+}
+
+void DragonListCell_New::showCivilization() {
+    ui->m_getNode->setVisible(true);
+    showGetButton("");
+    const auto [type, level] = getDragonUnlockCivilizationTypeAndLevel(row_.baseId);
+    const CivilizationController& own = CivilizationController::getInstance();
+    const std::string civilization = own.getCivilizationNameByType(type);
+    if (CivilizationController::getCivilizationType() != type) {
+        ui->m_civRedLabel->setString(getLang("169871") + " " + civilization);
+        return;
+    }
+    Label* label = own.getCurCivilizationPrestigeLevel() >= level ? ui->m_civWhiteLabel : ui->m_civRedLabel;
+    label->setString(civilization + " " + own.getCivPrestigeNameByLevel(level));
+}
+
+void DragonListCell_New::showPieces() {
+    const std::optional<Pieces> pieces = piecesOf(row_.baseId);
+    ui->m_getNode->setVisible(true);
+    const bool isReady = heldOf(field("egg_id")) > 0 || (pieces && pieces->held >= pieces->needed);
+    showGetButton(isReady ? getLang("146314") : "");
+    if (isReady || !pieces) return;
+    ui->m_ownCountLabel->setString(pieces->held);
+    ui->m_ownCountLabel->setColor(kShort);
+    ui->m_needCountLabel->setString("/" + std::to_string(pieces->needed));
+}
+
+/// A button that leads to more has a sign instead of a title.
+void DragonListCell_New::showGetButton(const std::string& title) {
+    CCCommonUtilsForLua::setButtonTitle(ui->m_getBtn, title);
+    ui->m_moreSpr->setVisible(title.empty());
+}
+
+void DragonListCell_New::initDragonModel(const DragonObject& dragon) {
+    ui->m_dragon->removeAllChildren();
+    if (!dragon || dragon.getState() != DragonState::Normal) return addDragonEgg(*ui->m_dragon, row_.baseId);
+    constexpr float kWidth = 400;
+    addDragonModel(*ui->m_dragon, dragon, kWidth);
+}
+
+void DragonListCell_New::setGround(const char* picture) {
+    ui->m_bgLayer->removeAllChildren();
+    for (const char* name : {picture, "dragonListCell.png"}) {
+        const auto sprite = CCLoadSprite::createSprite(name);
+        if (!sprite) continue;
+        const Size room = ui->m_bgLayer->getContentSize();
+        const Size size = sprite->getContentSize();
+        sprite->setScale(room.width / size.width, room.height / size.height);
+        sprite->setPosition(room.width / 2, room.height / 2);
+        ui->m_bgLayer->addChild(sprite);
+    }
+}
+
+void DragonListCell_New::showTimeLeft(const DragonObject& dragon) {
+    ui->m_timeLabel->setString(format_time(std::max(0.0, dragon.getHatchFinishTime() - getTimeStamp())));
+}
+
+void DragonListCell_New::onEnterFrame() {
+    const DragonObject dragon = this->dragon();
+    if (!dragon || dragon.getState() != DragonState::Hatching) return;
+    showTimeLeft(dragon);
+    if (dragon.getHatchFinishTime() <= getTimeStamp()) DragonController::updateDragonInfoByUuid(row_.uuid);
+}
+
+void DragonListCell_New::onClickDragon() {
+    if (row_.isOwned()) {
+        openFull("DragonCave_New", {Dictionary{{"uuid", row_.uuid}}});
+        return;
+    }
+    const std::optional<Pieces> pieces = piecesOf(row_.baseId);
+    if (field("reputation_condition").empty() && (heldOf(field("egg_id")) > 0 || (pieces && pieces->held > pieces->needed)))
+        return openDragonBag();
+    openFull("DragonPreview_New", {Dictionary{{"baseId", row_.baseId},
+                                              {"itemId", ""},
+                                              {"fromShare", "0"},
+                                              {"power", "0"},
+                                              {"owner", ""},
+                                              {"name", ""},
+                                              {"skill", ""},
+                                              {"skillLv", ""}}});
+}
+
+void DragonListCell_New::onClickActive() {
+    const DragonObject dragon = this->dragon();
+    if (!dragon || dragon.getState() != DragonState::Normal) return;
+    if (dragon.getUseFlag() == 1) return CCCommonUtilsForLua::flyHint(getLang("164563"));
+    if (dragon.getInMarch()) return CCCommonUtilsForLua::flyHint(getLang("164580"));
+    YesNoDialog::show(getLang("164564", CCCommonUtilsForLua::getNameById(row_.baseId)), [uuid = row_.uuid] {
+        const DragonObject asked = DragonController::getDragonInfoByUuid(uuid);
+        if (asked && asked.getUseFlag() != 1 && !asked.getInMarch()) DragonController::changeActiveDragon(uuid);
+    });
+}
+
+void DragonListCell_New::onClickSpeed() {
+    const DragonObject dragon = this->dragon();
+    if (dragon && dragon.getState() == DragonState::Hatching)
+        PropSpeedupView::showForDragon(DragonController::getDragonIndexByUuid(row_.uuid), dragon.getHatchFinishTime());
+}
+
+void DragonListCell_New::onClickGet() {
+    if (waiting_) return;
+    const std::optional<Pieces> pieces = piecesOf(row_.baseId);
+    if (!field("reputation_condition").empty()) unlockByCivilization();
+    else if (heldOf(field("egg_id")) > 0) useEgg();
+    else if (pieces && pieces->held >= pieces->needed) fusePieces();
+    else if (const std::string egg = field("egg_id"); !egg.empty()) openDialog("ItemGetMethodView", {egg});
+}
+
+void DragonListCell_New::useEgg() {
+    const std::string egg = field("egg_id");
+    if (heldOf(egg) <= 0 || !ToolController::useTool(egg, 1, true)) return;
+    waiting_.start(ui->m_getBtn);
+}
+
+void DragonListCell_New::fusePieces() {
+    const std::string piece = piecesOf(row_.baseId)->itemId;
+    const std::string egg = CCCommonUtilsForLua::getPropById(piece, "para1");
+    if (egg.empty()) return openDragonBag();
+    hatchesNext_ = true;
+    waiting_.start(ui->m_getBtn);
+    useToolForFuse(piece, 1, true, egg);
+}
+
+void DragonListCell_New::unlockByCivilization() {
+    const auto [type, level] = getDragonUnlockCivilizationTypeAndLevel(row_.baseId);
+    if (CivilizationController::getCivilizationType() != type)
+        CCCommonUtilsForLua::flyText(getLang("169872"));
+    else if (CivilizationController::getInstance().getCurCivilizationPrestigeLevel() < level)
+        CCCommonUtilsForLua::flyText(getLang("169870"));
+    else
+        std::make_shared<DragonCivUnlockCmd>(row_.baseId)->send();
+}
+
+/// Eggs or pieces were won or spent, here or elsewhere.
+void DragonListCell_New::onItemChanged(const std::string& itemId) {
+    const std::optional<Pieces> pieces = piecesOf(row_.baseId);
+    const bool concerns = !itemId.empty() && (itemId == field("egg_id") || (pieces && itemId == pieces->itemId));
+    if (row_.isOwned() || !concerns) return;
+    waiting_.stop();
+    draw();
+}
+
+void DragonListCell_New::onFused(const std::string& pieceId) {
+    const std::optional<Pieces> pieces = piecesOf(row_.baseId);
+    if (row_.isOwned() || !pieces || pieceId != pieces->itemId) return;
+    waiting_.stop();
+    draw();
+    if (std::exchange(hatchesNext_, false)) useEgg();
+}

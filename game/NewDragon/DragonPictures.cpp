@@ -1,0 +1,48 @@
+#include "game/NewDragon/DragonPictures.h"
+
+#include <algorithm>
+
+#include "engine/Effects.h"
+#include "engine/Sprite.h"
+#include "game/NewDragon/NewDragonFunc.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/DragonController.h"
+#include "host/RoundGround.h"
+#include "host/ZKSkeletonAnimation.h"
+
+void addDragonModel(Node& area, const DragonObject& dragon, float width) {
+    const double share = dragon.getIntimacy() / std::max(1.0, dragon.getIntimacyTopLimit());
+    const NodePtr model = getDragonTexture(dragon.getBaseId(), dragonIdleAction(share), width, share);
+    if (!model) return;
+    model->setPosition(area.getContentSize().width / 2, 0);
+    area.addChild(model);
+}
+
+void addDragonEgg(Node& area, const std::string& kind) {
+    constexpr float kBesideMiddle = 17;
+    constexpr float kScale = 1.5F;
+    const std::string pack = CCCommonUtilsForLua::getPropById(kind, "package_name");
+    const std::string data = DragonController::getDragonEggJson(pack);
+    NodePtr egg = data.empty() ? nullptr : ZKSkeletonAnimation::create(data, DragonController::getDragonEggAtlas(pack));
+    if (const auto skeleton = std::dynamic_pointer_cast<SkeletonAnimation>(egg)) {
+        skeleton->setAnimation(0, "daiji", true);
+        skeleton->setScale(kScale);
+    } else {
+        // The pack is still on its way.
+        egg = CCLoadSprite::createSprite("egg_" + CCCommonUtilsForLua::getPropById(kind, "model") + ".png");
+        if (!egg) return;
+        egg->setAnchorPoint(0.5F, 0);
+    }
+    egg->setPosition(area.getContentSize().width / 2 + kBesideMiddle, 0);
+    area.addChild(egg);
+}
+
+void addDragonSkillPicture(Node& parent, const std::string& skillId, float size) {
+    const int quality = Value(CCCommonUtilsForLua::getPropById(skillId, "quality")).integer();
+    const std::string icon = CCCommonUtilsForLua::getIcon(skillId);
+    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolCircleBgByColor(quality)), size);
+    addPicture(parent, CCLoadSprite::createSprite(CCLoadSprite::getSF(icon) ? icon : "dragon_skill_1.png"), size);
+}

@@ -1,0 +1,14 @@
+// Pictures that the dragons' screens share.
+#pragma once
+
+#include <string>
+
+class DragonObject;
+class Node;
+
+/// A grown dragon at rest, which shows how fond it is of the player.
+void addDragonModel(Node& area, const DragonObject& dragon, float width);
+/// A kind's egg as it waits, at the foot of `area`.
+void addDragonEgg(Node& area, const std::string& kind);
+/// A skill on the ground of its quality, in the middle of `parent`.
+void addDragonSkillPicture(Node& parent, const std::string& skillId, float size);

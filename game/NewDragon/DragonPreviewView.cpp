@@ -1,0 +1,151 @@
+// The earlier preview of a dragon: the grown dragon in its cave, with what its skills do.
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "DragonPreviewView_ui.h"
+#include "engine/Control.h"
+#include "engine/Effects.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/NewDragon/DragonPortrait.h"
+#include "game/NewDragon/DragonSkillNode.h"
+#include "game/NewDragon/DragonSkillNote.h"
+#include "game/NewDragon/NewDragonFunc.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/ParticleController.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/UIComponent.h"
+
+class DragonPreviewView : public PopupBaseView {
+public:
+    static std::shared_ptr<DragonPreviewView> create(const Dictionary& params);
+
+    void onClickGet() { openDialog("ItemGetMethodView", {CCCommonUtilsForLua::getPropById(dragon_.baseId, "egg_id")}); }
+    void onCloseBtnClick() { PopupViewController::goBackPopupView(); }
+
+    void onEnter() override;
+
+    std::shared_ptr<DragonPreviewView_ui> ui;
+
+private:
+    void initDragonModel();
+    void addParticles();
+    void refreshView();
+    void setSkillDesc(const std::string& skillId);
+
+    DragonPortrait dragon_{Dictionary()};
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"DragonPreviewView", creates<&DragonPreviewView::create>, {Dictionary{{"baseId", "700400"}}}, Shown::Full},
+    {"DragonPreviewView.shared",
+     creates<&DragonPreviewView::create>,
+     {Dictionary{{"baseId", "700100"}, {"itemId", "700112"}, {"fromShare", "1"}, {"power", "12,345"},
+                 {"owner", "Hearthkeeper"}, {"name", "Cinder"}, {"skill", "710011|710012|710013|710021|710031"},
+                 {"skillLv", "4|5"}}},
+     Shown::Full},
+};
+const ScreenRows rows(screens);
+
+/// The numbers of a skill's description at a level.
+Array numbersOf(const DragonPortrait::Skill& skill) {
+    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(skill.id, name); };
+    const std::vector<std::string> numbers = splitString(field("desc_num"), "|");
+    const std::vector<std::string> additions = splitString(field("base_add"), "|");
+    const double levels = skill.level - tonumber(field("init_lv"));
+    Array result;
+    for (std::size_t i = 0; i < numbers.size(); ++i) {
+        // A list of another length has one addition for all.
+        const std::size_t at = additions.size() == numbers.size() ? i : 0;
+        const double addition = at < additions.size() ? tonumber(additions[at]) : 0;
+        result.add(numberText(tonumber(numbers[i]) + levels * addition));
+    }
+    return result;
+}
+
+}  // namespace
+
+std::shared_ptr<DragonPreviewView> DragonPreviewView::create(const Dictionary& params) {
+    for (const int sheets : {502, 7, 11}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    CCLoadSprite::loadDynamicResourceByName("dragonCave");
+    auto view = std::make_shared<DragonPreviewView>();
+    if (!DragonPreviewView_ui::create(*view, 1)) return nullptr;
+    view->setIsHDPanel(true);
+    view->dragon_ = DragonPortrait(params);
+    view->ui->m_getBtn->setVisible(!CCCommonUtilsForLua::getPropById(view->dragon_.baseId, "egg_id").empty());
+    view->initDragonModel();
+    view->addParticles();
+    view->refreshView();
+    return view;
+}
+
+void DragonPreviewView::onEnter() {
+    UIComponent::hideReturnBtn();
+    CCSafeNotificationCenter::observe(this, DRAGON_SKILL_NODE_TOUCHED, [this](const Value& id) { setSkillDesc(id.text()); });
+}
+
+void DragonPreviewView::initDragonModel() {
+    constexpr float kWidth = 640;
+    // The picture in the layout serves until the pack is there.
+    if (CCLoadSprite::getSF("dragonCaveBg.png")) ui->m_dragonBg->setFrame("dragonCaveBg.png");
+    const std::string head = CCCommonUtilsForLua::getPropById(dragon_.baseId, "head_icon") + ".png";
+    ui->m_headIcon->setFrame(CCLoadSprite::getSF(head) ? head : "dragon_head1.png");
+    const NodePtr dragon = getDragonTexture(dragon_.baseId, "daiji", kWidth, 0);
+    if (const auto model = std::dynamic_pointer_cast<ModelNode>(dragon)) model->setRotation3D(-10, 200, 0);
+    const float middle = ui->m_dragonNode->getContentSize().width / 2;
+    for (const NodePtr& node : {NodePtr(CCLoadSprite::createSprite("dragonShadow.png")), dragon}) {
+        if (!node) continue;
+        node->setPosition(middle, 0);
+        ui->m_dragonNode->addChild(node);
+    }
+}
+
+void DragonPreviewView::addParticles() {
+    const auto add = [](Node* place, const std::string& name) {
+        if (const NodePtr particle = ParticleController::createParticle(name)) place->addChild(particle);
+    };
+    for (const char* number : {"0", "1", "2"}) {
+        add(ui->m_lightNode, std::string("DragonCaveL_") + number);
+        add(ui->m_fireNode, std::string("DragonCaveF_") + number);
+    }
+    for (Node* corner : {ui->m_leftFireNode, ui->m_rightFireNode}) add(corner, "DragonCaveF_3");
+}
+
+void DragonPreviewView::refreshView() {
+    constexpr Size kBox{150, 140};
+    constexpr Vec2 kInBox{15, 5};
+    constexpr std::size_t kInView = 4;
+    ui->m_powerLabel->setString(dragon_.powerText());
+    ui->m_nameLabel->setString(dragon_.isShared ? dragon_.name + "(" + dragon_.owner + ")"
+                                                : getLang(CCCommonUtilsForLua::getPropById(dragon_.baseId, "name")));
+    ui->m_levelLabel->setString(dragon_.isShared ? CCCommonUtilsForLua::getPropById(dragon_.itemId, "level") : "1");
+
+    float x = 0;
+    for (const DragonPortrait::Skill& skill : dragon_.skills) {
+        if (const NodePtr node = createDragonSkillNode(skill.id)) {
+            node->setPosition(x + kInBox.x, kInBox.y);
+            ui->m_infoList->getContainer()->addChild(node);
+        }
+        x += kBox.width;
+    }
+    ui->m_infoList->setScrollSize({x, kBox.height});
+    ui->m_infoList->setDragEnabled(dragon_.skills.size() > kInView);
+    ui->m_moreNode->setVisible(dragon_.skills.size() > kInView);
+}
+
+void DragonPreviewView::setSkillDesc(const std::string& skillId) {
+    const DragonPortrait::Skill* skill = dragon_.find(skillId);
+    if (!skill) return;
+    showSkillNote(*ui, getLang(CCCommonUtilsForLua::getPropById(skillId, "name")),
+                  getLangWithTable(CCCommonUtilsForLua::getPropById(skillId, "desc_long"), numbersOf(*skill)));
+}

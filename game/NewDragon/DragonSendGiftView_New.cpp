@@ -1,0 +1,141 @@
+// Gives a dragon the items that it likes: which of them, and how many.
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "DragonSendGiftView_New_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/NewDragon/DragonGifts.h"
+#include "game/NewDragon/DragonItemCell.h"
+#include "game/utility/CountChoice.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+class DragonSendGiftView_New : public PanelPopup {
+public:
+    /// Nothing when there is no dragon of that index.
+    static std::shared_ptr<DragonSendGiftView_New> create(int index);
+
+    void onUseClick();
+    void onSubClick() { choice_.add(-1); }
+    void onAddClick() { choice_.add(1); }
+    void tableCellTouched(TableView* table, TableViewCell* cell);
+
+    void onEnter() override;
+
+    std::shared_ptr<DragonSendGiftView_New_ui> ui;
+
+private:
+    DragonObject dragon() const { return DragonController::getDragonInfoByIndex(index_); }
+    /// Friendship that still goes into the heart.
+    double getNeedIntimacy() const { return dragon().getIntimacyTopLimit() - dragon().getIntimacy(); }
+    const DragonGift* chosen() const { return selected_ < gifts_.size() ? &gifts_[selected_] : nullptr; }
+    void refreshView();
+    void initDataList();
+    void showGifts();
+    void refreshEditBox();
+    void showGain();
+
+    int index_ = 0;
+    std::vector<DragonGift> gifts_;
+    std::size_t selected_ = 0;
+    CountChoice choice_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"DragonSendGiftView_New", creates<&DragonSendGiftView_New::create>, {0}, Shown::Dialog, "m_subBtn: one is the least"}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<DragonSendGiftView_New> DragonSendGiftView_New::create(int index) {
+    auto view = std::make_shared<DragonSendGiftView_New>();
+    view->index_ = index;
+    if (!view->dragon() || !DragonSendGiftView_New_ui::create(*view, 1)) return nullptr;
+    view->ui->m_lblTitle->setString(getLang("164328"));
+    view->watchOutside(view->ui->m_sprBG);
+    view->choice_.showsThousands = true;
+    view->choice_.start(*view->ui->m_sliderContainer, *view->ui->m_editBoxNode, 0, 0, CountChoice::Typed::WhenDone);
+    view->choice_.changed = [view = view.get()] { view->showGain(); };
+    view->initDataList();
+    return view;
+}
+
+void DragonSendGiftView_New::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
+}
+
+void DragonSendGiftView_New::refreshView() {
+    if (!dragon()) return;
+    initDataList();
+    if (!gifts_.empty()) return;
+    closeSelf();
+    openDialog("ItemGetMethodView", {kDragonGiftItem});
+}
+
+void DragonSendGiftView_New::initDataList() {
+    const DragonObject dragon = this->dragon();
+    gifts_ = giftsFor(dragon);
+    selected_ = std::min(selected_, gifts_.empty() ? 0 : gifts_.size() - 1);
+    ui->m_lblInfo->setString(gifts_.empty() ? getLang("164355") : "");
+    ui->m_descTxt->setString(
+        getLang("164330", CC_ITOA(dragon.getIntimacy()) + "/" + CC_ITOA(dragon.getIntimacyTopLimit())));
+    showGifts();
+    refreshEditBox();
+}
+
+void DragonSendGiftView_New::showGifts() {
+    std::vector<DragonItemCell::Row> cells;
+    for (const DragonGift& gift : gifts_)
+        cells.push_back({{ItemData::Goods, gift.itemId, gift.held}, true, &gift == chosen()});
+    ui->updateTableViewDataSource<DragonItemCell>(ui->m_nodeProp1, std::move(cells));
+}
+
+void DragonSendGiftView_New::refreshEditBox() {
+    int most = 0;
+    if (const DragonGift* gift = chosen()) {
+        const double needed = getNeedIntimacy();
+        most = gift->held;
+        if (needed <= 0)
+            most = 1;
+        else if (most * gift->gain > needed)
+            most = static_cast<int>(std::ceil(needed / gift->gain));
+    }
+    choice_.offer(1, most, 1);
+    showGain();
+}
+
+void DragonSendGiftView_New::showGain() {
+    const DragonGift* gift = chosen();
+    ui->m_lblTimeTip->setString(getLang("164331", CC_ITOA(gift ? gift->gain * choice_.count() : 0)));
+}
+
+void DragonSendGiftView_New::tableCellTouched(TableView*, TableViewCell* cell) {
+    const auto index = static_cast<std::size_t>(cell->getIdx());
+    if (index == selected_ || index >= gifts_.size()) return;
+    selected_ = index;
+    showGifts();
+    refreshEditBox();
+}
+
+void DragonSendGiftView_New::onUseClick() {
+    const DragonGift* gift = chosen();
+    const int count = choice_.count();
+    if (!gift || count <= 0) return;
+    const auto give = [dragon = dragon().getUuid(), item = gift->uuid, count] {
+        DragonController::addIntimacyByUsingTool(dragon, item, count);
+    };
+    if (count * gift->gain <= getNeedIntimacy()) return give();
+    YesNoDialog::show(getLang("164415"), [give, id = gift->itemId, count] {
+        if (ToolController::getToolInfoByIdForLua(id).getCNT() >= count) give();
+    });
+}

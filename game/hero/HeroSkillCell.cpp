@@ -1,0 +1,90 @@
+#include "game/hero/HeroSkillCell.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "game/skill/ActiveSkills.h"
+#include "game/skill/SkillUse.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/ParticleController.h"
+
+namespace {
+
+constexpr Color3 kReached{0, 255, 0}, kAhead{255, 90, 70};
+
+/// One that was never used doesn't rest, whatever its times say.
+activeSkills::Status statusOf(const std::string& skillId) {
+    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto skill = learned.find(skillId);
+    if (skill != learned.end() && skill->second.state == 0) return {activeSkills::State::Ready};
+    return activeSkills::statusOf(skillId);
+}
+
+}  // namespace
+
+void openTalentOfSkill(const std::string& skillId) {
+    openFull("HeroTalentView", {HeroManager::getInstance().getActiveSkillInfoById(skillId).getHeroId(), skillId});
+}
+
+std::shared_ptr<HeroSkillCell> HeroSkillCell::create(int) {
+    auto cell = std::make_shared<HeroSkillCell>();
+    return CCBLoadFile<HeroSkillCell_ui>(*cell) ? cell : nullptr;
+}
+
+void HeroSkillCell::refreshCell(const std::string& skillId, int) {
+    constexpr float kPicture = 80;
+    skillId_ = skillId;
+    const bool isLearned = activeSkills::isObtained(skillId);
+    ui->m_nameLabel->setString(activeSkills::nameOf(skillId));
+    ui->m_desLabel->setString(activeSkills::descriptionOf(skillId));
+    ui->m_picNode->removeAllChildren();
+    if (const auto picture = CCLoadSprite::createSprite(activeSkills::pictureOf(skillId))) {
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+        picture->setGray(!isLearned);
+        ui->m_picNode->addChild(picture);
+    }
+    ui->m_learnLabel->setString("");
+    if (!isLearned) showWhenLearnable();
+    isActive_ = false;
+    ui->m_parNode->removeAllChildren();
+    showState();
+}
+
+void HeroSkillCell::showWhenLearnable() {
+    const int needed = Value(CCCommonUtilsForLua::getPropById(skillId_, "learn_lv")).integer();
+    if (needed == 0) return;
+    const HeroPtr hero = HeroManager::getInstance().getActiveSkillInfoById(skillId_).getHeroInfo();
+    const bool isReached = hero && hero->isObtain() && hero->level >= needed;
+    ui->m_learnLabel->setString(isReached ? getLang("169770") : getLang("169771", needed));
+    ui->m_learnLabel->setColor(isReached ? kReached : kAhead);
+}
+
+void HeroSkillCell::onEnter() {
+    scheduleInScene([this](float) { showState(); }, 1);
+}
+
+void HeroSkillCell::showState() {
+    using enum activeSkills::State;
+    const activeSkills::Status status = statusOf(skillId_);
+    const bool isActive = status.state == Active;
+    ui->m_btnUse->setVisible(status.state == Ready);
+    ui->m_btnView->setVisible(status.state == NotLearned);
+    ui->m_timeNode->setVisible(isActive || status.state == Resting);
+    ui->m_timeTxt->setString(getLang(isActive ? "169629" : "169630") + "\n" + format_time(status.seconds));
+    if (std::exchange(isActive_, isActive) == isActive) return;
+    ui->m_parNode->removeAllChildren();
+    for (const char* effect : {"particle/HeroSkill_0", "particle/HeroSkill_1"}) {
+        const NodePtr particle = isActive ? ParticleController::createParticleForLua(effect) : nullptr;
+        if (particle) ui->m_parNode->addChild(particle);
+    }
+}
+
+void HeroSkillCell::onBtnUseClick() { skillUse::press(skillId_); }
+void HeroSkillCell::onBtnViewClick() { openTalentOfSkill(skillId_); }
+void HeroSkillCell::onPictureClick() { openDialog("HeroUseSkillView", {skillId_}); }

@@ -1,0 +1,144 @@
+#include "game/hero/HeroTalentPopUpView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/HeroTalentCell.h"
+#include "game/utility/ScrolledText.h"
+#include "game/utility/TalentPlan.h"
+#include "game/utility/gameConst.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+NodePtr open(const Args& args) { return HeroTalentPopUpView::create(args.text(0), {args.text(1), args.text(2), args.integer(3, 1)}); }
+
+const ScreenRow screens[] = {
+    {"HeroTalentPopUpView", open, {"890103", "53501", "891011"}},
+    {"HeroTalentPopUpView.skill", open, {"86201", "53501", "891011"}},
+    {"HeroTalentPopUpView.locked", open, {"890105", "53501", "891011"}},
+};
+const ScreenRows rows(screens);
+
+constexpr float kBarWidth = 338, kBarHeight = 23;
+
+}  // namespace
+
+std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::string& skillId, const TalentTree& tree) {
+    for (const char* pack : {"science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    auto view = std::make_shared<HeroTalentPopUpView>();
+    if (!HeroTalentPopViewLua_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->skillId_ = skillId;
+    view->tree_ = tree;
+    if (!tree.preview) HeroManager::getInstance().nowSkillId = skillId;
+    view->watchOutside(view->ui->m_clickArea);
+    view->showFixed();
+    view->showLevels();
+    return view;
+}
+
+std::string HeroTalentPopUpView::field(const char* name) const { return CCCommonUtilsForLua::getPropById(skillId_, name); }
+bool HeroTalentPopUpView::isSkill() const { return Value(field("type")).integer() != 0; }
+
+void HeroTalentPopUpView::showFixed() {
+    constexpr float kFrame = 108;
+    ui->m_skillItemBg->setFrame(heroTalentFrame(tree_.tab));
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_skillItemBg, kFrame, true);
+    showTalentPicture(*ui->m_picContainer, skillId_, false);
+    ui->m_titleText->setString(getLang(field("name")));
+    const bool isTold = !field("description1").empty();
+    ui->m_descriptionText->setString(isTold ? HeroManager::getInstance().getActiveSkillInfoById(skillId_).getDesStr() : getLang(field("description")));
+    showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);
+    if (!tree_.isLearnable(skillId_)) showWhatIsNeeded();
+}
+
+void HeroTalentPopUpView::showWhatIsNeeded() {
+    constexpr float kApart = 150, kFrame = 96, kPicture = 96, kLevel = 24;
+    std::vector<std::string> needed;
+    for (const PlannedTalent& talent : plannedTalents(tree_.group)) {
+        if (std::find(talent.next.begin(), talent.next.end(), skillId_) != talent.next.end()) needed.push_back(talent.id);
+    }
+    float x = -kApart / 2 * static_cast<float>(needed.size() - 1);
+    for (const std::string& id : needed) {
+        const auto frame = CCLoadSprite::createSprite(heroTalentFrame(tree_.tab));
+        const auto holder = Node::create();
+        holder->setPosition(x, kPicture);
+        if (frame) {
+            CCCommonUtilsForLua::setSpriteMaxSize(frame.get(), kFrame, true);
+            frame->setGray(true);
+            holder->addChild(frame);
+        }
+        showTalentPicture(*holder, id, true);
+        const auto level = Label::create(getLang("102272", talentMaxLevel(id)), 20);
+        level->setPosition(x, kLevel);
+        ui->m_lockNode->addChild(holder);
+        ui->m_lockNode->addChild(level);
+        x += kApart;
+    }
+}
+
+void HeroTalentPopUpView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { refreshData(); });
+}
+
+void HeroTalentPopUpView::refreshData() {
+    if (tree_.isMastered(skillId_)) return closeSelf();
+    showLevels();
+}
+
+double HeroTalentPopUpView::valueOf(const char* name) const {
+    // The lord's are written in hundredths.
+    const bool isLord = tree_.heroId == SettingListPlayerId;
+    const auto parts = splitString(field(name), isLord ? "|" : ";");
+    const double value = parts.size() > 1 ? std::max(tonumber(parts[0]), tonumber(parts[1])) : tonumber(parts[0]);
+    return isLord ? value / 100 : value;
+}
+
+std::string HeroTalentPopUpView::textOf(double value) const { return CC_ITOA_1(value) + (field("type_value") == "0" ? "%" : ""); }
+
+void HeroTalentPopUpView::showLevels() {
+    const int level = tree_.level(skillId_), most = talentMaxLevel(skillId_);
+    const bool isOpen = tree_.isLearnable(skillId_), isMastered = tree_.isMastered(skillId_), canGrow = isOpen && !isMastered;
+    ui->m_hintText->setString(isOpen ? std::string() : getLang("118007"));
+    for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) {
+        button->setVisible(canGrow);
+        button->setEnabled(tree_.points() > 0 && tree_.canLearn());
+    }
+    ui->m_curRomanNode->setVisible(canGrow);
+    ui->m_arrow->setVisible(canGrow);
+    ui->m_nextRomanNode->setVisible(isOpen);
+    constexpr float kNext = 92;
+    ui->m_nextRomanNode->setPositionX(ui->m_levelNode->getContentSize().width / 2 + (isMastered ? 0 : kNext));
+    ui->m_lvText->setString(getLang("102272", level));
+    ui->m_nextLVText->setString(getLang("102272", std::min(level + 1, most)));
+
+    ui->m_proNode->setVisible(isOpen && !isSkill());
+    const auto width = [&](float of) { return Size{most > 0 ? kBarWidth * std::min(1.0f, of / static_cast<float>(most)) : 0, kBarHeight}; };
+    ui->m_progress->setContentSize(width(static_cast<float>(level)));
+    ui->m_nextPro->setContentSize(width(static_cast<float>(level + 1)));
+    ui->m_curProTxt->setString(textOf(isMastered ? valueOf("add") * most : valueOf("base") * level));
+    ui->m_addTxt->setString(isMastered ? std::string() : "+" + textOf(valueOf("add")));
+}
+
+void HeroTalentPopUpView::onUpdateOneClick() { raise(1, false); }
+void HeroTalentPopUpView::onUpdateMaxClick() { raise(talentMaxLevel(skillId_) - tree_.level(skillId_), true); }
+
+void HeroTalentPopUpView::raise(int levels, bool isFull) {
+    if (!tree_.preview) return HeroManager::getInstance().activeTalent(Value(tree_.heroId).integer(), Value(skillId_).integer(), isFull ? 1 : 0);
+    TalentPreview& plan = *tree_.preview;
+    const int bought = std::min(levels, plan.leftPoint);
+    if (bought <= 0) return;
+    plan.leftPoint -= bought;
+    if (plan.onUpdateClick) plan.onUpdateClick(skillId_, bought, *this);
+}

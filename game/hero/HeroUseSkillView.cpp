@@ -1,0 +1,87 @@
+// One active skill of a hero's: all that it does, and using it.
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "HeroUseSkillView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/HeroSkillCell.h"
+#include "game/skill/ActiveSkills.h"
+#include "game/skill/SkillUse.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/ScrolledText.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+class HeroUseSkillView : public PanelPopup {
+public:
+    static std::shared_ptr<HeroUseSkillView> create(const std::string& skillId);
+
+    void onEnter() override;
+    void onUseClick() { skillUse::press(skillId_); }
+    void onUseView();
+
+    std::shared_ptr<HeroUseSkillView_ui> ui;
+
+private:
+    void tick();
+
+    std::string skillId_;
+};
+
+const ScreenRow screens[] = {
+    {"HeroUseSkillView", creates<&HeroUseSkillView::create>, {"86201"}},
+    {"HeroUseSkillView.view", creates<&HeroUseSkillView::create>, {"86203"}},
+};
+const ScreenRows rows(screens);
+
+std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& skillId) {
+    constexpr float kPicture = 80;
+    auto view = std::make_shared<HeroUseSkillView>();
+    if (!HeroUseSkillView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->skillId_ = skillId;
+    HeroUseSkillView_ui& ui = *view->ui;
+    view->watchOutside(ui.m_clickArea);
+    ui.m_skillName->setString(activeSkills::nameOf(skillId));
+    ui.m_descTxt->setString(HeroManager::getInstance().getActiveSkillInfoById(skillId).getDesStr());
+    showScrolled(*ui.m_descScrollNode, *ui.m_descTxt);
+    if (const auto picture = CCLoadSprite::createSprite(activeSkills::pictureOf(skillId))) {
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+        picture->setGray(!activeSkills::isObtained(skillId));
+        ui.m_head->addChild(picture);
+    }
+    view->tick();
+    return view;
+}
+
+void HeroUseSkillView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { tick(); });
+    scheduleInScene([this](float) { tick(); }, 1);
+}
+
+void HeroUseSkillView::tick() {
+    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto skill = learned.find(skillId_);
+    const bool isLearned = skill != learned.end();
+    const double rest = isLearned ? skill->second.endTime - getTimeStamp() : 0;
+    ui->m_lock->setVisible(!isLearned);
+    ui->m_viewBtn->setVisible(!isLearned);
+    ui->m_useBtn->setVisible(isLearned);
+    ui->m_useBtn->setEnabled(rest <= 0);
+    ui->m_tipsTxt->setVisible(rest > 0);
+    if (rest > 0) ui->m_tipsTxt->setString(getLang("169630") + " " + format_time(rest));
+}
+
+void HeroUseSkillView::onUseView() {
+    closeSelf();
+    openTalentOfSkill(skillId_);
+}
+
+}  // namespace

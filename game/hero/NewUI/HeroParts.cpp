@@ -1,0 +1,110 @@
+#include "game/hero/NewUI/HeroParts.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/GameClock.h"
+
+namespace {
+
+/// The sum of a row's effects; an effect that the row names twice counts twice.
+double valueOf(const Dictionary& row, const NewHeroInfo& hero) {
+    const double now = GlobalData::getTimeStamp();
+    double sum = 0;
+    for (const std::string& entry : splitString(row.text("effect"), "|")) {
+        sum += hero.getBuffValue(Value(entry.substr(0, entry.find(';'))).integer(), now);
+    }
+    return sum;
+}
+
+}  // namespace
+
+bool isAway(const NewHeroInfo& hero) {
+    return hero.isObtain() && (hero.state == HeroState::Captured || hero.state == HeroState::Dead);
+}
+
+void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {
+    constexpr float kAround = 300, kTabletHeight = 852;
+    const float height = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
+    if (const auto figure = HeroManager::createHeroBody(heroId, height - kAround)) body.addChild(figure);
+    if (const auto picture = HeroManager::createHeroBackground(heroId)) background.addChild(picture);
+}
+
+void HeroBadge::show(int count) const {
+    constexpr float kWay = 8, kStep = 0.2f, kPause = 0.4f;
+    node->stopAllActions();
+    node->setPositionY(restY);
+    node->setVisible(count > 0);
+    if (count <= 0) return;
+    number->setString(count);
+    node->runAction(actions::repeatForever(
+        actions::sequence({actions::moveBy(kStep, {0, -kWay}), actions::moveBy(kStep, {0, kWay}), actions::delay(kPause)})));
+}
+
+std::string bonusNumber(double value) { return value == std::floor(value) ? numberText(value) : CC_ITOA_1(value); }
+
+std::string bonusText(const Dictionary& row, const std::string& number) {
+    const std::string sign = row.text("buff") == "1" ? "-" : row.text("buff") == "2" ? "+" : "";
+    return sign + number + (row.text("show") == "0" ? "%" : "");
+}
+
+void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses) {
+    constexpr float kLine = 35, kSide = 0.12f, kFont = 18, kDivider = 2;
+    constexpr std::uint8_t kFaint = 51;
+    const Size view = list.getViewSize();
+    const float height = std::max(view.height, kLine * static_cast<float>(bonuses.size()));
+    const float left = view.width * kSide, width = view.width - 2 * left;
+    list.getContainer()->removeAllChildren();
+    list.setScrollSize({view.width, height});
+    const auto addDivider = [&](float y) {
+        const auto divider = LayerColor::create({255, 255, 255, kFaint}, {width, kDivider});
+        divider->setPosition(left, y);
+        list.getContainer()->addChild(divider);
+    };
+    float y = height;
+    if (!bonuses.empty()) addDivider(y - kDivider);
+    for (const HeroBonus& bonus : bonuses) {
+        y -= kLine;
+        const auto addLabel = [&](const char* name, const std::string& text, Color3 color, float x, float anchor) {
+            const auto label = Label::create(text, kFont);
+            label->setName(name);
+            label->setColor(color);
+            label->setAnchorPoint(anchor, 0.5f);
+            label->setPosition(x, y + kLine / 2);
+            list.getContainer()->addChild(label);
+        };
+        addLabel("m_title", bonus.name, bonus.nameColor, left, 0);
+        addLabel("m_value", bonus.value, bonus.valueColor, left + width, 1);
+        addDivider(y);
+    }
+    list.setContentOffset(list.minContainerOffset());
+}
+
+std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
+    std::vector<Dictionary> kinds;
+    for (const auto& [id, row] : getGroupByKey("general_detail")) kinds.push_back(row.dictionary());
+    std::stable_sort(kinds.begin(), kinds.end(), [](const Dictionary& one, const Dictionary& other) { return one.number("order") < other.number("order"); });
+    std::vector<HeroBonus> bonuses;
+    for (const Dictionary& kind : kinds) {
+        double value = valueOf(kind, hero);
+        for (const RefineSlot& slot : hero.propertyList) {
+            const bool isRefined = !withRefined && CCCommonUtilsForLua::getPropById(slot.id, "name") == kind.text("name");
+            if (isRefined && value >= slot.value) value -= slot.value;
+        }
+        // Sums of decimals leave crumbs.
+        constexpr double kLeast = 0.001;
+        if (std::abs(value) > kLeast) bonuses.push_back({getLang(kind.text("name")), bonusText(kind, bonusNumber(value))});
+    }
+    return bonuses;
+}

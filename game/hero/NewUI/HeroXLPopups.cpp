@@ -1,0 +1,76 @@
+// The dialogs of refining: what it can bring, and a reminder to save what it brought.
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "HeroXLPopUpViewForLua_ui.h"
+#include "HeroXLTips_ui.h"
+#include "engine/Control.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/HeroRefining.h"
+#include "game/hero/NewUI/HeroParts.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+class NewHeroXLPopUpView : public PanelPopup {
+public:
+    static std::shared_ptr<NewHeroXLPopUpView> create(const std::string& heroId);
+
+    std::shared_ptr<HeroXLPopUpViewForLua_ui> ui;
+};
+
+class HeroXLTips : public PanelPopup {
+public:
+    static std::shared_ptr<HeroXLTips> create();
+
+    void onCheckClick() { ui->m_checkMark->setVisible(!ui->m_checkMark->isVisible()); }
+    void onOkBtnClick();
+
+    std::shared_ptr<HeroXLTips_ui> ui;
+};
+
+const ScreenRow screens[] = {
+    {"NewHeroXLPopUpView", creates<&NewHeroXLPopUpView::create>, {"53501"}},
+    {"HeroXLTips", creates<&HeroXLTips::create>, {}, Shown::Dialog, "m_okBtn: saves only beside the refine screen"},
+};
+const ScreenRows rows(screens);
+
+std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string& heroId) {
+    constexpr Color3 kGood{255, 230, 60}, kOther{216, 190, 150}, kValue{143, 212, 106};
+    auto view = std::make_shared<NewHeroXLPopUpView>();
+    if (!HeroXLPopUpViewForLua_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->watchOutside(view->ui->m_panel);
+    view->ui->m_msgLabel->setString(getLang("169776"));
+    std::vector<HeroBonus> kinds;
+    for (const auto& [id, kind] : refineKinds(heroId)) {
+        if (kind.number("max") == 0) continue;
+        kinds.push_back({getLang(kind.text("name")), bonusText(kind, bonusNumber(kind.number("max"))), kind.text("good") == "1" ? kGood : kOther, kValue});
+    }
+    std::stable_partition(kinds.begin(), kinds.end(), [&](const HeroBonus& kind) { return kind.nameColor == kGood; });
+    showBonusList(*view->ui->m_infoList, kinds);
+    return view;
+}
+
+std::shared_ptr<HeroXLTips> HeroXLTips::create() {
+    auto view = std::make_shared<HeroXLTips>();
+    if (!HeroXLTips_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->watchOutside(view->ui->m_panel);
+    view->ui->m_titleLabel->setString(getLang("107527"));
+    return view;
+}
+
+void HeroXLTips::onOkBtnClick() {
+    if (ui->m_checkMark->isVisible()) KeyValueStore::shared().setString("HERO_XL_TIPS", CC_ITOA(getWorldTime() + SEC_OF_DAY));
+    CCSafeNotificationCenter::postNotification(kSaveRefined);
+    closeSelf();
+}
+
+}  // namespace

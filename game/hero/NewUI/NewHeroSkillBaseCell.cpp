@@ -1,0 +1,111 @@
+#include "game/hero/NewUI/NewHeroSkillBaseCell.h"
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/NewUI/HeroCost.h"
+#include "game/hero/NewUI/HeroParts.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
+
+namespace {
+
+constexpr Color3 kEnough{255, 255, 255}, kShort{239, 12, 0};
+
+}  // namespace
+
+std::shared_ptr<NewHeroSkillBaseCell> NewHeroSkillBaseCell::create(int) {
+    auto cell = std::make_shared<NewHeroSkillBaseCell>();
+    return CCBLoadFile<HeroSkillLayerCell_New_ui>(*cell) ? cell : nullptr;
+}
+
+void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill, int) {
+    skill_ = skill;
+    setData();
+}
+
+void NewHeroSkillBaseCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kBaseSkillRaised, MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { setData(); });
+}
+
+void NewHeroSkillBaseCell::setData() {
+    constexpr float kPicture = 80;
+    const HeroPtr hero = skill_.getHeroInfo();
+    ui->m_upNode->setVisible(false);
+    ui->m_btnUpLevel->setVisible(false);
+    ui->m_btnUpStar->setVisible(false);
+    for (Node* line : {ui->m_nowNode, ui->m_nextNode}) line->removeAllChildren();
+    ui->m_unlockLabel->setString("");
+    if (!hero) return;
+
+    const bool isObtained = skill_.isObtain();
+    const int level = isObtained ? skill_.getLevel() : 1;
+    ui->m_nameLabel->setString(skill_.getName());
+    ui->m_lvLabel->setString(level);
+    ui->m_picNode->removeAllChildren();
+    if (const auto picture = CCLoadSprite::createSprite(skill_.getIconStr())) {
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+        picture->setGray(!isObtained || isAway(*hero));
+        ui->m_picNode->addChild(picture);
+    }
+    showLine(*ui->m_nowNode, "105455", skill_.getAddDescriptionByLevel(level));
+    if (!isObtained) {
+        const int star = skill_.getObtainStarOfHero();
+        ui->m_unlockLabel->setString(getLang("169844", star));
+        ui->m_btnUpStar->setVisible(hero->isObtain() && star == hero->getCurStar() + 1);
+    } else if (level < skill_.getMaxLevel()) {
+        showLine(*ui->m_nextNode, "105456", skill_.getAddDescriptionByLevel(level + 1));
+        if (hero->isObtain()) showCost(level);
+    } else {
+        ui->m_unlockLabel->setString(getLang("169843"));
+    }
+}
+
+void NewHeroSkillBaseCell::showCost(int level) {
+    constexpr float kIcon = 30;
+    const ItemCost cost = skill_.getUpCostIdAndNumByLevel(level);
+    const int held = cost.itemId == 0 ? -1 : heldOf(cost);
+    if (held < 0) return;
+    ui->m_upNode->setVisible(true);
+    ui->m_btnUpLevel->setVisible(true);
+    showIcon(ui->m_chipNode, cost.itemId, kIcon);
+    ui->m_haveTxt->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(cost.count));
+    ui->m_haveTxt->setColor(held < cost.count ? kShort : kEnough);
+}
+
+void NewHeroSkillBaseCell::showLine(Node& holder, const char* prefix, const std::string& value) {
+    constexpr float kFont = 18, kMost = 320, kGap = 8;
+    constexpr Color3 kText{216, 190, 150}, kValue{143, 212, 106};
+    const auto label = Label::create(getLang(prefix) + " " + skill_.getPreDescription(), kFont);
+    const auto number = Label::create(value, kFont);
+    label->setColor(kText);
+    number->setColor(kValue);
+    const float room = kMost - kGap - number->getContentSize().width;
+    const float width = label->getContentSize().width;
+    if (width > room) label->setScale(room / width);
+    for (const auto& part : {label, number}) {
+        part->setAnchorPoint(0, 0.5f);
+        holder.addChild(part);
+    }
+    number->setPosition(std::min(width, room) + kGap, 0);
+}
+
+void NewHeroSkillBaseCell::onBtnUpLevelClick() {
+    const ItemCost cost = skill_.getUpCostIdAndNumByLevel(skill_.getLevel());
+    if (cost.itemId == 0) return;
+    if (heldOf(cost) >= cost.count) HeroManager::getInstance().startUpBaseSkill(skill_.id());
+    else openGetWay(cost, skill_.getHeroId());
+}
+
+void NewHeroSkillBaseCell::onBtnUpStarClick() {
+    postEventLog("open_HeroStarUpView_fromSkillView");
+    openFull("HeroStarUpView", {skill_.getHeroId()});
+}

@@ -1,0 +1,97 @@
+// A hero's active skills while heroes can't raise their stars, with a glance at his gifts.
+#include <algorithm>
+#include <array>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "HeroSkillLayer_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/HeroSkillCell.h"
+#include "game/hero/NewUI/HeroParts.h"
+#include "game/skill/ActiveSkills.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+class NewHeroSkillLayer : public PopupBaseView {
+public:
+    static std::shared_ptr<NewHeroSkillLayer> create(const std::string& heroId);
+
+    void onEnter() override;
+    void onClickTalent() { openFull("HeroTalentView", {heroId_, ""}); }
+
+    std::shared_ptr<HeroSkillLayer_ui> ui;
+
+private:
+    void refresh();
+    void showGifts(const NewHeroInfo& hero);
+
+    std::string heroId_;
+};
+
+const ScreenRow screens[] = {
+    {"NewHeroSkillLayer", [](const Args& args) { return NewHeroSkillLayer::create(args.dictionary(0).text("heroId")); }, {Dictionary{{"heroId", "53501"}}}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+std::shared_ptr<NewHeroSkillLayer> NewHeroSkillLayer::create(const std::string& heroId) {
+    for (const char* pack : {"newHero", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    auto view = std::make_shared<NewHeroSkillLayer>();
+    if (!HeroSkillLayer_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("102539"));
+    view->heroId_ = heroId;
+    showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
+    return view;
+}
+
+void NewHeroSkillLayer::onEnter() {
+    constexpr int kBesidePanel = 9;
+    UIComponent::showPopupView(kBesidePanel);
+    CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { refresh(); });
+    refresh();
+}
+
+void NewHeroSkillLayer::refresh() {
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    const auto skills = hero ? HeroManager::getInstance().getAllActiveSkillIds(heroId_) : std::vector<std::string>();
+    ui->updateTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
+    ui->m_emptyLabel->setVisible(skills.empty());
+    if (!hero) return;
+    showTalentButton(*ui, *hero);
+    showGifts(*hero);
+}
+
+void NewHeroSkillLayer::showGifts(const NewHeroInfo& hero) {
+    constexpr float kPicture = 56;
+    const auto gifts = hero.getBaseSkillIdsByStar(1);
+    const std::array nodes{ui->m_skillNode1, ui->m_skillNode2}, pictures{ui->m_skillPic1, ui->m_skillPic2};
+    const std::array levels{ui->m_skillLv1, ui->m_skillLv2}, texts{ui->m_skillDesc1, ui->m_skillDesc2};
+    for (std::size_t i = 0; i < nodes.size(); ++i) {
+        nodes[i]->setVisible(i < gifts.size());
+        if (i >= gifts.size()) continue;
+        const NewHeroBaseSkillInfo gift(gifts[i]);
+        levels[i]->setString(gift.getLevel());
+        texts[i]->setString(gift.getName());
+        pictures[i]->removeAllChildren();
+        const auto picture = CCLoadSprite::createSprite(gift.getIconStr());
+        if (!picture) continue;
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+        picture->setGray(isAway(hero));
+        pictures[i]->addChild(picture);
+    }
+    // A single one stands in the middle.
+    const float middle = ui->nodeccb->getContentSize().width / 2;
+    constexpr float kLeft = 166;
+    Node* first = ui->m_skillNode1->getParent();
+    first->setPositionX(gifts.size() == 1 ? middle : kLeft);
+}
+
+}  // namespace

@@ -1,0 +1,322 @@
+// Refines a hero's attributes: opens and locks their slots, rolls new kinds for gold and new values for fragments.
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <map>
+#include <set>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "HeroPropertyLayerXLForLua_ui.h"
+#include "engine/Control.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/HeroRecruiting.h"
+#include "game/hero/HeroRefining.h"
+#include "game/hero/NewUI/HeroCost.h"
+#include "game/hero/NewUI/HeroParts.h"
+#include "game/hero/NewUI/NewHeroXLViewCell.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr Color3 kPrice{255, 232, 190}, kTooMuch{255, 70, 50};
+constexpr int kTen = 10;
+/// Until when the reminder of unsaved values stays silent; until which daily reset ten refines are not asked about.
+constexpr char kTipsKey[] = "HERO_XL_TIPS", kTenKey[] = "setHeroXLDayTomorrowTime";
+
+class NewHeroXLView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewHeroXLView> create(const std::string& heroId);
+
+    void onEnter() override;
+    void onXLClick() { showPage(true); }
+    void onSXClick() { showPage(false); }
+    void onXLSXClick();
+    void onXLSXClick_10();
+    void onXLCTClick();
+    void onBackClick() { HeroManager::getInstance().heroRefineBack(id()); }
+    void onFragmentClick();
+    void onClickXLPopUp() { openDialog("NewHeroXLPopUpView", {heroId_}); }
+    void onClickTalent() { openFull("HeroTalentView", {heroId_, ""}); }
+
+    std::shared_ptr<HeroPropertyLayerXLForLua_ui> ui;
+
+private:
+    using Step = void (NewHeroXLView::*)();
+
+    HeroPtr hero() const { return HeroManager::getInstance().getHeroInfoById(heroId_); }
+    int id() const { return Value(heroId_).integer(); }
+    static bool isFree() { return HeroManager::getInstance().getRefineCanUseNum() > 0; }
+
+    void showPage(bool isRefining);
+    void placeButtons();
+    void refreshView(HeroXLType type = HeroXLType::Other);
+    void showCosts(const RefineCosts& costs);
+    void showSlots(const HeroPtr& hero, const RefineCosts& costs, HeroXLType type);
+    void showBonuses(const NewHeroInfo& hero);
+    void onValuesRolled();
+
+    /// Goes on at the "yes" if nothing has changed meanwhile, and otherwise asks anew.
+    YesNoDialog ask(const std::string& text, Step again, Step next);
+    bool isDearer(const RefineCosts& costs) const;
+    void rollOnce();
+    void rollTen();
+    void rollTenConfirmed() { sendValues(kTen); }
+    void sendValues(int times);
+    void rollKinds();
+    void sendKinds();
+
+    std::string heroId_;
+    bool hasTen_ = false;
+    /// The last refresh offered a free refine; its fragments and the gold for new kinds are what the player has agreed to.
+    bool wasFree_ = false;
+    std::optional<int> fragments_, gold_;
+    int shownFragments_ = 0;
+    std::set<int> full_;
+    std::map<int, float> shares_;
+};
+
+const ScreenRow screens[] = {
+    {"NewHeroXLView", [](const Args& args) { return NewHeroXLView::create(args.dictionary(0).text("heroId")); }, {Dictionary{{"heroId", "53501"}}}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+void showPrice(Label* label, int price, double held) {
+    label->setString(CC_CMDITOA(price));
+    label->setColor(price > held ? kTooMuch : kPrice);
+}
+
+int heldFragments(const RefineCosts& costs) { return std::max(heldOf({Value(costs.fragment).integer(), 0}), 0); }
+
+std::shared_ptr<NewHeroXLView> NewHeroXLView::create(const std::string& heroId) {
+    constexpr int kWithoutTitleBar = 1;
+    auto view = std::make_shared<NewHeroXLView>();
+    if (!HeroPropertyLayerXLForLua_ui::create(*view, kWithoutTitleBar)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->heroId_ = heroId;
+    showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
+    view->showPage(true);
+    return view;
+}
+
+void NewHeroXLView::onEnter() {
+    constexpr int kBesidePanel = 9, kTenStatus = 509047;
+    UIComponent::showPopupView(kBesidePanel);
+    hasTen_ = isFunOpenByKey("general_random_effect_10times") && GlobalData::getEndTimeByStatus(kTenStatus) > getWorldTime();
+    placeButtons();
+    const auto shows = [this](Notification notification, HeroXLType type) {
+        CCSafeNotificationCenter::observe(this, notification, [this, type] { refreshView(type); });
+    };
+    shows(kHeroesChanged, HeroXLType::Other);
+    for (const Notification bought : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, kFragmentsChanged}) shows(bought, HeroXLType::Other);
+    shows(kRefineActivated, HeroXLType::Active);
+    shows(kRefineKinds, HeroXLType::Kinds);
+    shows(kRefineLocked, HeroXLType::Lock);
+    shows(kRefineRolledBack, HeroXLType::Saved);
+    CCSafeNotificationCenter::observe(this, kRefineValues, [this] { onValuesRolled(); });
+    CCSafeNotificationCenter::observe(this, kSaveRefined, [this] { onBackClick(); });
+    refreshView();
+}
+
+void NewHeroXLView::placeButtons() {
+    std::vector<Node*> buttons{ui->m_kindsNode, ui->m_valuesNode};
+    if (hasTen_) buttons.push_back(ui->m_tenNode);
+    ui->m_tenNode->setVisible(hasTen_);
+    const float width = ui->nodeccb->getContentSize().width / static_cast<float>(buttons.size());
+    for (std::size_t i = 0; i < buttons.size(); ++i) buttons[i]->setPositionX(width * (static_cast<float>(i) + 0.5f));
+}
+
+void NewHeroXLView::showPage(bool isRefining) {
+    ui->m_refineTab->setEnabled(!isRefining);
+    ui->m_bonusTab->setEnabled(isRefining);
+    ui->m_refinePage->setVisible(isRefining);
+    ui->m_bonusPage->setVisible(!isRefining);
+}
+
+void NewHeroXLView::refreshView(HeroXLType type) {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    const RefineCosts costs(*hero);
+    ui->m_backBtn->setVisible(hero->canBack);
+    showCosts(costs);
+    showSlots(hero, costs, type);
+    showBonuses(*hero);
+}
+
+void NewHeroXLView::showCosts(const RefineCosts& costs) {
+    constexpr float kIcon = 36, kButtonIcon = 32;
+    const int item = Value(costs.fragment).integer(), held = heldFragments(costs);
+    wasFree_ = isFree();
+    shownFragments_ = costs.fragments;
+    if (!gold_) gold_ = costs.gold;
+    if (!fragments_ && !wasFree_) fragments_ = costs.fragments;
+
+    showIcon(ui->m_fragmentNode, item, kIcon);
+    ui->m_fragmentLabel->setString(CC_CMDITOA(held));
+    for (Sprite* icon : {ui->m_valueIcon, ui->m_tenIcon}) {
+        icon->setFrame(CCCommonUtilsForLua::getIcon(item));
+        CCCommonUtilsForLua::setSpriteMaxSize(icon, kButtonIcon, true);
+    }
+    ui->m_kindBtn->setEnabled(costs.open > 0);
+    for (Button* button : {ui->m_valueBtn, ui->m_tenBtn}) button->setEnabled(costs.open > 0 && !costs.isAtTop);
+    showPrice(ui->m_kindPrice, costs.gold, GlobalData::playerInfo().gold());
+    showPrice(ui->m_valuePrice, costs.fragments, held);
+    showPrice(ui->m_tenPrice, costs.fragments * kTen, held);
+    ui->m_valueIcon->setVisible(!wasFree_);
+    if (!wasFree_) return;
+    ui->m_valuePrice->setString(getLang("103672"));
+    ui->m_valuePrice->setColor(kPrice);
+}
+
+void NewHeroXLView::showSlots(const HeroPtr& hero, const RefineCosts& costs, HeroXLType type) {
+    constexpr float kSlot = 100;
+    ScrollView& list = *ui->m_infoList;
+    const Size view = list.getViewSize();
+    const float before = list.getScrollSize().height, height = std::max(view.height, kSlot * static_cast<float>(costs.slots));
+    const Vec2 offset = before == height ? list.getContentOffset() : Vec2{0, view.height - height};
+    list.getContainer()->removeAllChildren();
+    list.setScrollSize({view.width, height});
+    for (int place = 1; place <= costs.slots; ++place) {
+        const auto cell = NewHeroXLViewCell::create(place, hero, type, shares_);
+        if (!cell) continue;
+        cell->setPosition(0, height - kSlot * static_cast<float>(place));
+        list.getContainer()->addChild(cell, 0, place);
+        const bool isOpen = place <= costs.open;
+        const bool isNew = type == HeroXLType::Active && place == costs.open;
+        // One that has reached its highest value turns for the last time.
+        if (isNew || (type == HeroXLType::Values && isOpen && !full_.contains(place))) NewHeroXLViewCell::flip(*cell);
+        if (!isOpen || type != HeroXLType::Values) continue;
+        const RefineSlot& slot = hero->propertyList[static_cast<std::size_t>(place) - 1];
+        if (slot.value >= slot.maxvalue) full_.insert(place);
+    }
+    list.setContentOffset(offset);
+}
+
+void NewHeroXLView::showBonuses(const NewHeroInfo& hero) {
+    const auto kinds = refineKinds(heroId_);
+    std::vector<HeroBonus> refined;
+    for (const RefineSlot& slot : hero.propertyList) {
+        const auto kind = kinds.find(slot.id);
+        if (kind != kinds.end()) refined.push_back({getLang(kind->second.text("name")), bonusText(kind->second, CC_ITOA_1(slot.value))});
+    }
+    showBonusList(*ui->m_refinedList, refined);
+    showBonusList(*ui->m_otherList, bonusesOf(hero, false));
+}
+
+void NewHeroXLView::onValuesRolled() {
+    fragments_ = wasFree_ ? 0 : shownFragments_;
+    refreshView(HeroXLType::Values);
+}
+
+// --- New values.
+
+YesNoDialog NewHeroXLView::ask(const std::string& text, Step again, Step next) {
+    const HeroPtr hero = this->hero();
+    return YesNoDialog::show(text, tied(this, [this, hero, before = RefineCosts(*hero), again, next] {
+        const bool holds = this->hero() == hero && RefineCosts(*hero) == before;
+        (this->*(holds ? next : again))();
+    }));
+}
+
+/// Another price than the player paid last.
+bool NewHeroXLView::isDearer(const RefineCosts& costs) const {
+    return fragments_ && *fragments_ != costs.fragments && !isFree() && !costs.isAtTop && !costs.isRolledAtTop;
+}
+
+void NewHeroXLView::onXLSXClick() {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    const RefineCosts costs(*hero);
+    if (isFree()) return rollOnce();
+    if (heldFragments(costs) < costs.fragments) return onFragmentClick();
+    if (!isDearer(costs)) return rollOnce();
+    ask(getLang("169812", costs.unlocked, costs.fragments, CCCommonUtilsForLua::getNameById(costs.fragment)), &NewHeroXLView::onXLSXClick, &NewHeroXLView::rollOnce);
+}
+
+/// What made the hero stronger and isn't saved would be lost: the player is reminded once.
+void NewHeroXLView::rollOnce() {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    if (std::exchange(hero->growvalue, false) && KeyValueStore::shared().getDouble(kTipsKey) < getWorldTime()) {
+        openDialog("HeroXLTips");
+        return;
+    }
+    sendValues(1);
+}
+
+void NewHeroXLView::onXLSXClick_10() {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    const RefineCosts costs(*hero);
+    if (heldFragments(costs) < costs.fragments * kTen) return onFragmentClick();
+    if (!isDearer(costs)) return rollTen();
+    ask(getLang("169812", costs.unlocked, costs.fragments * kTen, CCCommonUtilsForLua::getNameById(costs.fragment)), &NewHeroXLView::onXLSXClick_10, &NewHeroXLView::rollTen);
+}
+
+void NewHeroXLView::rollTen() {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    const double reset = GlobalDataCtr::getTomorrowTime();
+    if (KeyValueStore::shared().getDouble(kTenKey) == reset) return rollTenConfirmed();
+    KeyValueStore::shared().setString(kTenKey, CC_ITOA(reset));
+    ask(getLang("9400934", RefineCosts(*hero).fragments * kTen), &NewHeroXLView::onXLSXClick_10, &NewHeroXLView::rollTenConfirmed).showCancelButton();
+}
+
+void NewHeroXLView::sendValues(int times) {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    if (RefineCosts(*hero).isRolledAtTop) return CCCommonUtilsForLua::flyHint(getLang("169801"));
+    HeroManager::getInstance().heroRefineSX(id(), times);
+}
+
+void NewHeroXLView::onFragmentClick() {
+    if (const HeroPtr hero = this->hero()) showWhatHeroNeeds(heroId_, false, RefineCosts(*hero).fragment);
+}
+
+// --- New kinds.
+
+void NewHeroXLView::onXLCTClick() {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    const RefineCosts costs(*hero);
+    if (GlobalData::playerInfo().gold() < costs.gold) return LuaController::openPopViewInLua({{"name", "GoldExchangeView_NEW"}});
+    if (gold_ == costs.gold) return rollKinds();
+    ask(getLang("169811", costs.locked, costs.gold), &NewHeroXLView::onXLCTClick, &NewHeroXLView::rollKinds);
+}
+
+void NewHeroXLView::rollKinds() {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    const auto& slots = hero->propertyList;
+    const bool isTwice = std::any_of(slots.begin(), slots.end(), [&](const RefineSlot& one) {
+        return std::any_of(slots.begin(), slots.end(), [&](const RefineSlot& other) { return &one != &other && one.id == other.id && !(one.isLock && other.isLock); });
+    });
+    if (!isTwice) return sendKinds();
+    ask(getLang("169813"), &NewHeroXLView::onXLCTClick, &NewHeroXLView::sendKinds);
+}
+
+void NewHeroXLView::sendKinds() {
+    const HeroPtr hero = this->hero();
+    if (!hero) return;
+    gold_ = RefineCosts(*hero).gold;
+    HeroManager::getInstance().heroRefineCZ(id());
+}
+
+}  // namespace

@@ -1,0 +1,166 @@
+#include "game/hero/NewUI/NewHeroXLViewCell.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/NewUI/HeroCost.h"
+#include "game/hero/NewUI/HeroParts.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/ParticleController.h"
+
+namespace {
+
+constexpr Color3 kGain{0, 255, 0}, kLoss{255, 70, 50}, kEnough{200, 200, 200};
+constexpr float kSeconds = 1;
+
+float shareOf(const RefineSlot& slot) { return slot.maxvalue > 0 ? std::clamp(static_cast<float>(slot.value / slot.maxvalue), 0.0f, 1.0f) : 0; }
+
+/// By how near a value is to the highest: the thresholds are percentages.
+Color3 colourOf(const RefineSlot& slot) {
+    constexpr std::array<Color3, 4> kTiers{{{21, 159, 246}, {177, 56, 246}, {245, 114, 12}, {255, 246, 0}}};
+    const auto limits = splitString(HeroManager::getInstance().settings().refineColours, "|");
+    if (limits.size() + 1 != kTiers.size()) return kTiers[0];
+    const auto limit = std::find_if(limits.begin(), limits.end(), [&](const std::string& percent) { return shareOf(slot) * 100 <= tonumber(percent); });
+    return kTiers[static_cast<std::size_t>(limit - limits.begin())];
+}
+
+std::string twoDecimals(double value) {
+    std::array<char, 32> text{};
+    const auto end = std::to_chars(text.data(), text.data() + text.size(), value, std::chars_format::fixed, 2).ptr;
+    return {text.data(), end};
+}
+
+/// A bar is as long as its scale says, from its left end.
+void setShare(Node* bar, float share) {
+    bar->stopAllActions();
+    bar->setScaleX(share);
+}
+void growTo(Node* bar, float share) { bar->runAction(actions::scaleTo(kSeconds, share, 1)); }
+
+}  // namespace
+
+std::shared_ptr<NewHeroXLViewCell> NewHeroXLViewCell::create(int place, const HeroPtr& hero, HeroXLType type, std::map<int, float>& shares) {
+    auto cell = std::make_shared<NewHeroXLViewCell>();
+    if (!hero || !CCBLoadFile<HeroPropertyCellForLua_ui>(*cell)) return nullptr;
+    cell->place_ = place;
+    cell->hero_ = hero;
+    const auto slot = static_cast<std::size_t>(place) - 1;
+    const bool isOpen = slot < hero->propertyList.size();
+    cell->ui->m_openNode->setVisible(isOpen);
+    cell->ui->m_closedNode->setVisible(!isOpen);
+    if (isOpen) cell->showOpen(hero->propertyList[slot], type, shares);
+    else cell->showClosed();
+    return cell;
+}
+
+void NewHeroXLViewCell::flip(Node& node) {
+    node.runAction(actions::sequence({actions::scaleTo(0.1f, 1, 0), actions::scaleTo(0.3f, 1, 1)}));
+}
+
+// --- An open slot.
+
+void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::map<int, float>& shares) {
+    constexpr Color3 kLocked{150, 150, 150};
+    const auto kinds = refineKinds(hero_->id());
+    const auto known = kinds.find(slot.id);
+    const Dictionary kind = known == kinds.end() ? Dictionary() : known->second;
+    ui->m_nameLabel->setString(getLang(CCCommonUtilsForLua::getPropById(slot.id, "name")));
+    ui->m_lockBtn->setVisible(slot.isLock);
+    ui->m_openLockBtn->setVisible(!slot.isLock);
+    if (slot.isLock) {
+        ui->m_nameLabel->setColor(kLocked);
+    } else {
+        for (const char* effect : {"HeroRebuild_0", "HeroRebuild_1"}) {
+            if (const NodePtr particle = ParticleController::createParticle(effect)) ui->m_parNode->addChild(particle);
+        }
+        if (type == HeroXLType::Kinds) flip(*ui->m_nameNode);
+    }
+    ui->m_valueLabel->setString(bonusText(kind, twoDecimals(slot.value)));
+    ui->m_valueLabel->setColor(colourOf(slot));
+    ui->m_changeLabel->setString(slot.value == slot.maxvalue ? getLang("169814") : std::string());
+    for (Node* bar : {ui->m_gainBar, ui->m_lossBar}) setShare(bar, 0);
+    setShare(ui->m_nowBar, shareOf(slot));
+    if (type == HeroXLType::Saved) showSaved(shareOf(slot), shares);
+    else if (type != HeroXLType::Active) showChange(slot, kind, type, shares);
+}
+
+/// What saving would change.
+void NewHeroXLViewCell::showChange(const RefineSlot& slot, const Dictionary& kind, HeroXLType type, std::map<int, float>& shares) {
+    const auto place = static_cast<std::size_t>(place_) - 1;
+    const float before = shareOf(slot);
+    shares[place_] = before;
+    if (place >= hero_->canbackrefinepropertylist.size()) return;
+    const RefineSlot& rolled = hero_->canbackrefinepropertylist[place];
+    const double change = rolled.value - slot.value;
+    if (change == 0 && slot.value == slot.maxvalue) return;
+    const std::string unit = kind.text("show") == "0" ? "%" : "";
+    ui->m_changeLabel->setString((change < 0 ? "(" : "(+") + twoDecimals(change) + unit + ")");
+    ui->m_changeLabel->setColor(change < 0 ? kLoss : kGain);
+    const float after = shareOf(rolled);
+    Node* bar = change < 0 ? ui->m_lossBar : ui->m_gainBar;
+    // A loss is the end of the bar that would go; a gain looks out from behind it.
+    if (change < 0) {
+        bar->setAnchorPoint(1, 0.5f);
+        bar->setPositionX(ui->m_nowBar->getPositionX() + ui->m_nowBar->getContentSize().width * before);
+    }
+    const float from = change < 0 ? 0 : before, to = change < 0 ? before - after : after;
+    setShare(bar, type == HeroXLType::Lock ? to : from);
+    if (type != HeroXLType::Lock) growTo(bar, to);
+}
+
+/// The bar goes from where it was to what was saved.
+void NewHeroXLViewCell::showSaved(float share, std::map<int, float>& shares) {
+    const auto known = shares.find(place_);
+    if (known == shares.end()) return;
+    const float before = known->second;
+    if (before > share) {
+        ui->m_lossBar->setPositionX(ui->m_nowBar->getPositionX() + ui->m_nowBar->getContentSize().width * share);
+        setShare(ui->m_lossBar, before - share);
+        growTo(ui->m_lossBar, 0);
+    } else {
+        setShare(ui->m_gainBar, share);
+        setShare(ui->m_nowBar, before);
+        growTo(ui->m_nowBar, share);
+    }
+}
+
+void NewHeroXLViewCell::onLockClick() {
+    if (RefineCosts(*hero_).unlocked > 1) lock(true);
+    else CCCommonUtilsForLua::flyHint(getLang("169800"));
+}
+void NewHeroXLViewCell::onUnlockClick() { lock(false); }
+void NewHeroXLViewCell::lock(bool isLocked) { HeroManager::getInstance().heroRefineLock(heroId(), place_, isLocked ? 1 : 0); }
+
+// --- A closed one.
+
+void NewHeroXLViewCell::showClosed() {
+    constexpr float kIcon = 36;
+    const auto place = static_cast<std::size_t>(place_) - 1;
+    const std::string level = refineEntry(*hero_, "unlock_level", place), star = refineEntry(*hero_, "unlock_star", place);
+    const ItemCost cost{hero_->fieldNumber("goods_id"), Value(refineEntry(*hero_, "unlock_goods_num", place)).integer()};
+    const int held = std::max(heldOf(cost), 0);
+    const bool needsStar = isFunOpenByKey("star_up") && !star.empty() && hero_->getCurStar() <= Value(star).integer();
+    const bool isKnown = !level.empty() || needsStar;
+    // The server opens the next one, whichever is asked for.
+    const bool isNext = place == hero_->propertyList.size();
+    const bool isGrown = !level.empty() && hero_->getLevel() >= Value(level).integer();
+    ui->m_requireLabel->setString(needsStar ? getLang("169868", star) : level.empty() ? getLang("102515") : getLang("169777", level));
+    if (isKnown) showIcon(ui->m_itemNode, cost.itemId, kIcon);
+    ui->m_countLabel->setString(isKnown ? CC_CMDITOA(held) + "/" + CC_CMDITOA(cost.count) : std::string());
+    ui->m_countLabel->setColor(held < cost.count ? kLoss : kEnough);
+    ui->m_canOpenBtn->setVisible(isNext && isGrown && held >= cost.count);
+    ui->m_cannotOpenBtn->setVisible(isNext && isKnown && held < cost.count);
+}
+
+void NewHeroXLViewCell::onOpenClick() { HeroManager::getInstance().heroRefineActive(heroId()); }
+void NewHeroXLViewCell::onGetClick() { openGetWay({hero_->fieldNumber("goods_id"), 0}, hero_->id()); }

@@ -1,0 +1,261 @@
+#include "local/server/HeroGrowth.h"
+
+#include <algorithm>
+#include <cmath>
+#include <random>
+#include <vector>
+
+#include "local/LocalHost.h"
+#include "local/Tables.h"
+#include "local/server/Player.h"
+
+namespace {
+
+constexpr char kSlots[] = "refinepropertylist", kRolled[] = "canbackrefinepropertylist";
+constexpr char kScroll[] = "200040";
+constexpr double kDay = 86400;
+
+/// The same sequence in every run, so that a session can be played again.
+double roll(double from, double to) {
+    static std::mt19937 numbers(7);
+    return std::uniform_real_distribution(from, to)(numbers);
+}
+
+/// As the client shows them.
+double rounded(double value) { return std::round(value * 100) / 100; }
+
+/// A list of its own, to which can be added.
+Array withRoom(const Array& list) {
+    Array copy;
+    for (const Value& entry : list) copy.add(entry);
+    return copy;
+}
+
+int openSlots(const Array& slots) {
+    return static_cast<int>(std::count_if(slots.begin(), slots.end(), [](const Value& slot) { return !slot.dictionary().has("lock"); }));
+}
+
+}  // namespace
+
+int levelIn(const Array& list, const std::string& id, int fallback) {
+    for (const Value& entry : list) {
+        if (entry.dictionary().text("id") == id) return entry.dictionary().integer("level");
+    }
+    return fallback;
+}
+
+void setLevelIn(Dictionary hero, std::string_view list, const std::string& id, int level) {
+    Array entries{Dictionary{{"id", id}, {"level", level}}};
+    for (const Value& entry : hero.array(list)) {
+        if (entry.dictionary().text("id") != id) entries.add(entry);
+    }
+    hero.set(list, entries);
+}
+
+std::string HeroGrowth::field(const std::string& id, std::string_view name) const { return host_.configuration().field(id, name); }
+
+double HeroGrowth::listed(const std::string& id, std::string_view name, int key) const {
+    for (const std::string& entry : split(field(id, name), '|')) {
+        const auto parts = split(entry, ';');
+        if (parts.size() == 2 && Value(parts[0]).integer() == key) return Value(parts[1]).number();
+    }
+    return 0;
+}
+
+Dictionary HeroGrowth::withHero(const std::string& id, Dictionary reply) const {
+    reply.set("generallist", Array{heroes_.dictionary(id).copy()});
+    return reply;
+}
+
+// --- Talents.
+
+bool HeroGrowth::isOpen(const Dictionary& hero, const std::string& talent) const {
+    for (const std::string& tree : split(field(hero.text("id"), "general_ab"), ';')) {
+        const auto talents = split(field(tree, "skill"), '|'), relations = split(field(tree, "relation"), '|');
+        if (!talents.empty() && talents.front() == talent) return true;
+        for (std::size_t i = 0; i < talents.size() && i < relations.size(); ++i) {
+            const auto next = split(relations[i], ';');
+            const bool leads = std::find(next.begin(), next.end(), talent) != next.end();
+            if (leads && levelIn(hero.array("talent"), talents[i]) >= number(talents[i], "max_lv")) return true;
+        }
+    }
+    return false;
+}
+
+Value HeroGrowth::learn(const Dictionary& params) {
+    const std::string id = params.text("id"), talent = params.text("talentid");
+    Dictionary hero = heroes_.dictionary(id);
+    const int level = levelIn(hero.array("talent"), talent), points = hero.integer("talentPoint");
+    const int levels = std::min(params.integer("full") == 1 ? points : std::min(points, 1), number(talent, "max_lv") - level);
+    if (hero.integer("level") < number(talent, "learn_lv")) return refusal("hero_talent_level");
+    if (levels < 1 || !isOpen(hero, talent)) return refusal();
+    setLevelIn(hero, "talent", talent, level + levels);
+    hero.set("talentPoint", points - levels);
+    if (number(talent, "type") != 0) {
+        // Whoever takes it back and learns it again is not rested by that.
+        const double rest = hero.dictionary("resting").number(talent);
+        Array skills = withRoom(hero.array("skillInfo"));
+        skills.add(Dictionary{{"skillId", talent}, {"state", rest > 0 ? 1 : 0}, {"endTime", rest}, {"actTime", 0}});
+        hero.set("skillInfo", skills);
+    }
+    return withHero(id);
+}
+
+Value HeroGrowth::unlearn(const Dictionary& params) {
+    const std::string id = params.text("id");
+    Dictionary hero = heroes_.dictionary(id);
+    int spent = 0;
+    for (const Value& talent : hero.array("talent")) spent += talent.dictionary().integer("level");
+    const bool hasItem = !params.text("goods").empty();
+    if (spent == 0) return refusal();
+    if (const Value no = host_.player().spend(hasItem ? Price{.items = {{kScroll, 1}}} : Price{.gold = static_cast<double>(number(kScroll, "price"))})) return no;
+    Dictionary resting;
+    for (const Value& skill : hero.array("skillInfo")) resting.set(skill.dictionary().text("skillId"), skill.dictionary().number("endTime"));
+    hero.set("resting", resting);
+    hero.set("talent", Array());
+    hero.set("skillInfo", Array());
+    hero.set("talentPoint", hero.integer("talentPoint") + spent);
+    return withHero(id, {{"gold", host_.player().gold()}, {"talentitem", Dictionary{{"itemId", kScroll}, {"count", host_.player().items(kScroll)}}}});
+}
+
+// --- Refining.
+
+void HeroGrowth::setFreeRefines(int aDay, int usedToday) {
+    freeADay_ = aDay;
+    usedToday_ = usedToday;
+    day_ = std::floor(host_.worldTime() / kDay);
+}
+
+bool HeroGrowth::takeFreeRefine() {
+    const double today = std::floor(host_.worldTime() / kDay);
+    if (std::exchange(day_, today) != today) usedToday_ = 0;
+    if (usedToday_ >= freeADay_) return false;
+    ++usedToday_;
+    return true;
+}
+
+Dictionary HeroGrowth::withSlots(const std::string& heroId, Dictionary reply) const {
+    const Dictionary hero = heroes_.dictionary(heroId);
+    for (const char* list : {kSlots, kRolled}) {
+        if (hero.has(list)) reply.set(list, hero.array(list));
+    }
+    reply.set("buff", hero.array("buff"));
+    return reply;
+}
+
+std::string HeroGrowth::pickKind(const std::string& heroId, const Array& slots) const {
+    std::vector<std::string> kinds;
+    for (const auto& [id, row] : host_.configuration().group("general_random_effect").dictionary()) {
+        const bool isTaken = std::any_of(slots.begin(), slots.end(), [&id = id](const Value& slot) { return slot.dictionary().text("id") == id; });
+        if (row.dictionary().text("general_id") == heroId && !isTaken) kinds.push_back(id);
+    }
+    return kinds.empty() ? std::string() : kinds[static_cast<std::size_t>(roll(0, static_cast<double>(kinds.size()) - 0.001))];
+}
+
+void HeroGrowth::applySlots(Dictionary hero) {
+    constexpr double kForEver = 3650 * kDay;
+    Array bonuses;
+    for (const Value& bonus : hero.array("buff")) {
+        if (!bonus.dictionary().has("slot")) bonuses.add(bonus);
+    }
+    const double now = host_.worldTime();
+    for (const Value& entry : hero.array(kSlots)) {
+        const Dictionary slot = entry.dictionary();
+        bonuses.add(Dictionary{{"effectid", number(slot.text("id"), "effect")}, {"effectvalue", slot.number("value")}, {"slot", slot.integer("index")},
+                               {"begintime", now * 1000}, {"endtime", (now + kForEver) * 1000}});
+    }
+    hero.set("buff", bonuses);
+}
+
+Value HeroGrowth::openSlot(const Dictionary& params) {
+    const std::string id = params.text("id"), item = field(id, "goods_id");
+    Dictionary hero = heroes_.dictionary(id);
+    Array slots = withRoom(hero.array(kSlots));
+    const int next = static_cast<int>(slots.size()) + 1;
+    const bool isGrown = hero.integer("level") >= listed(id, "unlock_level", next);
+    const double stars = listed(id, "unlock_star", next);
+    const std::string kind = pickKind(id, slots);
+    if (kind.empty() || listed(id, "refine_num", next) == 0 || !isGrown || (stars > 0 && hero.integer("star") <= stars)) return refusal("102515");
+    if (const Value no = host_.player().spend({.items = {{item, listed(id, "unlock_goods_num", next)}}})) return no;
+    const double most = number(kind, "max");
+    slots.add(Dictionary{{"index", next}, {"id", kind}, {"value", rounded(most * roll(0.1, 0.3))}, {"maxvalue", most}});
+    hero.set(kSlots, slots);
+    applySlots(hero);
+    return withSlots(id, {{"goods", Dictionary{{"itemId", item}, {"count", host_.player().items(item)}}}});
+}
+
+Value HeroGrowth::lockSlot(const Dictionary& params) {
+    const std::string id = params.text("id");
+    const Array slots = heroes_.dictionary(id).array(kSlots);
+    const int index = params.integer("index");
+    if (index < 1 || index > static_cast<int>(slots.size())) return refusal();
+    Dictionary slot = slots[static_cast<std::size_t>(index) - 1].dictionary();
+    if (params.integer("lock") == 0) slot.remove("lock");
+    else if (openSlots(slots) > 1) slot.set("lock", true);
+    else return refusal("169800");
+    return withSlots(id);
+}
+
+Value HeroGrowth::rollValues(const Dictionary& params) {
+    const std::string id = params.text("id"), pieces = field(id, "need_pieces"), fragment = pieces.substr(0, pieces.find(';'));
+    Dictionary hero = heroes_.dictionary(id);
+    const Array slots = hero.array(kSlots);
+    const int times = params.integer("batch");
+    const auto canGrow = [](const Value& slot) { return slot.dictionary().number("value") < slot.dictionary().number("maxvalue"); };
+    const auto growing = std::count_if(slots.begin(), slots.end(), canGrow);
+    if (growing == 0 || times < 1) return refusal("169801");
+    // Only a single one can be free, but each counts.
+    if (times > 1 || !takeFreeRefine()) {
+        if (const Value no = host_.player().spend({.items = {{fragment, number(id, "refine_card") * static_cast<double>(growing) * times}}})) return no;
+        if (times > 1) takeFreeRefine();
+    }
+    double gained = 0;
+    Array rolled;
+    for (const Value& entry : slots) {
+        Dictionary slot = entry.dictionary().copy();
+        const double value = slot.number("value"), most = slot.number("maxvalue");
+        double best = -most;
+        for (int i = 0; i < times && canGrow(entry); ++i) best = std::max(best, roll(-0.05, 0.1) * most);
+        if (canGrow(entry)) slot.set("value", rounded(std::clamp(value + best, 0.01 * most, most)));
+        gained += slot.number("value") - value;
+        rolled.add(slot);
+    }
+    hero.set(kRolled, rolled);
+    return withSlots(id, {{"growvalue", gained > 0 ? 1 : 0}, {"goods", Dictionary{{"itemId", fragment}, {"count", host_.player().items(fragment)}}}});
+}
+
+/// A slot keeps how far its value has grown, also the one that isn't saved.
+Value HeroGrowth::rollKinds(const Dictionary& params) {
+    const std::string id = params.text("id");
+    Dictionary hero = heroes_.dictionary(id);
+    const Array slots = hero.array(kSlots), rolled = hero.array(kRolled);
+    const int open = openSlots(slots), locked = static_cast<int>(slots.size()) - open;
+    if (open == 0) return refusal();
+    if (const Value no = host_.player().spend({.gold = listed(id, "refine_effect", open) + listed(id, "refine_effect_lock", locked)})) return no;
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        if (slots[i].dictionary().has("lock")) continue;
+        const std::string kind = pickKind(id, slots);
+        const double most = number(kind, "max");
+        if (kind.empty()) continue;
+        for (const Array& list : {slots, rolled}) {
+            if (i >= list.size()) continue;
+            Dictionary slot = list[i].dictionary();
+            slot.set("value", rounded(slot.number("value") / std::max(slot.number("maxvalue"), 1.0) * most));
+            slot.set("maxvalue", most);
+            slot.set("id", kind);
+        }
+    }
+    applySlots(hero);
+    return withSlots(id, {{"gold", host_.player().gold()}});
+}
+
+Value HeroGrowth::saveValues(const Dictionary& params) {
+    const std::string id = params.text("id");
+    Dictionary hero = heroes_.dictionary(id);
+    const Array slots = hero.array(kSlots), rolled = hero.array(kRolled);
+    if (rolled.size() == 0) return refusal();
+    for (std::size_t i = 0; i < slots.size() && i < rolled.size(); ++i) slots[i].dictionary().set("value", rolled[i].dictionary()["value"]);
+    hero.remove(kRolled);
+    applySlots(hero);
+    return withSlots(id);
+}

@@ -1,0 +1,53 @@
+// What the game server answers about the growth of heroes: their talents, and the refining of their attributes.
+#pragma once
+
+#include <string>
+
+#include "host/Value.h"
+
+class LocalHost;
+
+/// A list of {"id", "level"}, as a hero's record has them.
+int levelIn(const Array& list, const std::string& id, int fallback = 0);
+void setLevelIn(Dictionary hero, std::string_view list, const std::string& id, int level);
+
+class HeroGrowth {
+public:
+    /// `heroes` are the server's records by id, which this changes.
+    HeroGrowth(LocalHost& host, Dictionary heroes) : host_(host), heroes_(std::move(heroes)) {}
+    /// Refines of values that cost nothing.
+    void setFreeRefines(int aDay, int usedToday);
+
+    // --- Talents.
+    Value learn(const Dictionary& params);
+    Value unlearn(const Dictionary& params);
+
+    // --- Refining.
+    Value openSlot(const Dictionary& params);
+    Value lockSlot(const Dictionary& params);
+    Value rollValues(const Dictionary& params);
+    Value rollKinds(const Dictionary& params);
+    Value saveValues(const Dictionary& params);
+    /// A reply about a hero with his slots: without them the client drops what it may still save.
+    Dictionary withSlots(const std::string& heroId, Dictionary reply = {}) const;
+
+private:
+    std::string field(const std::string& id, std::string_view name) const;
+    int number(const std::string& id, std::string_view name) const { return Value(field(id, name)).integer(); }
+    /// The second part of the entry of "1;20|2;40" whose first part is `key`; 0 for none.
+    double listed(const std::string& id, std::string_view name, int key) const;
+    Dictionary withHero(const std::string& id, Dictionary reply = {}) const;
+
+    /// The hero has a tree that offers the talent now.
+    bool isOpen(const Dictionary& hero, const std::string& talent) const;
+    /// A kind of attribute that no slot of the list has yet.
+    std::string pickKind(const std::string& heroId, const Array& slots) const;
+    /// What the slots give is a bonus like any other of the hero's.
+    void applySlots(Dictionary hero);
+    bool takeFreeRefine();
+
+    LocalHost& host_;
+    Dictionary heroes_;
+    int freeADay_ = 0, usedToday_ = 0;
+    double day_ = 0;
+};
