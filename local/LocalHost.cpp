@@ -109,6 +109,8 @@ void LocalHost::start(bool sampleData) {
     addEventScreens(*this);
     addCivilizations(*this);
     addMall(*this);
+    addRankings(*this);
+    addArena(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);
