@@ -104,11 +104,14 @@ void LocalHost::start(bool sampleData) {
     addPayments(*this);
     addArmy(*this);
     addStrengthening(*this);
+    addForge(*this);
     addRewards(*this);
     addSignIn(*this);
     addEventScreens(*this);
     addCivilizations(*this);
     addMall(*this);
+    addRankings(*this);
+    addArena(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

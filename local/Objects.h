@@ -15,6 +15,8 @@ void addPlayerData(LocalHost& host);
 void addItems(LocalHost& host);
 /// `EquipmentController`: what the player and the heroes wear.
 void addEquipment(LocalHost& host);
+/// The forge of equipment, and what the game server answers about it.
+void addForge(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.
@@ -90,5 +92,9 @@ void addSignIn(LocalHost& host);
 void addEventScreens(LocalHost& host);
 /// What the game server answers about civilizations, their prestige and their score.
 void addCivilizations(LocalHost& host);
+/// The host's rankings, and what the game server answers about them.
+void addRankings(LocalHost& host);
+/// The arena: troops for it, an opponent, and the way to its server.
+void addArena(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
