@@ -4,6 +4,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/Tables.h"
 
 namespace {
 
@@ -26,6 +27,12 @@ public:
                 if (isThere && piece.text("getHeroId") == wearer) return uuid;
             }
             return std::string();
+        });
+        order("addEquip", [this](const Array& pieces) {
+            for (const Value& entry : pieces) {
+                const Dictionary piece = entry.dictionary(), row = host_.configuration().row(piece.text("itemId"));
+                data.dictionary("equipments").set(piece.text("uuid"), Dictionary{{"site", row.integer("site")}, {"getEquipId", piece["itemId"]}, {"getName", row["name"]}, {"getColor", row.integer("color")}});
+            }
         });
         order("startPutOnEquipment",
               [this](const std::string& uuid, const std::string& replaced, const std::string& wearer) {

@@ -28,7 +28,7 @@ constexpr Size kTablet{1536, 2048};
 
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
-    "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "CLuckdayController",
+    "AllianceDailyController", "AllianceManager", "AppLibHelper",          "CLuckdayController",
     "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",
     "GuideController",         "KnightTitleController", "LogController",   "PayController",       "ShakeController",
     "UIComponent",
@@ -108,6 +108,8 @@ void LocalHost::start(bool sampleData) {
     addEventScreens(*this);
     addCivilizations(*this);
     addMall(*this);
+    addMilitaryRank(*this);
+    addAchievements(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

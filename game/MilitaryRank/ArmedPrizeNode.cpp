@@ -1,0 +1,89 @@
+#include "game/MilitaryRank/ArmedPrizeNode.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+
+std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward, Pressed pressed) {
+    constexpr float kPicture = kSize - 25, kStrip = 26, kEdge = 8, kFont = 22;
+    auto icon = std::make_shared<ArmedPrizeNode>();
+    icon->setContentSize(kSize, kSize);
+    icon->setTouchEnabled(true);
+    icon->pressed_ = std::move(pressed);
+    if (reward.isItem()) icon->itemId_ = reward.id;
+    else addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), kSize);
+    addRewardPicture(*icon, reward, {kSize, kPicture, kPicture});
+
+    if (const auto strip = CCLoadSprite::createScale9Sprite("frame_03.png")) {
+        strip->setContentSize(kSize - 2 * kEdge, kStrip);
+        strip->setAnchorPoint(0.5f, 0);
+        strip->setPosition(kSize / 2, kEdge);
+        icon->addChild(strip);
+    }
+    const auto count = Label::create(CC_ITOA(reward.count), kFont);
+    count->setName("m_count");
+    count->enableOutline({42, 27, 18, 255}, 2);
+    count->setAnchorPoint(1, 0.5f);
+    count->setPosition(kSize - kEdge - 4, kEdge + kStrip / 2);
+    icon->addChild(count);
+    return icon;
+}
+
+std::shared_ptr<ItemDescPanel> ItemDescPanel::create(const std::string& itemId) {
+    constexpr Size kPanel{540, 100};
+    constexpr float kText = 500, kLeft = 20, kNameY = 72, kDescY = 34;
+    auto panel = std::make_shared<ItemDescPanel>();
+    panel->setContentSize(kPanel);
+    if (const auto ground = CCLoadSprite::createScale9Sprite("Items_tips2.png")) {
+        ground->setContentSize(kPanel);
+        ground->setPosition(kPanel.width / 2, kPanel.height / 2);
+        panel->addChild(ground);
+    }
+    const auto addText = [&](const char* name, std::string_view field, float size, float height, float y) {
+        const auto text = Label::create(getLang(CCCommonUtilsForLua::getPropById(itemId, field)), size);
+        text->setName(name);
+        text->setDimensions({kText, height});
+        text->setShrinkToFit(true);
+        text->setAlignment(HAlign::Left);
+        text->setAnchorPoint(0, 0.5f);
+        text->setPosition(kLeft, y);
+        panel->addChild(text);
+    };
+    addText("m_itemName", "name", 22, 30, kNameY);
+    addText("m_itemDesc", "description", 18, 50, kDescY);
+    return panel;
+}
+
+void ItemDescPanel::addArrow(Vec2 worldPoint) {
+    const auto arrow = CCLoadSprite::createSprite("Forging_tips_kuang1.png");
+    if (!arrow) return;
+    arrow->setRotation(180);
+    arrow->setPosition(convertToNodeSpace(worldPoint));
+    addChild(arrow, -1);
+}
+
+void ItemBubble::show(Node& screen, const ArmedPrizeNode& icon, float tabletScale) {
+    hide();
+    if (icon.getItemId().empty()) return;
+    constexpr float kAbove = 15, kArrowAbove = 5;
+    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? tabletScale : 1;
+    const Vec2 top = icon.convertToWorldSpace({ArmedPrizeNode::kSize / 2, ArmedPrizeNode::kSize});
+    const auto panel = ItemDescPanel::create(icon.getItemId());
+    panel->setScale(scale);
+    panel->setAnchorPoint(0.5f, 0);
+    panel->setPosition(screen.convertToNodeSpace({Director::getInstance().getWinSize().width / 2, top.y + kAbove * scale}));
+    screen.addChild(panel, 100);
+    panel->addArrow({top.x, top.y + kArrowAbove * scale});
+    panel_ = panel;
+}
+
+void ItemBubble::hide() {
+    if (const auto panel = panel_.lock()) panel->removeFromParent();
+    panel_.reset();
+}
