@@ -75,12 +75,17 @@ private:
     /// The steps of each chain that are behind the player, and the one that is current.
     void begin() {
         std::map<std::string, std::string> last;
+        std::map<std::string, double> reached;
         for (const auto& [id, entry] : host_.configuration().group("achievement").dictionary()) {
             const Dictionary step = entry.dictionary();
             const std::string group = step.text("group");
             last[group] = id;
-            if (step.boolean("claimed")) earned_[group] = step.integer("order");
-            else if (!chains_.contains(group)) start(group, std::string(id));
+            if (step.boolean("claimed")) {
+                earned_[group] = step.integer("order");
+                reached[group] = step.number("target");
+            } else if (!chains_.contains(group)) {
+                start(group, std::string(id), reached[group]);
+            }
         }
         for (const auto& [group, id] : last) {
             if (chains_.contains(group)) continue;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <optional>
+#include <string>
 
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
@@ -87,14 +89,15 @@ private:
         return skills_;
     }
 
-    /// Buffs with "effect" and "value" take the place of those before.
+    /// Buffs with "effect" and "value" take the place of those before. The first ones have been counted since the login.
     void strengthen(const Array& buffs) {
         const HostRef player = HostRef::named("GlobalData");
         std::map<std::string, double> now;
         for (const Value& buff : buffs) now[buff.dictionary().text("effect")] += buff.dictionary().number("value");
-        for (const auto& [effect, value] : counted_) now.try_emplace(effect, 0);
+        if (!counted_) counted_ = now;
+        for (const auto& [effect, value] : *counted_) now.try_emplace(effect, 0);
         for (const auto& [effect, value] : now) {
-            const double change = value - counted_[effect];
+            const double change = value - (*counted_)[effect];
             if (change != 0) player.call("setEffectValueByNum", effect, player.call<double>("getEffectValueByNum", effect) + change);
         }
         counted_ = std::move(now);
@@ -102,7 +105,7 @@ private:
 
     LocalHost& host_;
     Dictionary skills_;
-    std::map<std::string, double> counted_;
+    std::optional<std::map<std::string, double>> counted_;
 };
 
 class RankServer {

@@ -52,9 +52,6 @@ void ArmedItemsShopEnterView::onEnter() {
     ui->m_listNode->removeAllChildren();
     skills_ = ArmedSkillShopView::create(room);
     items_ = ArmedItemShopView::create(room);
-    for (const NodePtr& tab : {NodePtr(skills_), NodePtr(items_)}) {
-        if (tab) ui->m_listNode->addChild(tab);
-    }
     select(true);
     refreshPts();
 }
@@ -62,8 +59,10 @@ void ArmedItemsShopEnterView::onEnter() {
 void ArmedItemsShopEnterView::select(bool isItems) {
     ui->m_leftBtn->setEnabled(!isItems);
     ui->m_rightBtn->setEnabled(isItems);
-    if (items_) items_->setVisible(isItems);
-    if (skills_) skills_->setVisible(!isItems);
+    // The other one goes on taking its replies outside of the scene.
+    const NodePtr shown = isItems ? NodePtr(items_) : skills_, hidden = isItems ? NodePtr(skills_) : items_;
+    if (hidden && hidden->getParent()) ui->m_listNode->takeChild(hidden.get());
+    if (shown && !shown->getParent()) ui->m_listNode->addChild(shown);
 }
 
 void ArmedItemsShopEnterView::refreshPts() {

@@ -9,6 +9,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
+#include "host/CommonItems.h"
 
 std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward, Pressed pressed) {
     constexpr float kPicture = kSize - 25, kStrip = 26, kEdge = 8, kFont = 22;
@@ -17,15 +18,17 @@ std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward
     icon->setTouchEnabled(true);
     icon->pressed_ = std::move(pressed);
     if (reward.isItem()) icon->itemId_ = reward.id;
-    else addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), kSize);
-    addRewardPicture(*icon, reward, {kSize, kPicture, kPicture});
-
-    if (const auto strip = CCLoadSprite::createScale9Sprite("frame_03.png")) {
-        strip->setContentSize(kSize - 2 * kEdge, kStrip);
-        strip->setAnchorPoint(0.5f, 0);
-        strip->setPosition(kSize / 2, kEdge);
-        icon->addChild(strip);
-    }
+    const auto addFrame = [&](std::string_view name, Size size) {
+        const auto frame = CCLoadSprite::createScale9Sprite(name);
+        if (!frame) return;
+        frame->setContentSize(size);
+        frame->setAnchorPoint(0.5f, 0);
+        frame->setPosition(kSize / 2, (kSize - size.width) / 2);
+        icon->addChild(frame);
+    };
+    addFrame("icon_kuang.png", {kSize, kSize});
+    addRewardPicture(*icon, reward, {0, kPicture, kPicture});
+    addFrame("frame_03.png", {kSize - 2 * kEdge, kStrip});
     const auto count = Label::create(CC_ITOA(reward.count), kFont);
     count->setName("m_count");
     count->enableOutline({42, 27, 18, 255}, 2);
@@ -45,8 +48,8 @@ std::shared_ptr<ItemDescPanel> ItemDescPanel::create(const std::string& itemId) 
         ground->setPosition(kPanel.width / 2, kPanel.height / 2);
         panel->addChild(ground);
     }
-    const auto addText = [&](const char* name, std::string_view field, float size, float height, float y) {
-        const auto text = Label::create(getLang(CCCommonUtilsForLua::getPropById(itemId, field)), size);
+    const auto addText = [&](const char* name, const std::string& shown, float size, float height, float y) {
+        const auto text = Label::create(shown, size);
         text->setName(name);
         text->setDimensions({kText, height});
         text->setShrinkToFit(true);
@@ -55,8 +58,8 @@ std::shared_ptr<ItemDescPanel> ItemDescPanel::create(const std::string& itemId) 
         text->setPosition(kLeft, y);
         panel->addChild(text);
     };
-    addText("m_itemName", "name", 22, 30, kNameY);
-    addText("m_itemDesc", "description", 18, 50, kDescY);
+    addText("m_itemName", CCCommonUtilsForLua::getNameById(itemId), 22, 30, kNameY);
+    addText("m_itemDesc", getLang(CCCommonUtilsForLua::getPropById(itemId, "description")), 18, 50, kDescY);
     return panel;
 }
 

@@ -105,7 +105,7 @@ void ArmedStateView::onEnterFrame() {
 }
 
 void ArmedStateView::showRecord() {
-    constexpr float kBadge = 96;
+    constexpr float kBadge = 0.55f;
     const ArmedRankInfo rank = ArmedRankController::getArmedRankInfo();
     const int level = rank.getLevel(), place = rank.getArmedRankLastWeek();
     ui->m_armedLevel->setString(getLang("171015", level));
@@ -116,7 +116,7 @@ void ArmedStateView::showRecord() {
     ui->m_weeklyAward->setString(lastRanking_ > 0 ? getLang("165289", CC_ITOA(lastRanking_)) : getLang("171022"));
     ui->m_armedName->setVisible(level > 0);
     ui->m_armedName->setString(level > 0 ? ArmedRankController::getArmedLevelName(level) : std::string());
-    showBadge(ui->m_armedIcon, level, kBadge);
+    showBadge(ui->m_armedIcon, level, ui->m_rankNode->getContentSize().height * kBadge);
 }
 
 void ArmedStateView::showAward(const Array& award) {
@@ -147,9 +147,7 @@ void ArmedStateView::showAward(const Array& award) {
 }
 
 void ArmedStateView::showExperience() {
-    const float share = ArmedRankController::getArmedRankInfo().getArmedExpPercent();
-    ui->m_expLeft->setPercentage(200 * share);
-    ui->m_expRight->setPercentage(200 * (share - 0.5f));
+    ui->m_expBar->setPercentage(100 * ArmedRankController::getArmedRankInfo().getArmedExpPercent());
     ui->m_expLabel->setString(exp_ >= expMax_ ? getLang("169814") : CC_ITOA(exp_) + "/" + CC_ITOA(expMax_));
 }
 

@@ -131,6 +131,7 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
     auto* star = dynamic_cast<Sprite*>(ui->m_starNode->getChildByTag(step - 1));
     if (!star) return;
     star->setFrame(CCLoadSprite::loadResource("icon_xingxing01.png"));
+    star->setGray(false);
     star->runAction(actions::repeatForever(actions::sequence({actions::fadeOut(1), actions::fadeIn(1)})));
     for (const char* name : {"UIGlowLoop_1", "UIGlowLoop_2"}) {
         const NodePtr glow = ParticleController::createParticle(name);
