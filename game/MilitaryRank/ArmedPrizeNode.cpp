@@ -10,6 +10,25 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonItems.h"
+#include "host/RewardController.h"
+
+namespace {
+
+/// Of what is no item.
+std::string pictureOf(const RewardEntry& reward) {
+    switch (reward.type) {
+        case R_POWER: return "icon_combat.png";
+        case R_EXP: return "icon_exp.png";
+        case R_GOLD: return "ui_gold.png";
+        case R_CRYSTAL: return "shuijing.png";
+        case R_WOOD: case R_STONE: case R_IRON: case R_FOOD: case R_SILVER: case R_YINBI:
+        case R_SANDSTONE: case R_CARBITE: case R_MARBLE: case R_GRANITE: case R_LIMESTONE:
+            return CCCommonUtilsForLua::getResourceIconByType(reward.type);
+        default: return RewardController::getPicByType(reward.type, reward.count);
+    }
+}
+
+}  // namespace
 
 std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward, Pressed pressed) {
     constexpr float kPicture = kSize - 25, kStrip = 26, kEdge = 8, kFont = 22;
@@ -27,7 +46,13 @@ std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward
         icon->addChild(frame);
     };
     addFrame("icon_kuang.png", {kSize, kSize});
-    addRewardPicture(*icon, reward, {0, kPicture, kPicture});
+    if (reward.isItem()) {
+        addRewardPicture(*icon, reward, {0, kPicture, kPicture});
+    } else {
+        constexpr int kPlain = 1;
+        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kPlain)), kPicture);
+        addPicture(*icon, CCLoadSprite::createSprite(pictureOf(reward)), kPicture);
+    }
     addFrame("frame_03.png", {kSize - 2 * kEdge, kStrip});
     const auto count = Label::create(CC_ITOA(reward.count), kFont);
     count->setName("m_count");
