@@ -17,6 +17,7 @@
 #include "game/guiCommon.h"
 #include "host/HostObject.h"
 #include "host/SceneController.h"
+#include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 
@@ -73,6 +74,10 @@ void Game::start(const Device& device, bool sampleData) {
     // The host's own screens of alliances to join are the feature layer's here.
     if (sampleData) {
         localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
+        localHost().object("LuaController")->order("openArena", [] { openDialog("ArenaEnterView"); });
+        localHost().object("GameController")->order("crossServerHandler", [this](const Dictionary& server) {
+            localHost().answerLater([this, server] { changeServer(server); });
+        });
         localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) { openFull("CheckAllianceInfoView", {alliance}); });
     }
     MainScreen::getInstance().build();
@@ -85,6 +90,7 @@ void Game::start(const Device& device, bool sampleData) {
 /// The host's side of a login: the player's data, then the main screen, then the word that all is there.
 void Game::logIn() {
     const Dictionary login = readTogether("login");
+    merge(login, localHost().object("GlobalData")->data.dictionary("serverLogin"));
     const HostRef events = HostRef::named("ActivityController");
     fire("init_preEnterGame_data");
     fire("init_data", login);
@@ -112,6 +118,15 @@ void Game::setDevice(const Dictionary& settings) {
 void Game::logInAgain() {
     fire("purge_controller");
     logIn();
+}
+
+void Game::changeServer(const Dictionary& server) {
+    localHost().closeAll();
+    Dictionary known = localHost().object("GlobalData")->data;
+    known.set("serverType", server["serverType"]);
+    known.set("serverLogin", server["login"]);
+    logInAgain();
+    SceneController::gotoScene(server.integer("serverType") == SERVER_NORMAL ? SCENE_ID_MAIN : SCENE_ID_WORLD);
 }
 
 void Game::greet() {

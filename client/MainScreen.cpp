@@ -251,6 +251,8 @@ void MainScreen::buildPlayerBar(Node& layer) {
     bar->addChild(std::move(buyGold));
     addPictureButton(*bar, {kDesign.width / 2 + 40, kUpper - 21, 42, 42}, "icon_mail.png", "onMailsClick",
                      [] { HostRef::named("MailController").call("openMailbox"); });
+    addPictureButton(*bar, {kDesign.width / 2 + 86, kUpper - 21, 42, 42}, "icon_ranking_star.png", "onRankingsClick",
+                     [] { LocalHost::getInstance().fireEvent("open_AllRankListPopUpView"); });
     float x = kMargin;
     for (std::size_t i = 0; i < stocks_.size(); ++i, x += (kDesign.width - kMargin) / stocks_.size()) {
         stocks_[i] = addStock(*bar, kStocks[i].name, kStocks[i].icon, 18, {x, kLower});

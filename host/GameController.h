@@ -19,6 +19,8 @@ public:
     static WaitInterface showWaitInterface1(Node* over) {
         return host().call<WaitInterface>("showWaitInterface1", ref(over));
     }
+    /// Moves the player to the server that a reply names.
+    static void crossServerHandler(const Dictionary& server) { host().call("crossServerHandler", server, true); }
     /// The program is ending: nobody needs to hear of what closes.
     static bool isQuitGame() { return host().call<bool>("IsQuitGame"); }
     /// Reports a step of the player to the statistics.

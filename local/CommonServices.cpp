@@ -266,7 +266,7 @@ private:
     /// that an object of the host shows.
     void openFeature(const Dictionary& feature, const Dictionary& screen) {
         if (feature.has("object")) {
-            HostRef::named(feature.text("object")).call(feature.text("call"));
+            HostRef::named(feature.text("object")).call(feature.text("call"), screen);
             return;
         }
         Dictionary given;

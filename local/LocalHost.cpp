@@ -110,6 +110,8 @@ void LocalHost::start(bool sampleData) {
     addMall(*this);
     addMilitaryRank(*this);
     addAchievements(*this);
+    addRankings(*this);
+    addArena(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

@@ -126,6 +126,7 @@ void addMails(LocalHost& host) {
     players->order("InitCommonBtns", [](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
         if (popup) popup->setContent({.title = name, .text = uid});
     });
+    players->order("setFlowerBtn", [](const Value&, const std::string&, int, double) {});
     host.add(players);
 
     const auto troops = host.object("ArmyController");

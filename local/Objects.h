@@ -89,6 +89,10 @@ void addSignIn(LocalHost& host);
 void addEventScreens(LocalHost& host);
 /// What the game server answers about civilizations, their prestige and their score.
 void addCivilizations(LocalHost& host);
+/// The host's rankings, and what the game server answers about them.
+void addRankings(LocalHost& host);
+/// The arena: troops for it, an opponent, and the way to its server.
+void addArena(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
 /// `ArmedRankController`, and what the game server answers about the military rank.

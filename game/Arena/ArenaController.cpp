@@ -3,31 +3,68 @@
 #include <algorithm>
 
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "game/Arena/ArenaNotifications.h"
+#include "game/command/ArenaCommand.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameController.h"
 #include "host/PlayerInfo.h"
+#include "host/TroopsController.h"
 
 void ArenaController::initData(const Dictionary& login) {
-    side.clear();
-    for (const Value& player : login.array("arenaPlayerArray")) {
-        side.push_back({player.dictionary().text("uid"), player.dictionary().text("side")});
+    if (login.has("arenaPlayerArray")) {
+        side.clear();
+        for (const Value& player : login.array("arenaPlayerArray")) {
+            side.push_back({player.dictionary().text("uid"), player.dictionary().text("side")});
+        }
     }
-    endTime = login.number("arenaEndTime") / 1000;
-    totalTime = login.dictionary("dataConfig").dictionary("fight_arena").number("k1") * 60;
+    if (login.has("arenaEndTime")) endTime = login.number("arenaEndTime") / 1000;
+    const Dictionary settings = login.dictionary("dataConfig").dictionary("fight_arena");
+    if (!settings.empty()) totalTime = settings.number("k1") * 60;
     scroePushHandler(login);
 }
 
 void ArenaController::pushArenaData(const Dictionary& push) {
-    state = push.integer("state");
+    state.reset();
+    if (push.has("state")) state = static_cast<ArenaState>(push.integer("state"));
     rankScore = push.number("rankScore");
     time = push.number("time");
     CCSafeNotificationCenter::postNotification(kArenaEntered);
 }
 
+void ArenaController::endArenaInfo(const Dictionary& reply) {
+    pushArenaData({{"state", reply.integer("state")}, {"rankScore", reply["rankScore"]}, {"time", reply["time"]}});
+}
+
 void ArenaController::startArenaInfo() {
-    state = 0;
-    request("arena.info", {}, [this](const Dictionary& reply) { pushArenaData(reply); });
+    state.reset();
+    std::make_shared<ArenaInfoCommand>()->send();
+}
+
+void ArenaController::startArenaApply() const {
+    if (state == ArenaState::CanApply) std::make_shared<ArenaApplyCommand>()->send();
+}
+
+void ArenaController::startArenaEnter() { std::make_shared<ArenaEnterCommand>()->send(); }
+void ArenaController::startArenaLeave() { std::make_shared<ArenaLeaveCommand>()->send(); }
+void ArenaController::getArenaTroop() { std::make_shared<ArenaTroopCommand>()->send(); }
+
+void ArenaController::endArenaTroop(const Dictionary& reply) {
+    army.clear();
+    std::string troops;
+    for (const Value& value : reply.array("armyArray")) {
+        const Dictionary record = value.dictionary();
+        army.push_back({record.text("armyId"), record.integer("count")});
+        troops += (troops.empty() ? "" : "|") + army.back().armyId + ";" + std::to_string(army.back().count);
+    }
+    TroopsController::setArenaTroopData(troops);
+    CCSafeNotificationCenter::postNotification(kArenaTroop);
+}
+
+void ArenaController::endArenaEnter(const Dictionary& reply) {
+    // Nothing more can be done here.
+    state.reset();
+    CCSafeNotificationCenter::postNotification(kArenaEntered);
+    GameController::crossServerHandler(reply);
 }
 
 void ArenaController::openArenaView() {

@@ -1,6 +1,7 @@
 // The arena between players of several servers.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,20 +13,44 @@ struct ArenaPlayer {
     std::string side;
 };
 
+/// Where the player stands, as the server tells it.
+enum class ArenaState : int { CanApply = 0, Matching = 1, CanEnter = 2, Fighting = 3 };
+
+struct ArenaArmy {
+    std::string armyId;
+    int count = 0;
+};
+
 class ArenaController : public Controller<ArenaController> {
 public:
     void initData(const Dictionary& login);
     void pushArenaData(const Dictionary& push);
     void scroePushHandler(const Dictionary& push);
-    /// Asks where the player's arena stands; until the answer it counts as not begun.
-    void startArenaInfo();
     static void openArenaView();
+
+    /// Asks where the player's arena stands; until the answer that is not known.
+    void startArenaInfo();
+    /// Asks for an opponent, if the player may.
+    void startArenaApply() const;
+    // The host then moves the player to the arena's server, or back.
+    static void startArenaEnter();
+    static void startArenaLeave();
+    static void getArenaTroop();
+
+    /// What a reply says of the state; missing numbers are 0.
+    void endArenaInfo(const Dictionary& reply);
+    void endArenaTroop(const Dictionary& reply);
+    /// The host moves the player to the server of the reply, and logs him in there.
+    void endArenaEnter(const Dictionary& reply);
 
     /// The side of a player; nothing when he does not take part.
     const ArenaPlayer* find(std::string_view uid) const;
 
     std::vector<ArenaPlayer> side;
-    int state = 0;
+    /// Nothing until the server has told.
+    std::optional<ArenaState> state;
+    /// The player's troops for the arena.
+    std::vector<ArenaArmy> army;
     double rankScore = 0;
     double time = 0;
     /// In seconds.

@@ -2,16 +2,23 @@
 
 #include "CommonLib/Config.h"
 #include "host/AllianceManager.h"
-#include "host/CommonDevice.h"
+#include "host/LocalController.h"
 
 namespace {
 
 /// The text id of the client's language, as alliances name theirs.
 std::string languageId() {
+    constexpr int kFirstRow = 9500;
     constexpr char kEnglish[] = "115601";
-    const std::string own = CCCommonUtilsForLua::getLanguage();
-    for (const auto& [id, row] : getGroupByKey("language")) {
-        if (row.dictionary().text("mark") == own) return row.dictionary().text("lang_id", kEnglish);
+    std::string own = LocalController::getLanguageFileName();
+    for (const char* chinese : {"zh_CN", "zh-Hans", "zh_TW", "zh-Hant"}) {
+        if (own.find(chinese) != own.npos) own = "zh";
+    }
+    const Dictionary languages = getGroupByKey("language");
+    for (int i = 0; i < static_cast<int>(languages.size()); ++i) {
+        const Dictionary row = languages.dictionary(std::to_string(kFirstRow + i));
+        const std::string code = row.text("lang_ma");
+        if (!row.text("mark").empty() && !code.empty() && own.find(code) != own.npos) return row.text("lang_id");
     }
     return kEnglish;
 }
@@ -26,6 +33,11 @@ std::shared_ptr<GetAllianceListCommand> GetAllianceListCommand::create(const std
     command->putParam("type", static_cast<int>(type));
     if (type == AllianceListType::Recommended) command->putParam("language", languageId());
     return command;
+}
+
+void GetAllianceListCommand::onReply(const Dictionary& params) {
+    if (!getData().text("key").empty()) AllianceManager::clearAllianceList();
+    AllianceRequest::onReply(params);
 }
 
 std::shared_ptr<ApplyAllianceCommand> ApplyAllianceCommand::create(const std::string& allianceId, Answer answer) {

@@ -32,6 +32,9 @@ public:
                                                           Answer answer);
 
     explicit GetAllianceListCommand(Answer answer) : AllianceRequest("al.search", std::move(answer)) {}
+
+private:
+    void onReply(const Dictionary& params) override;
 };
 
 /// Asks to become a member. Where everybody may join, the reply's "alliance" is the player's own from now on.

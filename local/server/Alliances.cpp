@@ -31,7 +31,13 @@ public:
     Value search(const Dictionary& params) const {
         const std::string key = lowered(params.text("key"));
         Array found;
-        for (const Value& alliance : all_) {
+        Array known;
+        for (const Value& alliance : all_) known.add(alliance);
+        // Recommended are others; whoever asks by name finds his own too.
+        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const Dictionary own = player.dictionary("allianceInfo");
+        if (!key.empty() && !player.text("allianceId").empty() && find(own.text("uid")).empty()) known.add(own);
+        for (const Value& alliance : known) {
             const std::string names = lowered(alliance.dictionary().text("name") + " " + alliance.dictionary().text("shortName"));
             if (names.find(key) != std::string::npos) found.add(alliance);
         }

@@ -1,0 +1,107 @@
+// The way into the arena: the player sets troops up, asks for an opponent, enters and leaves.
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "ArenaEnterView_ui.h"
+#include "CommonLib/Screens.h"
+#include "game/Arena/ArenaController.h"
+#include "game/Arena/ArenaNotifications.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+
+class ArenaEnterView : public PanelPopup {
+public:
+    static std::shared_ptr<ArenaEnterView> create();
+
+    void onClickEnterBtn();
+    void onClickSetTroopBtn();
+    void onEnter() override;
+
+    std::shared_ptr<ArenaEnterView_ui> ui;
+
+private:
+    void refreshState();
+    void refreshTroops();
+    void refreshButton();
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"ArenaEnterView", creates<&ArenaEnterView::create>}};
+const ScreenRows screenRows(screens);
+
+struct StateTexts {
+    std::string_view message, button;
+};
+
+std::optional<StateTexts> textsOf(std::optional<ArenaState> state) {
+    if (!state) return {};
+    switch (*state) {
+        case ArenaState::CanApply: return StateTexts{"可以申请匹配", "申请匹配"};
+        case ArenaState::Matching: return StateTexts{"申请，匹配中...", "匹配中"};
+        case ArenaState::CanEnter: return StateTexts{"可以进入了", "进入"};
+        case ArenaState::Fighting: return StateTexts{"正在战场中，可离开", "离开"};
+    }
+    return {};
+}
+
+ArenaController& arena() { return ArenaController::getInstance(); }
+
+}  // namespace
+
+std::shared_ptr<ArenaEnterView> ArenaEnterView::create() {
+    constexpr int kDimming = 100;
+    auto view = std::make_shared<ArenaEnterView>();
+    if (!ArenaEnterView_ui::create(*view)) return nullptr;
+    view->setModelLayerOpacity(kDimming);
+    view->watchOutside(view->ui->m_buildBG, Closes::OnReleaseOutside);
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btnSetTroop, "去配兵");
+    view->ui->m_btnOk->setEnabled(false);
+    return view;
+}
+
+void ArenaEnterView::onEnter() {
+    refreshState();
+    CCSafeNotificationCenter::observe(this, kArenaEntered, [this] { refreshState(); });
+    CCSafeNotificationCenter::observe(this, kArenaTroop, [this] { refreshTroops(); });
+    if (!arena().state) arena().startArenaInfo();
+    ArenaController::getArenaTroop();
+}
+
+void ArenaEnterView::refreshState() {
+    if (const auto texts = textsOf(arena().state)) {
+        ui->m_msgLabel->setString(std::string(texts->message));
+        CCCommonUtilsForLua::setButtonTitle(ui->m_btnOk, texts->button);
+    }
+    refreshButton();
+}
+
+void ArenaEnterView::refreshTroops() {
+    std::string troops;
+    for (const ArenaArmy& army : arena().army) troops += army.armyId + "," + std::to_string(army.count) + "|";
+    ui->m_msgLabelTitle->setString(troops.empty() ? "还未配置兵力" : troops);
+    refreshButton();
+}
+
+/// Nobody fights without troops, but everybody may leave.
+void ArenaEnterView::refreshButton() {
+    const auto state = arena().state;
+    const bool begins = state == ArenaState::CanApply || state == ArenaState::CanEnter;
+    ui->m_btnOk->setEnabled(state == ArenaState::Fighting || (begins && !arena().army.empty()));
+}
+
+void ArenaEnterView::onClickEnterBtn() {
+    const auto state = arena().state;
+    if (state == ArenaState::CanApply) arena().startArenaApply();
+    else if (state == ArenaState::CanEnter) ArenaController::startArenaEnter();
+    else if (state == ArenaState::Fighting) ArenaController::startArenaLeave();
+}
+
+void ArenaEnterView::onClickSetTroopBtn() {
+    constexpr char kArenaTroops[] = "11";
+    LuaController::openPopViewInLua({{"name", "MarchFormationView"}, {"index", kArenaTroops}});
+    closeSelf();
+}

@@ -1,0 +1,63 @@
+#include "game/command/RankRequests.h"
+
+#include "game/rank/RankNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
+#include "host/RankListInfo.h"
+
+void AllRankCommandAux::playerHandleReceive(const Dictionary& reply, std::string_view rows, Clock clock) {
+    const double told = reply.number("refreshTime") / 1000;
+    const double refreshTime = clock == Clock::Local ? GlobalData::changeTime(told) : told;
+    const RankListInfo ranking = GlobalData::rankListInfo();
+    if (reply.has("selfRanking")) ranking.setPlayerRank(reply.integer("selfRanking"));
+    Array players;
+    for (const Value& row : reply.array(rows)) players.add(PlayerRankInfo::create(row.dictionary(), refreshTime));
+    ranking.setPlayerRankList(players);
+    CCSafeNotificationCenter::postNotification(kPlayerRanking);
+}
+
+void AllRankCommandAux::allianceHandleReceive(const Dictionary& reply, std::string_view rows) {
+    const RankListInfo ranking = GlobalData::rankListInfo();
+    if (reply.has("selfRanking")) ranking.setAllianceRank(reply.integer("selfRanking"));
+    Array alliances;
+    for (const Value& row : reply.array(rows)) alliances.add(AllianceRankInfo::create(row.dictionary()));
+    ranking.setAllianceRankList(alliances);
+    CCSafeNotificationCenter::postNotification(kAllianceRanking);
+}
+
+void AllRankCommandAux::globalHandleReceive(const Dictionary& reply, std::string_view rows) {
+    const RankListInfo ranking = GlobalData::rankListInfo();
+    if (reply.has("myGRank")) ranking.setGlobalRank(reply.integer("myGRank"));
+    if (reply.has("myHide")) ranking.setHideName(reply.integer("myHide") == 1);
+    Array players;
+    for (const Value& row : reply.array(rows)) players.add(PlayerRankInfo::create(row.dictionary()));
+    ranking.setGlobalRankList(players);
+}
+
+bool RankRequest::handleReceive(const Dictionary& reply) {
+    if (!LuaCommandBase::handleReceive(reply)) return false;
+    if (answered && !isAbandoned()) answered(answer_);
+    return true;
+}
+
+void PlayerRankRequest::onReply(const Dictionary& reply) {
+    AllRankCommandAux::playerHandleReceive(reply, rows_);
+    answer_ = Answer::Ranking;
+}
+
+void AllianceRankRequest::onReply(const Dictionary& reply) {
+    AllRankCommandAux::allianceHandleReceive(reply, rows_);
+    answer_ = Answer::Ranking;
+}
+
+void GetFlowerRankListCommand::onReply(const Dictionary& reply) {
+    const bool hasAllServers = reply.has("rankGlobal") && reply.has(rows_);
+    if (hasAllServers) AllRankCommandAux::globalHandleReceive(reply, "rankGlobal");
+    AllRankCommandAux::playerHandleReceive(reply, rows_, AllRankCommandAux::Clock::Local);
+    answer_ = hasAllServers ? Answer::RankingAndAllServers : Answer::Ranking;
+    if (hasAllServers) CCSafeNotificationCenter::postNotification(kGlobalRanking);
+}
+
+void GetFlowerHideNameCommand::onReply(const Dictionary& reply) {
+    CCSafeNotificationCenter::postNotification(kFlowerNameHidden, reply);
+}

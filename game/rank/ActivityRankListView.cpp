@@ -1,0 +1,220 @@
+// Up to four tabs about an event: rankings of players, and the rewards for their places. Whoever opens it says which
+// commands of the server fill them.
+#include <algorithm>
+#include <array>
+#include <string>
+#include <vector>
+
+#include "ActivityRankListView_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "game/rank/ActivityRankListCells.h"
+#include "game/rank/ActivityRankListController.h"
+#include "game/rank/RankNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItemDescNode.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+
+class ActivityRankListView : public PopupBaseView {
+public:
+    /// "titleName", and a tab in each of "view1" to "view4": its "viewType" (1 for a ranking, 2 for rewards), the commands
+    /// "viewInfoMsg" and "viewHideMsg", "btnName", and the "endTime" to count down to.
+    static std::shared_ptr<ActivityRankListView> create(const Dictionary& data);
+
+    void onTabButtonClick1() { changeBtn(1); }
+    void onTabButtonClick2() { changeBtn(2); }
+    void onTabButtonClick3() { changeBtn(3); }
+    void onTabButtonClick4() { changeBtn(4); }
+    void onRankingButtonClick();
+    void onEnter() override;
+
+    std::shared_ptr<ActivityRankListView_ui> ui;
+
+private:
+    struct Tab {
+        explicit Tab(const Dictionary& view)
+            : isRanking(view.integer("viewType") == 1), infoMsg(view.text("viewInfoMsg")), hideMsg(view.text("viewHideMsg")),
+              name(view.text("btnName")), endTime(view.number("endTime")) {}
+
+        bool isRanking;
+        std::string infoMsg, hideMsg, name;
+        /// In seconds of the world clock; 0 for none.
+        double endTime;
+    };
+
+    void initView(const Dictionary& data);
+    std::array<Button*, 4> tabButtons() const { return {ui->m_tabButton1, ui->m_tabButton2, ui->m_tabButton3, ui->m_tabButton4}; }
+    /// The chosen one, or nothing.
+    const Tab* chosen() const { return m_curBtnIndex > 0 ? &viewInfoList[static_cast<std::size_t>(m_curBtnIndex) - 1] : nullptr; }
+    void changeBtn(int index);
+    void showTab(int index);
+    void showHidden(int index);
+    void drawRanking(const Dictionary& reply);
+    void drawRewards(const Dictionary& reply);
+    void showHideButton(const Dictionary& reply) const;
+    void describe(bool isPressed, const RewardEntry& reward, Vec2 at) const;
+    void tick() const;
+
+    std::string title_;
+    std::vector<Tab> viewInfoList;
+    /// From 1; 0 until a tab is chosen.
+    int m_curBtnIndex = 0;
+    Node* descNode = nullptr;
+};
+
+namespace {
+
+const Dictionary kSampleRanking{{"viewType", 1}, {"viewInfoMsg", "paytotal.ranking"}, {"viewHideMsg", "paytotal.hideking"}, {"btnName", "Ranking"}, {"endTime", 1798770000}};
+const Dictionary kSampleRewards{{"viewType", 2}, {"viewInfoMsg", "paytotal.global.reward"}, {"btnName", "Rewards"}};
+
+const ScreenRow screens[] = {
+    {"ActivityRankListView", creates<&ActivityRankListView::create>,
+     {Dictionary{{"titleName", "Gold spent"}, {"view1", kSampleRanking}, {"view2", kSampleRewards}}}, Shown::Full},
+};
+const ScreenRows screenRows(screens);
+
+bool isHidden(const Dictionary& record, const char* key) { return record.text(key) == "1"; }
+
+std::string bandOf(const Dictionary& band) {
+    const std::string first = band.text("min"), last = band.text("max");
+    return first == last ? first : first + "-" + last;
+}
+
+}  // namespace
+
+std::shared_ptr<ActivityRankListView> ActivityRankListView::create(const Dictionary& data) {
+    auto view = std::make_shared<ActivityRankListView>();
+    if (!ActivityRankListView_ui::create(*view)) return nullptr;
+    view->initView(data);
+    return view;
+}
+
+void ActivityRankListView::initView(const Dictionary& data) {
+    title_ = data.text("titleName");
+    for (const char* key : {"view1", "view2", "view3", "view4"}) {
+        if (data[key].isDictionary()) viewInfoList.emplace_back(data.dictionary(key));
+    }
+    const float width = 640 / static_cast<float>(std::max<std::size_t>(1, viewInfoList.size()));
+    std::size_t i = 0;
+    for (Button* button : tabButtons()) {
+        button->setVisible(i < viewInfoList.size());
+        if (i < viewInfoList.size()) {
+            CCCommonUtilsForLua::setButtonTitle(button, viewInfoList[i].name);
+            button->setContentSize(Size{width, button->getContentSize().height});
+            button->setPositionX(width * (static_cast<float>(i) + 0.5F));
+        }
+        ++i;
+    }
+    ui->m_rankingNode->setVisible(false);
+    ui->m_awardListNode->setVisible(false);
+    if (const NodePtr panel = CommonItemDescNode::create()) {
+        panel->setVisible(false);
+        ui->m_descNode->addChild(panel);
+        descNode = panel.get();
+    }
+}
+
+void ActivityRankListView::onEnter() {
+    setTitleName(title_);
+    changeBtn(1);
+    CCSafeNotificationCenter::observe(this, kActivityRanking, [this](const Value& index) { showTab(index.integer()); });
+    CCSafeNotificationCenter::observe(this, kActivityNameHidden, [this](const Value& index) { showHidden(index.integer()); });
+    scheduleInScene([this](float) { tick(); }, 1);
+    tick();
+}
+
+void ActivityRankListView::changeBtn(int index) {
+    if (index < 1 || index > static_cast<int>(viewInfoList.size()) || index == m_curBtnIndex) return;
+    m_curBtnIndex = index;
+    ui->m_rankingNode->setVisible(false);
+    ui->m_awardListNode->setVisible(false);
+    int each = 0;
+    for (Button* button : tabButtons()) button->setEnabled(++each != index);
+    tick();
+    ActivityRankListController::getRankListInfoCmd(chosen()->infoMsg, index);
+}
+
+void ActivityRankListView::showTab(int index) {
+    if (index != m_curBtnIndex || !chosen()) return;
+    const Dictionary reply = ActivityRankListController::getInstance().getRankListData(chosen()->infoMsg);
+    if (reply.empty()) {
+        // Refused: the player can ask again.
+        tabButtons()[static_cast<std::size_t>(index) - 1]->setEnabled(true);
+        m_curBtnIndex = 0;
+        return;
+    }
+    const bool isRanking = chosen()->isRanking;
+    ui->m_rankingNode->setVisible(isRanking);
+    ui->m_awardListNode->setVisible(!isRanking);
+    if (!isRanking) return drawRewards(reply);
+    showHideButton(reply);
+    drawRanking(reply);
+}
+
+void ActivityRankListView::showHideButton(const Dictionary& reply) const {
+    CCCommonUtilsForLua::setButtonTitle(ui->m_rankingButton, getLang(isHidden(reply, "myHide") ? "140495" : "140478"));
+}
+
+void ActivityRankListView::drawRanking(const Dictionary& reply) {
+    const Array players = reply.array("rankList");
+    const std::string place = reply.text("myRank"), self = GlobalData::playerInfo().uid();
+    ui->m_myRankingLabel->setString(getLang("170902") + (place == "-1" ? std::to_string(players.size()) + "+" : place));
+    std::vector<ActivityRankListRankCell::Row> rows;
+    for (const Value& value : players) {
+        const Dictionary player = value.dictionary();
+        const bool isOwn = player.text("uid") == self;
+        rows.push_back({player.text("name"), player.text("val"), isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn});
+    }
+    ui->updateTableViewDataSource<ActivityRankListRankCell>(ui->m_rankTable, std::move(rows));
+}
+
+void ActivityRankListView::onRankingButtonClick() {
+    if (!chosen() || !chosen()->isRanking) return;
+    ActivityRankListController::hideRankNameCmd(chosen()->hideMsg, m_curBtnIndex, chosen()->infoMsg);
+}
+
+void ActivityRankListView::showHidden(int index) {
+    if (index != m_curBtnIndex || !chosen()) return;
+    const Dictionary reply = ActivityRankListController::getInstance().getRankListData(chosen()->infoMsg);
+    showHideButton(reply);
+    // Further down the player has no row that would change.
+    if (reply.integer("myRank") <= static_cast<int>(reply.array("rankList").size())) drawRanking(reply);
+}
+
+void ActivityRankListView::drawRewards(const Dictionary& reply) {
+    std::vector<ActivityRankListRewardCell::Row> rows;
+    const auto touched = [this](bool isPressed, const RewardEntry& reward, Vec2 at) { describe(isPressed, reward, at); };
+    for (const Value& value : reply.array("rewardArr")) {
+        const Dictionary band = value.dictionary();
+        rows.push_back({bandOf(band)});
+        for (const RewardEntry& reward : readRewards(band.array("reward"))) {
+            rows.push_back({"", reward, touched, ui->m_awardListNode});
+        }
+    }
+    ui->setTableViewDataSource<ActivityRankListRewardCell>(ui->m_rewardTable, std::move(rows));
+}
+
+void ActivityRankListView::describe(bool isPressed, const RewardEntry& reward, Vec2 at) const {
+    if (!descNode) return;
+    descNode->setVisible(isPressed);
+    if (!isPressed) return;
+    CommonItemDescNode::setItemNameAndContent(descNode, CCCommonUtilsForLua::getNameById(reward.id),
+                                              getLang(CCCommonUtilsForLua::getPropById(reward.id, "description")));
+    const Size area = ui->m_descNode->getContentSize();
+    const float half = descNode->getContentSize().height / 2;
+    descNode->setPosition(area.width / 2, ui->m_descNode->convertToNodeSpace(at).y + half);
+}
+
+void ActivityRankListView::tick() const {
+    const bool counts = chosen() && chosen()->endTime > 0;
+    ui->m_timeLabel->setVisible(counts);
+    if (!counts) return;
+    const double left = chosen()->endTime - GlobalData::getWorldTime();
+    ui->m_timeLabel->setString(left > 0 ? format_time(left) : "");
+}

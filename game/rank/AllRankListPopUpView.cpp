@@ -1,0 +1,173 @@
+// The way to all rankings: of alliances, of lords, and of what was paid and spent.
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "AllRankListSmallCell_Lua_ui.h"
+#include "AllRankListView_Lua_ui.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "host/AchievementController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
+#include "host/GameSettings.h"
+#include "host/LuaController.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+struct RankEntry {
+    std::string name;
+    std::string_view icon;
+    std::function<void()> open;
+};
+
+std::string joined(std::initializer_list<const char*> texts) {
+    std::string all;
+    for (const char* text : texts) all += (all.empty() ? "" : " ") + getLang(text);
+    return all;
+}
+
+RankEntry ofPlayers(int type, std::initializer_list<const char*> name, std::string_view icon) {
+    return {joined(name), icon, [type] { openFull("PlayerRankListView", {type}); }};
+}
+
+RankEntry ofAlliances(int type, std::initializer_list<const char*> name, std::string_view icon) {
+    return {joined(name), icon, [type] { openFull("AllianceRankView", {type}); }};
+}
+
+/// A ranking with rewards, filled by the commands that begin with `event`.
+RankEntry ofEvent(const char* name, std::string_view icon, const std::string& event) {
+    return {getLang(name), icon, [name, event] {
+                openFull("ActivityRankListView", {Dictionary{
+                    {"titleName", getLang(name)},
+                    {"view1", Dictionary{{"viewType", 1}, {"viewInfoMsg", event + ".ranking"}, {"viewHideMsg", event + ".hideking"},
+                                         {"btnName", getLang("140477")}}},
+                    {"view2", Dictionary{{"viewType", 2}, {"viewInfoMsg", event + ".global.reward"}, {"btnName", getLang("140041")}}}}});
+            }};
+}
+
+/// From the top to the bottom, in groups.
+std::vector<std::vector<RankEntry>> allRankings() {
+    std::vector<RankEntry> lords, others;
+    if (isFunOpenByKey("send_flower")) lords.push_back(ofPlayers(7, {"164260"}, "icon_flower.png"));
+    if (isFunOpenByKey("wr_switch")) {
+        lords.push_back(ofPlayers(6, {"171034"}, "icon_military.png"));
+        lords.push_back(ofPlayers(5, {"108101", "171028"}, "icon_helmet.png"));
+    }
+    lords.push_back(ofPlayers(1, {"108101", "108103"}, "icon_power.png"));
+    lords.push_back(ofPlayers(2, {"108101", "108108"}, "icon_battle.png"));
+    lords.push_back(ofPlayers(3, {"108101", "108110"}, "icon_castle.png"));
+    lords.push_back(ofPlayers(4, {"108101", "108112"}, "icon_exp.png"));
+    if (isFunOpenByKey("new_rank_cost")) others.push_back(ofEvent("9450311", "icon_gold.png", "continuedcost"));
+    if (isFunOpenByKey("new_rank_recharge")) others.push_back(ofEvent("9450310", "icon_diamond.png", "paytotal"));
+    return {{ofAlliances(1, {"108102", "102163", "108100"}, "icon_flag.png"), ofAlliances(2, {"108102", "108108"}, "icon_skull.png")},
+            std::move(lords), std::move(others)};
+}
+
+constexpr std::string_view kGooglePlay = "market_global", kAppStore = "AppStore";
+
+}  // namespace
+
+class AllRankListSmallCell : public Node {
+public:
+    static std::shared_ptr<AllRankListSmallCell> create(RankEntry entry);
+
+    void onOpenClick() const { entry_.open(); }
+
+    std::shared_ptr<AllRankListSmallCell_Lua_ui> ui;
+
+private:
+    RankEntry entry_;
+};
+
+class AllRankListPopUpView : public PopupBaseView {
+public:
+    static std::shared_ptr<AllRankListPopUpView> create();
+
+    void onGameCenterClick();
+    void onEnter() override { setTitleName(getLang("105513")); }
+
+    std::shared_ptr<AllRankListView_Lua_ui> ui;
+
+private:
+    void refresh();
+    void showPlatform();
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"AllRankListPopUpView", creates<&AllRankListPopUpView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<AllRankListSmallCell> AllRankListSmallCell::create(RankEntry entry) {
+    constexpr float kIcon = 44;
+    auto cell = std::make_shared<AllRankListSmallCell>();
+    if (!CCBLoadFile<AllRankListSmallCell_Lua_ui>(*cell)) return nullptr;
+    cell->entry_ = std::move(entry);
+    cell->ui->m_nameLabel->setString(cell->entry_.name);
+    addPicture(*cell->ui->m_iconNode, CCLoadSprite::createSprite(cell->entry_.icon), kIcon);
+    return cell;
+}
+
+std::shared_ptr<AllRankListPopUpView> AllRankListPopUpView::create() {
+    auto view = std::make_shared<AllRankListPopUpView>();
+    if (!AllRankListView_Lua_ui::create(*view)) return nullptr;
+    view->refresh();
+    view->showPlatform();
+    return view;
+}
+
+void AllRankListPopUpView::refresh() {
+    constexpr float kRow = 70, kEdge = 8, kGap = 14;
+    const auto groups = allRankings();
+    float height = 0;
+    for (const auto& group : groups) {
+        if (!group.empty()) height += kRow * static_cast<float>(group.size()) + 2 * kEdge + kGap;
+    }
+    const Size view = ui->m_listNode->getViewSize();
+    ui->m_listNode->setScrollSize({view.width, height});
+    float top = height;
+    for (const auto& group : groups) {
+        if (group.empty()) continue;
+        const float size = kRow * static_cast<float>(group.size()) + 2 * kEdge;
+        const auto ground = CCLoadSprite::createScale9Sprite("list_bg.png");
+        if (ground) {
+            ground->setContentSize(view.width, size);
+            ground->setPosition(view.width / 2, top - size / 2);
+            ui->m_listNode->getContainer()->addChild(ground);
+        }
+        float y = top - kEdge;
+        for (const RankEntry& entry : group) {
+            y -= kRow;
+            const auto cell = AllRankListSmallCell::create(entry);
+            if (!cell) continue;
+            cell->setPosition(kEdge, y);
+            ui->m_listNode->getContainer()->addChild(cell);
+        }
+        top -= size + kGap;
+    }
+    ui->m_listNode->setContentOffset({0, view.height - height});
+}
+
+void AllRankListPopUpView::showPlatform() {
+    constexpr float kIcon = 40;
+    const std::string channel = GlobalData::analyticID();
+    const bool isGoogle = channel == kGooglePlay, hasService = isGoogle || channel == kAppStore;
+    CCCommonUtilsForLua::setButtonTitle(ui->m_platformBtn, getLang(isGoogle ? "137051" : "111083"));
+    ui->m_platformTip->setString(getLang(isGoogle ? "137052" : "111084"));
+    if (isGoogle) addPicture(*ui->m_platformIcon, CCLoadSprite::createSprite("icon_google-play.png"), kIcon);
+    ui->m_platformNode->setVisible(hasService);
+    ui->m_tipLabel->setString(hasService ? "" : getLang("170169"));
+}
+
+void AllRankListPopUpView::onGameCenterClick() {
+    if (GlobalData::analyticID() == kGooglePlay) return AchievementController::doOpenGooglePlay();
+    LuaController::openPopViewInLua({{"name", "IOS:login_Platform"}});
+}

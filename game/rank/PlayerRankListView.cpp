@@ -1,0 +1,325 @@
+// One ranking of players: by power, kills, castle, level, military points, military rank or flowers.
+#include <algorithm>
+#include <array>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "PlayerRankCell_Lua_ui.h"
+#include "PlayerRank_Lua_ui.h"
+#include "engine/Control.h"
+#include "game/command/RankRequests.h"
+#include "game/rank/RankNotifications.h"
+#include "game/rank/RankPlace.h"
+#include "game/utility/ItemRow.h"
+#include "game/utility/RewardPicture.h"
+#include "host/ArmedRankController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/HFHeadImgNode.h"
+#include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+#include "host/PlayerInfoBtnPopUpView.h"
+#include "host/PopupBaseView.h"
+#include "host/RankListInfo.h"
+#include "host/TipsView.h"
+
+namespace {
+
+enum class Ranking : int { Power = 1, Kills, Castle, Level, MilitaryPoints, MilitaryRank, Flowers };
+
+bool isMilitary(Ranking type) { return type == Ranking::MilitaryPoints || type == Ranking::MilitaryRank; }
+
+std::string titleOf(Ranking type) {
+    switch (type) {
+        case Ranking::Power: return getLang("108101") + " " + getLang("108103");
+        case Ranking::Kills: return getLang("108101") + " " + getLang("108108");
+        case Ranking::Castle: return getLang("108101") + " " + getLang("108110");
+        case Ranking::Level: return getLang("108101") + " " + getLang("108112");
+        case Ranking::MilitaryPoints: return getLang("108101") + " " + getLang("171028");
+        case Ranking::MilitaryRank: return getLang("171034");
+        case Ranking::Flowers: return getLang("164260");
+    }
+    return {};
+}
+
+std::string valueTitleOf(Ranking type) {
+    switch (type) {
+        case Ranking::Power: return getLang("102163");
+        case Ranking::Kills: return getLang("108109");
+        case Ranking::Castle:
+        case Ranking::Level: return getLang("108634");
+        case Ranking::MilitaryPoints: return getLang("171032");
+        case Ranking::MilitaryRank: return getLang("171015", "");
+        case Ranking::Flowers: return getLang("164284");
+    }
+    return {};
+}
+
+std::shared_ptr<RankRequest> requestFor(Ranking type) {
+    switch (type) {
+        case Ranking::Power: return std::make_shared<PlayerRankListCommand>();
+        case Ranking::Kills: return std::make_shared<PlayerKillRankListCommand>();
+        case Ranking::Castle: return std::make_shared<PlayerBuildingRankListCommand>();
+        case Ranking::Level: return std::make_shared<PlayerLevelRankListCommand>();
+        case Ranking::MilitaryPoints: return std::make_shared<ArmedRankListCommand>(ArmedRankListCommand::By::Points);
+        case Ranking::MilitaryRank: return std::make_shared<ArmedRankListCommand>(ArmedRankListCommand::By::Rank);
+        case Ranking::Flowers: return std::make_shared<GetFlowerRankListCommand>();
+    }
+    return nullptr;
+}
+
+/// Flowers are counted for the first places only.
+constexpr int kLastFlowerPlace = 5000;
+constexpr char kBeyondFlowers[] = "5000+";
+
+std::string ownPlaceText(Ranking type, int place) {
+    if (type == Ranking::Flowers && place > kLastFlowerPlace) return kBeyondFlowers;
+    if (isMilitary(type) && place <= 0) return getLang("171172");
+    return std::to_string(place);
+}
+
+struct PlayerRow {
+    PlayerRankInfo player;
+    Ranking type;
+    /// The player's own name is hidden here.
+    bool isHide;
+};
+
+bool isSelf(const PlayerRankInfo& player) { return player.uid() == GlobalData::playerInfo().uid(); }
+
+/// From a castle's highest level on its stars count.
+bool hasStars(const PlayerRow& row) {
+    constexpr int kHighestLevel = 30;
+    return row.type == Ranking::Castle && row.player.level() >= kHighestLevel && row.player.star() > 0;
+}
+
+std::string valueOf(const PlayerRow& row) {
+    const PlayerRankInfo& player = row.player;
+    switch (row.type) {
+        case Ranking::Power: return CC_CMDITOA(player.power());
+        case Ranking::Kills: return CC_CMDITOA(player.armyKill());
+        case Ranking::Castle: return CC_CMDITOA(hasStars(row) ? player.star() : player.level());
+        case Ranking::Level: return CC_CMDITOA(player.level());
+        case Ranking::MilitaryPoints: return CC_ITOA(player.armedPoint());
+        case Ranking::MilitaryRank: return ArmedRankController::getArmedLevelName(player.armedLevel());
+        case Ranking::Flowers: return CC_CMDITOA(player.flowerValue());
+    }
+    return {};
+}
+
+std::string nameOf(const PlayerRow& row) {
+    const PlayerRankInfo& player = row.player;
+    if (row.type == Ranking::Flowers && (player.hideKing() || (row.isHide && isSelf(player)))) return getLang("140473");
+    std::string name = player.name();
+    if (!player.abbr().empty()) name = "(" + player.abbr() + ")" + name;
+    if (isMilitary(row.type) && !player.serverId().empty()) name += " #" + player.serverId();
+    return name;
+}
+
+}  // namespace
+
+class PlayerRankListCell : public TableViewCell {
+public:
+    static std::shared_ptr<PlayerRankListCell> create(int);
+
+    void refreshCell(const PlayerRow& row, int idx);
+    void onHeadClick() const;
+
+    std::shared_ptr<PlayerRankCell_Lua_ui> ui;
+
+private:
+    void showHead() const;
+
+    PlayerRow row_{};
+};
+
+class PlayerRankListView : public PopupBaseView {
+public:
+    static std::shared_ptr<PlayerRankListView> create(int type);
+
+    void onTipBtnClick() { TipsView::show(getLang(m_type == Ranking::MilitaryPoints ? "171123" : "108106")); }
+    void onClickRankBtn1() { changePages(RankState::Local); }
+    void onClickRankBtn2() { changePages(RankState::Global); }
+    void onclickHide() { std::make_shared<GetFlowerHideNameCommand>()->send(); }
+    void onEnter() override;
+
+    std::shared_ptr<PlayerRank_Lua_ui> ui;
+
+private:
+    enum class RankState : int { Local = 1, Global = 2 };
+
+    void makeRoomForPages();
+    void getRankData();
+    void takeRanking(RankRequest::Answer answer);
+    void changePages(RankState page);
+    void changeHideName(const Dictionary& reply);
+    void countDownTo(double end);
+    void tick();
+
+    Ranking m_type = Ranking::Power;
+    bool hasPages_ = false;
+    RankState m_nowPageIndex = RankState::Local;
+    std::vector<PlayerRankInfo> m_localData, m_globalData;
+    std::string m_playerRank, m_globalRank;
+    bool m_isHide = false;
+    /// When the ranking ends, in seconds of the world clock; 0 for never.
+    double m_time = 0;
+    Waiting waiting_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"PlayerRankListView", creates<&PlayerRankListView::create>, {7}, Shown::Full,
+     "m_headBtn: the host's own popup opens"},
+};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+// --- A player.
+
+std::shared_ptr<PlayerRankListCell> PlayerRankListCell::create(int) {
+    auto cell = std::make_shared<PlayerRankListCell>();
+    return PlayerRankCell_Lua_ui::create(*cell) ? cell : nullptr;
+}
+
+void PlayerRankListCell::refreshCell(const PlayerRow& row, int idx) {
+    constexpr float kFlower = 34;
+    row_ = row;
+    const bool isOwn = isSelf(row.player);
+    showNumberedPlace(*ui, idx + 1, isOwn);
+    ui->m_ownHead->setVisible(isOwn);
+    ui->m_otherHead->setVisible(!isOwn);
+    showHead();
+    const std::string alliance = row.player.alliancename();
+    ui->m_nameLabel->setString(nameOf(row));
+    ui->m_allianceLabel->setString(alliance.empty() ? "" : getLang("108596", alliance));
+    ui->m_valueLabel->setString(valueOf(row));
+    ui->m_starIcon->setVisible(hasStars(row));
+    ui->m_flowerNode->removeAllChildren();
+    if (row.type == Ranking::Flowers) addPicture(*ui->m_flowerNode, CCLoadSprite::createSprite("flower_iconNew.png"), kFlower);
+}
+
+void PlayerRankListCell::showHead() const {
+    constexpr float kHead = 60;
+    const std::string picture = row_.player.pic();
+    ui->m_headNode->removeAllChildren();
+    addPicture(*ui->m_headNode, picture.empty() ? CCLoadSprite::createSprite("guidePlayerIcon.png")
+                                                : CCLoadSprite::createSprite(picture + ".png", CCLoadSpriteType_HEAD_ICON), kHead);
+    HFHeadImgNode::create().load(ui->m_headNode, row_.player.uid(), row_.player.picVer(), kHead);
+}
+
+void PlayerRankListCell::onHeadClick() const {
+    const PlayerRankInfo& player = row_.player;
+    if (isSelf(player)) return LuaController::openPopViewInLua({{"name", "RoleInfoView_WithType"}, {"type", 1}});
+    std::optional<PlayerInfoBtnPopUpView::Flowers> flowers;
+    if (row_.type == Ranking::Flowers) flowers = {player.pic(), player.picVer(), player.flowerValue()};
+    PlayerInfoBtnPopUpView::show(player.name(), player.uid(), flowers);
+}
+
+// --- The ranking.
+
+std::shared_ptr<PlayerRankListView> PlayerRankListView::create(int type) {
+    if (type < static_cast<int>(Ranking::Power) || type > static_cast<int>(Ranking::Flowers)) return nullptr;
+    auto view = std::make_shared<PlayerRankListView>();
+    if (!PlayerRank_Lua_ui::create(*view)) return nullptr;
+    view->m_type = static_cast<Ranking>(type);
+    view->hasPages_ = view->m_type == Ranking::Flowers && isFunOpenByKey("flowers_all_sev");
+    if (view->hasPages_) view->makeRoomForPages();
+    view->ui->m_valueTitle->setString(valueTitleOf(view->m_type));
+    showOwnPlace(*view->ui, getLang("108104", ""), "");
+    view->getRankData();
+    return view;
+}
+
+void PlayerRankListView::makeRoomForPages() {
+    const float row = ui->m_pageNode->getContentSize().height;
+    ui->m_pageNode->setVisible(true);
+    for (Node* title : {ui->m_nameTitle, ui->m_valueTitle}) title->setPositionY(title->getPositionY() - row);
+    const Size list = ui->m_list->getViewSize();
+    ui->m_list->setViewSize({list.width, list.height - row});
+}
+
+void PlayerRankListView::getRankData() {
+    // A reply without the player's place leaves the host's as it is.
+    GlobalData::rankListInfo().setPlayerRank(0);
+    GlobalData::rankListInfo().setGlobalRank(0);
+    const auto request = requestFor(m_type);
+    request->tieTo(this);
+    request->answered = [this](RankRequest::Answer answer) { takeRanking(answer); };
+    waiting_.start(ui->m_listNode);
+    request->send();
+}
+
+void PlayerRankListView::onEnter() {
+    setTitleName(titleOf(m_type));
+    CCSafeNotificationCenter::observe(this, kPlayerRanking, [this](const Value& end) {
+        // Posted by the host itself, which then has its ranking on show here.
+        if (tonumber(end) <= 0) return;
+        countDownTo(tonumber(end));
+        takeRanking(RankRequest::Answer::Ranking);
+    });
+    if (hasPages_) {
+        CCSafeNotificationCenter::observe(this, kFlowerNameHidden, [this](const Value& reply) { changeHideName(reply.dictionary()); });
+    }
+    scheduleInScene([this](float) { tick(); }, 1);
+}
+
+void PlayerRankListView::takeRanking(RankRequest::Answer answer) {
+    waiting_.stop();
+    if (answer == RankRequest::Answer::Nothing) return;
+    const RankListInfo ranking = GlobalData::rankListInfo();
+    m_localData = ranking.playerRankList();
+    m_playerRank = ownPlaceText(m_type, ranking.playerRank());
+    const bool hasAllServers = hasPages_ && answer == RankRequest::Answer::RankingAndAllServers;
+    if (hasAllServers) {
+        const int place = ranking.globalRank();
+        m_globalData = ranking.globalRankList();
+        m_globalRank = place < 0 ? kBeyondFlowers : ownPlaceText(m_type, place);
+        m_isHide = ranking.isHideName();
+    }
+    changePages(hasAllServers ? RankState::Global : RankState::Local);
+}
+
+void PlayerRankListView::changePages(RankState page) {
+    const bool isGlobal = page == RankState::Global;
+    m_nowPageIndex = page;
+    ui->m_rankBtn1->setEnabled(isGlobal);
+    ui->m_rankBtn2->setEnabled(!isGlobal);
+    ui->m_hideBtn->setVisible(isGlobal);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_hideBtn, getLang(m_isHide ? "140495" : "140478"));
+    showOwnPlace(*ui, getLang("108104", ""), isGlobal ? m_globalRank : m_playerRank);
+    std::vector<PlayerRow> rows;
+    for (const PlayerRankInfo& player : isGlobal ? m_globalData : m_localData) rows.push_back({player, m_type, isGlobal && m_isHide});
+    ui->m_emptyLabel->setVisible(rows.empty());
+    ui->setTableViewDataSource<PlayerRankListCell>(ui->m_list, std::move(rows));
+}
+
+void PlayerRankListView::changeHideName(const Dictionary& reply) {
+    const std::string state = reply.text("myHide");
+    if (state == "0" || state == "1") m_isHide = state == "1";
+    GlobalData::rankListInfo().setHideName(m_isHide);
+    changePages(RankState::Global);
+}
+
+/// The time left stands below the player's place.
+void PlayerRankListView::countDownTo(double end) {
+    constexpr float kHalfLine = 14;
+    if (m_time == 0) {
+        for (Node* line : {ui->m_rankTitle, ui->m_rankTxt}) line->setPositionY(line->getPositionY() + kHalfLine);
+    }
+    m_time = end;
+    tick();
+}
+
+void PlayerRankListView::tick() {
+    const double left = m_time - GlobalData::getWorldTime();
+    ui->m_timeLabel->setString(left > 0 ? format_time(left) : "");
+}

@@ -1,0 +1,105 @@
+// The arena: an opponent is found after a moment, and the fight is on a server of its own.
+#include <string>
+
+#include "host/Notifications.h"
+#include "local/HostList.h"
+#include "local/HostScreens.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+enum State : int { CanApply = 0, Matching = 1, CanEnter = 2, Fighting = 3 };
+
+class Arena {
+public:
+    explicit Arena(LocalHost& host) : host_(host) {}
+
+    Dictionary info() const { return {{"state", state_}, {"rankScore", 1200}, {"time", 0}}; }
+
+    Value apply() {
+        constexpr float kSearch = 3;
+        if (state_ != CanApply) return refusal("host_arena_not_now");
+        state_ = Matching;
+        host_.sceneLayer()->getParent()->scheduleOnce([this] {
+            state_ = CanEnter;
+            host_.push("push.arena.state", info());
+        }, kSearch);
+        return info();
+    }
+
+    Value enter() {
+        constexpr int kMinutes = 15, kArena = 6;
+        if (state_ != CanEnter) return refusal("host_arena_not_now");
+        state_ = Fighting;
+        const Value self = host_.object("GlobalData")->data.dictionary("playerInfo")["uid"];
+        return Dictionary{{"serverType", kArena}, {"login", Dictionary{
+            {"arenaPlayerArray", Array{Dictionary{{"uid", self}, {"side", 0}}, Dictionary{{"uid", "700100001"}, {"side", 1}}}},
+            {"arenaEndTime", (host_.worldTime() + kMinutes * 60) * 1000}, {"fightArenaScore0", 120}, {"fightArenaScore1", 80}}}};
+    }
+
+    Value leave() {
+        if (state_ != Fighting) return refusal("host_arena_not_now");
+        state_ = CanApply;
+        return Dictionary{{"serverType", 0}, {"login", Dictionary()}};
+    }
+
+    Dictionary troops() const {
+        Array armies;
+        for (const auto& [id, count] : troops_) armies.add(Dictionary{{"armyId", id}, {"count", count}});
+        return {{"armyArray", armies}};
+    }
+
+    /// Each kind of troops stays at home, or fights with all that are there.
+    void chooseTroops() {
+        HostList::open(host_, host_.text("host_arena_troops"), [this] {
+            std::vector<HostListRow> rows;
+            for (const auto& [id, value] : host_.object("GlobalData")->data.dictionary("armyList")) {
+                const Dictionary army = value.dictionary();
+                if (army.integer("free") <= 0) continue;
+                rows.push_back({id, army.text("getHeadIcon"), army.text("getName"), army.text("free"),
+                                host_.text(troops_.has(id) ? "host_arena_stay" : "host_arena_send"), [this, id = id, count = army["free"]] { toggle(id, count); }});
+            }
+            return rows;
+        });
+    }
+
+private:
+    void toggle(const std::string& id, const Value& count) {
+        Dictionary chosen;
+        for (const auto& [each, soldiers] : troops_) {
+            if (each != id) chosen.set(each, soldiers);
+        }
+        if (!troops_.has(id)) chosen.set(id, count);
+        troops_ = chosen;
+        // The list is asked for again.
+        host_.postNotification(MSG_TOOL_CHANGE);
+    }
+
+    LocalHost& host_;
+    State state_ = CanApply;
+    Dictionary troops_;
+};
+
+}  // namespace
+
+void addArena(LocalHost& host) {
+    host.object("TroopsController")->order("setArenaTroopData", [](const std::string&) {});
+    // Whoever runs the game logs the player in there.
+    host.object("GameController")->order("crossServerHandler", [](const Dictionary&, bool) {});
+    if (!host.hasSampleData()) return;
+    const auto arena = std::make_shared<Arena>(host);
+    host.server().handle("arena.info", [arena](const Dictionary&) { return arena->info(); });
+    host.server().handle("arena.apply", [arena](const Dictionary&) { return arena->apply(); });
+    host.server().handle("arena.enter", [arena](const Dictionary&) { return arena->enter(); });
+    host.server().handle("arena.leave", [arena](const Dictionary&) { return arena->leave(); });
+    host.server().handle("show.arena.army", [arena](const Dictionary&) { return arena->troops(); });
+    host.object("TroopsController")->order("showFormation", [arena, &host](const Dictionary& screen) {
+        constexpr int kArena = 11;
+        if (screen.integer("index") == kArena) arena->chooseTroops();
+        else showHostScreen(host, "MarchFormationView");
+    });
+}
