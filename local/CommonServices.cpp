@@ -100,8 +100,7 @@ public:
         offer("timeLeftToCountDown", &duration);
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
-            const auto& add = host_.features.addToEffect;
-            return answer("getEffectValueByNum", numbers).number() + (add ? add(number.integer()) : 0);
+            return answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
         });
 
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {

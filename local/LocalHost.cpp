@@ -176,6 +176,14 @@ void LocalHost::fireEvent(std::string_view event, const Value& data, std::string
     if (view && !view->getParent() && popups_) popups_->show(view, true);
 }
 
+Value LocalHost::ask(std::string_view function, const Values& arguments) const {
+    return features.call ? features.call(function, arguments) : Value();
+}
+
+double LocalHost::effectOfFeatures(int effect) const {
+    return ask("getInLuaEffectValueByNum", {effect}).number() + ask("getDragonEffectById", {effect}).number();
+}
+
 void LocalHost::push(std::string_view name, const Value& data) {
     if (features.onPushBaseEvent) features.onPushBaseEvent(name, data);
 }
