@@ -77,8 +77,11 @@ const ScreenRow screens[] = {
     {"RewardListShowView",
      [](const Args& args) {
          const Dictionary data = args.dictionary(0);
+         // Who opens it by name may say what its button does.
+         std::function<void()> callBack = args.function<>();
+         if (data.has("callBack")) callBack = [done = data["callBack"]] { done(); };
          return RewardListShowView::create({data.text("rewardId"), rewardsOf(data["reward"]), data.text("titleName"),
-                                            data.text("btnName"), data.integer("showtype"), args.function<>()});
+                                            data.text("btnName"), data.integer("showtype"), callBack});
      },
      {Dictionary{{"reward", "7001"}, {"showtype", 1}}}},
 };

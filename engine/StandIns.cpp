@@ -120,8 +120,20 @@ struct Meaning {
     std::optional<SignInk> sort = {};
 };
 
+/// A gem that names its colour has it, ground and all.
+Meaning gemOf(std::string_view name) {
+    constexpr std::pair<std::string_view, Meaning> kColors[] = {
+        {"white", {Sign::Gem, Tone::Grey, kPale}}, {"green", {Sign::Gem, Tone::Green, kMint}},   {"blue", {Sign::Gem, Tone::Blue, kSky}},
+        {"purple", {Sign::Gem, Tone::Violet, kLilac}}, {"red", {Sign::Gem, Tone::Red, kRose}}, {"yellow", {Sign::Gem, Tone::Amber, kGolden}}};
+    for (const auto& [color, meaning] : kColors) {
+        if (hasWord(name, {color})) return meaning;
+    }
+    return {Sign::Gem};
+}
+
 /// Wares come before what they are made of: a gold chest is a chest.
 Meaning meaningOf(std::string_view name) {
+    if (hasWord(name, {"add", "jia"})) return {Sign::Plus};
     if (hasWord(name, {"chest", "box", "baoxiang", "xiangzi", "xiang", "treasure"})) return {Sign::Chest};
     if (hasWord(name, {"pack", "packs", "gift", "libao", "bag", "reward"})) return {Sign::Pack};
     if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war", "zhanzheng"})) return {Sign::Sword};
@@ -165,7 +177,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"stone", "mithril"})) return {Sign::Gem, Tone::Blue, kMithril};
     if (hasWord(name, {"gold", "money", "jinbi"})) return {Sign::Coin, Tone::Amber, kGolden};
     if (hasWord(name, {"coin", "chip", "yinbi"})) return {Sign::Coin};
-    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing"})) return {Sign::Gem};
+    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing"})) return gemOf(name);
     return {};
 }
 

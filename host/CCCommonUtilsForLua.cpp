@@ -35,6 +35,7 @@ bool CCCommonUtilsForLua::isIosAndroidPad() { return host().call<bool>("isIosAnd
 bool CCCommonUtilsForLua::isIOS() { return host().call<bool>("isIOS"); }
 std::string CCCommonUtilsForLua::getLanguage() { return host().call<std::string>("getLanguage"); }
 bool CCCommonUtilsForLua::isKuaFu() { return host().call<bool>("isKuaFu"); }
+double CCCommonUtilsForLua::getLocalTime() { return host().call<double>("getLocalTime"); }
 bool CCCommonUtilsForLua::isFlip() { return host().call<bool>("isFlip"); }
 bool CCCommonUtilsForLua::isServerCrossOpen() { return host().call<bool>("isServerCrossOpen"); }
 double CCCommonUtilsForLua::getEffectValueByNum(int number) { return host().call<double>("getEffectValueByNum", number); }

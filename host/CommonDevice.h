@@ -16,6 +16,8 @@ std::string getLanguage();
 bool isKuaFu();
 /// He takes part in a throne battle on another server.
 bool isKuaFuWangZhan();
+/// The device's clock, in milliseconds.
+double getLocalTime();
 /// True for languages that are read from the right.
 bool isFlip();
 /// Players may go to other kingdoms.

@@ -1,8 +1,11 @@
 // Equipment as the host knows it.
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Geometry.h"
 #include "host/HostObject.h"
@@ -33,6 +36,20 @@ public:
     double getEffectValueByNum(int effect) const { return call<double>("getEffectValueByNum", effect); }
     bool isSuitEquip() const { return call<bool>("isSuitEquip"); }
     int getSuitId() const { return call<int>("getSuitId"); }
+    std::string getUuid() const { return call<std::string>("getUuid"); }
+
+    // --- How it is forged.
+    /// 0 counts as 1; 2 takes no drawing.
+    int getType() const { return call<int>("getType"); }
+    /// The kind of resource and its amount, separated by ";".
+    std::string getCost() const { return call<std::string>("getCost"); }
+    /// In seconds.
+    double getTime() const { return call<double>("getTime"); }
+    /// Above 0 when it consumes another piece.
+    int getCostLv() const { return call<int>("getCostLv"); }
+    /// Ids of its materials in the order of their slots, and how many of each it takes.
+    Array mateVec() const { return get<Array>("mateVec"); }
+    Dictionary mateMap() const { return get<Dictionary>("mateMap"); }
 };
 
 /// What a suit gives for a number of its pieces worn together.
@@ -48,6 +65,7 @@ public:
     using HostRef::HostRef;
     /// Empty when that many pieces bring nothing of their own.
     SuitBuffInfo getSuitBuffInfoByNeedCnt(int pieces) const { return call<SuitBuffInfo>("getSuitBuffInfoByNeedCnt", pieces); }
+    int getSuitGroupId() const { return call<int>("getSuitGroupId"); }
 };
 
 /// Pieces of a suit that are forged from the same materials.
@@ -56,6 +74,10 @@ public:
     using HostRef::HostRef;
     bool isMaterialCntOkToForge() const { return call<bool>("isMaterialCntOkToForge"); }
     bool isResourceCntOkToForge() const { return call<bool>("isResourceCntOkToForge"); }
+    int getLevel() const { return call<int>("getLevel"); }
+    std::string getEquipId() const { return call<std::string>("getEquipId"); }
+    /// Ids of the materials and how many of each it takes.
+    Dictionary mateMap() const { return get<Dictionary>("mateMap"); }
 };
 
 namespace host {
@@ -102,6 +124,47 @@ public:
     static void insertScrollInfo(std::string_view line) { object().call("insertScrollInfo", line, true); }
     /// The group that is being forged; 0 for none.
     static int getCurForgingGroupId() { return object().call<int>("getCurForgingGroupId"); }
+    /// Every piece that the player has.
+    static std::vector<EquipInfo> dumpMyEquipsForLua() {
+        std::vector<EquipInfo> pieces;
+        object().call("dumpMyEquipsForLua", callback(std::function([&pieces](EquipInfo piece) { pieces.push_back(std::move(piece)); })));
+        return pieces;
+    }
+    static void deleteMyEquipment(std::string_view uuid) { object().call("deleteMyEquipment", uuid); }
+
+    // --- The forge.
+    /// What is laid into it. A material's entry is the id of the chosen variant, or the count of one that is chosen by count.
+    struct Forging {
+        std::string consumedUuid = {};
+        std::string itemId = {};
+        std::vector<std::string> materials = {};
+        int gold = 0;
+        int rate = 1;
+        std::optional<int> stoneId = {};
+        /// How long the player drew in the drawing game, in milliseconds.
+        double drawTime = 0;
+        std::optional<int> drawingId = {};
+        bool operator==(const Forging&) const = default;
+    };
+    /// The host posts "equip.create.end", and "equip.draw.end" for one that comes from the drawing game.
+    static void startCreateEquipment(const Forging& forging) {
+        Array materials;
+        for (const std::string& material : forging.materials) materials.add(material);
+        object().call("startCreateEquipment", forging.consumedUuid, forging.itemId, materials, forging.gold, forging.rate,
+                      forging.stoneId, forging.drawTime, forging.drawingId);
+    }
+    /// The chances of the six colours in percent, white first.
+    static Array NewMakeEquipmentPro(std::string_view consumedUuid, const Array& chosen, const Array& counts, int stoneId, bool isUuid) {
+        return object().call<Array>("NewMakeEquipmentPro", consumedUuid, consumedUuid, chosen, counts, std::to_string(stoneId), isUuid);
+    }
+    /// The name of a family of materials; empty when it has none.
+    static std::string GetMateNameById(const ItemId& familyId) { return object().call<std::string>("GetMateNameById", familyId); }
+    /// Ranges of the share of a counted material, "low;high" joined by "|": the further back, the better.
+    static std::string equipmentCombineK3() { return object().get<std::string>("m_equipmentCombineK3"); }
+    /// What the running forging costs; empty while there is none.
+    static std::string curCreateCost() { return object().get<std::string>("m_curCreateCost"); }
+    /// Up to this level of the main city the player lays in every material himself.
+    static int newcomersLevel() { return object().get<int>("equipMake_newTips_mLv"); }
 
 private:
     static HostRef object() { return HostRef::named("EquipmentController"); }

@@ -94,6 +94,10 @@ public:
     /// Ids of the items of a type, in the host's order.
     static Array typeTools(int type) { return host().get<Dictionary>("m_typeTools").array(std::to_string(type)); }
     static Array allTools() { return host().get<Array>("m_allTools"); }
+    /// Ids of the materials of equipment.
+    static Array mateTools() { return host().get<Array>("m_mateTools"); }
+    /// The records of all items by their ids.
+    static Dictionary toolInfos() { return host().get<Dictionary>("m_toolInfos"); }
     /// What is offered for a status type. The host fills it again after `clearTypeItems` and a request for the statuses.
     static Array typeItems(int statusType) { return host().get<Dictionary>("m_typeItems").array(std::to_string(statusType)); }
     static void clearTypeItems() { host().set("m_typeItems", Dictionary()); }

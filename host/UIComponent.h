@@ -10,6 +10,8 @@ class UIComponent {
 public:
     /// Which of its parts the main screen shows beside a popup.
     static void showPopupView(int kind) { host().call("showPopupView", kind); }
+    /// 1 while the forge is open: the button beside it leads to the bag then, and not to the equipment.
+    static void showEquipOrBagBtn(int mode) { host().call("showEquipOrBagBtn", mode); }
     /// What its return button does.
     static void onPopupReturnClick(int event) { host().call("onPopupReturnClick", Value(), event); }
     /// For a screen that draws the way back itself.

@@ -16,6 +16,7 @@
 #include "host/QueueType.h"
 #include "host/SceneId.h"
 #include "local/Bag.h"
+#include "local/Forge.h"
 #include "local/HostScreens.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
@@ -61,6 +62,7 @@ public:
         offer("isIosAndroidPad", [] { return Director::getInstance().getWinSize().width > 1000; });
         offer("getLanguage", [] { return std::string("en"); });
         offer("isIOS", [] { return false; });
+        offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
         // Arabic, Persian and Hebrew are read from the right.
         offer("isFlip", [this] {
             const std::string language = call("getLanguage", {}).text();
@@ -98,8 +100,7 @@ public:
         offer("timeLeftToCountDown", &duration);
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
-            const auto& add = host_.features.addToEffect;
-            return answer("getEffectValueByNum", numbers).number() + (add ? add(number.integer()) : 0);
+            return answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
         });
 
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {
@@ -205,8 +206,12 @@ public:
             else if (name == "DragonBagView") openBag(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
-            else showHostScreen(host_, name);
+            else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
+        // What the forge's menu in the city opens.
+        for (const char* name : {"EquipmentListView", "SuitListView"}) {
+            order(name, [this, name] { openForgeScreen(host_, name, {}); });
+        }
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });

@@ -1,10 +1,15 @@
 // `EquipmentController`: the player's pieces are the records of `equipments`, by uuid. A record says in which "site" a
 // piece is worn and answers for the rest by the names of its look-ups; who wears it is its "getHeroId".
+#include <sstream>
+
 #include "host/Notifications.h"
+#include "host/QueueType.h"
+#include "local/Forge.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
+#include "local/server/Queues.h"
 
 namespace {
 
@@ -12,7 +17,25 @@ class Equipment : public LocalObject {
 public:
     explicit Equipment(LocalHost& host) : LocalObject("EquipmentController"), host_(host) {
         data.set("equipments", Dictionary());
-        offer("getMyEquipInfoByUuid", [this](const std::string& uuid) { return data.dictionary("equipments")[uuid]; });
+        offer("getMyEquipInfoByUuid", [this](const std::string& uuid) { return piece(uuid); });
+        offer("dumpMyEquipsForLua", [this](const Value& take) {
+            for (const auto& [uuid, value] : data.dictionary("equipments")) take({piece(uuid)});
+        });
+        order("deleteMyEquipment", [this](const std::string& uuid) { data.dictionary("equipments").remove(uuid); });
+        offer("getEquipInfoById", &Equipment::definition);
+        offer("getBaseEquipmentInfoByGroupId", &Equipment::group);
+        offer("getSuitInfoById", [this](const Value& id) -> Value {
+            const Value known = data.dictionary("getSuitInfoById")[id.text()];
+            const bool isSuit = host_.configuration().group("suit").dictionary().has(id.text());
+            return known || !isSuit ? known : Dictionary{{"getSuitGroupId", id}};
+        });
+        offer("getCurForgingGroupId", [this] {
+            for (const Dictionary& queue : host_.queues().all()) {
+                if (enumNumber(queue["type"]) == TYPE_FORGE && host_.queues().isWorking(queue.integer("qid"))) return queue.integer("key") / 10;
+            }
+            return 0;
+        });
+        offer("GetMateNameById", [this](const std::string& family) { return host_.text(host_.configuration().field(family, "family")); });
         offer("FindEquipmentsByType", [this](int site) {
             Array found;
             for (const auto& [uuid, piece] : data.dictionary("equipments")) {
@@ -51,6 +74,47 @@ public:
     }
 
 private:
+    Value piece(const std::string& uuid) const {
+        const Value record = data.dictionary("equipments")[uuid];
+        if (record && !record.dictionary().has("getUuid")) record.dictionary().set("getUuid", uuid);
+        return record;
+    }
+
+    /// What can be forged says so in its configuration: "mate" lists its materials with their counts.
+    Value definition(const std::string& id) const {
+        const Value known = data.dictionary("getEquipInfoById")[id];
+        const Dictionary row = host_.configuration().row(id);
+        if (known || !row.has("mate")) return known;
+        Array materials;
+        Dictionary counts;
+        std::istringstream list(row.text("mate"));
+        for (std::string entry; std::getline(list, entry, '|');) {
+            const std::size_t end = entry.find(';');
+            materials.add(Value(entry.substr(0, end)).integer());
+            counts.set(entry.substr(0, end), Value(entry.substr(end + 1)).integer());
+        }
+        return Dictionary{{"getName", row["name"]}, {"getLevel", row.integer("level")}, {"getColor", row.integer("color")},
+                          {"color", row.integer("color")}, {"getType", row.integer("type", 1)}, {"getCost", row["cost"]},
+                          {"getTime", row.number("time")}, {"getCostLv", row.integer("cost_lv")}, {"getEquipId", id},
+                          {"isSuitEquip", !row.text("suit_id").empty()}, {"getSuitId", row.integer("suit_id")},
+                          {"mateVec", materials}, {"mateMap", counts}};
+    }
+
+    /// A group is told by its first colour, with what the player lacks for it.
+    Value group(int id) const {
+        const Value known = data.dictionary("getBaseEquipmentInfoByGroupId")[std::to_string(id)];
+        const Value base = definition(std::to_string(id * 10));
+        if (known || !base) return known;
+        Dictionary group = base.dictionary();
+        const Price cost = forgePrice(HostRef(base));
+        Price materials;
+        for (const auto& [material, count] : group.dictionary("mateMap")) materials.items.push_back({material, count.number()});
+        group.set("isMaterialCntOkToForge", !host_.player().lacks(materials));
+        group.set("isResourceCntOkToForge", !host_.player().lacks(cost));
+        group.set("missingGold", host_.player().withGold(cost).gold);
+        return group;
+    }
+
     void wear(const std::string& uuid, bool on, const std::string& wearer) {
         if (!data.dictionary("equipments").has(uuid)) return;
         Dictionary piece = data.dictionary("equipments").dictionary(uuid);

@@ -36,9 +36,10 @@ public:
     /// A tap beside the list closes it.
     void onTap(float x, float y) override;
 
-private:
+protected:
     void refresh();
 
+private:
     LocalHost& host_;
     Rows ask_;
     std::vector<HostListRow> rows_;

@@ -103,6 +103,7 @@ void LocalHost::start(bool sampleData) {
     addPayments(*this);
     addArmy(*this);
     addStrengthening(*this);
+    addForge(*this);
     addRewards(*this);
     addSignIn(*this);
     addEventScreens(*this);
@@ -175,6 +176,14 @@ void LocalHost::fireEvent(std::string_view event, const Value& data, std::string
     // Some events hand back a popup for the host to show.
     const auto view = data.dictionary()["view"].as<PopupBaseView>();
     if (view && !view->getParent() && popups_) popups_->show(view, true);
+}
+
+Value LocalHost::ask(std::string_view function, const Values& arguments) const {
+    return features.call ? features.call(function, arguments) : Value();
+}
+
+double LocalHost::effectOfFeatures(int effect) const {
+    return ask("getInLuaEffectValueByNum", {effect}).number() + ask("getDragonEffectById", {effect}).number();
 }
 
 void LocalHost::push(std::string_view name, const Value& data) {

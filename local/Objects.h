@@ -15,6 +15,8 @@ void addPlayerData(LocalHost& host);
 void addItems(LocalHost& host);
 /// `EquipmentController`: what the player and the heroes wear.
 void addEquipment(LocalHost& host);
+/// The forge of equipment, and what the game server answers about it.
+void addForge(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.

@@ -146,6 +146,10 @@ void ArmedSkillView::show(const Dictionary& reply) {
         if (!effect.empty()) hasEffect = true;
     }
     ui->m_armedEffectNone->setVisible(!hasEffect);
+    // A single line stands in the middle.
+    const float middle = ui->m_armedEffectNone->getPositionY(), apart = ui->m_armedEffect2->getString().empty() ? 0.0f : 16.0f;
+    ui->m_armedEffect1->setPositionY(middle + apart);
+    ui->m_armedEffect2->setPositionY(middle - apart);
 }
 
 void ArmedSkillView::list(std::vector<std::string> skills) {

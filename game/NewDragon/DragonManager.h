@@ -152,10 +152,3 @@ private:
     std::map<std::string, double, std::less<>> asked_;
     int entry_ = 0;
 };
-
-// --- What the host asks for by name.
-/// What the active dragon adds to an effect.
-double getDragonEffectById(int effect);
-/// A dragon, or the place of a kind that the player doesn't have, as the host's records are; nothing for another kind.
-Value getDragonInfoByBaseId(std::string_view baseId);
-void speedUpDragonEgg(std::string_view dragonBaseId, std::string_view itemUuid, int count);

@@ -1,31 +1,75 @@
 #include "game/controller/EquipmentController.h"
 
-#include "CommonLib/Request.h"
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "game/command/SuitForgeCommands.h"
 #include "game/controller/QueueController.h"
+#include "game/equipment/ForgeNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
 #include "host/Json.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceInfo.h"
 #include "host/ToolController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+/// Takes from the bag what the server has taken.
+void lowerCount(const ItemId& itemId, int by) {
+    if (const ToolInfo held = ToolController::getToolInfoForLua(itemId)) held.setCNT(std::max(0, held.getCNT() - by));
+}
+
+template <class Wanted>
+std::vector<std::string> piecesOf(const ItemId& equipId, const Wanted& isWanted) {
+    std::vector<std::string> uuids;
+    for (const EquipInfo& piece : host::EquipmentController::dumpMyEquipsForLua()) {
+        if (Value(piece.getEquipId()).integer() == equipId.number() && isWanted(piece)) uuids.push_back(piece.getUuid());
+    }
+    return uuids;
+}
+
+}  // namespace
 
 void EquipmentController::initConfigData(const Dictionary& config) {
+    const EquipmentController defaults;
     const Dictionary forge = config.dictionary("equipment_combine");
-    forgeEffect = forge.integer("k1", forgeEffect);
-    maximumDrawTime = forge.number("k4", maximumDrawTime);
-    randomEffectNumber = forge.integer("k5", randomEffectNumber);
-    drawOffset = forge.number("k6", drawOffset);
+    m_drawTimeMax = forge.number("k4", defaults.m_drawTimeMax);
+    m_drawDeltPix = forge.number("k6", defaults.m_drawDeltPix);
+}
+
+void EquipmentController::putOnStone(int stoneId, int groupId, int needNum) {
+    cachedStonePutOnData[groupId] = stoneId;
+    cachedStonePutOnNum[stoneId] = needNum;
 }
 
 int EquipmentController::getPutOnStoneByEquipGroupId(int groupId) const {
-    const auto stone = stones_.find(groupId);
-    return stone == stones_.end() ? 0 : stone->second;
+    const auto stone = cachedStonePutOnData.find(groupId);
+    return stone == cachedStonePutOnData.end() ? 0 : stone->second;
+}
+
+int EquipmentController::getPutOnStoneCntById(int stoneId) const {
+    const auto each = cachedStonePutOnNum.find(stoneId);
+    if (each == cachedStonePutOnNum.end()) return 0;
+    const auto groups = std::ranges::count_if(cachedStonePutOnData, [&](const auto& group) { return group.second == stoneId; });
+    return static_cast<int>(groups) * each->second;
+}
+
+void EquipmentController::clearCachedStonePutOnData() {
+    cachedStonePutOnData.clear();
+    cachedStonePutOnNum.clear();
 }
 
 std::string EquipmentController::getPutOnEquipByEquipGroupId(int groupId) const {
-    const auto equip = equips_.find(groupId);
-    return equip == equips_.end() ? std::string() : equip->second;
+    const auto piece = cachedEquipPutOnData.find(groupId);
+    return piece == cachedEquipPutOnData.end() ? std::string() : piece->second;
+}
+
+bool EquipmentController::isEquipAlreadyOn(const std::string& uuid) const {
+    return std::ranges::any_of(cachedEquipPutOnData, [&](const auto& group) { return group.second == uuid; });
 }
 
 bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::string& subEquipUuid) {
@@ -33,18 +77,44 @@ bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::s
         return false;
     const EquipGroupInfo group = getBaseEquipmentInfoByGroupId(groupId);
     if (!group || !group.isMaterialCntOkToForge()) return false;
-    const int stone = getPutOnStoneByEquipGroupId(groupId);
-    const ToolInfo held = stone == 0 ? ToolInfo() : ToolController::getToolInfoForLua(stone);
-    Dictionary params{{"groupId", groupId},
-                      // Gold pays for missing resources.
-                      {"gold", group.isResourceCntOkToForge() ? 0 : 1},
-                      {"material", held ? held.uuid() : "0"}};
-    if (!subEquipUuid.empty()) params.set("sonEquipUUid", subEquipUuid);
-    request("suit.create", params, [this, groupId](const Dictionary&) {
-        stones_.erase(groupId);
-        equips_.erase(groupId);
-    });
-    return true;
+    // The forge has one fire: nothing else goes in before the answer, or before none comes any more.
+    constexpr double kLongestWait = 10;
+    if (!forging_.expired() && getWorldTime() < forgingUntil_) return false;
+    const auto command = SuitEquipForgeStoneCmd::create(groupId, !group.isResourceCntOkToForge(),
+                                                        getPutOnStoneByEquipGroupId(groupId), subEquipUuid);
+    forging_ = command;
+    forgingUntil_ = getWorldTime() + kLongestWait;
+    return command->send();
+}
+
+void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, int groupId, int stoneId,
+                                                     const std::string& subEquipUuid) {
+    const EquipGroupInfo group = getBaseEquipmentInfoByGroupId(groupId);
+    if (!group) return;
+    for (const auto& [material, count] : group.mateMap()) lowerCount(material, count.integer());
+    if (reply.has("queue")) QueueController::addQueueInfo(reply.dictionary("queue"));
+    if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
+    if (reply.has("gold")) UIComponent::updateGold(reply.integer64("gold"));
+    if (stoneId != 0) lowerCount(stoneId, 1);
+    // The player may have put on another one meanwhile.
+    if (getPutOnStoneByEquipGroupId(groupId) == stoneId) takeOffStone(groupId);
+    if (!subEquipUuid.empty()) {
+        if (getPutOnEquipByEquipGroupId(groupId) == subEquipUuid) takeOffEquip(groupId);
+        deleteMyEquipment(subEquipUuid);
+    }
+    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+    CCSafeNotificationCenter::postNotification(kGroupForged, groupId);
+    CCSafeNotificationCenter::postNotification(kShowEquipTips);
+}
+
+bool EquipmentController::startComposeStone(int stoneId, int num) {
+    if (stoneId == 0 || num <= 0) return false;
+    const ToolInfo held = ToolController::getToolInfoForLua(stoneId);
+    return held && !held.uuid().empty() && ComposeSuitStoneCmd::create(held.uuid(), num)->send();
+}
+
+void EquipmentController::endComposeStone() {
+    CCSafeNotificationCenter::postNotification(kStonesComposed);
 }
 
 void EquipmentController::endCDCreateTool(const Dictionary& queue) {
@@ -60,4 +130,16 @@ void EquipmentController::endCDCreateTool(const Dictionary& queue) {
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_WORKSHOP);
     CCSafeNotificationCenter::postNotification(MSG_QUICK_TROOPS,
                                                std::to_string(building) + ";" + (isWorkshopShown ? "1" : "0"));
+}
+
+std::vector<std::string> EquipmentController::getMyEquipsByEquipId(const ItemId& equipId) const {
+    return piecesOf(equipId, [](const EquipInfo&) { return true; });
+}
+
+std::vector<std::string> EquipmentController::getMyEquipsByEquipIdNotOn(const ItemId& equipId) const {
+    return piecesOf(equipId, [](const EquipInfo& piece) { return !piece.getBeOn(); });
+}
+
+std::vector<std::string> EquipmentController::getMyEquipsByEquipIdOn(const ItemId& equipId) const {
+    return piecesOf(equipId, [](const EquipInfo& piece) { return piece.getBeOn(); });
 }

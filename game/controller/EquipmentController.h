@@ -1,38 +1,115 @@
-// What the feature layer adds to the equipment: stones and pieces put into a suit's forge, and the workshop's queue.
+// What the feature layer adds to the equipment: stones and pieces put into a suit's forge, the workshop's queue, and the
+// lists of the catalogue (EquipmentCatalogue.cpp).
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Controller.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "host/EquipmentController.h"
+
+/// The pages of the catalogue, the first six by the site in which a piece is worn.
+enum equipBuildType : int {
+    EquipSingleWeapon = 0,
+    EquipSingleHelmet = 1,
+    EquipSingleCloth = 2,
+    EquipSingleTrousers = 3,
+    EquipSingleShoes = 4,
+    EquipSingleRing = 5,
+    EquipSuitReform = 6,
+    EquipSuitNomal = 7,
+};
+enum suitBuildType : int { SuitNomal = 1, SuitReform = 2 };
+/// Colours counted from 1. Configuration and the host's records count them from 0.
+enum colorState : int { ColorWhite = 1, ColorGreen = 2, ColorBlue = 3, ColorPurple = 4, ColorRed = 5, ColorGold = 6 };
+
+/// A row of the configuration group "equipment" or "suit".
+struct CatalogueRow {
+    std::string id;
+    /// From 0.
+    int color = 0;
+    bool isReform = false;
+    bool isShown = false;
+    /// Everything that the row says.
+    Dictionary fields;
+};
+using CatalogueRowPtr = std::shared_ptr<const CatalogueRow>;
+using CatalogueRows = std::vector<CatalogueRowPtr>;
+/// Pieces by the id of their suit.
+using SuitPieces = std::map<std::string, CatalogueRows, std::less<>>;
 
 class EquipmentController : public host::EquipmentController, public Controller<EquipmentController> {
 public:
     void initConfigData(const Dictionary& config);
 
     // --- What the player has put on for the next forging, by equipment group.
-    void putOnStone(int groupId, int stoneId) { stones_[groupId] = stoneId; }
-    void putOnEquip(int groupId, std::string uuid) { equips_[groupId] = std::move(uuid); }
+    /// `needNum` stones go at once.
+    void putOnStone(int stoneId, int groupId, int needNum = 1);
+    void takeOffStone(int groupId) { cachedStonePutOnData.erase(groupId); }
     /// 0 for none.
     int getPutOnStoneByEquipGroupId(int groupId) const;
+    /// How many stones of a kind are put on, in all groups together.
+    int getPutOnStoneCntById(int stoneId) const;
+    void clearCachedStonePutOnData();
+
+    void putOnEquip(std::string uuid, int groupId) { cachedEquipPutOnData[groupId] = std::move(uuid); }
+    void takeOffEquip(int groupId) { cachedEquipPutOnData.erase(groupId); }
     /// Empty for none.
     std::string getPutOnEquipByEquipGroupId(int groupId) const;
-    void clearCachedStonePutOnData() { stones_.clear(); }
-    void clearCachedEquipPutOnData() { equips_.clear(); }
+    bool isEquipAlreadyOn(const std::string& uuid) const;
+    void clearCachedEquipPutOnData() { cachedEquipPutOnData.clear(); }
 
-    /// False when it can't be forged now.
+    /// Forges a suit's piece. False when that can't be done now.
     bool startForgeSuitEquipWithStone(int groupId, const std::string& subEquipUuid);
+    /// The server forges. `stoneId` is the stone that went with the request, 0 for none.
+    void endForgeSuitEquipWithStone(const Dictionary& reply, int groupId, int stoneId, const std::string& subEquipUuid);
+    /// Makes better stones. False when the player has none of the kind.
+    bool startComposeStone(int stoneId, int num);
+    void endComposeStone();
+
     /// The material workshop's queue was cut short.
     void endCDCreateTool(const Dictionary& queue);
 
-    /// Settings of the forging game.
-    int forgeEffect = -1;
-    double maximumDrawTime = 2;
-    int randomEffectNumber = 0;
-    double drawOffset = 50;
+    /// Uuids of the player's pieces of one equipment id: all, and those that are worn or not.
+    std::vector<std::string> getMyEquipsByEquipId(const ItemId& equipId) const;
+    std::vector<std::string> getMyEquipsByEquipIdNotOn(const ItemId& equipId) const;
+    std::vector<std::string> getMyEquipsByEquipIdOn(const ItemId& equipId) const;
+
+    // --- The catalogue. Its lists are made when they are first asked for.
+    /// The best pieces for a site, superior ones first; every shown piece for any other type.
+    const CatalogueRows& getEquipXmlDataByType(int type);
+    /// The best pieces of the suits, by site.
+    const SuitPieces& getSuitPieces(suitBuildType type);
+    /// The best suits of a type, the latest first; every shown suit for any other type.
+    const CatalogueRows& getSuitXmlDataByType(int type);
+    /// Also one that is not shown; nothing for an unknown id.
+    CatalogueRowPtr getEquipDataById(const std::string& id);
+    /// The piece that the tutorial shows.
+    const CatalogueRows& getEquipGuideData();
+    void initEquipXmlData();
+    void initSuitXmlData();
+
+    /// Settings of the drawing game: the longest time in seconds, and the step of its trail in points.
+    double m_drawTimeMax = 2;
+    double m_drawDeltPix = 50;
 
 private:
-    std::map<int, int> stones_;
-    std::map<int, std::string> equips_;
+    std::map<int, int> cachedStonePutOnData;
+    /// By the stone's id.
+    std::map<int, int> cachedStonePutOnNum;
+    std::map<int, std::string> cachedEquipPutOnData;
+
+    /// The suit forge's request whose answer is awaited, and how long.
+    std::weak_ptr<LuaCommandBase> forging_;
+    double forgingUntil_ = 0;
+
+    bool hasSuitLists_ = false, hasEquipLists_ = false;
+    CatalogueRows m_suitData, m_suitNomalData, m_suitReformData;
+    CatalogueRows m_equipData, m_equipGuideData;
+    std::map<std::string, CatalogueRowPtr, std::less<>> m_equipDataMap;
+    std::vector<CatalogueRows> m_equipSingleData;
+    SuitPieces m_equipSuitNormalData, m_equipSuitReformData;
 };

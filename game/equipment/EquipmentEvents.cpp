@@ -36,6 +36,8 @@ const EventRow events[] = {
     {"forge_suit_equip_with_stone", withData<[](const Dictionary& data) {
          equipment().startForgeSuitEquipWithStone(data.integer("groupId"), data.text("uuid"));
      }>},
+    {"open_EquipmentCreateView",
+     withData<[](const Dictionary& data) { openFull("EquipmentCreateView", {data.integer("itemId")}); }>},
     {"createSuitStoneView", withData<[](Dictionary data) {
          if (const NodePtr view = Screens::getInstance().create("SuitStoneView", {data.integer("height")}))
              data.set("stoneView", view);

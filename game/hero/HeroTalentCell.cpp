@@ -53,7 +53,7 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     ui.m_skillItemBg->setGray(isGray);
     ui.m_lvLabel->setColor(isGray ? kLocked : kLearnable);
     showTalentPicture(*ui.m_picNode, skillId, isGray);
-    if (Value(CCCommonUtilsForLua::getPropById(skillId, "type")).integer() != 0) cell->addParticles(isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)], kGlows);
+    if (Value(CCCommonUtilsForLua::getPropById(skillId, "type")).integer() != 0) addParticles(*ui.m_particleNode, isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)], kGlows);
     cell->refreshData();
     return cell;
 }
@@ -62,15 +62,19 @@ void HeroTalentCell::refreshData() {
     ui->m_lvLabel->setString(std::to_string(tree_.level(skillId_)) + "/" + std::to_string(talentMaxLevel(skillId_)));
 }
 
-void HeroTalentCell::addParticles(const std::string& effect, int count) {
+void HeroTalentCell::addParticles(Node& holder, const std::string& effect, int count) {
     for (int i = 1; i <= count; ++i) {
-        if (const NodePtr particle = ParticleController::createParticleForLua("particle/" + effect + std::to_string(i))) ui->m_particleNode->addChild(particle);
+        if (const NodePtr particle = ParticleController::createParticleForLua("particle/" + effect + std::to_string(i))) holder.addChild(particle);
     }
 }
 
 void HeroTalentCell::burst() {
     constexpr int kSparks = 8;
-    addParticles("ScienceOut_", kSparks);
+    constexpr float kSeconds = 1.5f;
+    const NodePtr sparks = Node::create();
+    addParticles(*sparks, "ScienceOut_", kSparks);
+    sparks->runAction(actions::sequence({actions::delay(kSeconds), actions::removeSelf()}));
+    ui->m_particleNode->addChild(sparks);
 }
 
 void HeroTalentCell::onEnter() {

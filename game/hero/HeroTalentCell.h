@@ -20,7 +20,7 @@ public:
     std::shared_ptr<HeroTalentCellLua_ui> ui;
 
 private:
-    void addParticles(const std::string& effect, int count);
+    static void addParticles(Node& holder, const std::string& effect, int count);
 
     std::string skillId_;
     TalentTree tree_;

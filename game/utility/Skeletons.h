@@ -5,5 +5,6 @@
 
 #include "engine/Node.h"
 
-/// Loops an animation; nothing while one of its two files is missing.
-NodePtr createDownloadedSkeleton(std::string_view dataFile, std::string_view atlasFile, std::string_view animation);
+/// Plays an animation, over and over unless told otherwise; nothing while one of its two files is missing.
+NodePtr createDownloadedSkeleton(std::string_view dataFile, std::string_view atlasFile, std::string_view animation,
+                                 bool loops = true);

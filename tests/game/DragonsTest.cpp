@@ -46,7 +46,7 @@ TEST_F(DragonsTest, AnEggHatchesAndTheDragonGrowsUp) {
     const ToolInfo haste = ToolController::getToolInfoByIdForLua("200203");
     host.player().addItem("200203", 5);
     const int held = haste.getCNT();
-    speedUpDragonEgg("700200", haste.uuid(), 2);
+    host.ask("speedUpDragonEgg", {"700200", haste.uuid(), 2});
     wait();
     EXPECT_EQ(haste.getCNT(), held - 2);
     DragonController::updateDragonInfoByUuid("dragon2");
@@ -170,7 +170,7 @@ TEST_F(DragonsTest, FriendshipAndTimeAllowWhatItDoes) {
 TEST_F(DragonsTest, TheNextPlayerHasHisOwn) {
     host.fireEvent("purge_controller");
     EXPECT_FALSE(DragonController::getActiveDragonInfo());
-    EXPECT_EQ(getDragonEffectById(DragonEffectNum::PowerEnhance), 0);
+    EXPECT_EQ(host.effectOfFeatures(DragonEffectNum::PowerEnhance), 0);
     Game::getInstance().logInAgain();
     wait();
     EXPECT_TRUE(DragonController::getActiveDragonInfo());

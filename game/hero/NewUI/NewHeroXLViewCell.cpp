@@ -27,7 +27,7 @@ float shareOf(const RefineSlot& slot) { return slot.maxvalue > 0 ? std::clamp(st
 
 /// By how near a value is to the highest: the thresholds are percentages.
 Color3 colourOf(const RefineSlot& slot) {
-    constexpr std::array<Color3, 4> kTiers{{{21, 159, 246}, {177, 56, 246}, {245, 114, 12}, {255, 246, 0}}};
+    constexpr std::array<Color3, 4> kTiers{{{90, 190, 255}, {215, 150, 255}, {255, 160, 70}, {255, 246, 0}}};
     const auto limits = splitString(HeroManager::getInstance().settings().refineColours, "|");
     if (limits.size() + 1 != kTiers.size()) return kTiers[0];
     const auto limit = std::find_if(limits.begin(), limits.end(), [&](const std::string& percent) { return shareOf(slot) * 100 <= tonumber(percent); });

@@ -1,0 +1,34 @@
+// The requests of the suits' forge.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "CommonLib/LuaCommandBase.h"
+
+/// Forges a suit's piece from its materials, with a stone and a piece to consume when they are put on.
+class SuitEquipForgeStoneCmd : public LuaCommandBase {
+public:
+    /// `paysGold` for the resources that are missing.
+    static std::shared_ptr<SuitEquipForgeStoneCmd> create(int groupId, bool paysGold, int stoneId, const std::string& subEquipUuid);
+    SuitEquipForgeStoneCmd() : LuaCommandBase("suit.create") {}
+
+private:
+    void onReply(const Dictionary& reply) override;
+    void errorCallBack(const Dictionary& reply) override;
+
+    int groupId_ = 0;
+    int stoneId_ = 0;
+    std::string subEquipUuid_;
+};
+
+/// Makes better stones of a kind.
+class ComposeSuitStoneCmd : public LuaCommandBase {
+public:
+    static std::shared_ptr<ComposeSuitStoneCmd> create(const std::string& stoneUuid, int num);
+    ComposeSuitStoneCmd() : LuaCommandBase("item.compose.suitequipment.store") {}
+
+private:
+    void onReply(const Dictionary& reply) override;
+    void errorCallBack(const Dictionary& reply) override;
+};

@@ -1,0 +1,238 @@
+// The chances of the colours, the stone that makes them better, the start of a forging and the running one.
+#include <algorithm>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/EquipmentController.h"
+#include "game/controller/QueueController.h"
+#include "game/equipment/ForgePictures.h"
+#include "game/equipment/NewEquip/EquipmentCreateView.h"
+#include "game/equipment/NewEquip/NewEquipMentCreateCell.h"
+#include "game/utility/Skeletons.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/PopupViewController.h"
+#include "host/SoundController.h"
+#include "host/YesNoDialog.h"
+
+bool EquipmentCreateView::isComplete() const {
+    // What consumes another piece is made elsewhere.
+    return materials_.isComplete() && !isReform && definition().getCostLv() == 0;
+}
+
+void EquipmentCreateView::onMakeCrtPro() {
+    showChances();
+    if (isComplete()) hidePicker();
+}
+
+void EquipmentCreateView::showChances() {
+    if (!definition()) return;
+    const bool isReady = isComplete();
+    int likeliest = static_cast<int>(ForgeColor::GOLDEN);
+    Array chances;
+    if (isReady) {
+        Array chosen, counts;
+        for (const ForgeMaterials::Slot& slot : materials_.slots()) {
+            chosen.add(slot.chosen);
+            counts.add(slot.isCounted ? slot.need : -1);
+        }
+        chances = EquipmentController::NewMakeEquipmentPro("", chosen, counts, m_stoneId, true);
+        likeliest = 1;
+        for (std::size_t i = 1; i < kColors; ++i) {
+            if (chances[i].number() > chances[static_cast<std::size_t>(likeliest - 1)].number()) likeliest = static_cast<int>(i) + 1;
+        }
+        // The strike of the hammer, as heavy as there are materials.
+        constexpr const char* kStrikes[] = {"p_1ji", "p_1ji", "p_1ji", "p_2ji", "p_3ji"};
+        ui->m_forgeInnerNode2->removeAllChildren();
+        if (const NodePtr strike = createDownloadedSkeleton("duanzao_ye_face.json", "sk_duanzao_face.atlas",
+                                                            kStrikes[std::min(chosen.size(), std::size(kStrikes) - 1)], false))
+            ui->m_forgeInnerNode2->addChild(strike);
+    }
+    for (std::size_t i = 0; i < kColors; ++i) m_colorCellMap[i]->setChance(chances[i].number());
+    if (!isForging()) {
+        ui->m_costNode->setVisible(true);
+        ui->m_equipCrtBtn->setVisible(isReady);
+        ui->m_equipCrtBtn->setEnabled(canPay());
+        ui->m_errorLabel->setVisible(!isReady);
+    }
+    onRefreshEquipInfo(likeliest);
+}
+
+void EquipmentCreateView::onRefreshEquipInfo(int color) {
+    m_tableMessages.clear();
+    if (!definition()) return;
+    for (std::size_t i = 0; i < kColors; ++i) m_colorCellMap[i]->setSelected(static_cast<int>(i) + 1 == color);
+    const Node& cell = *m_colorCellMap[static_cast<std::size_t>(color - 1)];
+    const Vec2 middle = cell.convertToWorldSpace({cell.getContentSize().width / 2, 0});
+    ui->m_arrowSprDes->setPositionX(ui->m_desNode->convertToNodeSpace(middle).x);
+
+    const ForgeProperties properties = forgeProperties(m_itemId, color, m_mapSelectId);
+    m_tableMessages = properties.lines;
+    if (!properties.isUnknown) {
+        const std::string title = properties.isPlain ? getLang("900083") : getLang("710056", properties.randomCount);
+        ui->m_ranDesTitle->setString(title);
+        ui->m_ranDesTitleL->setString(title);
+        ui->m_pDesignLabel->setString(properties.isPlain ? " " : getLang("720039"));
+        ui->m_desTipBtn->setVisible(!properties.isPlain);
+        ui->m_desTipBtnL->setVisible(!properties.isPlain);
+    }
+    if (!properties.isBroken) ui->setTableViewDataSource<NewEquipMentCreateCell>(ui->m_desListTableView, m_tableMessages);
+}
+
+void EquipmentCreateView::addBlackStone() {
+    if (!definition()) return;
+    if (!materials_.admitStone()) return CCCommonUtilsForLua::flyHint(getLang("221030"));
+    constexpr float kAbove = 40;
+    const float place = std::floor(ui->m_pNode4->convertToWorldSpace({}).y) + kAbove;
+    openDialog("StoneSelectView", {groupId(), place, 1});
+}
+
+void EquipmentCreateView::UpdateStoneData() {
+    m_stoneId = EquipmentController::getInstance().getPutOnStoneByEquipGroupId(groupId());
+    showStone();
+    SoundController::playEffects("ui_putonequipment");
+    showChances();
+}
+
+void EquipmentCreateView::showStone() {
+    constexpr float kSize = 75;
+    showForgeItem(*ui->m_iconBlackNode, m_stoneId, kSize);
+}
+
+host::EquipmentController::Forging EquipmentCreateView::forging() const {
+    return {.itemId = std::to_string(m_itemId), .materials = materials_.asTexts(), .stoneId = m_stoneId, .drawingId = m_mapSelectId};
+}
+
+void EquipmentCreateView::onClickEquipCrtBtn() {
+    if (isForging()) return speedUp();
+    if (!isComplete() || !canPay()) return;
+    const auto wanted = forging();
+    if (isFunOpenByKey("equipment_draw_rune")) {
+        Array tools;
+        for (const std::string& material : wanted.materials) tools.add(material);
+        openFull("NewEquipDrawView", {Dictionary{{"itemId", wanted.itemId},
+                                                 {"uuid", wanted.consumedUuid},
+                                                 {"tools", tools},
+                                                 {"rate", wanted.rate},
+                                                 {"gold", wanted.gold},
+                                                 {"stoneId", m_stoneId == 0 ? "" : std::to_string(m_stoneId)},
+                                                 {"mapId", m_mapSelectId}}});
+        return;
+    }
+    const auto start = [this, wanted] {
+        // What was asked must still lie in the forge.
+        if (isForging() || !isComplete() || !canPay() || !(forging() == wanted)) return;
+        EquipmentController::startCreateEquipment(wanted);
+        PopupViewController::removeAllPopupView();
+    };
+    YesNoDialog::show(getLang("720081"), tied(this, start)).showCancelButton();
+}
+
+int EquipmentCreateView::findForge() const {
+    const int qid = QueueController::getMinTimeQidByType(TYPE_FORGE);
+    if (qid == QID_MAX) return QID_MAX;
+    const QueueInfo queue = QueueController::allQueuesInfo(qid);
+    const auto item = static_cast<int>(tonumber(QueueController::getItemId(queue.key())));
+    const bool isOwn = item != 0 && ForgeMaterials::familyOf(item) == ForgeMaterials::familyOf(m_itemId);
+    return isOwn && queue.finishTime() > getWorldTime() ? qid : QID_MAX;
+}
+
+void EquipmentCreateView::showForging() {
+    constexpr float kAside = -150;
+    hidePicker();
+    showDrawingSlot();
+    CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, "");
+    ui->m_equipCrtBtn->setVisible(true);
+    ui->m_equipCrtBtn->setEnabled(true);
+    ui->m_errorLabel->setVisible(false);
+    ui->m_infoNode->setVisible(true);
+    ui->m_speedNode->setVisible(true);
+    ui->m_createNode->setPositionX(kAside);
+}
+
+void EquipmentCreateView::endForging() {
+    m_qid = QID_MAX;
+    showDrawingSlot();
+    for (Node* node : {static_cast<Node*>(ui->m_barNode), static_cast<Node*>(ui->m_infoNode), static_cast<Node*>(ui->m_speedNode)}) node->setVisible(false);
+    ui->m_createNode->setPositionX(0);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
+    materials_.recount();
+    materials_.layOut();
+    showMates();
+    onMakeCrtPro();
+    removeParticle();
+    effects_->playCrtEndParticle();
+}
+
+void EquipmentCreateView::removeParticle() {
+    effects_->removeParticle();
+    for (Node* node : {ui->m_pNodeCenter, ui->m_pNodeEquip, ui->m_pNodeSL, ui->m_pNodeSR, ui->m_pNodeLL, ui->m_pNodeLR}) node->removeAllChildren();
+}
+
+void EquipmentCreateView::speedUp() {
+    if (!isForging()) return;
+    const auto now = [qid = m_qid] {
+        return CCCommonUtilsForLua::getGoldByTime(std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
+    };
+    askToPay(this, {.text = getLang("forge_speed_up"),
+                    .button = getLang("104903"),
+                    // Each minute makes it cheaper: that is no reason to ask again.
+                    .price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); },
+                    .holds = [this, qid = m_qid] { return findForge() == qid; },
+                    .pay = [qid = m_qid, now](int) { QueueController::startCCDQueue(qid, now()); }});
+}
+
+void EquipmentCreateView::onEnterFrame() {
+    if (!isForging()) return;
+    const QueueInfo queue = QueueController::allQueuesInfo(m_qid);
+    const double now = getWorldTime();
+    if (queue && queue.startTime() == 0) queue.setStartTime(now);
+    const double whole = std::max(1.0, queue.finishTime() - queue.startTime());
+    const double left = std::max(0.0, queue.finishTime() - now);
+    if (left <= 0) return endForging();
+    ui->m_barNode->setVisible(true);
+    ui->m_costNode->setVisible(false);
+    ui->m_timeBar->setPercentage(static_cast<float>(100 * (1 - std::min(1.0, left / whole))));
+    ui->m_barLabel->setString(CC_SECTOA(left));
+    ui->m_inBtnGoldNum->setString(CCCommonUtilsForLua::getGoldByTime(left));
+}
+
+void EquipmentCreateView::updateCrtRet() {
+    removeParticle();
+    effects_->showParticle();
+    showParticleCenter();
+    SoundController::playEffects("ui_blacksmith");
+    const bool wasForging = isForging();
+    m_qid = findForge();
+    if (isForging()) {
+        showForging();
+    } else if (wasForging) {
+        endForging();
+    } else {
+        constexpr float kClears = 2;
+        scheduleOnce([this] { if (!isForging()) removeParticle(); }, kClears);
+    }
+    showCost();
+    onEnterFrame();
+}
+
+void EquipmentCreateView::showParticleCenter() {
+    const int qid = QueueController::getMinTimeQidByType(TYPE_FORGE);
+    if (qid == QID_MAX) return;
+    const EquipInfo piece = EquipmentController::getEquipInfoById(QueueController::getItemId(QueueController::allQueuesInfo(qid).key()));
+    if (!piece) return;
+    const std::pair<Node*, const char*> places[] = {
+        {ui->m_pNodeSL, "Forge_SL"}, {ui->m_pNodeSR, "Forge_SR"}, {ui->m_pNodeLL, "Forge_LL"}, {ui->m_pNodeLR, "Forge_LR"}};
+    ForgeEffects::showIn(*ui->m_pNodeCenter, "Forge_cent");
+    if (piece.getCostLv() > 0) ForgeEffects::showIn(*ui->m_pNodeEquip, "Forge_equip");
+    for (std::size_t i = 0; i < std::size(places); ++i) {
+        if (i < piece.mateVec().size()) ForgeEffects::showIn(*places[i].first, places[i].second);
+    }
+}

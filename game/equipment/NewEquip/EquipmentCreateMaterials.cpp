@@ -1,0 +1,205 @@
+// What lies in the forge: the drawing, the materials, and the picker for them.
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/EquipmentController.h"
+#include "game/equipment/ForgeNotifications.h"
+#include "game/equipment/ForgePictures.h"
+#include "game/equipment/NewEquip/EquipmentCreateView.h"
+#include "game/equipment/NewEquip/EquipmentSelCell.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
+#include "host/SoundController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+constexpr int kColumns = 6;
+constexpr Size kGrid{90, 85};
+
+/// The level of the drawings that a piece takes; 0 for none.
+int drawingLevel(int itemId) {
+    return isFunOpenByKey("vq_equip_drawing") ? static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "Designs_lv"))) : 0;
+}
+
+/// Where the picker shows an item, in the window.
+Vec2 placeIn(const TableViewMultiCol& grid, int itemId) {
+    for (const auto& row : grid.getTableView()->getCellsInView()) {
+        for (const NodePtr& child : row->getChildren()) {
+            const auto cell = std::dynamic_pointer_cast<EquipmentSelCell>(child);
+            if (cell && cell->itemId() == itemId) return cell->convertToWorldSpace({kGrid.width / 2, kGrid.height / 2});
+        }
+    }
+    return grid.convertToWorldSpace({});
+}
+
+}  // namespace
+
+void EquipmentCreateView::showMates() {
+    for (std::size_t i = 0; i < materials_.slots().size(); ++i) showMate(i);
+}
+
+void EquipmentCreateView::showMate(std::size_t index) {
+    constexpr float kSize = 60;
+    constexpr int kFaint = 180, kFull = 255;
+    constexpr Color3 kFilled{175, 164, 150}, kEmpty{255, 0, 0};
+    Node* const places[] = {ui->m_mateSpr1, ui->m_mateSpr2, ui->m_mateSpr3, ui->m_mateSpr4};
+    Node* const icons[] = {ui->m_mateNode1, ui->m_mateNode2, ui->m_mateNode3, ui->m_mateNode4};
+    Label* const labels[] = {ui->m_mateLabel1, ui->m_mateLabel2, ui->m_mateLabel3, ui->m_mateLabel4};
+    const ForgeMaterials::Slot& slot = materials_.slots()[index];
+    const bool isEmpty = slot.itemId() == 0;
+    places[index]->setVisible(false);
+    showForgeItem(*icons[index], isEmpty ? slot.material : slot.itemId(), kSize, isEmpty);
+    icons[index]->setOpacity(isEmpty ? kFaint : kFull);
+    if (isEmpty && ForgeMaterials::isForNewcomer()) addPicture(*icons[index], CCLoadSprite::createSprite("icon_hospital.png"), kSize);
+    labels[index]->setString(std::to_string(slot.count()) + "/" + std::to_string(slot.need));
+    labels[index]->setColor(isEmpty ? kEmpty : kFilled);
+}
+
+void EquipmentCreateView::recount() {
+    if (isForging()) return;
+    materials_.recount();
+    showMates();
+    refreshMateData(true);
+    if (m_mapSelectId != 0 && !ToolController::getToolInfoForLua(m_mapSelectId)) onSelectMap(0);
+    showChances();
+}
+
+void EquipmentCreateView::afterRefreshData(int itemId) {
+    constexpr float kSettles = 0.5f;
+    if (itemId == 0 || !materials_.choose(m_idx, itemId, 0)) return;
+    m_touchLock = true;
+    scheduleOnce([this] { m_touchLock = false; }, kSettles);
+    laidIn(itemId);
+}
+
+void EquipmentCreateView::UpdatePaperData(int itemId, int count) {
+    if (materials_.choose(m_idx, itemId, count)) laidIn(itemId);
+}
+
+void EquipmentCreateView::refreshMateUIByID(int itemId) {
+    if (itemId == 0 || isForging()) return;
+    materials_.recount();
+    if (!materials_.layOutFamilyOf(itemId)) return;
+    showMates();
+    refreshMateData(true);
+    checkStone();
+    showChances();
+}
+
+void EquipmentCreateView::laidIn(int itemId) {
+    SoundController::playEffects("ui_putonequipment");
+    showMate(m_idx);
+    const Vec2 from = placeIn(*m_tabView, itemId);
+    refreshMateData(true);
+    checkStone();
+    flyIn(itemId, from);
+    onMakeCrtPro();
+}
+
+void EquipmentCreateView::checkStone() {
+    if (m_stoneId == 0 || materials_.admitStone()) return;
+    EquipmentController::getInstance().takeOffStone(groupId());
+    CCSafeNotificationCenter::postNotification(kStoneTakenOff);
+    CCCommonUtilsForLua::flyHint(getLang("221030"));
+}
+
+void EquipmentCreateView::flyIn(int itemId, Vec2 from) {
+    if (CCCommonUtilsForLua::isIosAndroidPad()) return;
+    constexpr float kSize = 80, kSeconds = 0.3f, kAboveArrow = 40;
+    const auto place = [&](Vec2 world) { return ui->m_flyNode->getParent()->convertToNodeSpace(world); };
+    const Vec2 arrow = ui->m_selNode->convertToWorldSpace(ui->m_arrowSpr->getPosition());
+    showForgeItem(*ui->m_flyNode, itemId, kSize);
+    ui->m_flyNode->stopAllActions();
+    ui->m_flyNode->setPosition(place(from));
+    ui->m_flyNode->runAction(actions::sequence({actions::moveTo(kSeconds, place(arrow + Vec2{0, kAboveArrow})),
+                                                actions::call([this] { ui->m_flyNode->removeAllChildren(); })}));
+}
+
+void EquipmentCreateView::changeData(std::size_t index) {
+    m_idx = index;
+    const ForgeMaterials::Slot& slot = materials_.slots()[index];
+    const int family = slot.isCounted ? slot.material : ForgeMaterials::familyOf(slot.material);
+    const std::string name = EquipmentController::GetMateNameById(family);
+    ui->m_selTitleLabel->setString(getLang("119038", name.empty() ? CCCommonUtilsForLua::getNameById(family) : name));
+    const Node* const slots[] = {ui->m_mate1BG, ui->m_mate2BG, ui->m_mate3BG, ui->m_mate4BG};
+    const Vec2 middle = slots[index]->convertToWorldSpace({slots[index]->getContentSize().width / 2, 0});
+    ui->m_arrowSpr->setPositionX(ui->m_selNode->convertToNodeSpace(middle).x);
+    ui->m_selNode->setVisible(true);
+    refreshMateData(false);
+}
+
+void EquipmentCreateView::refreshMateData(bool stays) {
+    if (m_idx >= materials_.slots().size()) return;
+    m_data = ForgeMaterials::variantsOf(materials_.slots()[m_idx]);
+    const Vec2 offset = m_tabView->getContentOffset(), lowest = m_tabView->minContainerOffset();
+    m_tabView->reloadData();
+    if (stays) m_tabView->setContentOffset(offset + (m_tabView->minContainerOffset() - lowest));
+}
+
+void EquipmentCreateView::hidePicker() {
+    ui->m_selNode->setVisible(false);
+}
+
+TableViewMultiCol::Delegate EquipmentCreateView::picker() {
+    return {
+        .gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
+        .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
+        .numberOfCellsInTableView = [this](TableViewMultiCol&) { return (static_cast<int>(m_data.size()) + kColumns - 1) / kColumns; },
+        .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
+            const auto place = static_cast<std::size_t>(idx);
+            if (idx < 0 || place >= m_data.size()) return nullptr;
+            auto cell = std::dynamic_pointer_cast<EquipmentSelCell>(grid.dequeueGrid());
+            if (!cell) cell = EquipmentSelCell::create();
+            const ForgeMaterials::Slot& slot = materials_.slots()[m_idx];
+            if (cell) {
+                cell->setData({.itemId = m_data[place],
+                               .free = materials_.free(m_data[place]),
+                               .need = std::max(1, slot.need),
+                               .chosen = slot.isCounted ? slot.chosen : 0,
+                               .isCounted = slot.isCounted});
+            }
+            return cell;
+        }};
+}
+
+void EquipmentCreateView::showDrawingSlot() {
+    const bool takesDrawing = drawingLevel(m_itemId) > 0;
+    const bool isEmpty = takesDrawing && m_mapSelectId == 0 && !isForging();
+    const bool consumesPiece = isReform || definition().getCostLv() > 0;
+    ui->m_noEquip->setVisible(!takesDrawing);
+    ui->m_equipAddSpr->setVisible(isEmpty && consumesPiece);
+    ui->m_mapAddSpr->setVisible(isEmpty && !consumesPiece);
+    ui->m_mapNode->setVisible(takesDrawing && m_mapSelectId != 0);
+    ui->m_stoneAddSpr->setVisible(!isForging());
+}
+
+void EquipmentCreateView::showSelectMapView() {
+    constexpr int kTakesNone = 2;
+    if (!isFunOpenByKey("vq_equip_drawing")) return CCCommonUtilsForLua::flyHint(getLang("102192"));
+    if (definition().getType() == kTakesNone) return CCCommonUtilsForLua::flyHint(getLang("900084"));
+    if (const int level = drawingLevel(m_itemId); level > 0) openDialog("NewEquipSelectMapView", {level});
+}
+
+void EquipmentCreateView::onSelectMap(int drawingId) {
+    constexpr float kSize = 80;
+    m_mapSelectId = drawingId;
+    showForgeItem(*ui->m_mapIconNode, drawingId, kSize);
+    const auto effects = CCCommonUtilsForLua::splitString(
+        ToolController::getToolInfoForLua(drawingId) ? CCCommonUtilsForLua::getPropById(drawingId, "para3") : "", "|");
+    Label* const lines[] = {ui->m_mapEffect1Label, ui->m_mapEffect2Label};
+    for (std::size_t i = 0; i < std::size(lines); ++i) lines[i]->setString(i < effects.size() && !effects[i].empty() ? getLang(effects[i]) : "");
+    showDrawingSlot();
+    showChances();
+}

@@ -1,0 +1,222 @@
+#include "game/equipment/NewEquip/EquipmentCreateView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/EquipmentController.h"
+#include "game/equipment/ForgeNotifications.h"
+#include "game/equipment/ForgePictures.h"
+#include "game/equipment/NewEquip/NewEquipMentCreateCell.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/CommonText.h"
+#include "host/Notifications.h"
+#include "host/SoundController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+const ScreenRow screens[] = {{"EquipmentCreateView", creates<&EquipmentCreateView::create>, {1001040}, Shown::Full}};
+const ScreenRows rows(screens);
+
+double effect(int number) {
+    return CCCommonUtilsForLua::getEffectValueByNum(number);
+}
+
+}  // namespace
+
+std::shared_ptr<EquipmentCreateView> EquipmentCreateView::create(int itemId) {
+    auto view = std::make_shared<EquipmentCreateView>();
+    return NewEquipMentCreateView_ui::create(*view) && view->initView(itemId) ? view : nullptr;
+}
+
+bool EquipmentCreateView::initView(int itemId) {
+    const int forge = FunBuildController::getMaxLvBuildByType(FUN_BUILD_FORGE);
+    m_itemId = itemId;
+    if (forge == 0 || !definition()) return false;
+    for (const CCLoadSpriteType type : {CCLoadSpriteType_GOODS, CCLoadSpriteType_EQUIP}) CCLoadSprite::loadDynamicResourceByType(type);
+    const auto prop = [&](std::string_view field) { return tonumber(CCCommonUtilsForLua::getPropById(m_itemId, field)); };
+    isReform = prop("reform") == 1;
+    ui->m_pNode4->setVisible(prop("suit_id") != 0 || prop("superior") != 0);
+    effects_.emplace(ui->m_particleNode, ui->m_popNode);
+
+    m_tabView = TableViewMultiCol::create(ui->m_infoList->getContentSize());
+    m_tabView->setName("m_tabView");
+    m_tabView->setDirection(Direction::Vertical);
+    m_tabView->setVerticalFillOrder(FillOrder::TopDown);
+    m_tabView->setDelegate(picker());
+    ui->m_infoList->addChild(m_tabView);
+    for (std::size_t i = 0; i < kColors; ++i) {
+        m_colorCellMap[i] = NewEquipMentCreateColorCell::create(static_cast<ForgeColor>(i + 1));
+        if (!m_colorCellMap[i]) return false;
+        const std::size_t place = CCCommonUtilsForLua::isFlip() ? kColors - 1 - i : i;
+        m_colorCellMap[i]->setPosition(static_cast<float>(place) * 100, 0);
+        ui->m_colorBarNode->addChild(m_colorCellMap[i]);
+    }
+
+    showTexts();
+    readCost(FunBuildController::getFunbuildForLua(forge));
+    materials_.setRecipe(definition());
+    ui->m_costNode->setVisible(false);
+    ui->m_equipCrtBtn->setVisible(false);
+    showDrawingSlot();
+    m_qid = findForge();
+    if (isForging()) showForging();
+    if (!isForging() || EquipmentController::curCreateCost().empty()) {
+        materials_.recount();
+        materials_.layOut();
+        showMates();
+        onMakeCrtPro();
+    } else {
+        ui->m_equipCrtBtn->setVisible(true);
+        ui->m_errorLabel->setVisible(false);
+        onRefreshEquipInfo(static_cast<int>(ForgeColor::GOLDEN));
+    }
+    onEnterFrame();
+    return true;
+}
+
+void EquipmentCreateView::showTexts() {
+    const EquipInfo piece = definition();
+    setTitleName(getLang(isReform ? "221028" : "119012"));
+    ui->m_nameLabel->setString(getLang(piece.getName()) + " " + getLang("102203") + std::to_string(piece.getLevel()));
+    ui->m_designLabel->setString(getLang("720044"));
+    ui->m_doubleLabel->setString("1x");
+    ui->m_stoneLabel->setString("X1");
+    ui->m_errorLabel->setString(getLang("119020"));
+    ui->m_speedMsgLabel->setString(getLang("104903"));
+    ui->m_btnMsgLabel->setString(getLang("104903"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_closeDescBtn, getLang("105690"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_openDescBtn, getLang("107097"));
+    constexpr float kIcon = 130;
+    showForgeItem(*ui->m_newEIconNode, m_itemId, kIcon);
+}
+
+void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
+    constexpr int kCheaper = 203, kFaster = 219;
+    const EquipInfo piece = definition();
+    const auto cost = CCCommonUtilsForLua::splitString(piece.getCost(), ";");
+    if (cost.size() == 2) {
+        const double reduction = forge.para(2).number() + effect(kCheaper);
+        m_costResType = static_cast<int>(tonumber(cost[0]));
+        m_costRes = std::max(0.0, tonumber(cost[1]) * (1 - reduction / 100));
+        constexpr float kIcon = 40;
+        addPicture(*ui->m_resIconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
+    }
+    ui->m_timeLabel->setString(CC_SECTOA(piece.getTime() * 100 / (100 + forge.para(1).number() + effect(kFaster))));
+    showCost();
+}
+
+bool EquipmentCreateView::canPay() const {
+    return m_costResType < 0 || CCCommonUtilsForLua::getCurResourceByType(m_costResType) >= m_costRes;
+}
+
+void EquipmentCreateView::showCost() {
+    constexpr Color3 kEnough{193, 162, 110}, kTooLittle{255, 0, 0};
+    constexpr float kGap = 6;
+    const double held = m_costResType < 0 ? 0 : CCCommonUtilsForLua::getCurResourceByType(m_costResType);
+    ui->m_resNumLabel->setString(CC_CMDITOA(held));
+    ui->m_resNumLabel->setColor(canPay() ? kEnough : kTooLittle);
+    ui->m_costLabel->setString("/" + CC_CMDITOA(m_costRes));
+    ui->m_costLabel->setPositionX(ui->m_resNumLabel->getPositionX() + ui->m_resNumLabel->getContentSize().width);
+    ui->m_addResNode->setPositionX(ui->m_costLabel->getPositionX() + ui->m_costLabel->getContentSize().width +
+                                   ui->m_addResBtn->getContentSize().width / 2 + kGap);
+    ui->m_equipCrtBtn->setEnabled(isForging() || canPay());
+}
+
+void EquipmentCreateView::onEnter() {
+    UIComponent::showEquipOrBagBtn(1);
+    CCSafeNotificationCenter::observe(this, {kStonePutOn, kStoneTakenOff}, [this] { UpdateStoneData(); });
+    CCSafeNotificationCenter::observe(this, CHANGE_PAPER_SEL, [this](const Value& choice) {
+        UpdatePaperData(choice.dictionary().integer("id"), choice.dictionary().integer("num"));
+    });
+    CCSafeNotificationCenter::observe(this, CHANGE_MATE_SEL, [this](const Value& id) { afterRefreshData(id.integer()); });
+    CCSafeNotificationCenter::observe(this, kDrawingChosen, [this](const Value& id) { onSelectMap(id.integer()); });
+    CCSafeNotificationCenter::observe(this, kMaterialReady, [this](const Value& id) { refreshMateUIByID(id.integer()); });
+    CCSafeNotificationCenter::observe(this, EQUIP_CREATE_END, [this] { updateCrtRet(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_REFREASH_TOOL_DATA}, [this] { recount(); });
+    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showCost(); });
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
+    atExit([group = groupId()] {
+        UIComponent::showEquipOrBagBtn(0);
+        EquipmentController::getInstance().takeOffStone(group);
+    });
+    if (std::exchange(wasShown_, true) && !isForging()) {
+        // A forging may have begun in the drawing game. The stone has left the forge with the screen.
+        hidePicker();
+        m_stoneId = 0;
+        showStone();
+        m_qid = findForge();
+        if (isForging()) showForging();
+        recount();
+        onEnterFrame();
+    }
+    showCost();
+}
+
+bool EquipmentCreateView::onTouchBegan(float x, float y) {
+    if (m_touchLock) return false;
+    if (!ui->m_selNode->isVisible()) return true;
+    if (!ui->m_infoList->isPointInside({x, y})) {
+        hidePicker();
+        onMakeCrtPro();
+    }
+    return false;
+}
+
+void EquipmentCreateView::onTap(float x, float y) {
+    const auto isIn = [&](const Node* node) { return node->isShown() && node->isPointInside({x, y}); };
+    const auto take = [](std::string_view sound) { SoundController::playEffects(sound); };
+    if (m_touchLock) return;
+    if (isIn(ui->m_resEquipBG)) {
+        if (ui->m_noEquip->isVisible() || isForging()) return;
+        take("ui_confirm");
+        return showSelectMapView();
+    }
+    const Node* const slots[] = {ui->m_mate1BG, ui->m_mate2BG, ui->m_mate3BG, ui->m_mate4BG};
+    for (std::size_t i = 0; i < std::min(std::size(slots), materials_.slots().size()); ++i) {
+        if (!isIn(slots[i]) || isForging()) continue;
+        take("ui_confirm");
+        return changeData(i);
+    }
+    if (isIn(ui->m_addBlackSprite) && !isForging()) return addBlackStone();
+    for (std::size_t i = 0; i < kColors; ++i) {
+        if (!ui->m_percentNode->isVisible() || !m_colorCellMap[i]->isTouchIn(x, y)) continue;
+        take("ui_jewel");
+        return onRefreshEquipInfo(static_cast<int>(i) + 1);
+    }
+}
+
+void EquipmentCreateView::onAddResBtnClick() {
+    constexpr int kSteel = 200340;
+    openDialog("ItemGetMethodView", {kSteel});
+}
+
+void EquipmentCreateView::onRandomTipsClick() {
+    openDialog("EquipmentPropertyTips2");
+}
+
+void EquipmentCreateView::onOpenDesClick() {
+    constexpr float kBelow = 800, kSeconds = 0.2f;
+    ui->setTableViewDataSource<NewEquipMentCreateCell>(ui->m_desListTableViewL, m_tableMessages);
+    if (ui->m_desLongNode->isVisible()) return;
+    ui->m_desLongNode->setVisible(true);
+    ui->m_desLongNode->stopAllActions();
+    ui->m_desLongNode->setPosition(0, -kBelow);
+    ui->m_desLongNode->runAction(actions::moveTo(kSeconds, {}));
+}
+
+void EquipmentCreateView::onCloseDesClick() {
+    ui->m_desLongNode->setVisible(false);
+}

@@ -1,0 +1,113 @@
+// The forge: the player lays materials, a drawing and a stone in, sees the chances of the colours, and forges the piece.
+// EquipmentCreateMaterials.cpp holds what lies in the slots, EquipmentCreateForging.cpp the start and the running forge.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "NewEquipMentCreateView_ui.h"
+#include "game/equipment/NewEquip/ForgeEffects.h"
+#include "game/equipment/NewEquip/ForgeMaterials.h"
+#include "game/equipment/NewEquip/ForgeProperties.h"
+#include "game/equipment/NewEquip/NewEquipMentCreateColorCell.h"
+#include "game/utility/TableViewMultiCol.h"
+#include "host/FunBuildController.h"
+#include "host/PopupBaseView.h"
+#include "host/QueueType.h"
+
+class EquipmentCreateView : public PopupBaseView {
+public:
+    /// Nothing for a piece that can't be forged, or without a forge.
+    static std::shared_ptr<EquipmentCreateView> create(int itemId);
+
+    void onClickEquipCrtBtn();
+    void onClickSpeedBtn() { speedUp(); }
+    void onAddResBtnClick();
+    void onRandomTipsClick();
+    void onOpenDesClick();
+    void onCloseDesClick();
+    /// Keeps taps from what lies below.
+    void onDesBlockClick() {}
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<NewEquipMentCreateView_ui> ui;
+
+private:
+    static constexpr std::size_t kColors = 6;
+
+    bool initView(int itemId);
+    void showTexts();
+    void readCost(const FunBuildInfo& forge);
+    /// What the player has of the resource, and whether it is enough.
+    void showCost();
+    bool canPay() const;
+    EquipInfo definition() const { return host::EquipmentController::getEquipInfoById(m_itemId); }
+    int groupId() const { return m_itemId / 10; }
+
+    // --- Drawing and materials.
+    void showMate(std::size_t slot);
+    void showMates();
+    /// The bag has changed, or may have while another screen was open.
+    void recount();
+    void afterRefreshData(int itemId);
+    void UpdatePaperData(int itemId, int count);
+    void refreshMateUIByID(int itemId);
+    void laidIn(int itemId);
+    void flyIn(int itemId, Vec2 from);
+    void checkStone();
+    void changeData(std::size_t slot);
+    void refreshMateData(bool stays);
+    void hidePicker();
+    TableViewMultiCol::Delegate picker();
+    void showDrawingSlot();
+    void showSelectMapView();
+    void onSelectMap(int drawingId);
+
+    // --- Chances and stone.
+    /// Everything that the recipe asks for is there.
+    bool isComplete() const;
+    void showChances();
+    /// The same after a choice: with the last one made the picker closes.
+    void onMakeCrtPro();
+    void onRefreshEquipInfo(int color);
+    void addBlackStone();
+    void UpdateStoneData();
+    void showStone();
+
+    // --- The start, and the running forge.
+    host::EquipmentController::Forging forging() const;
+    bool isForging() const { return m_qid != QID_MAX; }
+    /// The queue that forges a piece of this family now, or `QID_MAX`.
+    int findForge() const;
+    void showForging();
+    void endForging();
+    void speedUp();
+    void onEnterFrame();
+    void updateCrtRet();
+    void showParticleCenter();
+    void removeParticle();
+
+    int m_itemId = 0;
+    bool isReform = false;
+    ForgeMaterials materials_;
+    /// The slot whose picker was opened last.
+    std::size_t m_idx = 0;
+    std::vector<int> m_data;
+    int m_mapSelectId = 0;
+    int m_stoneId = 0;
+    double m_costRes = 0;
+    int m_costResType = -1;
+    int m_qid = QID_MAX;
+    bool m_touchLock = false;
+    bool wasShown_ = false;
+    std::vector<ForgeLine> m_tableMessages;
+    std::shared_ptr<TableViewMultiCol> m_tabView;
+    std::array<std::shared_ptr<NewEquipMentCreateColorCell>, kColors> m_colorCellMap;
+    std::optional<ForgeEffects> effects_;
+};

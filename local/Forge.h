@@ -1,0 +1,18 @@
+// The host's forge: what it posts, and its own screens of what can be forged.
+#pragma once
+
+#include <string>
+
+#include "game/equipment/ForgeNotifications.h"
+#include "host/HostObject.h"
+#include "local/server/Player.h"
+
+constexpr Notification kForgeNews = EQUIP_CREATE_END;
+constexpr Notification kForgeDrawn = kDrawingRewarded;
+
+/// What a forging costs beside its materials.
+Price forgePrice(const HostRef& recipe);
+
+/// The host's screens of that name about the forge: the pieces ("EquipmentListView"), the suits ("SuitListView") and one
+/// suit ("SuitDetailView"). False for any other name.
+bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish);

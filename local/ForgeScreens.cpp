@@ -1,0 +1,143 @@
+// The host's own screens of what can be forged: single pieces lead to the forge, a suit's pieces are forged here.
+#include <string>
+#include <vector>
+
+#include "host/CCSafeNotificationCenter.h"
+#include "host/EquipmentController.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "local/Dialogs.h"
+#include "local/Forge.h"
+#include "local/HostList.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Resources.h"
+#include "local/Tables.h"
+#include "local/server/Player.h"
+
+namespace {
+
+std::string nameOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getNameById", id); }
+std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
+
+/// The recipes, each by its first colour.
+std::vector<std::string> recipes(LocalHost& host) {
+    std::vector<std::string> ids;
+    for (const auto& [id, row] : host.configuration().group("equipment").dictionary()) {
+        if (row.dictionary().has("mate") && row.dictionary().integer("color") == 0 && row.dictionary().integer("reform") == 0) ids.push_back(id);
+    }
+    return ids;
+}
+
+std::string suitOf(LocalHost& host, const std::string& id) { return host.configuration().field(id, "suit_id"); }
+
+void openScreen(LocalHost& host, const Dictionary& screen) {
+    host.popups().removeTop();
+    LuaController::openPopViewInLua(screen);
+}
+
+/// Single pieces, of one site when it is named.
+std::vector<HostListRow> pieces(LocalHost& host, const std::string& site) {
+    std::vector<HostListRow> rows;
+    for (const std::string& id : recipes(host)) {
+        if (!suitOf(host, id).empty() || (!site.empty() && host.configuration().field(id, "site") != site)) continue;
+        rows.push_back({id, pictureOf(id), nameOf(id), host.text("host_level") + host.configuration().field(id, "level"), host.text("119006"),
+                        [&host, id] { openScreen(host, {{"name", "EquipmentCreateView"}, {"itemId", id}}); }});
+    }
+    return rows;
+}
+
+std::vector<HostListRow> suits(LocalHost& host) {
+    std::vector<HostListRow> rows;
+    std::string last;
+    for (const std::string& id : recipes(host)) {
+        const std::string suit = suitOf(host, id);
+        if (suit.empty() || std::exchange(last, suit) == suit) continue;
+        rows.push_back({suit, pictureOf(id), nameOf(suit), host.text("host_level") + host.configuration().field(id, "level"), host.text("host_open"),
+                        [&host, suit] { openScreen(host, {{"name", "SuitDetailView"}, {"suitGroupId", suit}}); }});
+    }
+    return rows;
+}
+
+/// The pieces of one suit. The feature layer keeps what is put on for each, for as long as this is open.
+class SuitDetail : public HostList {
+public:
+    SuitDetail(LocalHost& host, const std::string& suit)
+        : HostList(host, nameOf(suit), [&host, suit] { return SuitDetail::rows(host, suit); }), host_(host) {}
+
+    void onEnter() override {
+        HostList::onEnter();
+        host_.fireEvent("suit_detailview_onenter");
+        atExit([&host = host_] { host.fireEvent("suit_detailview_onexit"); });
+        CCSafeNotificationCenter::observe(this, {kStonePutOn, kStoneTakenOff, kPiecePutOn, kGroupForged, MSG_QUEUE_REMOVE}, [this] { refresh(); });
+    }
+
+private:
+    static std::vector<HostListRow> rows(LocalHost& host, const std::string& suit) {
+        std::vector<HostListRow> rows;
+        for (const std::string& id : recipes(host)) {
+            if (suitOf(host, id) == suit) addPiece(host, rows, id);
+        }
+        return rows;
+    }
+
+    static Dictionary ask(LocalHost& host, const char* event, int group) {
+        const Dictionary question{{"groupId", group}};
+        host.fireEvent(event, question);
+        return question;
+    }
+
+    static void addPiece(LocalHost& host, std::vector<HostListRow>& rows, const std::string& id) {
+        const int group = Value(id).integer() / 10;
+        const std::string stone = ask(host, "get_put_stone_id", group).text("itemId");
+        const std::string consumed = ask(host, "get_put_equip_id", group).text("uuid");
+        const EquipInfo recipe = host::EquipmentController::getEquipInfoById(id);
+        std::string needs;
+        for (const auto& [material, count] : recipe.mateMap()) {
+            needs += nameOf(material) + " " + numberText(host.player().items(material)) + "/" + count.text() + "   ";
+        }
+        rows.push_back({id, pictureOf(id), nameOf(id), needs, host.text("119006"), [&host, group, consumed] { forge(host, group, consumed); }});
+        const auto choose = [&host, group](const char* event) {
+            constexpr int kPlace = 300;
+            host.fireEvent(event, Dictionary{{"groupId", group}, {"posy", kPlace}});
+        };
+        rows.push_back({"stone_" + id, stone == "0" ? "add_icon.png" : pictureOf(stone), host.text("forge_stone"),
+                        stone == "0" ? host.text("forge_none") : nameOf(stone), host.text("host_choose"),
+                        [choose] { choose("open_StoneSelectView"); }});
+        const std::string piece = host::EquipmentController::getMyEquipInfoByUuid(consumed).getEquipId();
+        rows.push_back({"piece_" + id, piece.empty() ? "add_icon.png" : pictureOf(piece), host.text("forge_consumes"),
+                        piece.empty() ? host.text("forge_none") : nameOf(piece), host.text("host_choose"),
+                        [choose] { choose("open_SubEquipSelectView"); }});
+    }
+
+    /// Gold pays for missing resources: the player hears how much before.
+    static void forge(LocalHost& host, int group, const std::string& consumed) {
+        const EquipGroupInfo recipe = host::EquipmentController::getBaseEquipmentInfoByGroupId(group);
+        if (!recipe.isMaterialCntOkToForge()) return host.hint(host.text("119020"));
+        if (host::EquipmentController::getCurForgingGroupId() != 0) return host.hint(host.text("host_queue_busy"));
+        const auto start = [&host, group, consumed] {
+            host.fireEvent("forge_suit_equip_with_stone", Dictionary{{"groupId", group}, {"uuid", consumed}});
+        };
+        const int gold = recipe.get<int>("missingGold");
+        host.dialogs().show({.title = host.text("119006"), .text = host.text(gold > 0 ? "forge_pay_missing" : "720081"), .price = gold, .cancel = true,
+                             .yes = callback(std::function<void()>(start))});
+    }
+
+    LocalHost& host_;
+};
+
+}  // namespace
+
+bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish) {
+    if (name == "EquipmentListView") {
+        HostList::open(host, host.text("119012"), [&host, site = wish.text("site")] { return pieces(host, site); });
+    } else if (name == "SuitListView") {
+        HostList::open(host, host.text("forge_suits"), [&host] { return suits(host); });
+    } else if (name == "SuitDetailView") {
+        host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
+    } else {
+        return false;
+    }
+    return true;
+}
