@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "CommonLib/ContentPackage.h"
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/pushBaseEvent.h"
@@ -12,9 +13,9 @@
 #include "client/SampleEvents.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
-#include "game/NewDragon/DragonManager.h"
-#include "game/empireHero/EmpireHeroManager.h"
+#include "game/actMainPluaStatic.h"
 #include "game/guiCommon.h"
+#include "host/DynamicUpdateController.h"
 #include "host/HostObject.h"
 #include "host/SceneController.h"
 #include "host/ServerType.h"
@@ -29,13 +30,20 @@ LocalHost& localHost() { return LocalHost::getInstance(); }
 
 void fire(const char* event, const Value& data = {}) { localHost().fireEvent(event, data); }
 
-double effectOfFeatures(int effect) { return getInLuaEffectValueByNum(effect) + getDragonEffectById(effect); }
-
 /// The host hands over the places that the feature layer fills, and says which scene is shown.
 void fillMainScreen() {
     fire("int_UIComponent_in_lua", withHostObjects("int_UIComponent_in_lua", {}));
     fire("push_ComponentEvent", withHostObjects("push_ComponentEvent", Dictionary{{"type", 1}}));
     fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", SceneController::getCurrentSceneId()}});
+}
+
+/// The one that a downloaded package brings, otherwise that of the player's civilization.
+void addLoadingScreen(Node& parent) {
+    std::error_code error;
+    for (const auto& package : std::filesystem::directory_iterator(contentPackage::root(), error)) {
+        if (createDynamicLoadingUi(&parent, package.path().filename().string())) return;
+    }
+    createStaticLoadingUi(&parent, DynamicUpdateController::getRaceType());
 }
 
 /// The first downloaded package that is present and verified and has a hook sees every event from now on.
@@ -63,14 +71,20 @@ Game& Game::getInstance() {
     return game;
 }
 
-void Game::start(const Device& device, bool sampleData) {
-    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName,
-                            effectOfFeatures};
+void Game::start(const Device& device, bool sampleData, const std::function<void()>& showLoading) {
+    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName, callHostFunction};
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
     if (!device.language.empty()) settings.set("language", device.language);
     localHost().setDevice(settings);
+    const NodePtr loading = showLoading ? Node::create() : nullptr;
+    if (loading) {
+        localHost().hintLayer()->addChild(loading);
+        addLoadingScreen(*loading);
+        settle();
+        showLoading();
+    }
     // The host's own screens of alliances to join are the feature layer's here.
     if (sampleData) {
         localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
@@ -84,6 +98,7 @@ void Game::start(const Device& device, bool sampleData) {
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     takeEventHook();
     if (sampleData) logIn();
+    if (loading) loading->removeFromParent();
     settle();
 }
 

@@ -1,6 +1,7 @@
 // Runs the local host and the feature layer together: start-up, login, main screen and frames.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/Canvas.h"
@@ -20,7 +21,8 @@ public:
 
     /// Starts the host and the feature layer; with sample data the player logs in and the main screen fills.
     /// The feature layer starts once in a run.
-    void start(const Device& device, bool sampleData);
+    /// `showLoading` is called when the loading screen stands in the scene; whoever has no window leaves it out.
+    void start(const Device& device, bool sampleData, const std::function<void()>& showLoading = {});
 
     /// Changes what the host says of the device; a window of another size gets its main screen anew.
     void setDevice(const Dictionary& settings);

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Screens.h"
 #include "client/EventObjects.h"
 #include "client/Members.h"
@@ -210,7 +211,14 @@ std::string SessionPlayer::fresh(const Value& value, const Dictionary&) {
 
 std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
     const std::string name = value.text();
-    if (!isHandled(name)) return "no handler takes " + name;
+    if (!isHandled(name)) {
+        if (!isHostFunction(name)) return "no handler takes " + name;
+        const Array given = step["data"].array();
+        const Value answer = callHostFunction(name, Values(given.begin(), given.end()));
+        if (answer) Journal::getInstance().answer(Dictionary{{name, answer}});
+        Game::getInstance().settle();
+        return {};
+    }
     const Value data = withHostObjects(name, step["data"]);
     const Dictionary before = data.dictionary().copy();
     host().fireEvent(name, data, step.text("key"));

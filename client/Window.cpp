@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <ctime>
 #include <memory>
+#include <optional>
 
 #include "client/Index.h"
 #include "engine/Control.h"
@@ -129,20 +130,21 @@ int runWindow(const Game::Device& device, bool isGreeted) {
         return 1;
     }
     Game& game = Game::getInstance();
-    game.start(device, true);
-    LocalHost::getInstance().setAnimated(true);
-    if (isGreeted) LocalHost::getInstance().answerLater(&Game::greet);
-
-    const Size size = fittingSize(Director::getInstance().getWinSize());
-    const std::unique_ptr<SDL_Window, CloseWindow> window(
-        SDL_CreateWindow("Hearthwall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
-                         static_cast<int>(size.height), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    std::unique_ptr<SDL_Window, CloseWindow> window;
+    std::optional<WindowRenderer> renderer;
+    game.start(device, true, [&] {
+        const Size size = fittingSize(Director::getInstance().getWinSize());
+        window.reset(SDL_CreateWindow("Hearthwall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
+                                      static_cast<int>(size.height), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+        if (window && renderer.emplace(window.get()).isReady()) renderer->draw(game.canvas());
+    });
     if (!window) {
         logging::line(std::string("no window can be opened here: ") + SDL_GetError());
         return 1;
     }
-    WindowRenderer renderer(window.get());
-    if (!renderer.isReady()) return 1;
+    if (!renderer->isReady()) return 1;
+    LocalHost::getInstance().setAnimated(true);
+    if (isGreeted) LocalHost::getInstance().answerLater(&Game::greet);
 
     std::uint64_t last = SDL_GetPerformanceCounter();
     const auto frequency = static_cast<float>(SDL_GetPerformanceFrequency());
@@ -155,7 +157,7 @@ int runWindow(const Game::Device& device, bool isGreeted) {
         last = now;
         const bool hidden = SDL_GetWindowFlags(window.get()) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
         if (hidden) SDL_WaitEventTimeout(nullptr, static_cast<int>(kLongestFrame * 1000));
-        else renderer.draw(game.canvas());
+        else renderer->draw(game.canvas());
         const float took = static_cast<float>(SDL_GetPerformanceCounter() - now) / frequency;
         if (took < kShortestFrame) SDL_Delay(static_cast<std::uint32_t>((kShortestFrame - took) * 1000));
         if (static_cast<float>(now - touched) / frequency > kIdleAfter) {
@@ -167,7 +169,7 @@ int runWindow(const Game::Device& device, bool isGreeted) {
         SDL_Event event;
         while (running && SDL_PollEvent(&event)) {
             if (event.type >= SDL_KEYDOWN && event.type < SDL_CLIPBOARDUPDATE) touched = SDL_GetPerformanceCounter();
-            running = handle(event, renderer);
+            running = handle(event, *renderer);
         }
     }
     LocalHost::getInstance().stop();

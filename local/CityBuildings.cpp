@@ -104,6 +104,22 @@ void addCaption(LocalHost& host, Node& to, const Dictionary& building) {
     to.addChild(std::move(strip));
 }
 
+/// Who holds the office of a building, or guards it; nothing for nobody. Offices go by its number, guards by its record.
+std::string heroAt(const LocalHost& host, const std::string& building) {
+    const std::string official = host.ask("getHeroIdByBuildingKey", {building}).text();
+    return official.empty() ? host.ask("getHeroIdByBuildingKey", {"b" + building}).text() : official;
+}
+
+void addHero(const LocalHost& host, Node& to, const std::string& hero, Vec2 at) {
+    if (hero.empty()) return;
+    constexpr float kSide = 54;
+    const Dictionary record = host.ask("getHeroInfoById", {hero}).dictionary();
+    auto frame = Scale9Sprite::create("caption_panel.png", {kSide + 8, kSide + 8});
+    frame->setPosition(at);
+    to.addChild(frame);
+    addSign(*frame, (record.text("icon") + ".png").c_str(), kSide, {kSide / 2 + 4, kSide / 2 + 4});
+}
+
 }  // namespace
 
 Vec2 CityBuildings::placeOf(int buildingId) {
@@ -126,7 +142,7 @@ bool CityBuildings::isTaken(Vec2 at) {
 void CityBuildings::refresh() {
     const Dictionary known = host_.object("GlobalData")->data.dictionary("imperialInfo");
     std::string now;
-    for (const auto& [id, building] : known) now += id + ":" + building.dictionary().text("level") + " ";
+    for (const auto& [id, building] : known) now += id + ":" + building.dictionary().text("level") + heroAt(host_, id) + " ";
     if (now == built_) return;
     built_ = now;
     for (const NodePtr& node : nodes_) node->removeFromParent();
@@ -140,6 +156,7 @@ void CityBuildings::refresh() {
         node->setTag(id);
         if (type != FUN_BUILD_MAIN) addHouse(*node, siteOf(type));
         addCaption(host_, *node, building);
+        addHero(host_, *node, heroAt(host_, name), type == FUN_BUILD_MAIN ? Vec2{-104, -22} : Vec2{0, 134});
         const Vec2 at = placeOf(id);
         node->setPosition(at);
         layer_->addChild(node, depthAt(at.y));

@@ -43,7 +43,7 @@ private:
             if (row.dictionary().text("type") != kSpeedUp || row.dictionary().number("para") <= 0 || item.getCNT() < 1) continue;
             const Value counts[] = {row.dictionary()["para"], item.getCNT()};
             rows.push_back({item.getName(), host.texts().get("dragon_speed_up_item", counts), host.text("dragon_speed_up_use"),
-                            [kind = egg->baseId, item] { speedUpDragonEgg(kind, item.uuid(), 1); }});
+                            [&host, kind = egg->baseId, item] { host.ask("speedUpDragonEgg", {kind, item.uuid(), 1}); }});
         }
         return rows;
     }

@@ -28,7 +28,7 @@ constexpr Size kTablet{1536, 2048};
 
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
-    "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "CLuckdayController",
+    "AllianceDailyController", "AllianceManager", "AppLibHelper",          "CLuckdayController",
     "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",
     "GuideController",         "KnightTitleController", "LogController",   "PayController",       "ShakeController",
     "UIComponent",
@@ -110,6 +110,8 @@ void LocalHost::start(bool sampleData) {
     addEventScreens(*this);
     addCivilizations(*this);
     addMall(*this);
+    addMilitaryRank(*this);
+    addAchievements(*this);
     addRankings(*this);
     addArena(*this);
     addAlliances(*this);
@@ -175,6 +177,14 @@ void LocalHost::fireEvent(std::string_view event, const Value& data, std::string
     // Some events hand back a popup for the host to show.
     const auto view = data.dictionary()["view"].as<PopupBaseView>();
     if (view && !view->getParent() && popups_) popups_->show(view, true);
+}
+
+Value LocalHost::ask(std::string_view function, const Values& arguments) const {
+    return features.call ? features.call(function, arguments) : Value();
+}
+
+double LocalHost::effectOfFeatures(int effect) const {
+    return ask("getInLuaEffectValueByNum", {effect}).number() + ask("getDragonEffectById", {effect}).number();
 }
 
 void LocalHost::push(std::string_view name, const Value& data) {

@@ -36,8 +36,8 @@ struct FeatureLayer {
     /// The name under which a tile is bookmarked.
     std::function<std::string(int cityIndex)> nameTile = {};
 
-    /// What features add to an effect of the player.
-    std::function<double(int effect)> addToEffect = {};
+    /// Calls one of the functions that features offer by name.
+    std::function<Value(std::string_view function, const Values& arguments)> call = {};
 };
 
 class LocalHost {
@@ -70,6 +70,11 @@ public:
     /// Delivers a server reply (the event "lua_cmd_back").
     void reply(std::string_view command, const Value& params);
     void postNotification(Notification name, const Value& object = {});
+
+    /// What a function that features offer by that name answers; nothing when there is none.
+    Value ask(std::string_view function, const Values& arguments = {}) const;
+    /// What features add to an effect of the player.
+    double effectOfFeatures(int effect) const;
 
     // --- What a session sets.
     /// Values by the names of properties and look-ups; "playerInfo.gold" reaches into a record.

@@ -16,7 +16,8 @@ MarchHeroes heroesOfMarch(LocalHost& host);
 
 double secondsToMarch(int toIndex, const MarchHeroes& heroes);
 /// Sends troops to a tile, `most` of them unless that is 0. They gather or fight there, and come home with what they got.
-void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, int most = 0);
+/// A dragon may fly with them.
+void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, const std::string& dragon = {}, int most = 0);
 /// Sends scouts, who tell what they saw.
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.

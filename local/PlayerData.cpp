@@ -108,8 +108,7 @@ public:
             Dictionary services = host_.object("CCCommonUtilsForLua")->data;
             if (!services["getEffectValueByNum"].isDictionary()) services.set("getEffectValueByNum", Dictionary());
             // What features add comes on top again.
-            const auto& add = host_.features.addToEffect;
-            services.dictionary("getEffectValueByNum").set(number, value - (add ? add(Value(number).integer()) : 0));
+            services.dictionary("getEffectValueByNum").set(number, value - host_.effectOfFeatures(Value(number).integer()));
         });
         offer("changeTime", [](double seconds) { return seconds; });
         offer("renewTime", [](double milliseconds) { return milliseconds; });

@@ -87,9 +87,10 @@ std::string take(LocalHost& host, const Array& rewards) {
 }
 
 /// A list of rewards, or the new counts of items under "goods".
-void takeIn(LocalHost& host, const Value& rewards) {
-    if (rewards.isDictionary()) host.player().receiveCounts(rewards.dictionary().array("goods"));
-    else take(host, rewards.array());
+std::string takeIn(LocalHost& host, const Value& rewards) {
+    if (!rewards.isDictionary()) return take(host, rewards.array());
+    host.player().receiveCounts(rewards.dictionary().array("goods"));
+    return {};
 }
 
 // The host's own screens of what a player does every day do their part as soon as they open.
@@ -125,7 +126,10 @@ void addRewards(LocalHost& host) {
 
     auto pushed = std::make_shared<LocalObject>("GCMRewardController");
     for (const char* receipt : {"retReward", "retReward2"}) {
-        pushed->order(receipt, [&host](const Value& rewards) { takeIn(host, rewards); });
+        pushed->order(receipt, [&host](const Value& rewards, bool isShown) {
+            const std::string text = takeIn(host, rewards);
+            if (isShown && !text.empty()) host.hint(text);
+        });
     }
     pushed->order("flyToolReward", [](const Array&) {});
     host.add(pushed);

@@ -70,7 +70,7 @@ public:
             } else if (host_.hasSampleData()) {
                 openMarchScreen(host_, index, most);
             } else {
-                sendMarch(host_, index, {}, most);
+                sendMarch(host_, index, {}, {}, most);
             }
         });
         order("openScoutView", [this](int index) { sendScouts(host_, index); });

@@ -93,13 +93,11 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.level = static_cast<int>(numberField(dragon.itemId, "level"));
     dragon.obtain = true;
 
-    const auto known = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& d) { return d.baseId == dragon.baseId; });
-    const bool isTold = known != dragons_.end() && known->exploreState == DragonExploreState::Rewarding &&
-                        known->exploreEndTime == dragon.exploreEndTime;
-    if (dragon.exploreState == DragonExploreState::Rewarding && !isTold) tellOfJourney(dragon);
+    if (dragon.exploreState == DragonExploreState::Rewarding && toldJourneys_.emplace(dragon.uuid, dragon.exploreEndTime).second) tellOfJourney(dragon);
     const double left = dragon.incubateEndTime - GlobalData::getTimeStamp();
     if (dragon.dragonState == DragonState::Hatching && left > 0) announceHatching(left);
 
+    const auto known = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& d) { return d.baseId == dragon.baseId; });
     if (known != dragons_.end()) return *known = std::move(dragon);
     return dragons_.emplace_back(std::move(dragon));
 }
@@ -288,41 +286,4 @@ void DragonManager::onEnterFrame() {
                dragon->nextClickBubbleTime > 0 && dragon->nextClickBubbleTime <= now) {
         CCSafeNotificationCenter::postNotification(MSG_DRAGON_SHOW_BUBBLE);
     }
-}
-
-double getDragonEffectById(int effect) { return DragonManager::getInstance().getDragonBuffByEffNum(effect); }
-
-Value getDragonInfoByBaseId(std::string_view baseId) {
-    const DragonInfo* dragon = DragonManager::getInstance().getDragonInfoByBaseId(baseId);
-    if (!dragon) return {};
-    Dictionary record{{"baseId", dragon->baseId}, {"order", dragon->order}, {"obtain", dragon->obtain ? 1 : 0}};
-    if (!dragon->obtain) return luaToDict(record);
-    Dictionary ends;
-    for (const auto& [type, end] : dragon->commInfo) ends.set(std::to_string(type), end);
-    const std::initializer_list<Dictionary::Entry> more = {{"itemId", dragon->itemId},
-                                                           {"uuid", dragon->uuid},
-                                                           {"dragonState", dragon->dragonState},
-                                                           {"friendly", dragon->friendly},
-                                                           {"leftClickBubbleTimes", dragon->leftClickBubbleTimes},
-                                                           {"nextClickBubbleTime", dragon->nextClickBubbleTime},
-                                                           {"incubateEndTime", dragon->incubateEndTime},
-                                                           {"useFlag", dragon->useFlag ? 1 : 0},
-                                                           {"exp", dragon->exp},
-                                                           {"power", dragon->power},
-                                                           {"inMarch", dragon->inMarch ? 1 : 0},
-                                                           {"nickName", dragon->nickName},
-                                                           {"skillInfo", dragon->skillInfo},
-                                                           {"commInfo", ends},
-                                                           {"exploreState", dragon->exploreState},
-                                                           {"exploreType", dragon->exploreType},
-                                                           {"exploreEndTime", dragon->exploreEndTime},
-                                                           {"exploreReward", dragon->exploreReward},
-                                                           {"level", dragon->level}};
-    for (const auto& [key, value] : more) record.set(key, value);
-    return luaToDict(record);
-}
-
-void speedUpDragonEgg(std::string_view dragonBaseId, std::string_view itemUuid, int count) {
-    if (const DragonInfo* dragon = DragonManager::getInstance().getDragonInfoByBaseId(dragonBaseId))
-        DragonManager::getInstance().speedUpDragonEgg(dragon->uuid, itemUuid, count);
 }

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -148,14 +149,9 @@ private:
     std::map<int, double> effects_;
     /// The rows of the journeys, read once.
     Dictionary exploreConfig_;
+    /// Dragons and the ends of their journeys that friends have heard of; no new login tells them again.
+    std::set<std::pair<std::string, double>> toldJourneys_;
     /// When the server was last asked about a dragon.
     std::map<std::string, double, std::less<>> asked_;
     int entry_ = 0;
 };
-
-// --- What the host asks for by name.
-/// What the active dragon adds to an effect.
-double getDragonEffectById(int effect);
-/// A dragon, or the place of a kind that the player doesn't have, as the host's records are; nothing for another kind.
-Value getDragonInfoByBaseId(std::string_view baseId);
-void speedUpDragonEgg(std::string_view dragonBaseId, std::string_view itemUuid, int count);

@@ -4,6 +4,7 @@
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
@@ -191,6 +192,14 @@ void EmpireHeroManager::onHandleHeroEnergyAdd(const Dictionary& data) {
     }
 }
 
+namespace {
+
+/// What the feature layer adds to an effect.
 double getInLuaEffectValueByNum(int effect) {
     return EmpireHeroManager::getInstance().getEffectValueByNum(effect);
 }
+
+const HostFunctionRow functions[] = {{"getInLuaEffectValueByNum", answers<&getInLuaEffectValueByNum>}};
+const HostFunctionRows rows(functions);
+
+}  // namespace

@@ -145,6 +145,3 @@ private:
     /// Energy was paid for, and its answer is awaited until then.
     double recoveringUntil_ = 0;
 };
-
-/// What the feature layer adds to an effect: the host asks for it by name.
-double getInLuaEffectValueByNum(int effect);

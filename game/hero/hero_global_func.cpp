@@ -1,6 +1,6 @@
-#include "game/hero/hero_global_func.h"
-
+// What the host asks about heroes. Before the login data has come there is nothing to say.
 #include "CommonLib/Config.h"
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "game/hero/HeroManager.h"
@@ -24,12 +24,11 @@ Value idsOf(const Wanted& wanted) {
     return ids;
 }
 
-}  // namespace
-
-std::string getHeroIdByBuildingKey(std::string_view buildingKey) {
+/// The hero shown on a building; empty for none.
+std::string getHeroIdByBuildingKey(const std::string& buildingKey) {
     if (heroes().empty() || buildingKey.empty()) return {};
     if (isFunOpenByKey("general_official")) {
-        const std::string_view type = buildingKey.substr(0, 6);
+        const std::string type = buildingKey.substr(0, 6);
         const int office = type == "400000" ? kCastleOffice : type == "419000" ? kWallOffice : 0;
         for (const HeroOffice& held : HeroManager::getInstance().getHeroOfficeInfo()) {
             if (office != 0 && held.row.integer("id") == office && !held.master.empty()) return held.master;
@@ -42,12 +41,14 @@ std::string getHeroIdByBuildingKey(std::string_view buildingKey) {
     return {};
 }
 
+/// The free refines as they were last counted.
 Value getHeroXlRefineData() {
     const HeroManager::Settings& settings = HeroManager::getInstance().settings();
     if (heroes().empty()) return {};
     return luaToDict({{"generalRefineCanUse", settings.refinesLeft}, {"refineCountTime", settings.refineDay}});
 }
 
+/// Owned heroes who are free to march.
 Value getCanMarchHeroId() {
     return idsOf([](const NewHeroInfo& hero) { return hero.state == HeroState::Free; });
 }
@@ -55,6 +56,7 @@ Value getAllHeroId() {
     return idsOf([](const NewHeroInfo&) { return true; });
 }
 
+/// A copy of a hero's record, without what refining keeps.
 Value getHeroInfoById(const Value& heroId) {
     if (heroes().empty()) return {};
     const auto hero = heroId.isText() ? heroes().find(heroId.text()) : heroes().end();
@@ -68,6 +70,7 @@ void addHeroExperience(const Value& heroId, const Value& itemUuid, const Value& 
     if (!heroes().empty()) HeroManager::getInstance().addHeroExp(heroId.integer(), itemUuid.text(), count.integer());
 }
 
+/// What is played over a prisoner, or nothing.
 std::shared_ptr<Node> getHeroInsultAnimation(int insult) {
     if (heroes().empty()) return nullptr;
     switch (static_cast<HeroInsultType>(insult)) {
@@ -79,3 +82,17 @@ std::shared_ptr<Node> getHeroInsultAnimation(int insult) {
             return nullptr;
     }
 }
+
+const HostFunctionRow functions[] = {
+    {"getHeroIdByBuildingKey", answers<&getHeroIdByBuildingKey>},
+    {"getHeroXlRefineData", answers<&getHeroXlRefineData>},
+    {"getCanMarchHeroId", answers<&getCanMarchHeroId>},
+    {"getAllHeroId", answers<&getAllHeroId>},
+    {"getHeroInfoById", answers<&getHeroInfoById>},
+    {"addHeroExperience", answers<&addHeroExperience>},
+    {"getHeroInsultAnimation", answers<&getHeroInsultAnimation>},
+    {"getHeroEffectValue", answers<&getHeroEffectValue>},
+};
+const HostFunctionRows rows(functions);
+
+}  // namespace

@@ -46,7 +46,7 @@ TEST_F(DragonsTest, AnEggHatchesAndTheDragonGrowsUp) {
     const ToolInfo haste = ToolController::getToolInfoByIdForLua("200203");
     host.player().addItem("200203", 5);
     const int held = haste.getCNT();
-    speedUpDragonEgg("700200", haste.uuid(), 2);
+    host.ask("speedUpDragonEgg", {"700200", haste.uuid(), 2});
     wait();
     EXPECT_EQ(haste.getCNT(), held - 2);
     DragonController::updateDragonInfoByUuid("dragon2");
@@ -131,7 +131,11 @@ TEST_F(DragonsTest, ALongJourneyIsToldOnce) {
     int told = 0;
     host.object("ActivityController")->order("facebookPostMethod", [&](const std::string& story) { told += story == "dragon_8hr_tour"; });
     const Dictionary home{{"travelState", 2}, {"travelType", 3}, {"travelEndTime", 5000}};
-    for (int i = 0; i < 3; ++i) DragonManager::getInstance().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
+    for (int i = 0; i < 3; ++i) {
+        DragonManager::getInstance().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
+        // Not by a new login either.
+        DragonManager::getInstance().purge();
+    }
     EXPECT_EQ(told, 1);
 }
 
@@ -170,7 +174,7 @@ TEST_F(DragonsTest, FriendshipAndTimeAllowWhatItDoes) {
 TEST_F(DragonsTest, TheNextPlayerHasHisOwn) {
     host.fireEvent("purge_controller");
     EXPECT_FALSE(DragonController::getActiveDragonInfo());
-    EXPECT_EQ(getDragonEffectById(DragonEffectNum::PowerEnhance), 0);
+    EXPECT_EQ(host.effectOfFeatures(DragonEffectNum::PowerEnhance), 0);
     Game::getInstance().logInAgain();
     wait();
     EXPECT_TRUE(DragonController::getActiveDragonInfo());

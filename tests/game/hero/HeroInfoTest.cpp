@@ -1,9 +1,9 @@
 #include "game/hero/HeroInfo.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/LuaCmdController.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/hero_global_func.h"
 #include "host/Json.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
@@ -232,8 +232,8 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
     EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
     EXPECT_EQ(heroes.getOfficeOccupyNumByOfficeId(20), 1);
     EXPECT_EQ(heroes.getOfficeNumByOfficeId("20"), 2);
-    EXPECT_EQ(getHeroIdByBuildingKey("400000000"), "1");
-    EXPECT_EQ(getHeroIdByBuildingKey("419000000"), "");
+    EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"400000000"}), "1");
+    EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"419000000"}), "");
     heroes.refreshOfficeInfo({read(R"({"id": 20, "master": "1"})")});
     EXPECT_EQ(getHeroEffectValue(7, "any"), 0);
     EXPECT_EQ(HeroManager::getLabelHeightByOfficeId("1|2"), 0);
@@ -241,21 +241,21 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
 }
 
 TEST_F(HeroTest, TheHostSeesGuardsAndFreeHeroes) {
-    EXPECT_FALSE(getAllHeroId());
+    EXPECT_FALSE(callHostFunction("getAllHeroId"));
     const HeroPtr hero = configure(R"({"id": "1"})");
-    EXPECT_EQ(getAllHeroId().array().size(), 0u);
+    EXPECT_EQ(callHostFunction("getAllHeroId").array().size(), 0u);
     heroes.refreshInfo({read(R"({"id": 1, "state": 1})")});
-    EXPECT_EQ(getCanMarchHeroId(), Value(Array{"1"}));
+    EXPECT_EQ(callHostFunction("getCanMarchHeroId"), Value(Array{"1"}));
     heroes.refreshInfo({read(R"({"id": 1, "state": 2, "buildUuid": "b1"})")});
     hero->effect = {{7, 10, 0, 2000000}};
-    EXPECT_EQ(getCanMarchHeroId().array().size(), 0u);
-    EXPECT_EQ(getHeroIdByBuildingKey("b1"), "1");
+    EXPECT_EQ(callHostFunction("getCanMarchHeroId").array().size(), 0u);
+    EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"b1"}), "1");
     EXPECT_EQ(getHeroEffectValue(7, "b1"), 10);
     EXPECT_EQ(getHeroEffectValue(7, ""), 0);
-    EXPECT_EQ(getHeroInfoById("1").dictionary().text("buildUuid"), "b1");
-    EXPECT_FALSE(getHeroInfoById("1").dictionary().has("effect"));
-    EXPECT_TRUE(getHeroInfoById(1).dictionary().empty());
-    EXPECT_FALSE(getHeroInsultAnimation(2));
+    EXPECT_EQ(callHostFunction("getHeroInfoById", {"1"}).dictionary().text("buildUuid"), "b1");
+    EXPECT_FALSE(callHostFunction("getHeroInfoById", {"1"}).dictionary().has("effect"));
+    EXPECT_TRUE(callHostFunction("getHeroInfoById", {1}).dictionary().empty());
+    EXPECT_FALSE(callHostFunction("getHeroInsultAnimation", {2}));
 }
 
 TEST_F(HeroTest, ASkillGivesWayToItsLearnedSuccessor) {
