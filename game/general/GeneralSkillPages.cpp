@@ -98,6 +98,9 @@ void GeneralSkillListPopUpView::showPageTitles() {
 void GeneralSkillListPopUpView::showPage(int page) {
     if (selectMapIdx == page) return;
     selectMapIdx = page;
+    // The points that are being counted belong to the other page.
+    unschedule(std::exchange(countTimer_, 0));
+    ui->m_aniContainer->removeAllChildren();
     refreshView();
 }
 
@@ -193,7 +196,9 @@ void GeneralSkillListPopUpView::returnPoints() {
         const int points = std::min(kMost, m_info.getUsePoint(kTrees[i], selectMapIdx));
         flyBalls(layer, placeIn(layer, *values[i]), {area.width / 2, area.height + kAbove}, {.count = points, .more = points > kMany ? 0.07f : 0.08f});
     }
-    performWithDelay(this, [this] { countUp(); }, kUntilCount);
+    performWithDelay(this, [this, page = selectMapIdx] {
+        if (page == selectMapIdx) countUp();
+    }, kUntilCount);
 }
 
 void GeneralSkillListPopUpView::countUp() {

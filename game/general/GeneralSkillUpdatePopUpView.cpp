@@ -216,6 +216,8 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
                 m_isLongPressUpBtn = true;
                 if (isAtTop()) return stopRepeating();
                 raise(1, "one");
+                // Without points the button is disabled, and tells nobody that it was let go.
+                if (!ui->m_updateBtn->isEnabled()) unschedule(std::exchange(repeat_, 0));
             }, kRepeat);
         }, kUntilRepeat);
         return;

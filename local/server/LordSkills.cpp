@@ -298,8 +298,8 @@ void addLordSkills(LocalHost& host) {
     const auto handle = [&](const char* command, Value (LordSkills::*answer)(const Dictionary&)) {
         host.server().handle(command, [skills, answer](const Dictionary& params) { return ((*skills).*answer)(params); });
     };
-    host.object("ToolController")->order("retUseTool", [](const Dictionary& reply) {
-        HostRef::named("RewardController").call("retReward", reply["reward"]);
+    host.object("ToolController")->order("retUseTool", [&host](const Dictionary& reply) {
+        host.hint(HostRef::named("RewardController").call<std::string>("retReward", reply["reward"]));
     });
     handle("skill.save", &LordSkills::save);
     handle("skill.clear", &LordSkills::clear);
