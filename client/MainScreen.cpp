@@ -233,6 +233,15 @@ void MainScreen::buildPlayerBar(Node& layer) {
     addPictureButton(*bar, {kMargin - 4, kUpper - kLord / 2, kLord, kLord}, "icon_lord_king.png", "onLordClick",
                      [] { LocalHost::getInstance().fireEvent("open_GeneralSkillListPopUpView", Dictionary()); });
     name_ = addLabel(*bar, 24, {kMargin + kLord + 4, kUpper}, {0, 0.5f});
+    // His name leads to his honours, the quill beside it to another name.
+    constexpr float kQuill = 26, kNameEnd = kDesign.width / 2 - 44;
+    auto honours = Button::create("", 15, "none", {kNameEnd - kMargin - kLord, kLord});
+    honours->setBackgroundVisible(false);
+    honours->setPosition((kNameEnd + kMargin + kLord) / 2, kUpper);
+    honours->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("open_AchievementView", Dictionary{{"openType", 0}}); }, "onNameClick");
+    bar->addChild(std::move(honours));
+    addPictureButton(*bar, {kNameEnd + 2, kUpper - kQuill / 2, kQuill, kQuill}, "icon_rename.png", "onRenameClick",
+                     [] { LocalHost::getInstance().fireEvent("open_ChangeNickNameView", Dictionary{{"guide", false}}); });
     addPictureButton(*bar, {kDesign.width / 2 - 10, kUpper - kLord / 2, kLord, kLord}, "icon_lord_power.png", "onSkillsClick",
                      [] { LocalHost::getInstance().fireEvent("open_UseSkillPopUpView"); });
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});

@@ -60,7 +60,13 @@ void Particle::draw(Canvas& canvas, const Paint& paint) {
         const float share = std::fmod(age_ / life + float(i) * 0.618f, 1.0f);
         const float x = std::sin(float(i) * 2.4f) * spread + std::sin(age_ * 2 + float(i)) * 4;
         const float side = kSpark * (1 - share * 0.5f);
-        drawCentred(canvas, paint, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)},
+        const auto mix = [&](std::uint8_t base, std::uint8_t from, std::uint8_t to) {
+            return static_cast<std::uint8_t>(float(base) * (float(from) * (1 - share) + float(to) * share) / 255);
+        };
+        Paint spark = paint;
+        spark.color = {mix(paint.color.r, start_.r, end_.r), mix(paint.color.g, start_.g, end_.g), mix(paint.color.b, start_.b, end_.b),
+                       mix(paint.color.a, start_.a, end_.a)};
+        drawCentred(canvas, spark, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)},
                     {side, side}, 0.9f * std::sin(share * 3.1416f));
     }
 }

@@ -26,6 +26,8 @@ public:
     BlendFunc getBlendFunc() const { return blend_; }
     void setBlendFunc(BlendFunc blend) { blend_ = blend; }
     const std::string& getEffectName() const { return effect_; }
+    /// Of a spark when it appears and when it goes out.
+    void setColors(Color4 start, Color4 end) { start_ = start, end_ = end; }
     /// Seconds that one play lasts; 0 for an effect that goes on, as all do that say nothing.
     void setDuration(float seconds) { duration_ = seconds; }
     /// One that doesn't tell its duration plays for a second then.
@@ -39,6 +41,7 @@ protected:
 private:
     std::string effect_;
     BlendFunc blend_;
+    Color4 start_, end_;
     std::optional<float> duration_;
     float age_ = 0;
     int timer_ = 0;

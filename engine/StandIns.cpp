@@ -155,7 +155,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"search", "find"})) return {Sign::Lens};
     if (hasWord(name, {"flower"})) return {Sign::Flower};
     if (hasWord(name, {"heart", "love"})) return {Sign::Heart};
-    if (hasWord(name, {"xingji"})) return {Sign::Star, Tone::Amber, kGolden};
+    if (hasWord(name, {"xingji", "xingxing"})) return {Sign::Star, Tone::Amber, kGolden};
     if (hasWord(name, {"star", "vip"})) return {Sign::Star};
     if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
         return {Sign::Person};

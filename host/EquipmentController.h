@@ -111,6 +111,8 @@ public:
     static void startTakeOffEquipment(std::string_view uuid, std::string_view heroId) {
         object().call("startTakeOffEquipment", uuid, heroId);
     }
+    /// Pieces that a reply brings, each with its "itemId".
+    static void addEquip(const Array& pieces) { object().call("addEquip", pieces); }
     static SuitInfo getSuitInfoById(int suitId) { return object().call<SuitInfo>("getSuitInfoById", suitId); }
     /// Empty for a group that the host does not know.
     static EquipGroupInfo getBaseEquipmentInfoByGroupId(int groupId) {

@@ -15,6 +15,7 @@
 #include "host/SceneId.h"
 #include "local/CityArt.h"
 #include "local/CityBuildings.h"
+#include "local/CityDragon.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -125,11 +126,11 @@ private:
 
 class CityScene : public LocalObject {
 public:
-    explicit CityScene(LocalHost& host) : LocalObject("ImperialScene"), host_(host), buildings_(host, camera_->touchLayer()) {
+    explicit CityScene(LocalHost& host) : LocalObject("ImperialScene"), host_(host), buildings_(host, camera_->touchLayer()), dragon_(host, *camera_->touchLayer()) {
         cityArt::build(*camera_->touchLayer());
         camera_->look(kFirstLook, 0, 1);
         camera_->tapped = [this](Vec2 at) {
-            if (buildings_.closeMenu()) return;
+            if (buildings_.closeMenu() || dragon_.tap(at)) return;
             if (const int building = buildings_.at(at)) openMenu(building);
         };
         camera_->schedule([this](float) {
@@ -138,7 +139,10 @@ public:
             // Screens that showed the city in their own way are gone.
             if (camera_->isAway() && host_.popups().count() == 0) camera_->goBack();
         });
-        camera_->schedule([this](float) { call("showSkins", {}); }, 0.5f);
+        camera_->schedule([this](float) {
+            call("showSkins", {});
+            dragon_.refresh();
+        }, 0.5f);
         CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->savePlace(); }, MSG_MAIN_SCENCE_SAVEPOS);
         CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->goBack(); }, MSG_MAIN_SCENCE_GOBACK);
         host.sceneLayer()->addChild(camera_);
@@ -196,6 +200,7 @@ private:
     const std::shared_ptr<CityCamera> camera_ = std::make_shared<CityCamera>();
     const std::shared_ptr<LocalObject> viewport_ = std::make_shared<LocalObject>("HFViewport");
     CityBuildings buildings_;
+    CityDragon dragon_;
     std::string skin_;
 };
 

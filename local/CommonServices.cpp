@@ -227,6 +227,13 @@ public:
         });
         order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
         order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });
+        // Pictures and control marks are no letters.
+        offer("luaCorrectUtfBytesName", [](const std::string& name) {
+            return std::none_of(name.begin(), name.end(), [](char letter) {
+                const auto byte = static_cast<unsigned char>(letter);
+                return byte < 0x20 || byte == 0x7F || byte >= 0xF0;
+            });
+        });
         offer("encodeUrl", [](const std::string& address) {
             constexpr std::string_view kAllowed = "-._~:/?#[]@!$&'()*+,;=%";
             constexpr std::string_view kDigits = "0123456789ABCDEF";

@@ -51,6 +51,12 @@ public:
             }
             return std::string();
         });
+        order("addEquip", [this](const Array& pieces) {
+            for (const Value& entry : pieces) {
+                const Dictionary piece = entry.dictionary(), row = host_.configuration().row(piece.text("itemId"));
+                data.dictionary("equipments").set(piece.text("uuid"), Dictionary{{"site", row.integer("site")}, {"getEquipId", piece["itemId"]}, {"getName", row["name"]}, {"getColor", row.integer("color")}});
+            }
+        });
         order("startPutOnEquipment",
               [this](const std::string& uuid, const std::string& replaced, const std::string& wearer) {
                   host_.answerLater([=, this] {

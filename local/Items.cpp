@@ -8,6 +8,7 @@
 
 #include "host/FusedItems.h"
 #include "host/Notifications.h"
+#include "host/PlayerName.h"
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
 #include "local/Dialogs.h"
@@ -92,6 +93,7 @@ public:
         });
         if (host_.hasSampleData()) {
             host_.server().handle("item.compose2", [this](const Dictionary& params) { return compose(params); });
+            host_.server().handle("user.check.nickName", [this](const Dictionary& params) { return checkName(params.text("nickName")); });
             host_.server().handle("show.status.item", [this](const Dictionary&) { return runningStatuses(); });
         }
     }
@@ -382,13 +384,34 @@ private:
             });
     }
 
+    /// A letter that isn't plain counts twice.
+    Value checkName(const std::string& name) const {
+        constexpr std::string_view kTaken[] = {"Emberlord", "Frostwarden", "Ashqueen", "Stonehand"};
+        int length = 0;
+        for (const char letter : name) {
+            const auto byte = static_cast<unsigned char>(letter);
+            if (byte < 0x80) length += 1;
+            else if (byte >= 0xC0) length += 2;
+        }
+        const bool isTaken = name == player().text("name") || std::find(std::begin(kTaken), std::end(kTaken), name) != std::end(kTaken);
+        return Dictionary{{"exist", isTaken ? -1 : 0}, {"length", length}};
+    }
+
+    /// Who has no item pays its price for a new name.
     void rename(const std::string& id, const char* field, const std::string& value) {
-        if (value.empty() || count(id) - promised_[id] < 1) return announce(id, false);
-        ask("item.use", {{"itemId", id}, {field, value}}, {{id, 1}},
-            [this, id, field, value](bool granted, bool fresh) {
-                if (granted && fresh) change(id, -1);
+        const bool isName = std::string_view(field) == "name", paysGold = count(id) - promised_[id] < 1;
+        const double price = paysGold && isName ? tool(id)->getProperty("price").number() : 0;
+        const auto answered = [this, id, isName](bool resources) {
+            announce(id, resources);
+            if (isName) host_.postNotification(kNameAnswered);
+        };
+        if (value.empty() || (paysGold && (price <= 0 || price > gold() - promised_["gold"]))) return answered(false);
+        ask("item.use", {{"itemId", id}, {field, value}}, paysGold ? Promised{{"gold", price}} : Promised{{id, 1}},
+            [=, this](bool granted, bool fresh) {
+                if (granted && paysGold) host_.player().addGold(-price);
+                else if (granted && fresh) change(id, -1);
                 if (granted) player().set(field, value);
-                announce(id, false);
+                answered(granted && paysGold);
             });
     }
 

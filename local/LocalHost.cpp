@@ -28,7 +28,7 @@ constexpr Size kTablet{1536, 2048};
 
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
-    "AllianceDailyController", "AllianceManager", "AppLibHelper",    "ArmedRankController",   "CLuckdayController",
+    "AllianceDailyController", "AllianceManager", "AppLibHelper",          "CLuckdayController",
     "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",
     "GuideController",         "KnightTitleController", "LogController",   "PayController",       "ShakeController",
     "UIComponent",
@@ -109,6 +109,8 @@ void LocalHost::start(bool sampleData) {
     addEventScreens(*this);
     addCivilizations(*this);
     addMall(*this);
+    addMilitaryRank(*this);
+    addAchievements(*this);
     addRankings(*this);
     addArena(*this);
     addAlliances(*this);

@@ -6,6 +6,8 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/CommonNodes.h"
+#include "host/DragonController.h"
 #include "local/LocalHost.h"
 #include "local/Marches.h"
 #include "local/PopupStack.h"
@@ -39,6 +41,7 @@ public:
         }
         addButton("host_march_effects", "btn_blue.png", {120, 140}, {190, 54}, [this] { host_.fireEvent("open_BattleHeroEffectView"); });
         addButton("host_march_rest", "btn_blue.png", {kPanel.width - 120, 140}, {190, 54}, [this] { host_.fireEvent("show_onAddHeroEnergy"); });
+        addDragon();
         addButton("host_march_leave", "btn_green.png", {kPanel.width / 2, 60}, {260, 72}, [this] { leave(); });
         addChild(panel_);
     }
@@ -63,12 +66,24 @@ private:
         panel_->addChild(std::move(line));
         return added;
     }
-    void addButton(const char* text, const char* frame, Vec2 at, Size size, std::function<void()> press) {
+    Button* addButton(const char* text, const char* frame, Vec2 at, Size size, std::function<void()> press) {
         auto button = Button::create(host_.text(text), 22, frame, size);
         button->setName(text);
         button->setPosition(at);
         button->addHandler(kTouchUpInside, [press = std::move(press)](Node*, int) { press(); });
-        panel_->addChild(std::move(button));
+        panel_->addChild(button);
+        return button.get();
+    }
+    /// The active dragon flies with the troops if the player wants it to.
+    void addDragon() {
+        const DragonObject dragon = DragonController::getActiveDragonInfo();
+        const bool isHome = dragon.getState() == DragonState::Normal && !dragon.getInMarch() && dragon.getExploreState() == DragonExploreState::Resting;
+        if (!dragon || !isHome) return;
+        dragonButton_ = addButton("host_march_dragon", "btn_blue.png", {kPanel.width / 2, 140}, {180, 54}, [this, uuid = dragon.getUuid()] {
+            dragon_ = dragon_.empty() ? uuid : std::string();
+            CCCommonUtilsForLua::setButtonSprite(dragonButton_, dragon_.empty() ? "btn_blue.png" : "btn_green.png");
+            dragonButton_->setTitle(host_.text(dragon_.empty() ? "host_march_dragon" : "host_march_with_dragon"));
+        });
     }
 
     void showInfo() {
@@ -85,13 +100,16 @@ private:
         if (asked.integer("canMarch", 1) == 0) return;
         const MarchHeroes heroes = heroesOfMarch(host_);
         host_.popups().remove(ref(this));
-        sendMarch(host_, toIndex_, heroes);
+        sendMarch(host_, toIndex_, heroes, dragon_);
     }
 
     LocalHost& host_;
     int toIndex_;
     NodePtr panel_;
     Label* info_ = nullptr;
+    Button* dragonButton_ = nullptr;
+    /// Flies along.
+    std::string dragon_;
 };
 
 }  // namespace

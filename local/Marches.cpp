@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/NewDragon/DragonManager.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
@@ -32,6 +33,13 @@ void tellHeroes(LocalHost& host, const std::string& list, const std::string& uui
     if (list.empty()) return;
     host.server().send("newheroes.march", {{"heroes", list}, {"uuid", uuid}},
                        [&host](const Dictionary& reply) { host.fireEvent("update_heroMarchInfo", reply); });
+}
+
+/// So with the dragon, which is away until the march is home.
+void tellDragon(LocalHost& host, const std::string& dragon, bool inMarch) {
+    if (dragon.empty()) return;
+    host.server().send("petdragon.march", {{"petDragonUid", dragon}, {"inMarch", inMarch ? 1 : 0}},
+                       [](const Dictionary& reply) { DragonManager::getInstance().setDragonMarchState(reply); });
 }
 
 /// Runs once the march has ended this way, unless it was turned round or is gone.
@@ -87,6 +95,7 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     }
     marches(host).remove(uuid);
     tellHeroes(host, march.text("heroes"), "");
+    tellDragon(host, march.text("dragon"), false);
 }
 
 }  // namespace
@@ -103,6 +112,7 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
     marches(host).set(uuid, march);
     atArrival(host, uuid, seconds, std::move(arrived));
     tellHeroes(host, march.text("heroes"), uuid);
+    tellDragon(host, march.text("dragon"), true);
 }
 
 }  // namespace
@@ -121,9 +131,9 @@ MarchHeroes heroesOfMarch(LocalHost& host) {
 
 double secondsToMarch(int toIndex, const MarchHeroes& heroes) { return secondsBetween(homeIndex(), toIndex, heroes.speed); }
 
-void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes) {
+void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const std::string& dragon) {
     send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}},
-                {"heroes", heroes.list}, {"heroSpeed", heroes.speed}, {"heroLoad", heroes.load}}, toIndex,
+                {"heroes", heroes.list}, {"heroSpeed", heroes.speed}, {"heroLoad", heroes.load}, {"dragon", dragon}}, toIndex,
          [&host](const Dictionary& there) { gather(host, there); });
 }
 

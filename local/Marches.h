@@ -15,8 +15,8 @@ struct MarchHeroes {
 MarchHeroes heroesOfMarch(LocalHost& host);
 
 double secondsToMarch(int toIndex, const MarchHeroes& heroes);
-/// Sends troops to a tile. They gather or fight there, and come home with what they got.
-void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {});
+/// Sends troops to a tile. They gather or fight there, and come home with what they got. A dragon may fly with them.
+void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, const std::string& dragon = {});
 /// Sends scouts, who tell what they saw.
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.

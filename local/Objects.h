@@ -97,3 +97,7 @@ void addRankings(LocalHost& host);
 void addArena(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
+/// `ArmedRankController`, and what the game server answers about the military rank.
+void addMilitaryRank(LocalHost& host);
+/// `AchievementController`: achievements and medals.
+void addAchievements(LocalHost& host);

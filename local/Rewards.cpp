@@ -86,7 +86,7 @@ std::string take(LocalHost& host, const Array& rewards) {
     return text;
 }
 
-/// A list of rewards, or the new counts of items under "goods". Answers the lines that tell of them.
+/// A list of rewards, or the new counts of items under "goods".
 std::string takeIn(LocalHost& host, const Value& rewards) {
     if (!rewards.isDictionary()) return take(host, rewards.array());
     host.player().receiveCounts(rewards.dictionary().array("goods"));
@@ -125,11 +125,12 @@ void addRewards(LocalHost& host) {
     host.add(rewards);
 
     auto pushed = std::make_shared<LocalObject>("GCMRewardController");
-    pushed->order("retReward", [&host](const Value& rewards) { takeIn(host, rewards); });
-    pushed->order("retReward2", [&host](const Value& rewards, bool isShown) {
-        const std::string text = takeIn(host, rewards);
-        if (isShown && !text.empty()) host.hint(text);
-    });
+    for (const char* receipt : {"retReward", "retReward2"}) {
+        pushed->order(receipt, [&host](const Value& rewards, bool isShown) {
+            const std::string text = takeIn(host, rewards);
+            if (isShown && !text.empty()) host.hint(text);
+        });
+    }
     pushed->order("flyToolReward", [](const Array&) {});
     host.add(pushed);
 

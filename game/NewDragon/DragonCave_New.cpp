@@ -114,7 +114,7 @@ void DragonCave_New::onEnter() {
     UIComponent::hideReturnBtn();
     refreshView();
     DragonActiveSkillManager::getInstance().startRequestData();
-    CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_CAVE_RETURN, [this] { onPopupReturnClick(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     onEnterFrame();
@@ -131,7 +131,14 @@ void DragonCave_New::refreshView() {
     if (hasTip && !ui->m_intimacyTipBG->isVisible()) ui->mAnimationManager->runAnimationsForSequenceNamed("Default Timeline");
     ui->m_intimacyTipBG->setVisible(hasTip);
     const DragonObject info = dragon();
-    if (!info) return;
+    if (!info) {
+        // It was the last player's.
+        closePage();
+        for (Label* text : {ui->m_titleTxt, ui->m_powerTxt, ui->m_intimacy}) text->setString("");
+        ui->m_speedNode->setVisible(false);
+        heart_->show(0, 0);
+        return;
+    }
 
     ui->m_titleTxt->setString(CCCommonUtilsForLua::getNameById(info.getBaseId()));
     ui->m_speedNode->setVisible(info.getState() == DragonState::Hatching);
@@ -149,8 +156,7 @@ void DragonCave_New::refreshView() {
 
 void DragonCave_New::initDragonModel() {
     const DragonObject info = dragon();
-    if (!info) return;
-    const DragonState state = info.getState();
+    const DragonState state = info ? info.getState() : DragonState::UnActive;
     if (isBorning_ && state == DragonState::Hatched) return;
     isBorning_ = false;
     unschedule(std::exchange(birthTimer_, 0));
@@ -214,6 +220,7 @@ void DragonCave_New::showSurroundings(const DragonObject& info) {
 
 void DragonCave_New::onEnterFrame() {
     const DragonObject info = dragon();
+    if (!info && !ui->m_titleTxt->getString().empty()) refreshView();
     if (!info || info.getState() != DragonState::Hatching) return;
     const double left = info.getHatchFinishTime() - GlobalData::getTimeStamp();
     if (left <= 0) {

@@ -94,17 +94,21 @@ void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
 
     const bool isReduced = isItem && cost.item.needed < cost.item.count;
     ui->m_needValueLabel->setString("/" + CC_ITOA_K(isReduced ? cost.item.count : cost.needed));
-    setLabelReduce(ui->m_needValueLabel, isReduced ? Reduced::Below : Reduced::None, cost.item.needed, isEnough);
     // The new price stands below the old one.
-    const float line = ui->m_nameLabel->getPositionY() + (isReduced ? 9 : 0);
+    const float line = ui->m_nameLabel->getPositionY() + (isReduced ? 10 : 0);
     ui->m_valueLabel->setPositionY(line);
     ui->m_needValueLabel->setPositionY(line);
+    ui->m_reductRate->setPositionY(line);
+    setLabelReduce(ui->m_needValueLabel, isReduced ? Reduced::Below : Reduced::None, cost.item.needed, isEnough);
     ui->m_reductRate->setVisible(isReduced);
     ui->m_reductRate->setString("-" + numberText(CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::LevelUpItems)) + "%");
     ui->m_reductRate->setPositionX(ui->m_needValueLabel->getPositionX() + ui->m_needValueLabel->getContentSize().width + kGap);
 
     ui->m_yesSprite->setVisible(isEnough);
     ui->m_noSprite->setVisible(!isEnough);
+    // The button takes the place of the sign.
+    constexpr float kBesideButton = 54;
+    ui->m_noSprite->setPositionX(ui->m_yesSprite->getPositionX() - (isItem ? kBesideButton : 0));
     ui->m_getBtn->setVisible(isItem && !isEnough);
 }
 
@@ -152,7 +156,7 @@ std::shared_ptr<DragonInfo_New> DragonInfo_New::create(const Dictionary& params)
 }
 
 void DragonInfo_New::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_UPGRADE_VIEW, [this] { refreshUpgrade(); });
     // What the player gets meanwhile counts at once.
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE}, [this] { refreshView(); });
@@ -176,6 +180,8 @@ void DragonInfo_New::refreshView() {
     const std::string row = info.getItemId(), next = field(row, "nextLevelItemId");
     const bool isHighest = next.empty() || next == "0";
     showAttributes(isHighest ? std::string() : row, next);
+    ui->m_nextLevelInfo->setString(getLang(isHighest ? "164504" : "139100"));
+    for (Node* node : std::initializer_list<Node*>{ui->m_levelUpInfo, ui->m_pNode22}) node->setVisible(!isHighest);
     if (isHighest) {
         // More food would lead nowhere.
         for (Button* button : {ui->m_resBtn, ui->m_goldBtn, ui->m_upgradeBtn}) button->setEnabled(false);

@@ -93,13 +93,11 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.level = static_cast<int>(numberField(dragon.itemId, "level"));
     dragon.obtain = true;
 
-    const auto known = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& d) { return d.baseId == dragon.baseId; });
-    const bool isTold = known != dragons_.end() && known->exploreState == DragonExploreState::Rewarding &&
-                        known->exploreEndTime == dragon.exploreEndTime;
-    if (dragon.exploreState == DragonExploreState::Rewarding && !isTold) tellOfJourney(dragon);
+    if (dragon.exploreState == DragonExploreState::Rewarding && toldJourneys_.emplace(dragon.uuid, dragon.exploreEndTime).second) tellOfJourney(dragon);
     const double left = dragon.incubateEndTime - GlobalData::getTimeStamp();
     if (dragon.dragonState == DragonState::Hatching && left > 0) announceHatching(left);
 
+    const auto known = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& d) { return d.baseId == dragon.baseId; });
     if (known != dragons_.end()) return *known = std::move(dragon);
     return dragons_.emplace_back(std::move(dragon));
 }

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -148,6 +149,8 @@ private:
     std::map<int, double> effects_;
     /// The rows of the journeys, read once.
     Dictionary exploreConfig_;
+    /// Dragons and the ends of their journeys that friends have heard of; no new login tells them again.
+    std::set<std::pair<std::string, double>> toldJourneys_;
     /// When the server was last asked about a dragon.
     std::map<std::string, double, std::less<>> asked_;
     int entry_ = 0;

@@ -38,10 +38,10 @@ NodePtr getDragonTexture(const std::string& baseId, const std::string& actionNam
     if (fieldOr(baseId, "resource_type", "") == kSkeleton) return makeSkeleton(baseId, width);
     const auto model = ModelNode::create(fieldOr(baseId, "model", "neichenglong"));
     if (!model) return nullptr;
-    // A stand-in is as high as it is wide; the art leaves room around the figure.
-    constexpr float kFigure = 0.7f;
+    // A stand-in is as high as it is wide, with its feet a little above its lower edge; the art leaves room around the figure.
+    constexpr float kFigure = 0.7f, kFeet = 0.06f;
     model->setContentSize({width * kFigure, width * kFigure});
-    model->setAnchorPoint(0.5f, 0);
+    model->setAnchorPoint(0.5f, kFeet);
     model->playAction(actionName, true);
     model->setTexture(DragonController::getDragon3DTexture(fieldOr(baseId, "package_name", ""), fieldOr(baseId, "texture", "")));
     constexpr float kAway = 210, kTowards = 120;

@@ -147,6 +147,8 @@ void GeneralSkillListPopUpView::showWhatCanBeReset(int spent) {
     const bool learned = isLearned();
     ui->m_skillResetBtn->setEnabled(learned ? spent > 0 : indexIn(m_info.abilityToChoose(), m_abilityId) >= 0);
     ui->m_btnResetText->setString(getLang(learned ? "105447" : "118006"));
+    constexpr float kAlone = 48, kOverPrice = 64;
+    ui->m_btnResetText->setPositionY(learned ? kOverPrice : kAlone);
     ui->m_resetPriceNode->setVisible(learned);
     // Who has every tree has none to exchange one for.
     ui->m_abilityResetBtn->setVisible(learned && m_info.ability().size() < kTrees.size());

@@ -17,6 +17,7 @@
 #include "game/skill/SkillType.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/ScrolledText.h"
+#include "game/utility/TalentPanel.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -188,9 +189,8 @@ void GeneralSkillUpdatePopUpView::showValues() {
     ui->m_curRomanNode->setVisible(!isLocked && !isAtTop());
     ui->m_nextRomanNode->setVisible(!isLocked);
     ui->m_arrow->setVisible(!isLocked && !isAtTop());
-    constexpr float kNext = 92;
-    ui->m_nextRomanNode->setPositionX(ui->m_levelNode->getContentSize().width / 2 + (isAtTop() ? 0 : kNext));
     showItem(isLocked);
+    placeTalentLevel(*ui, isAtTop(), !ui->m_itemNode->isVisible());
 }
 
 /// What the skill does when it is used with its item.

@@ -11,8 +11,9 @@ RewardEntry::RewardEntry(const Dictionary& record) : type(enumNumber(record["typ
         return;
     }
     const Dictionary item = record.dictionary("value");
-    id = item.text("id");
-    count = item["num"];
+    // What was paid out is told by other names than what is promised.
+    id = item.has("id") ? item.text("id") : item.text("itemId");
+    count = item.has("num") ? item["num"] : item["rewardAdd"];
     rate = tonumber(item["rate"]);
 }
 

@@ -122,11 +122,12 @@ public:
 
     // --- Journeys.
     Value travel(Dictionary dragon, const Dictionary& params) {
+        if (state(dragon) != DragonState::Normal || isAway(dragon)) return refusal("dragon_busy");
         for (const auto& [id, value] : host_.configuration().group("dragon_travel").dictionary()) {
             const Dictionary journey = value.dictionary();
             if (journey.text("type") != params.text("travelType")) continue;
             const double limit = journey.number("friendship_cond") - effect(DragonEffectNum::ExploreLimit);
-            if (state(dragon) != DragonState::Normal || isAway(dragon) || dragon.number("friendly") < limit) break;
+            if (dragon.number("friendly") < limit) break;
             dragon.set("travelInfo", Dictionary{{"travelState", DragonExploreState::Exploring},
                                                 {"travelType", journey.integer("type")},
                                                 {"travelEndTime", milliseconds(journey.number("time"))}});
@@ -162,6 +163,14 @@ public:
         Dictionary reply = tell(dragon);
         reply.set("awardItems", Dictionary{{"goods", goods}});
         return reply;
+    }
+
+    /// With the troops, and home again.
+    Value march(Dictionary dragon, const Dictionary& params) {
+        const bool leaves = params.integer("inMarch") == 1;
+        if (leaves && (state(dragon) != DragonState::Normal || isAway(dragon))) return refusal("dragon_busy");
+        dragon.set("inMarch", leaves ? 1 : 0);
+        return tell(dragon);
     }
 
     // --- Growth.
@@ -286,7 +295,9 @@ private:
     double milliseconds(double later) const { return std::floor((host_.worldTime() + later) * 1000); }
     std::string kind(const Dictionary& dragon) const { return fieldOf(host_, dragon.text("itemId"), "base_id"); }
     static DragonState state(const Dictionary& dragon) { return static_cast<DragonState>(dragon.integer("dragonState")); }
-    static bool isAway(const Dictionary& dragon) { return dragon.dictionary("travelInfo").integer("travelState") != 0; }
+    static bool isAway(const Dictionary& dragon) {
+        return dragon.dictionary("travelInfo").integer("travelState") != 0 || dragon.integer("inMarch") == 1;
+    }
     double mostFriendship(const Dictionary& dragon) const { return numberOf(host_, dragon.text("itemId"), "friendship"); }
 
     Value befriend(Dictionary dragon, double points) {
@@ -347,6 +358,7 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
     dragons->handle(dragons, "petdragon.travel.stop", &Dragons::comeBack);
     dragons->handle(dragons, "petdragon.immediately.travel", &Dragons::arriveNow, "uuid");
     dragons->handle(dragons, "petdragon.travel.take.reward", &Dragons::takeReward);
+    dragons->handle(dragons, "petdragon.march", &Dragons::march);
     dragons->handle(dragons, "petdragon.eat.exp", &Dragons::eat);
     dragons->handle(dragons, "petdragon.level.up", &Dragons::raise);
     dragons->handle(dragons, "petdragon.change.use.flag", &Dragons::activate);

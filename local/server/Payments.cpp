@@ -31,11 +31,10 @@ void addItems(Array& to, const std::string& list) {
 /// Pieces of equipment are records of their own.
 void addEquipment(LocalHost& host, const std::string& list) {
     forEach(list, [&](const std::string& id, double count) {
-        const Dictionary row = host.configuration().row(id);
-        Dictionary pieces = host.object("EquipmentController")->data.dictionary("equipments");
+        const auto equipment = host.object("EquipmentController");
         for (int i = 0; i < count; ++i) {
-            pieces.set("pack_" + id + "_" + std::to_string(pieces.size()),
-                       Dictionary{{"site", row.integer("site")}, {"getEquipId", id}, {"getName", row["name"]}, {"getColor", row.integer("color")}});
+            const std::string uuid = "pack_" + id + "_" + std::to_string(equipment->data.dictionary("equipments").size());
+            HostRef::named("EquipmentController").call("addEquip", Array{Dictionary{{"itemId", id}, {"uuid", uuid}}});
         }
     });
 }

@@ -136,6 +136,9 @@ private:
             Dictionary row = value.dictionary().copy();
             if (rows.empty()) {
                 for (const char* live : {"uid", "name", "level"}) row.set(live, player()[live]);
+                const HostRef rank = HostRef::named("ArmedRankController").call<HostRef>("getArmedRankInfo");
+                row.set("armedPoint", rank.call("getArmedPoint"));
+                row.set("armedLevel", rank.call("getLevel"));
                 row.set("castle", HostRef::named("FunBuildController").call<int>("getMainCityLv"));
             }
             row.set("serverId", player().text("selfServerId", player().text("currentServerId")));

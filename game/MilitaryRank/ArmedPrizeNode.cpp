@@ -1,0 +1,117 @@
+#include "game/MilitaryRank/ArmedPrizeNode.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItems.h"
+#include "host/RewardController.h"
+
+namespace {
+
+/// Of what is no item.
+std::string pictureOf(const RewardEntry& reward) {
+    switch (reward.type) {
+        case R_POWER: return "icon_combat.png";
+        case R_EXP: return "icon_exp.png";
+        case R_GOLD: return "ui_gold.png";
+        case R_CRYSTAL: return "shuijing.png";
+        case R_WOOD: case R_STONE: case R_IRON: case R_FOOD: case R_SILVER: case R_YINBI:
+        case R_SANDSTONE: case R_CARBITE: case R_MARBLE: case R_GRANITE: case R_LIMESTONE:
+            return CCCommonUtilsForLua::getResourceIconByType(reward.type);
+        default: return RewardController::getPicByType(reward.type, reward.count);
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward, Pressed pressed) {
+    constexpr float kPicture = kSize - 25, kStrip = 26, kEdge = 8, kFont = 22;
+    auto icon = std::make_shared<ArmedPrizeNode>();
+    icon->setContentSize(kSize, kSize);
+    icon->setTouchEnabled(true);
+    icon->pressed_ = std::move(pressed);
+    if (reward.isItem()) icon->itemId_ = reward.id;
+    const auto addFrame = [&](std::string_view name, Size size) {
+        const auto frame = CCLoadSprite::createScale9Sprite(name);
+        if (!frame) return;
+        frame->setContentSize(size);
+        frame->setAnchorPoint(0.5f, 0);
+        frame->setPosition(kSize / 2, (kSize - size.width) / 2);
+        icon->addChild(frame);
+    };
+    addFrame("icon_kuang.png", {kSize, kSize});
+    if (reward.isItem()) {
+        addRewardPicture(*icon, reward, {0, kPicture, kPicture});
+    } else {
+        constexpr int kPlain = 1;
+        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kPlain)), kPicture);
+        addPicture(*icon, CCLoadSprite::createSprite(pictureOf(reward)), kPicture);
+    }
+    addFrame("frame_03.png", {kSize - 2 * kEdge, kStrip});
+    const auto count = Label::create(CC_ITOA(reward.count), kFont);
+    count->setName("m_count");
+    count->enableOutline({42, 27, 18, 255}, 2);
+    count->setAnchorPoint(1, 0.5f);
+    count->setPosition(kSize - kEdge - 4, kEdge + kStrip / 2);
+    icon->addChild(count);
+    return icon;
+}
+
+std::shared_ptr<ItemDescPanel> ItemDescPanel::create(const std::string& itemId) {
+    constexpr Size kPanel{540, 100};
+    constexpr float kText = 500, kLeft = 20, kNameY = 72, kDescY = 34;
+    auto panel = std::make_shared<ItemDescPanel>();
+    panel->setContentSize(kPanel);
+    if (const auto ground = CCLoadSprite::createScale9Sprite("Items_tips2.png")) {
+        ground->setContentSize(kPanel);
+        ground->setPosition(kPanel.width / 2, kPanel.height / 2);
+        panel->addChild(ground);
+    }
+    const auto addText = [&](const char* name, const std::string& shown, float size, float height, float y) {
+        const auto text = Label::create(shown, size);
+        text->setName(name);
+        text->setDimensions({kText, height});
+        text->setShrinkToFit(true);
+        text->setAlignment(HAlign::Left);
+        text->setAnchorPoint(0, 0.5f);
+        text->setPosition(kLeft, y);
+        panel->addChild(text);
+    };
+    addText("m_itemName", CCCommonUtilsForLua::getNameById(itemId), 22, 30, kNameY);
+    addText("m_itemDesc", getLang(CCCommonUtilsForLua::getPropById(itemId, "description")), 18, 50, kDescY);
+    return panel;
+}
+
+void ItemDescPanel::addArrow(Vec2 worldPoint) {
+    const auto arrow = CCLoadSprite::createSprite("Forging_tips_kuang1.png");
+    if (!arrow) return;
+    arrow->setRotation(180);
+    arrow->setPosition(convertToNodeSpace(worldPoint));
+    addChild(arrow, -1);
+}
+
+void ItemBubble::show(Node& screen, const ArmedPrizeNode& icon, float tabletScale) {
+    hide();
+    if (icon.getItemId().empty()) return;
+    constexpr float kAbove = 15, kArrowAbove = 5;
+    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? tabletScale : 1;
+    const Vec2 top = icon.convertToWorldSpace({ArmedPrizeNode::kSize / 2, ArmedPrizeNode::kSize});
+    const auto panel = ItemDescPanel::create(icon.getItemId());
+    panel->setScale(scale);
+    panel->setAnchorPoint(0.5f, 0);
+    panel->setPosition(screen.convertToNodeSpace({Director::getInstance().getWinSize().width / 2, top.y + kAbove * scale}));
+    screen.addChild(panel, 100);
+    panel->addArrow({top.x, top.y + kArrowAbove * scale});
+    panel_ = panel;
+}
+
+void ItemBubble::hide() {
+    if (const auto panel = panel_.lock()) panel->removeFromParent();
+    panel_.reset();
+}

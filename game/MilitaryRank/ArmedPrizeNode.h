@@ -1,0 +1,45 @@
+// The icons of the military rank's prizes, and the bubble that tells what a tapped one is.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/Node.h"
+#include "game/utility/RewardEntry.h"
+
+class ArmedPrizeNode : public Node {
+public:
+    static constexpr float kSize = 114;
+    using Pressed = std::function<void(const ArmedPrizeNode& icon)>;
+
+    static std::shared_ptr<ArmedPrizeNode> create(const RewardEntry& reward, Pressed pressed);
+
+    /// Empty for what is no item.
+    const std::string& getItemId() const { return itemId_; }
+    bool onTouchBegan(float x, float y) override { return isShown() && isPointInside({x, y}); }
+    void onTap(float, float) override { if (pressed_) pressed_(*this); }
+
+private:
+    std::string itemId_;
+    Pressed pressed_;
+};
+
+/// A name and a description, with an arrow that points down at an icon.
+class ItemDescPanel : public Node {
+public:
+    static std::shared_ptr<ItemDescPanel> create(const std::string& itemId);
+    /// Its middle, in the window.
+    void addArrow(Vec2 worldPoint);
+};
+
+/// The one bubble that a screen shows.
+class ItemBubble {
+public:
+    /// `tabletScale`: how large a tablet draws it.
+    void show(Node& screen, const ArmedPrizeNode& icon, float tabletScale);
+    void hide();
+
+private:
+    std::weak_ptr<Node> panel_;
+};

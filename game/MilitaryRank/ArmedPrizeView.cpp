@@ -1,0 +1,140 @@
+// Two lists of the military rank: what each place of the week wins, and what each rank does for its player.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "ArmedPrizeCell_ui.h"
+#include "ArmedPrizeView_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/MilitaryRank/ArmedPrizeNode.h"
+#include "game/MilitaryRank/RankedPlayer.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/command/ArmedCommand.h"
+#include "game/utility/PanelPopup.h"
+#include "host/ArmedRankController.h"
+#include "host/ResourceType.h"
+
+/// A band of places, or a rank when there is no band.
+struct ArmedPrizeRow {
+    Dictionary band;
+    int rank = 0;
+    ArmedPrizeNode::Pressed pressed;
+};
+
+class ArmedPrizeCell : public Layer {
+public:
+    static std::shared_ptr<ArmedPrizeCell> create(int) {
+        auto cell = std::make_shared<ArmedPrizeCell>();
+        return ArmedPrizeCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const ArmedPrizeRow& row, int idx);
+
+    std::shared_ptr<ArmedPrizeCell_ui> ui;
+
+private:
+    void showBand(const ArmedPrizeRow& row);
+    void showRank(int rank);
+};
+
+class ArmedPrizeView : public PanelPopup {
+public:
+    static std::shared_ptr<ArmedPrizeView> create(bool isLevelState);
+
+    void onEnter() override;
+    bool onTouchBegan(float, float) override { return bubble_.hide(), true; }
+
+    std::shared_ptr<ArmedPrizeView_ui> ui;
+
+private:
+    void listBands(const Array& bands);
+    void listRanks();
+
+    bool isLevelState_ = false;
+    ItemBubble bubble_;
+};
+
+namespace {
+
+constexpr int kRanks = 14;
+
+const ScreenRow screens[] = {{"ArmedPrizeView", creates<&ArmedPrizeView::create>, {true}}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ArmedPrizeView> ArmedPrizeView::create(bool isLevelState) {
+    auto view = std::make_shared<ArmedPrizeView>();
+    if (!ArmedPrizeView_ui::create(*view)) return nullptr;
+    view->isLevelState_ = isLevelState;
+    view->watchOutside(view->ui->m_clickArea, Closes::OnReleaseOutside);
+    view->ui->m_labelTitle->setString(getLang(isLevelState ? "171078" : "171024"));
+    return view;
+}
+
+void ArmedPrizeView::onEnter() {
+    if (isLevelState_) return listRanks();
+    // The bands are asked for once.
+    if (const auto bands = ArmedRankController::getArmedPrizeArr()) return listBands(*bands);
+    ArmedCommand::create("military.rank.award.config", this, [this](const Dictionary&) {
+        listBands(ArmedRankController::getArmedPrizeArr().value_or(Array()));
+    })->sendWaiting(*this);
+}
+
+void ArmedPrizeView::listBands(const Array& bands) {
+    std::vector<ArmedPrizeRow> list;
+    for (const Value& band : bands) {
+        list.push_back({band.dictionary(), 0, [this](const ArmedPrizeNode& icon) {
+                            constexpr float kTabletScale = 2;
+                            bubble_.show(*this, icon, kTabletScale);
+                        }});
+    }
+    ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(list));
+}
+
+void ArmedPrizeView::listRanks() {
+    std::vector<ArmedPrizeRow> list;
+    for (int rank = 1; rank <= kRanks; ++rank) list.push_back({{}, rank, {}});
+    ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(list));
+}
+
+void ArmedPrizeCell::refreshCell(const ArmedPrizeRow& row, int idx) {
+    const bool isRank = row.rank > 0;
+    ui->m_back->setVisible(idx % 2 == 0);
+    ui->m_titleLabel->setVisible(!isRank);
+    ui->m_itemNode->removeAllChildren();
+    ui->m_levelNode->setVisible(isRank);
+    if (isRank) showRank(row.rank);
+    else showBand(row);
+}
+
+void ArmedPrizeCell::showBand(const ArmedPrizeRow& row) {
+    constexpr std::size_t kMost = 5;
+    constexpr float kIcon = 0.66f, kApart = 80;
+    const int first = row.band.integer("min"), last = row.band.integer("max");
+    ui->m_titleLabel->setString(first == last ? getLang("171082", first) : getLang("171083", first, last));
+    const Array items = row.band.array("item");
+    for (std::size_t i = 0; i < std::min(items.size(), kMost); ++i) {
+        RewardEntry reward;
+        reward.type = R_GOODS;
+        reward.id = items[i].dictionary().text("item");
+        reward.count = items[i].dictionary()["num"];
+        const auto icon = ArmedPrizeNode::create(reward, row.pressed);
+        icon->setScale(kIcon);
+        icon->setPosition(static_cast<float>(i) * kApart, 0);
+        ui->m_itemNode->addChild(icon);
+    }
+}
+
+void ArmedPrizeCell::showRank(int rank) {
+    constexpr int kFirstRank = 770001, kCivilization = 100;
+    constexpr float kBadge = 76;
+    // Who has no civilization yet reads what the first one would bring.
+    const int type = std::max(1, CivilizationController::getCivilizationType());
+    const std::string effect = ArmedRankController::effectOfRank(kFirstRank - 1 + rank + kCivilization * (type - 1));
+    showBadge(ui->m_levelIcon, rank, kBadge);
+    ui->m_levelName->setString(ArmedRankController::getArmedLevelName(rank));
+    ui->m_levelDesc->setString(effect.empty() ? getLang("171075") : effect);
+}

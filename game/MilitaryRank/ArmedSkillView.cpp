@@ -1,0 +1,172 @@
+// The military skills and effects of each civilization, until the week ends.
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "ArmedSkillEffectCell_ui.h"
+#include "ArmedSkillView_ui.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/MilitaryRank/RankedPlayer.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/command/ArmedCommand.h"
+#include "game/utility/RewardPicture.h"
+#include "host/ArmedRankController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/PopupBaseView.h"
+
+class ArmedSkillEffectCell : public Layer {
+public:
+    static std::shared_ptr<ArmedSkillEffectCell> create(int) {
+        auto cell = std::make_shared<ArmedSkillEffectCell>();
+        return ArmedSkillEffectCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const std::string& skillId, int);
+
+    std::shared_ptr<ArmedSkillEffectCell_ui> ui;
+};
+
+class ArmedSkillView : public PopupBaseView {
+public:
+    /// `resetTime`: when the week ends, in seconds of the world clock; of no kind when that isn't known.
+    static std::shared_ptr<ArmedSkillView> create(const Value& resetTime);
+
+    void onSkillButton1Click() { select(1); }
+    void onSkillButton2Click() { select(2); }
+    void onSkillButton3Click() { select(3); }
+    void onMoreSkillClick();
+    void onInfoClick() { openDialog("ArmedPrizeView", {true}); }
+    void onEnter() override;
+
+    std::shared_ptr<ArmedSkillView_ui> ui;
+
+private:
+    std::array<Button*, 3> tabs() const { return {ui->m_skillButton1, ui->m_skillButton2, ui->m_skillButton3}; }
+    void select(int type);
+    void show(const Dictionary& reply);
+    void list(std::vector<std::string> skills);
+    void showRank();
+    void countDown();
+
+    int type_ = 0;
+    std::optional<double> resetTime_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"ArmedSkillView", creates<&ArmedSkillView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
+    auto view = std::make_shared<ArmedSkillView>();
+    if (!ArmedSkillView_ui::create(*view)) return nullptr;
+    constexpr const char* kTabs[] = {"165480", "165482", "165481"};
+    for (std::size_t i = 0; i < view->tabs().size(); ++i) CCCommonUtilsForLua::setButtonTitle(view->tabs()[i], getLang(kTabs[i]));
+    auto& ui = *view->ui;
+    CCCommonUtilsForLua::setButtonTitle(ui.m_btnMoreSkill, getLang("171027"));
+    ui.m_armedSkill->setString(getLang("171026"));
+    ui.m_armedEffectNone->setString(getLang("171073"));
+    ui.m_armedSkillNone->setString(getLang("171074"));
+    ui.m_resetTimeLabel->setString("");
+    showPlayer(ui.m_playerHeadNode, ui.m_civilizationLevel);
+    if (resetTime.number() > 0) view->resetTime_ = resetTime.number();
+    view->type_ = CivilizationController::getCivilizationType();
+    view->showRank();
+    view->countDown();
+    return view;
+}
+
+void ArmedSkillView::onEnter() {
+    setTitleName(getLang("171025"));
+    scheduleInScene([this](float) { countDown(); }, 1);
+    showRank();
+    select(type_);
+}
+
+void ArmedSkillView::countDown() {
+    if (!resetTime_) return;
+    const double left = *resetTime_ - getWorldTime();
+    if (left > 0) ui->m_resetTimeLabel->setString(getLang("165288", format_time(left)));
+    else if (isRunning()) closeSelf();
+}
+
+void ArmedSkillView::select(int type) {
+    type_ = type;
+    const auto tabs = this->tabs();
+    for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->setEnabled(static_cast<int>(i) + 1 != type);
+    list({});
+    for (Node* none : {ui->m_armedSkillNone, ui->m_armedEffectNone}) none->setVisible(false);
+    for (Label* effect : {ui->m_armedEffect1, ui->m_armedEffect2}) effect->setString("");
+    const auto command = ArmedCommand::create("military.rank.effect", this, [this, type](const Dictionary& reply) {
+        if (type == type_) show(reply);
+    });
+    command->putParam("type", type);
+    // A refused one can be tapped again.
+    command->whenRefused([this, type] {
+        if (type == type_ && type > 0) this->tabs()[static_cast<std::size_t>(type) - 1]->setEnabled(true);
+    });
+    command->sendWaiting(*this);
+}
+
+void ArmedSkillView::showRank() {
+    constexpr float kBadge = 84;
+    const int level = ArmedRankController::getArmedRankInfo().getLevel();
+    ui->m_armedName->setString(ArmedRankController::getArmedLevelName(level));
+    ui->m_armedLevel->setVisible(level > 0);
+    ui->m_armedLevel->setString(getLang("171015", level));
+    showBadge(ui->m_armedRankIcon, level, kBadge);
+}
+
+void ArmedSkillView::show(const Dictionary& reply) {
+    showRank();
+    const Array sent = reply.array("skillArr");
+    std::vector<std::string> skills;
+    // The last one stands at the top.
+    for (std::size_t i = sent.size(); i-- > 0;) {
+        if (ArmedRankController::skill(sent[i].text())) skills.push_back(sent[i].text());
+    }
+    ui->m_armedSkillNone->setVisible(skills.empty());
+    list(std::move(skills));
+
+    bool hasEffect = false, isFirst = true;
+    for (const Value& status : reply.array("statusArr")) {
+        const std::string effect = ArmedRankController::effectOfStatus(status.dictionary().text("statusId"));
+        (isFirst ? ui->m_armedEffect1 : ui->m_armedEffect2)->setString(effect);
+        isFirst = false;
+        if (!effect.empty()) hasEffect = true;
+    }
+    ui->m_armedEffectNone->setVisible(!hasEffect);
+    // A single line stands in the middle.
+    const float middle = ui->m_armedEffectNone->getPositionY(), apart = ui->m_armedEffect2->getString().empty() ? 0.0f : 16.0f;
+    ui->m_armedEffect1->setPositionY(middle + apart);
+    ui->m_armedEffect2->setPositionY(middle - apart);
+}
+
+void ArmedSkillView::list(std::vector<std::string> skills) {
+    ui->setTableViewDataSource<ArmedSkillEffectCell>(ui->m_skillScrollNode, std::move(skills));
+}
+
+void ArmedSkillView::onMoreSkillClick() {
+    if (isFunOpenByKey("wr_skill_on")) openFull("ArmedItemsShopEnterView");
+    else CCCommonUtilsForLua::flyHint(getLang("137782"));
+}
+
+void ArmedSkillEffectCell::refreshCell(const std::string& skillId, int) {
+    constexpr float kIcon = 84;
+    const ArmedSkillInfo skill = ArmedRankController::skill(skillId);
+    ui->m_skillLevel->setString("LV." + std::to_string(skill.getLevel()));
+    ui->m_skillName->setString(skill.getName());
+    ui->m_skillDesc->setString(skill.getDesc());
+    ui->m_skillIcon->removeAllChildren();
+    addPicture(*ui->m_skillIcon, CCLoadSprite::createSprite(skill.getPic()), kIcon);
+}

@@ -1,0 +1,158 @@
+// The player's military rank: this week's points, the award for last week's place, and the time until the next week.
+#include <cmath>
+#include <optional>
+
+#include "ArmedStateView_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/MilitaryRank/ArmedPrizeNode.h"
+#include "game/MilitaryRank/RankedPlayer.h"
+#include "game/command/ArmedCommand.h"
+#include "host/ArmedRankController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/FaqHelper.h"
+#include "host/GameClock.h"
+#include "host/PopupBaseView.h"
+
+class ArmedStateView : public PopupBaseView {
+public:
+    static std::shared_ptr<ArmedStateView> create();
+
+    void onArmedSkillClick() { openFull("ArmedSkillView", {resetTime_ ? Value(*resetTime_) : Value()}); }
+    void onPrizeShowClick() { openDialog("ArmedPrizeView", {false}); }
+    void onHelpBtnClick() { FaqHelper::showSingleFAQ("45234"); }
+    void onGetPrizeClick();
+    void onEnter() override;
+    bool onTouchBegan(float, float) override { return bubble_.hide(), true; }
+
+    std::shared_ptr<ArmedStateView_ui> ui;
+
+private:
+    void requestData();
+    void getDataCallBack(const Dictionary& reply);
+    void onEnterFrame();
+    void showRecord();
+    void showAward(const Array& award);
+    void showExperience();
+
+    /// In seconds of the world clock; none while it is asked for.
+    std::optional<double> resetTime_;
+    double askedAt_ = 0;
+    double lastRanking_ = 0, exp_ = 0, expMax_ = 1;
+    ItemBubble bubble_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"ArmedStateView", creates<&ArmedStateView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ArmedStateView> ArmedStateView::create() {
+    auto view = std::make_shared<ArmedStateView>();
+    if (!ArmedStateView_ui::create(*view)) return nullptr;
+    auto& ui = *view->ui;
+    CCCommonUtilsForLua::setButtonTitle(ui.m_btnGetPrize, getLang("171021"));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_btnPrizeShow, getLang("171024"));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_btnSkill, getLang("171023"));
+    ui.m_btnGetPrize->setEnabled(false);
+    showPlayer(ui.m_playerHeadNode, ui.m_civilizationLevel);
+    view->showRecord();
+    return view;
+}
+
+void ArmedStateView::onEnter() {
+    setTitleName(getLang("171014"));
+    CCSafeNotificationCenter::observe(this, ArmedCommand::kChanged, [this] { showRecord(); });
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
+    requestData();
+}
+
+void ArmedStateView::requestData() {
+    resetTime_.reset();
+    askedAt_ = getWorldTime();
+    ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) { getDataCallBack(reply); })->sendWaiting(*this);
+}
+
+void ArmedStateView::getDataCallBack(const Dictionary& reply) {
+    lastRanking_ = reply.number("lastRanking");
+    exp_ = reply.number("rankingExp");
+    expMax_ = reply.number("nextRankExp", 1);
+    if (reply.number("clearTime") > 0) resetTime_ = GlobalData::changeTime(reply.number("clearTime") / 1000);
+    onEnterFrame();
+    showRecord();
+    if (reply["awardArr"].isArray()) showAward(reply.array("awardArr"));
+}
+
+void ArmedStateView::onEnterFrame() {
+    // Not without a pause: the server may not have ended the week yet, or refuse.
+    constexpr double kPause = 5;
+    const double left = resetTime_ ? std::ceil(*resetTime_ - getWorldTime()) : 0;
+    if (left > 0) {
+        ui->m_resetTimeLabel->setString(getLang("165288", format_time(left)));
+        return;
+    }
+    if (resetTime_) ui->m_weeklyAward->setString("");
+    ui->m_resetTimeLabel->setString("");
+    if (getWorldTime() - askedAt_ >= kPause) requestData();
+}
+
+void ArmedStateView::showRecord() {
+    constexpr float kBadge = 0.55f;
+    const ArmedRankInfo rank = ArmedRankController::getArmedRankInfo();
+    const int level = rank.getLevel(), place = rank.getArmedRankLastWeek();
+    ui->m_armedLevel->setString(getLang("171015", level));
+    ui->m_armedPoint->setString(getLang("171017", CC_ITOA(rank.getArmedPoint())));
+    ui->m_armedHonor->setString(getLang("171018", CC_ITOA(rank.getArmedHonor())));
+    ui->m_armedPointLW->setString(getLang("171020", CC_ITOA(rank.getArmedPointLastWeek())));
+    ui->m_armedRankLW->setString(getLang("171019", place > 0 ? CC_ITOA(place) : getLang("171172")));
+    ui->m_weeklyAward->setString(lastRanking_ > 0 ? getLang("165289", CC_ITOA(lastRanking_)) : getLang("171022"));
+    ui->m_armedName->setVisible(level > 0);
+    ui->m_armedName->setString(level > 0 ? ArmedRankController::getArmedLevelName(level) : std::string());
+    showBadge(ui->m_armedIcon, level, ui->m_rankNode->getContentSize().height * kBadge);
+}
+
+void ArmedStateView::showAward(const Array& award) {
+    constexpr float kLeft = 8, kBottom = 5;
+    constexpr int kFit = 4;
+    ScrollView& strip = *ui->m_listNode;
+    const float slot = strip.getViewSize().height;
+    strip.getContainer()->removeAllChildren();
+    float x = 0;
+    for (const RewardEntry& reward : readRewards(award)) {
+        const auto icon = ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) {
+            constexpr float kTabletScale = 2.6f;
+            bubble_.show(*this, pressed, kTabletScale);
+        });
+        icon->setScale((slot - kBottom) / ArmedPrizeNode::kSize);
+        icon->setPosition(x + kLeft, kBottom);
+        strip.getContainer()->addChild(icon);
+        x += slot;
+    }
+    strip.setScrollSize({x, slot});
+    strip.setContentOffset({0, 0});
+    strip.setDragEnabled(static_cast<int>(award.size()) > kFit);
+
+    const ArmedRankInfo rank = ArmedRankController::getArmedRankInfo();
+    ui->m_btnGetPrize->setEnabled(rank && !rank.getPrizeReceived() && !award.empty());
+    showExperience();
+    ui->m_civilizationName->setString(armyName());
+}
+
+void ArmedStateView::showExperience() {
+    ui->m_expBar->setPercentage(100 * ArmedRankController::getArmedRankInfo().getArmedExpPercent());
+    ui->m_expLabel->setString(exp_ >= expMax_ ? getLang("169814") : CC_ITOA(exp_) + "/" + CC_ITOA(expMax_));
+}
+
+void ArmedStateView::onGetPrizeClick() {
+    ArmedCommand::create("military.rank.award.receive", this, [this](const Dictionary&) {
+        ui->m_btnGetPrize->setEnabled(false);
+    })->sendWaiting(*this);
+}

@@ -1,0 +1,45 @@
+#include "game/MilitaryRank/RankedPlayer.h"
+
+#include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/utility/HeadPicture.h"
+#include "host/ArmedRankController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
+#include "host/HFHeadImgNode.h"
+#include "host/PlayerInfo.h"
+#include "host/YesNoDialog.h"
+
+std::string armyName() {
+    const int type = CivilizationController::getCivilizationType();
+    return CivilizationController::getInstance().getCivilizationNameByType(type) + getLang("132234");
+}
+
+void showPlayer(Node* head, Label* civilization) {
+    constexpr float kHead = 160;
+    const PlayerInfo player = GlobalData::playerInfo();
+    head->removeAllChildren();
+    addHead(head, player.get<std::string>("pic"), kHead);
+    HFHeadImgNode::create().load(head, player.uid(), player.get<int>("picVer"), kHead);
+    civilization->setString(armyName());
+    civilization->setColor(CivilizationController::getCivilizationColorByType(CivilizationController::getCivilizationType()));
+}
+
+void showBadge(Sprite* badge, int level, float size) {
+    badge->setVisible(level > 0);
+    if (level <= 0) return;
+    badge->setFrame(CCLoadSprite::loadResource(ArmedRankController::getArmedLevelIcon(level)));
+    badge->setScale(1);
+    CCCommonUtilsForLua::setSpriteMaxSize(badge, size, true);
+}
+
+void askForHonour(const Object* owner, std::function<double()> price, std::function<void()> pay) {
+    const double asked = price();
+    if (asked < 0) return;
+    YesNoDialog::show(getLang("104919"), tied(owner, [=] {
+                          if (price() == asked) pay();
+                          else askForHonour(owner, price, pay);
+                      }));
+}

@@ -1,0 +1,86 @@
+#include "game/command/ArmedCommand.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "CommonLib/Lang.h"
+#include "engine/Node.h"
+#include "game/controller/EquipmentController.h"
+#include "host/ArmedRankController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/GCMRewardController.h"
+#include "host/GameController.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
+
+namespace {
+
+void tellOfPurchase(const std::string& itemId, const std::string& name) {
+    CCCommonUtilsForLua::flyHint(CCCommonUtilsForLua::getIcon(itemId), "", getLang("104918", name));
+}
+
+void takeInPurchase(const Dictionary& bought) {
+    if (const Array pieces = bought.array("equips"); !pieces.empty()) {
+        EquipmentController::addEquip(pieces);
+        const auto named = std::find_if(pieces.begin(), pieces.end(), [](const Value& piece) { return piece.dictionary().integer("itemId") > 0; });
+        if (named != pieces.end()) {
+            const std::string id = (*named).dictionary().text("itemId");
+            tellOfPurchase(id, CCCommonUtilsForLua::getNameById(id));
+        }
+    }
+    if (const Dictionary goods = bought.dictionary("goods"); !goods.empty()) {
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(goods.integer("itemId"));
+        tool.SetInfoFromServer(goods);
+        CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
+        if (tool) tellOfPurchase(goods.text("itemId"), tool.getName() + " x 1");
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<ArmedCommand> ArmedCommand::create(std::string name, const Object* screen, Callback callback) {
+    auto command = std::make_shared<ArmedCommand>(std::move(name));
+    command->tieTo(screen);
+    command->callback_ = std::move(callback);
+    return command;
+}
+
+void ArmedCommand::sendWaiting(Node& screen) {
+    constexpr float kPatience = 10;
+    GameController::showWaitInterface(&screen);
+    answered_ = [isUp = std::make_shared<bool>(true)] {
+        if (std::exchange(*isUp, false)) GameController::removeWaitInterface();
+    };
+    screen.atExit(answered_);
+    screen.scheduleOnce(answered_, kPatience);
+    send();
+}
+
+bool ArmedCommand::handleReceive(const Dictionary& reply) {
+    if (reply.text("cmd") != getName()) return false;
+    if (answered_) answered_();
+    const Dictionary params = reply.dictionary("params");
+    const bool isRefused = !params.text("errorCode").empty();
+    if (isRefused) errorCallBack(params);
+    if (isRefused || !reply["params"].isDictionary()) {
+        if (refused_ && !isAbandoned()) refused_();
+        return true;
+    }
+    takeIn(params);
+    if (callback_ && !isAbandoned()) callback_(params);
+    return true;
+}
+
+void ArmedCommand::takeIn(const Dictionary& reply) const {
+    // These two tell nothing of the player himself.
+    if (getName() == "military.rank.effect") return;
+    if (getName() == "military.rank.award.config") return ArmedRankController::updateArmedPrizeArr(reply.array("awardArr"));
+    ArmedRankController::updateArmedRankData(reply);
+    if (reply["skillBuffArr"].isArray()) ArmedRankController::updateArmedBuffArr(reply.array("skillBuffArr"));
+    if (getName() == "military.rank.award.receive" && reply["awardArr"].isArray())
+        GCMRewardController::retReward2(reply["awardArr"], true);
+    takeInPurchase(reply.dictionary("shopInfo"));
+    CCSafeNotificationCenter::postNotification(kChanged);
+}

@@ -1,0 +1,106 @@
+#include "game/role/AchieveNodeView.h"
+
+#include <algorithm>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Format.h"
+#include "engine/ScrollView.h"
+#include "game/controller/ActivityController.h"
+#include "game/role/AchieveNodeViewCell.h"
+#include "host/AchievementController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+
+namespace {
+
+constexpr float kWidth = 620, kFolded = AchieveNodeViewCell::kFolded, kUnfolded = AchieveNodeViewCell::kUnfolded;
+
+/// Some steps are told to the player's friends as well.
+void shareStep(const AchievementInfo& info) {
+    constexpr int kFirst = 9213, kMedal3 = 9219, kMedal4 = 9224, kLast = 9228;
+    const int step = static_cast<int>(tonumber(info.currentItemId()));
+    if (step < kFirst || step > kLast) return;
+    const std::string para = CCCommonUtilsForLua::getPropById(step, "para1");
+    const char* medal = step < kMedal3 ? "medal2" : step < kMedal4 ? "medal3" : "medal4";
+    ActivityController::facebookPostMethod("achievement", Array{medal, std::to_string(info.showOrder()), para});
+    sendAdjustStatistic("AcceptAchievementReward", Dictionary{{"itemId", step}, {"param1", para}, {"showOrder", info.showOrder()}});
+}
+
+}  // namespace
+
+std::shared_ptr<AchieveNodeView> AchieveNodeView::create(Size size) {
+    auto page = std::make_shared<AchieveNodeView>();
+    CCLoadSprite::loadDynamicResourceByName("medal");
+    page->ui = CCBReaderLoad<AchieveNodeView_ui>(*page, 0, size);
+    if (!page->ui) return nullptr;
+    page->ui->addTo(*page);
+    if (!AchievementController::isDataBack()) AchievementController::getDataFromServer();
+    return page;
+}
+
+void AchieveNodeView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {AchievementController::kVisibleChanged, AchievementController::kStateChanged}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, kAchievementTapped, [this](const Value& group) { onCellClick(group.text()); });
+    scheduleInScene([this](float) { forgetOldClaims(); }, 1);
+    // Its data may have come while the other tab was shown.
+    refreshView();
+}
+
+void AchieveNodeView::refreshView() {
+    std::erase_if(claims_, [](const auto& claim) {
+        const AchievementInfo info = AchievementController::info(claim.first);
+        return info.currentItemId() != claim.second.stepId || info.state() != AchievementState::Claimable;
+    });
+    groups_.clear();
+    int unfolded = -1;
+    if (AchievementController::isDataBack()) {
+        for (const Value& id : AchievementController::getSortedAchievement()) {
+            const AchievementInfo info = AchievementController::info(id.text());
+            if (!info) continue;
+            const bool isFirst = unfolded < 0 && info.state() == AchievementState::Claimable;
+            if (isFirst) unfolded = static_cast<int>(groups_.size());
+            info.setOpen(isFirst);
+            groups_.push_back(id.text());
+        }
+    }
+    list();
+    if (unfolded < 1) return;
+    // Its top comes a little below the top of the list, so that the row before it can be seen.
+    TableView& table = *ui->m_listNode;
+    const float offset = table.getViewSize().height - static_cast<float>(static_cast<int>(groups_.size()) - unfolded + 1) * kFolded;
+    table.setContentOffset({0, std::clamp(offset, std::min(table.minContainerOffset().y, 0.0f), 0.0f)});
+}
+
+void AchieveNodeView::list() {
+    std::vector<AchieveNodeViewCell::Row> rows;
+    for (const std::string& group : groups_) rows.push_back({group, this});
+    ui->updateTableViewDataSource<AchieveNodeViewCell>(ui->m_listNode, std::move(rows));
+}
+
+Size AchieveNodeView::cellSizeForTable(TableView*, int idx) const {
+    if (idx < 0 || idx >= static_cast<int>(groups_.size())) return {kWidth, kFolded};
+    return {kWidth, AchievementController::info(groups_[static_cast<std::size_t>(idx)]).getOpen() ? kUnfolded : kFolded};
+}
+
+void AchieveNodeView::onCellClick(const std::string& groupId) {
+    const AchievementInfo info = AchievementController::info(groupId);
+    if (!info) return;
+    info.setOpen(!info.getOpen());
+    list();
+}
+
+void AchieveNodeView::claim(const std::string& groupId) {
+    constexpr double kPatience = 8;
+    const AchievementInfo info = AchievementController::info(groupId);
+    if (!info || isClaiming(groupId)) return;
+    claims_[groupId] = {info.currentItemId(), getWorldTime() + kPatience};
+    list();
+    const std::string step = info.currentItemId();
+    shareStep(info);
+    AchievementController::getReward(step);
+}
+
+void AchieveNodeView::forgetOldClaims() {
+    if (std::erase_if(claims_, [](const auto& claim) { return claim.second.until <= getWorldTime(); }) > 0) list();
+}

@@ -1,0 +1,40 @@
+// A row of the achievements: the current step of a chain with its stars, its progress and its rewards.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "AchieveNodeViewCell_ui.h"
+#include "engine/Node.h"
+#include "game/utility/ItemRow.h"
+#include "host/AchievementController.h"
+
+class AchieveNodeView;
+
+class AchieveNodeViewCell : public Layer {
+public:
+    static constexpr float kFolded = 192, kUnfolded = 292;
+    struct Row {
+        std::string groupId;
+        AchieveNodeView* page = nullptr;
+    };
+    static std::shared_ptr<AchieveNodeViewCell> create(int);
+
+    void refreshCell(const Row& row, int);
+    void onRewardClick();
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<AchieveNodeViewCell_ui> ui;
+
+private:
+    AchievementInfo info() const { return AchievementController::info(row_.groupId); }
+    void showRewards(const AchievementInfo& info);
+    void showProgress(const AchievementInfo& info);
+    void resetStarNode(const AchievementInfo& info);
+    void showTime();
+
+    Row row_;
+    Waiting waiting_;
+};

@@ -1,0 +1,227 @@
+// Gives the player another name, for the rename item or for gold. The server checks each name while he types it.
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "ChangeNickNameView_ui.h"
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "game/command/CheckNickNameCmd.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/InputFieldMultiLine.h"
+#include "host/PlayerInfo.h"
+#include "host/PlayerName.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+class ChangeNickNameView : public PanelPopup {
+public:
+    /// `isInGuide`: the tutorial waits for a name.
+    static std::shared_ptr<ChangeNickNameView> create(const std::string& goodsUuid, bool isInGuide);
+
+    Node* getGuideNode(std::string_view key) override;
+    void onOkBtnClick();
+    void onEnter() override;
+    void onExit() override;
+    void onTouchEnded(float x, float y) override;
+
+    std::shared_ptr<ChangeNickNameView_ui> ui;
+
+private:
+    /// What the server said of one text; it holds for no other.
+    struct Verdict {
+        std::string name;
+        std::size_t longest = 0;
+        bool isTaken = false;
+    };
+    void makeField();
+    void showCost();
+    void checkName();
+    void onChecked(const std::string& name, const Dictionary& reply);
+    void evaluate();
+    void showMessage(std::string_view textId, bool isRefusal = false);
+    void askForGold(const std::string& name);
+    void rename(const std::string& name, const char* paidWith);
+    void onAnswered();
+    const std::string& name() const { return field_->getText(); }
+
+    bool isInGuide_ = false;
+    std::string guideKey_, lastName_;
+    std::optional<Verdict> verdict_;
+    InputFieldMultiLine* field_ = nullptr;
+    /// Runs while a rename is on its way.
+    int answerTimer_ = 0;
+};
+
+namespace {
+
+constexpr std::size_t kShortest = 3, kLongest = 16;  // bytes
+constexpr int kRenameItem = 200021;
+constexpr char kGuideKey[] = "ChangName_1";
+constexpr Notification kGuideStep{"guide_index_change"}, kGuideLeft{"guide_changename_showpos"};
+enum Mark : int { kRejected = 0, kAccepted = 1 };
+
+int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
+int held() { return ToolController::getToolInfoByIdForLua(kRenameItem).getCNT(); }
+
+const ScreenRow screens[] = {{"ChangeNickNameView", creates<&ChangeNickNameView::create>}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string&, bool isInGuide) {
+    auto view = std::make_shared<ChangeNickNameView>();
+    if (!ChangeNickNameView_ui::create(*view)) return nullptr;
+    view->isInGuide_ = isInGuide;
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_bg, Closes::OnReleaseOutside);
+    view->ui->m_nameLabel->setString(getLang("105220"));
+    view->ui->m_okBtn->setEnabled(false);
+    view->ui->m_nameOkNode->setVisible(false);
+    view->showMessage("106057");
+    view->showCost();
+    view->makeField();
+    return view;
+}
+
+void ChangeNickNameView::makeField() {
+    constexpr float kFont = 30;
+    const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", kFont);
+    field->setMaxChars(kLongest);
+    field->setLineNumber(1);
+    field->setFontColor({0, 0, 0});
+    field->setPlaceHolder(getLang("105214"));
+    field->setAnchorPoint(0, 0);
+    field->setName("m_editBox");
+    field_ = field.get();
+    ui->m_nameNode->addChild(field);
+}
+
+void ChangeNickNameView::showCost() {
+    const bool hasItem = held() > 0;
+    CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, hasItem ? getLang("105221") : std::string());
+    for (Node* cost : std::initializer_list<Node*>{ui->m_btnText, ui->m_goldNum, ui->m_goldIcon}) cost->setVisible(!hasItem);
+    ui->m_btnText->setString(getLang("101263"));
+    ui->m_goldNum->setString(price());
+}
+
+void ChangeNickNameView::onEnter() {
+    CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
+    CCSafeNotificationCenter::observe(this, kNameAnswered, [this] { onAnswered(); });
+    scheduleInScene([this](float) { checkName(); });
+    checkName();
+}
+
+void ChangeNickNameView::onExit() {
+    if (isInGuide_) CCSafeNotificationCenter::postNotification(kGuideLeft);
+}
+
+void ChangeNickNameView::checkName() {
+    if (name().size() == kLongest) showMessage("106058");
+    if (name() == lastName_) return;
+    ui->m_okBtn->setEnabled(false);
+    ui->m_nameOkNode->setVisible(false);
+    if (!luaCorrectUtfBytesName(name())) {
+        field_->setText("");
+        showMessage("106057");
+        return;
+    }
+    lastName_ = name();
+    const auto check = std::make_shared<CheckNickNameCmd>(lastName_, [this, asked = lastName_](const Dictionary& reply) { onChecked(asked, reply); });
+    check->tieTo(this);
+    check->send();
+}
+
+void ChangeNickNameView::onChecked(const std::string& asked, const Dictionary& reply) {
+    constexpr int kTaken = -1;
+    if (asked != name()) return;
+    const int room = std::max(0, static_cast<int>(kLongest) - reply.integer("length"));
+    verdict_ = {asked, static_cast<std::size_t>(room) + asked.size(), reply.integer("exist") == kTaken};
+    evaluate();
+}
+
+void ChangeNickNameView::evaluate() {
+    const std::string& now = name();
+    const bool isChecked = verdict_ && verdict_->name == now;
+    const char* refusal = now.starts_with("(")                          ? "113995"
+                          : now.size() < kShortest                      ? "105223"
+                          : isChecked && now.size() > verdict_->longest ? "113988"
+                          : isChecked && verdict_->isTaken              ? "105251"
+                                                                        : nullptr;
+    const bool isAccepted = !refusal && isChecked;
+    // Not while a rename is on its way: it would be paid twice.
+    ui->m_okBtn->setEnabled(isAccepted && !answerTimer_);
+    ui->m_nameOkNode->setVisible(!now.empty() && (refusal || isAccepted));
+    ui->m_nameOkNode->getChildByTag(kRejected)->setVisible(refusal != nullptr);
+    ui->m_nameOkNode->getChildByTag(kAccepted)->setVisible(isAccepted);
+    if (refusal && !now.empty()) showMessage(refusal, true);
+    else showMessage("106057");
+}
+
+void ChangeNickNameView::showMessage(std::string_view textId, bool isRefusal) {
+    constexpr Color3 kNormal{96, 49, 0}, kRefusal{255, 0, 0};
+    ui->m_msgLabel->setString(getLang(textId));
+    ui->m_msgLabel->setColor(isRefusal ? kRefusal : kNormal);
+}
+
+void ChangeNickNameView::onOkBtnClick() {
+    const std::string chosen = name();
+    if (chosen.find('\\') != chosen.npos) return CCCommonUtilsForLua::flyText(getLang("102556"));
+    if (chosen.size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
+    else if (held() > 0) rename(chosen, "item");
+    else askForGold(chosen);
+    field_->closeIME();
+}
+
+/// The question holds for this name at this price.
+void ChangeNickNameView::askForGold(const std::string& chosen) {
+    YesNoDialog::show(getLang("105219", price()), tied(this, [this, chosen, shown = price()] {
+                          if (answerTimer_) return;
+                          if (price() != shown) askForGold(chosen);
+                          else if (price() > GlobalData::playerInfo().gold()) YesNoDialog::gotoPayTips();
+                          else rename(chosen, "gold");
+                      }));
+}
+
+void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {
+    constexpr float kPatience = 10;
+    isInGuide_ = false;
+    answerTimer_ = scheduleOnce([this] { onAnswered(); }, kPatience);
+    ui->m_okBtn->setEnabled(false);
+    ToolController::useItemChnageName(kRenameItem, chosen);
+    sendAdjustStatistic("ModifyUserNickName", Dictionary{{"type", paidWith}, {"name", chosen}});
+}
+
+void ChangeNickNameView::onAnswered() {
+    unschedule(std::exchange(answerTimer_, 0));
+    showCost();
+    evaluate();
+    // He has that name now: nobody pays for it again.
+    if (name() != GlobalData::playerInfo().name()) return;
+    ui->m_okBtn->setEnabled(false);
+    showMessage("105227");
+}
+
+Node* ChangeNickNameView::getGuideNode(std::string_view key) {
+    if (key != kGuideKey) return nullptr;
+    guideKey_ = key;
+    field_->setTouchEnabled(false);
+    return ui->m_bg;
+}
+
+void ChangeNickNameView::onTouchEnded(float x, float y) {
+    if (guideKey_.empty() || !isTouchInside(ui->m_bg, x, y)) return PanelPopup::onTouchEnded(x, y);
+    guideKey_.clear();
+    field_->setTouchEnabled(true);
+    CCSafeNotificationCenter::postNotification(kGuideStep, kGuideKey);
+}

@@ -1,0 +1,35 @@
+// A medal with its stars and its glow.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "MedalCell_ui.h"
+#include "engine/Node.h"
+#include "host/AchievementController.h"
+
+struct MedalWall;
+
+class MedalCell : public Layer {
+public:
+    struct Row {
+        std::string id;
+        std::shared_ptr<MedalWall> wall;
+    };
+    static std::shared_ptr<MedalCell> create(int);
+
+    void refreshCell(const Row& row, int);
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<MedalCell_ui> ui;
+
+private:
+    void showFrame();
+    void showStars();
+    void addParticle();
+
+    Row row_;
+    MedalInfo medal_;
+};

@@ -1,0 +1,41 @@
+#include "game/role/MedalNewNode.h"
+
+#include <cmath>
+
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/role/MedalCell.h"
+#include "game/utility/CellRow.h"
+#include "host/AchievementController.h"
+#include "host/CCLoadSprite.h"
+
+std::string MedalWall::chosen() const {
+    return !isMine ? std::string() : selected.empty() ? AchievementController::displayedMedal() : selected;
+}
+
+std::shared_ptr<MedalNewNode> MedalNewNode::create(int type, Size size) {
+    auto page = std::make_shared<MedalNewNode>();
+    CCLoadSprite::loadDynamicResourceByName("medal");
+    page->ui = CCBReaderLoad<MedalNewNode_ui>(*page, 0, size);
+    if (!page->ui) return nullptr;
+    page->ui->addTo(*page);
+    page->wall_->isMine = type != medalType_Other;
+    page->ui->m_rdMsgLabel->setString(getLang("137405"));
+    return page;
+}
+
+void MedalNewNode::onEnter() {
+    wall_->selected.clear();
+    const Array ids = wall_->isMine ? AchievementController::getMyMedalInfo() : AchievementController::getOtherMedalInfo();
+    std::vector<MedalCell::Row> medals;
+    for (const Value& id : ids) medals.push_back({id.text(), wall_});
+    using Three = CellRow<MedalCell, 3>;
+    ui->setTableViewDataSource<Three>(ui->m_listNode, Three::split(medals));
+}
+
+void MedalNewNode::onExit() {
+    if (wall_->selected.empty() || wall_->selected == AchievementController::displayedMedal()) return;
+    AchievementController::display(wall_->selected);
+}

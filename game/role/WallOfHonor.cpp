@@ -1,0 +1,67 @@
+// The player's wall of honour: his achievements on one tab, his medals on the other.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "WallOfHonor_ui.h"
+#include "engine/Control.h"
+#include "game/role/AchieveNodeView.h"
+#include "game/role/MedalNewNode.h"
+#include "host/CommonNodes.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+class WallOfHonor : public PopupBaseView {
+public:
+    /// `openType`: 0 opens the achievements, anything else the medals.
+    static std::shared_ptr<WallOfHonor> create(int openType);
+
+    void onSelectBtnClick() { select(true); }
+    void onSelectBtnClick1() { select(false); }
+    void onEnter() override;
+    void onExit() override;
+
+    std::shared_ptr<WallOfHonor_ui> ui;
+
+private:
+    void select(bool isAchievements);
+
+    // The page that isn't shown waits outside of the scene.
+    NodePtr achievements_, medals_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"WallOfHonor", creates<&WallOfHonor::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<WallOfHonor> WallOfHonor::create(int openType) {
+    auto view = std::make_shared<WallOfHonor>();
+    if (!WallOfHonor_ui::create(*view)) return nullptr;
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_achieveBtn, getLang("137401"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_medalBtn, getLang("137402"));
+    const Size room = view->ui->m_achieveNode->getContentSize();
+    view->achievements_ = AchieveNodeView::create(room);
+    view->medals_ = MedalNewNode::create(MedalNewNode::medalType_My, room);
+    view->select(openType == 0);
+    return view;
+}
+
+void WallOfHonor::onEnter() {
+    constexpr int kHonour = 9;
+    UIComponent::showPopupView(kHonour);
+    setTitleName(getLang("137400"));
+}
+
+void WallOfHonor::onExit() {
+    if (const NodePtr store = UIComponent::icon("m_googlePlayNode")) store->setVisible(false);
+}
+
+void WallOfHonor::select(bool isAchievements) {
+    ui->m_achieveBtn->setEnabled(!isAchievements);
+    ui->m_medalBtn->setEnabled(isAchievements);
+    const NodePtr& shown = isAchievements ? achievements_ : medals_;
+    const NodePtr& hidden = isAchievements ? medals_ : achievements_;
+    if (hidden && hidden->getParent()) ui->m_achieveNode->takeChild(hidden.get());
+    if (shown && !shown->getParent()) ui->m_achieveNode->addChild(shown);
+}

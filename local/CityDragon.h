@@ -1,0 +1,26 @@
+// The player's active dragon at home in the city, beside its cave.
+#pragma once
+
+#include <string>
+
+#include "engine/Node.h"
+
+class LocalHost;
+
+class CityDragon {
+public:
+    CityDragon(LocalHost& host, Node& layer);
+
+    /// Shows the dragon or its egg as it is now. One that travels or marches is away.
+    void refresh();
+    /// False when the tap was beside it.
+    bool tap(Vec2 place);
+
+private:
+    NodePtr makePicture(const std::string& kind, bool isBorn) const;
+
+    LocalHost& host_;
+    NodePtr home_;
+    Node* bubble_ = nullptr;
+    std::string shown_;
+};
