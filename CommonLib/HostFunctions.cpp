@@ -1,8 +1,10 @@
 #include "CommonLib/HostFunctions.h"
 
+#include <cctype>
 #include <string>
 #include <unordered_map>
 
+#include "CommonLib/Events.h"
 #include "engine/Log.h"
 
 namespace {
@@ -12,6 +14,19 @@ using Table = std::unordered_map<std::string_view, Value (*)(const Args&)>;
 Table& table() {
     static Table functions;
     return functions;
+}
+
+/// Handlers of events can be called too, by the event's name or by their own: `onOpen_HeroSkillView`.
+EventHandler handlerNamed(std::string_view name) {
+    const auto find = [](std::string_view event) {
+        const EventHandler handle = EventTable::first().find(event);
+        return handle ? handle : EventTable::second().find(event);
+    };
+    const EventHandler handle = find(name);
+    if (handle || !name.starts_with("on")) return handle;
+    std::string event(name.substr(name.starts_with("on_") ? 3 : 2));
+    if (!event.empty()) event[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(event[0])));
+    return find(event);
 }
 
 }  // namespace
@@ -24,7 +39,12 @@ HostFunctionRows::HostFunctionRows(std::span<const HostFunctionRow> rows) {
 
 Value callHostFunction(std::string_view name, const Values& arguments) {
     const auto found = table().find(name);
-    return found == table().end() ? Value() : found->second(Args(arguments));
+    if (found != table().end()) return found->second(Args(arguments));
+    const EventHandler handle = handlerNamed(name);
+    if (!handle) return {};
+    const Value data = arguments.empty() ? Value() : arguments.front();
+    handle(data, arguments.size() > 1 ? arguments[1].text() : std::string());
+    return data;
 }
 
-bool isHostFunction(std::string_view name) { return table().contains(name); }
+bool isHostFunction(std::string_view name) { return table().contains(name) || handlerNamed(name); }

@@ -20,7 +20,8 @@ struct HostFunctionRows {
     explicit HostFunctionRows(std::span<const HostFunctionRow> rows);
 };
 
-/// What the function of that name answers; nothing for a name without a row.
+/// What the function of that name answers; nothing for an unknown one. A handler of host events can be called as well:
+/// it answers the data that it got, with what it has written into it.
 Value callHostFunction(std::string_view name, const Values& arguments = {});
 bool isHostFunction(std::string_view name);
 

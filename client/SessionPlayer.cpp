@@ -211,13 +211,14 @@ std::string SessionPlayer::fresh(const Value& value, const Dictionary&) {
 
 std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
     const std::string name = value.text();
-    if (isHostFunction(name)) {
+    if (!isHandled(name)) {
+        if (!isHostFunction(name)) return "no handler takes " + name;
         const Array given = step["data"].array();
         const Value answer = callHostFunction(name, Values(given.begin(), given.end()));
         if (answer) Journal::getInstance().answer(Dictionary{{name, answer}});
+        Game::getInstance().settle();
         return {};
     }
-    if (!isHandled(name)) return "no handler takes " + name;
     const Value data = withHostObjects(name, step["data"]);
     const Dictionary before = data.dictionary().copy();
     host().fireEvent(name, data, step.text("key"));

@@ -9,6 +9,8 @@
 #include "host/ImperialData.h"
 #include "host/Notifications.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/PlaceMenu.h"
 #include "local/Tables.h"
 
 namespace {
@@ -73,7 +75,39 @@ NodePtr CityDragon::makePicture(const std::string& kind, bool isBorn) const {
     return egg;
 }
 
-bool CityDragon::tap(Vec2 place) {
+void CityDragon::openMenu(float scale) {
+    const DragonInfo& dragon = *store().getActiveDragonInfo();
+    const std::string kind = host_.text(host_.configuration().field(dragon.baseId, "name"));
+    const auto menu = std::make_shared<PlaceMenu>();
+    menu->setTitle(dragon.nickName.empty() ? kind : dragon.nickName);
+    menu->setDetail(kind + "   " + host_.text("host_level") + std::to_string(dragon.level));
+    const Dictionary renamed{{"changeType", 1}, {"target", dragon.uuid}, {"targetNowName", dragon.nickName}};
+    menu->setEntries({{host_.text("building_dragoncave"), host_.configuration().field(dragon.baseId, "icon") + ".png", [this, uuid = dragon.uuid] {
+                           constexpr int kDragonCave = 111;
+                           closeMenu();
+                           jumpToTarget(kDragonCave, uuid);
+                       }},
+                      {host_.text("164573"), "item_rename.png", [this, renamed] {
+                           closeMenu();
+                           host_.fireEvent("open_CommonChangeNameView", renamed);
+                       }}});
+    menu->setScale(scale);
+    menu->setPosition(kHome + Vec2{0, kSide / 2});
+    menu_ = menu;
+    home_->getParent()->addChild(menu, depthAt(-10000));
+    // As with buildings, all of the menu is in sight.
+    const Value middle[] = {kHome.x, kHome.y + kSide / 2, Value(), 0.3, 1};
+    host_.object("ImperialScene")->call("onMoveToPos", middle);
+}
+
+bool CityDragon::closeMenu() {
+    const NodePtr menu = menu_.lock();
+    if (!menu || !menu->getParent()) return false;
+    menu->removeFromParent();
+    return true;
+}
+
+bool CityDragon::tap(Vec2 place, float scale) {
     const DragonInfo* dragon = store().getActiveDragonInfo();
     if (shown_.empty() || !dragon || !Rect{-kSide / 2, 0, kSide * 1.2f, kSide * 1.2f}.contains(place - kHome)) return false;
     if (dragon->dragonState == DragonState::UnActive) {
@@ -84,8 +118,7 @@ bool CityDragon::tap(Vec2 place) {
         bubble_->setVisible(false);
         store().clickDragonBubble();
     } else {
-        constexpr int kDragonCave = 111;
-        jumpToTarget(kDragonCave, dragon->uuid);
+        openMenu(scale);
     }
     return true;
 }

@@ -13,14 +13,17 @@ public:
 
     /// Shows the dragon or its egg as it is now. One that travels or marches is away.
     void refresh();
-    /// False when the tap was beside it.
-    bool tap(Vec2 place);
+    /// False when the tap was beside it. `scale`: of the menu with what can be done with a grown dragon.
+    bool tap(Vec2 place, float scale);
+    bool closeMenu();
 
 private:
+    void openMenu(float scale);
     NodePtr makePicture(const std::string& kind, bool isBorn) const;
 
     LocalHost& host_;
     NodePtr home_;
     Node* bubble_ = nullptr;
+    std::weak_ptr<Node> menu_;
     std::string shown_;
 };

@@ -130,12 +130,12 @@ public:
         cityArt::build(*camera_->touchLayer());
         camera_->look(kFirstLook, 0, 1);
         camera_->tapped = [this](Vec2 at) {
-            if (buildings_.closeMenu() || dragon_.tap(at)) return;
+            if (closeMenus() || dragon_.tap(at, CityCamera::menuScale())) return;
             if (const int building = buildings_.at(at)) openMenu(building);
         };
         camera_->schedule([this](float) {
             buildings_.refresh();
-            if (host_.popups().count() > 0) buildings_.closeMenu();
+            if (host_.popups().count() > 0) closeMenus();
             // Screens that showed the city in their own way are gone.
             if (camera_->isAway() && host_.popups().count() == 0) camera_->goBack();
         });
@@ -184,13 +184,17 @@ public:
     void goTo(int building) {
         const Vec2 at = CityBuildings::placeOf(building);
         camera_->look(at + Vec2{0, 60}, 0.3f, 1);
-        buildings_.closeMenu();
+        closeMenus();
         buildings_.point(building);
     }
 
 private:
     static constexpr Vec2 kFirstLook{cityArt::kCastle.x, cityArt::kCastle.y - 160};
 
+    bool closeMenus() {
+        const bool wasOfDragon = dragon_.closeMenu();
+        return buildings_.closeMenu() || wasOfDragon;
+    }
     void openMenu(int building) {
         camera_->look(CityBuildings::placeOf(building) + Vec2{0, 60}, 0.3f, 1);
         buildings_.openMenu(building, CityCamera::menuScale());

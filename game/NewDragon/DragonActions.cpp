@@ -134,7 +134,8 @@ bool DragonManager::getUpgradeTipsFlag(std::string_view uuid) const {
     const DragonInfo* dragon = getDragonInfoByUuid(uuid);
     if (!dragon || dragon->exp < numberField(dragon->itemId, "exp")) return false;
     const auto price = dragonLevelItems(dragon->itemId);
-    return !price.empty() && holdsAll(price);
+    const auto entries = splitString(CCCommonUtilsForLua::getPropById(dragon->itemId, "level_item"), "|");
+    return !price.empty() && price.size() == entries.size() && holdsAll(price);
 }
 
 void DragonManager::upgradeDragon(std::string_view uuid) { sendFor<DragonUpgradeCommand>(uuid); }

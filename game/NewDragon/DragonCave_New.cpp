@@ -221,7 +221,11 @@ void DragonCave_New::showSurroundings(const DragonObject& info) {
 void DragonCave_New::onEnterFrame() {
     const DragonObject info = dragon();
     if (!info && !ui->m_titleTxt->getString().empty()) refreshView();
-    if (!info || info.getState() != DragonState::Hatching) return;
+    if (!info) return;
+    // The server says when it is back.
+    if (info.getExploreState() == DragonExploreState::Exploring && info.getExploreEndTime() <= GlobalData::getTimeStamp())
+        DragonController::updateDragonInfoByUuid(uuid_);
+    if (info.getState() != DragonState::Hatching) return;
     const double left = info.getHatchFinishTime() - GlobalData::getTimeStamp();
     if (left <= 0) {
         DragonController::updateDragonInfoByUuid(uuid_);

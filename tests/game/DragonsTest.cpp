@@ -131,7 +131,11 @@ TEST_F(DragonsTest, ALongJourneyIsToldOnce) {
     int told = 0;
     host.object("ActivityController")->order("facebookPostMethod", [&](const std::string& story) { told += story == "dragon_8hr_tour"; });
     const Dictionary home{{"travelState", 2}, {"travelType", 3}, {"travelEndTime", 5000}};
-    for (int i = 0; i < 3; ++i) DragonManager::getInstance().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
+    for (int i = 0; i < 3; ++i) {
+        DragonManager::getInstance().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
+        // Not by a new login either.
+        DragonManager::getInstance().purge();
+    }
     EXPECT_EQ(told, 1);
 }
 
