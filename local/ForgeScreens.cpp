@@ -6,6 +6,7 @@
 #include "host/EquipmentController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/QueueType.h"
 #include "local/Dialogs.h"
 #include "local/Forge.h"
 #include "local/HostList.h"
@@ -15,6 +16,7 @@
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/Player.h"
+#include "local/server/Queues.h"
 
 namespace {
 
@@ -30,6 +32,15 @@ std::vector<std::string> recipes(LocalHost& host, const std::string& suitGroup) 
         if (suitGroup.empty() || host.configuration().field(row.text("suit_id"), "suit_group") == suitGroup) ids.push_back(id);
     }
     return ids;
+}
+
+/// The queue in which a piece of this family is forged now, or `QID_MAX`.
+int fireOf(LocalHost& host, const std::string& id) {
+    for (const Dictionary& queue : host.queues().all()) {
+        const int qid = queue.integer("qid");
+        if (enumNumber(queue["type"]) == TYPE_FORGE && queue.integer("key") / 10 == Value(id).integer() / 10 && host.queues().isWorking(qid)) return qid;
+    }
+    return QID_MAX;
 }
 
 /// The pieces of suits. The feature layer keeps what is put on for each, for as long as this is open.
@@ -59,6 +70,10 @@ private:
     }
 
     static void addPiece(LocalHost& host, std::vector<HostListRow>& rows, const std::string& id) {
+        if (const int fire = fireOf(host, id); fire != QID_MAX) {
+            rows.push_back({id, pictureOf(id), nameOf(id), host.text("forge_burns"), host.text("104903"), [&host, fire] { hurry(host, fire); }});
+            return;
+        }
         const int group = Value(id).integer() / 10;
         const std::string stone = ask(host, "get_put_stone_id", group).text("itemId");
         const std::string consumed = ask(host, "get_put_equip_id", group).text("uuid");
@@ -79,6 +94,13 @@ private:
         rows.push_back({"piece_" + id, piece.empty() ? "add_icon.png" : pictureOf(piece), host.text("forge_consumes"),
                         piece.empty() ? host.text("forge_none") : nameOf(piece), host.text("host_choose"),
                         [choose] { choose("open_SubEquipSelectView"); }});
+    }
+
+    static void hurry(LocalHost& host, int fire) {
+        const int gold = HostRef::named("CCCommonUtilsForLua").call<int>("getGoldByTime", host.queues().secondsLeft(fire));
+        host.dialogs().show({.title = host.text("104903"), .text = host.text("forge_speed_up"), .price = gold, .yes = callback(std::function<void()>([fire] {
+            HostRef::named("QueueController").call("startCCDQueue", fire);
+        }))});
     }
 
     /// Gold pays for missing resources: the player hears how much before.
