@@ -48,15 +48,17 @@ void Particle::onEnter() {
     });
 }
 
-/// A few sparks that rise and fade, each on its own way.
+/// A few sparks that rise and fade, each on its own way. Those of a background ("BG") drift over the whole screen.
 void Particle::draw(Canvas& canvas, const Paint& paint) {
     constexpr int kSparks = 9;
-    constexpr float kLife = 1.4f, kRise = 70, kSpread = 34, kSpark = 13;
+    constexpr float kSpark = 13;
+    const bool isWide = effect_.find("BG_") != std::string::npos;
+    const float life = isWide ? 9 : 1.4f, rise = isWide ? 700 : 70, spread = isWide ? 290 : 34;
     if (duration_ && *duration_ > 0 && age_ > *duration_) return;
     const Size size = getContentSize();
     for (int i = 0; i < kSparks; ++i) {
-        const float share = std::fmod(age_ / kLife + float(i) * 0.618f, 1.0f);
-        const float x = std::sin(float(i) * 2.4f) * kSpread + std::sin(age_ * 2 + float(i)) * 4;
+        const float share = std::fmod(age_ / life + float(i) * 0.618f, 1.0f);
+        const float x = std::sin(float(i) * 2.4f) * spread + std::sin(age_ * 2 + float(i)) * 4;
         const float side = kSpark * (1 - share * 0.5f);
         const auto mix = [&](std::uint8_t base, std::uint8_t from, std::uint8_t to) {
             return static_cast<std::uint8_t>(float(base) * (float(from) * (1 - share) + float(to) * share) / 255);
@@ -64,7 +66,7 @@ void Particle::draw(Canvas& canvas, const Paint& paint) {
         Paint spark = paint;
         spark.color = {mix(paint.color.r, start_.r, end_.r), mix(paint.color.g, start_.g, end_.g), mix(paint.color.b, start_.b, end_.b),
                        mix(paint.color.a, start_.a, end_.a)};
-        drawCentred(canvas, spark, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * kRise - kRise / 3},
+        drawCentred(canvas, spark, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)},
                     {side, side}, 0.9f * std::sin(share * 3.1416f));
     }
 }

@@ -143,8 +143,9 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"dragon"})) return {Sign::Dragon};
     if (hasWord(name, {"helmet", "crown"})) return {Sign::Helmet};
     if (hasWord(name, {"boots", "shoes"})) return {Sign::Boots};
-    if (hasWord(name, {"armor", "armour", "hauberk", "greaves", "equip"})) return {Sign::Armour};
+    if (hasWord(name, {"greaves", "trousers"})) return {Sign::Legs};
     if (hasWord(name, {"ring"})) return {Sign::Ring};
+    if (hasWord(name, {"armor", "armour", "hauberk", "equip"})) return {Sign::Armour};
     if (hasWord(name, {"flag", "banner"})) return {Sign::Flag};
     if (hasWord(name, {"hospital", "heal", "cure"})) return {Sign::Cross};
     // A skill is no kill.
@@ -160,9 +161,9 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
         return {Sign::Person};
     if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
-    if (hasWord(name, {"castle", "city", "wall", "house", "building", "tower"})) return {Sign::Castle};
+    if (hasWord(name, {"castle", "wall", "house", "building", "tower"})) return {Sign::Castle};
     if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science"})) return {Sign::Book};
-    if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map"})) return {Sign::Scroll};
+    if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map", "scroll"})) return {Sign::Scroll};
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return {Sign::Clock};
     if (hasWord(name, {"lock", "suo"})) return {Sign::Lock};
     if (hasWord(name, {"*key"})) return {Sign::Key};
@@ -178,6 +179,8 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"gold", "money", "jinbi"})) return {Sign::Coin, Tone::Amber, kGolden};
     if (hasWord(name, {"coin", "chip", "yinbi"})) return {Sign::Coin};
     if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing"})) return gemOf(name);
+    // Often only where the picture is seen.
+    if (hasWord(name, {"city"})) return {Sign::Castle};
     return {};
 }
 

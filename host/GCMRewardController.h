@@ -9,7 +9,8 @@ public:
     static void retReward(const Value& rewards) { HostRef::named("GCMRewardController").call("retReward", rewards); }
     /// Shows items that fly into the bag.
     static void flyToolReward(const Value& items) { HostRef::named("GCMRewardController").call("flyToolReward", items); }
-    static void retReward2(const Value& rewards, bool flag) {
-        HostRef::named("GCMRewardController").call("retReward2", rewards, flag);
+    /// The same, and shows the player what came when he is not told otherwise.
+    static void retReward2(const Value& rewards, bool isShown) {
+        HostRef::named("GCMRewardController").call("retReward2", rewards, isShown);
     }
 };

@@ -203,15 +203,14 @@ public:
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
+            else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
             else if (name == "DragonBagView") openBag(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
         // What the forge's menu in the city opens.
-        for (const char* name : {"EquipmentListView", "SuitListView"}) {
-            order(name, [this, name] { openForgeScreen(host_, name, {}); });
-        }
+        order("SuitDetailView", [this] { openForgeScreen(host_, "SuitDetailView", {}); });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });

@@ -1,10 +1,13 @@
 #include "local/Research.h"
 
+#include <algorithm>
+
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Lord.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
@@ -24,10 +27,18 @@ bool isStudied(LocalHost& host, const std::string& science) {
 
 void begin(LocalHost& host, const std::string& science, const Dictionary& row) {
     const Price price{.resources = {{WorldResourceType::Food, row.number("food")}, {WorldResourceType::Wood, row.number("wood")}}};
-    const Dictionary reply = host.queues().start(TYPE_SCIENCE, row.number("time"), {{"itemId", science}}, price);
+    constexpr int kFaster = 3057;
+    const double speed = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
+    const Dictionary reply = host.queues().start(TYPE_SCIENCE, row.number("time") / (1 + speed / 100), {{"itemId", science}}, price);
     const std::string refused = reply.text("errorCode");
     if (refused.empty()) host.popups().removeTop();
     host.hint(host.text(refused.empty() ? "host_research_begins" : refused));
+}
+
+void teachLord(LocalHost& host, const std::string& skill) {
+    Dictionary lord = Lord::of(host)->data, known = lord.dictionary("researched");
+    known.set(skill, 1);
+    lord.set("researched", known);
 }
 
 /// The research's effect grows by one, and so does what hangs on it.
@@ -35,7 +46,8 @@ void learn(LocalHost& host, const std::string& science) {
     const std::string effect = host.configuration().field(science, "effect");
     Dictionary known = levels(host), effects = host.object("CCCommonUtilsForLua")->data.dictionary("getEffectValueByNum");
     known.set(science, 1);
-    effects.set(effect, effects.number(effect) + 1);
+    if (!effect.empty()) effects.set(effect, effects.number(effect) + 1);
+    if (const std::string skill = host.configuration().field(science, "skill"); !skill.empty()) teachLord(host, skill);
     host.deeds().tell({Did::Researched, science});
     host.hint(host.text(host.configuration().field(science, "name")) + ": " + host.text("host_research_done"));
 }
@@ -45,9 +57,15 @@ void learn(LocalHost& host, const std::string& science) {
 void openResearch(LocalHost& host, int tab, const std::string& science) {
     HostList::open(host, host.text("host_research"), [&host, tab] {
         std::vector<HostListRow> rows;
+        if (tab == kEveryTab) {
+            rows.push_back({"talents", "icon_lord_king.png", host.text("talent_title"), host.text("host_research_talents"), host.text("118006"), [&host] {
+                                host.closeAll();
+                                host.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
+                            }});
+        }
         for (const auto& [id, entry] : host.configuration().group("science").dictionary()) {
             const Dictionary row = entry.dictionary();
-            if (row.integer("tab") != tab) continue;
+            if (tab != kEveryTab && row.integer("tab") != tab) continue;
             const std::string needs = row.text("needs");
             const char* state = isDone(host, id) ? "host_research_done" : isStudied(host, id) ? "host_research_runs"
                                 : !needs.empty() && !isDone(host, needs) ? "host_research_later" : "";
@@ -56,6 +74,8 @@ void openResearch(LocalHost& host, int tab, const std::string& science) {
             rows.push_back({id, row.text("icon") + ".png", host.text(row.text("name")), canBegin ? cost : host.text(state),
                             canBegin ? host.text("host_research") : "", [&host, id, row] { begin(host, id, row); }});
         }
+        // A tab keeps its order; among all of them, what can begin comes first.
+        if (tab == kEveryTab) std::stable_partition(rows.begin(), rows.end(), [](const HostListRow& row) { return !row.button.empty(); });
         return rows;
     }, science);
 }

@@ -305,7 +305,8 @@ bool UiCompoentLuaLayer::onTouchBegan(float x, float y) {
         return true;
     }
     for (std::size_t i = 0; i < iconListDataTbl.size(); ++i) {
-        if (!shows(iconListDataTbl[i]) || !isTouchInside(iconListDataTbl[i].get(), x, y)) continue;
+        const auto& icon = iconListDataTbl[i];
+        if (!shows(icon) || !icon->takesTouches() || !isTouchInside(icon.get(), x, y)) continue;
         touchedIcon_ = iconRows_[i];
         return true;
     }

@@ -12,6 +12,8 @@ class HudIcon : public Node {
 public:
     /// A tap that began and ended on it.
     virtual void touchEvent() {}
+    /// Without it, taps go to what lies behind.
+    virtual bool takesTouches() const { return true; }
     /// Once a second, before the entries are placed.
     virtual void updateEvent() {}
     virtual void onSceneChanged(int sceneId) { static_cast<void>(sceneId); }

@@ -3,7 +3,6 @@
 #include "CommonLib/Screens.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonDevice.h"
 #include "host/GeneralManager.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -19,12 +18,12 @@ const ScreenRows rows(screens);
 
 std::shared_ptr<TalentPointTip> TalentPointTip::create(Size nodeSize, Size layerSize) {
     constexpr float kMark = 24;
-    constexpr float kAboveLayer = 153, kMoreOnTablets = 140;
+    // At the corner of the lord's picture, in the bar above the layer.
+    constexpr float kLeft = 54, kAboveLayer = 103;
     auto icon = std::make_shared<TalentPointTip>();
     icon->setName("TalentPointTip");
     icon->setContentSize(nodeSize);
-    icon->setPosition(120,
-                      layerSize.height + kAboveLayer + (CCCommonUtilsForLua::isIosAndroidPad() ? kMoreOnTablets : 0));
+    icon->setPosition(kLeft, layerSize.height + kAboveLayer);
     icon->mark_ = hudParts::addPicture(*icon, "info_green.png", kMark, {nodeSize.width / 2, nodeSize.height / 2});
     return icon;
 }

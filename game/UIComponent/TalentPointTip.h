@@ -8,6 +8,7 @@ public:
     static std::shared_ptr<TalentPointTip> create(Size nodeSize, Size layerSize);
 
     void onEnter() override;
+    bool takesTouches() const override { return false; }
 
 private:
     void AniStart();

@@ -75,7 +75,7 @@ void UseSkillCommand::takeOutcome(const Dictionary& params) const {
         case SkillType::MoreItems: skillOutcome::retUseTool(params); break;
         case SkillType::Stamina: takeStamina(params.dictionary("itemEffectObj")); break;
         case SkillType::Feast:
-            if (params.has("reward")) GCMRewardController::retReward2(params["reward"], false);
+            if (params.has("reward")) GCMRewardController::retReward2(params["reward"], true);
             takeStamina(params.dictionary("stamina"));
             break;
         default: break;

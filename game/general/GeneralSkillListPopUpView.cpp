@@ -96,7 +96,9 @@ void GeneralSkillListPopUpView::onEnter() {
         refreshView(false);
     });
     CCSafeNotificationCenter::observe(this, kTalentMastered, [this](const Value& skillId) { unLockSkill(skillId.text()); });
-    CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { refreshPoint(); });
+    CCSafeNotificationCenter::observe(this, kTalentSaved, [this] { refreshPoint(); });
+    // What a refused level had opened is closed again.
+    CCSafeNotificationCenter::observe(this, kTalentNotSaved, [this] { refreshView(false); });
     if (std::exchange(wasShown_, true)) refreshView(false);
 }
 
@@ -184,11 +186,12 @@ void GeneralSkillListPopUpView::addLines(const GeneralSkillInfo& from) {
             const float x = kColumn * static_cast<float>(line.startPt.column);
             const bool isUpright = line.startPt.row != line.endPt.row;
             isWide |= !isUpright;
-            constexpr float kStem = 10, kDrop = 70, kRun = 40, kOverlap = 5;
+            // A stem ends at the run, where a drop begins.
+            constexpr float kStem = 5, kDrop = 85, kRun = 40, kLength = 90;
             const Vec2 at = !isUpright ? Vec2{x + kColumn / 2 * (line.endPt.column < from.x() ? -1.0f : 1.0f), foot - kRun}
                                        : Vec2{x, foot - (line.startPt.row == LinePath::kOut ? kStem : kDrop)};
-            addPiece("UI_Skill_line_01.png", at, kColumn + (isUpright ? 4 : 1) * kOverlap, isUpright, isUpright ? -1 : 0);
-            if (line.isOpen) addPiece("UI_Skill_line_03.png", at, kColumn + 4 * kOverlap, isUpright, 1);
+            addPiece("UI_Skill_line_01.png", at, kLength, isUpright, isUpright ? -1 : 0);
+            if (line.isOpen) addPiece("UI_Skill_line_03.png", at, kLength, isUpright, 1);
         }
     }
     if (!isWide) return;

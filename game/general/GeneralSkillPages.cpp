@@ -98,6 +98,9 @@ void GeneralSkillListPopUpView::showPageTitles() {
 void GeneralSkillListPopUpView::showPage(int page) {
     if (selectMapIdx == page) return;
     selectMapIdx = page;
+    // The points that are being counted belong to the other page.
+    unschedule(std::exchange(countTimer_, 0));
+    ui->m_aniContainer->removeAllChildren();
     refreshView();
 }
 
@@ -144,6 +147,8 @@ void GeneralSkillListPopUpView::showWhatCanBeReset(int spent) {
     const bool learned = isLearned();
     ui->m_skillResetBtn->setEnabled(learned ? spent > 0 : indexIn(m_info.abilityToChoose(), m_abilityId) >= 0);
     ui->m_btnResetText->setString(getLang(learned ? "105447" : "118006"));
+    constexpr float kAlone = 48, kOverPrice = 64;
+    ui->m_btnResetText->setPositionY(learned ? kOverPrice : kAlone);
     ui->m_resetPriceNode->setVisible(learned);
     // Who has every tree has none to exchange one for.
     ui->m_abilityResetBtn->setVisible(learned && m_info.ability().size() < kTrees.size());
@@ -193,7 +198,9 @@ void GeneralSkillListPopUpView::returnPoints() {
         const int points = std::min(kMost, m_info.getUsePoint(kTrees[i], selectMapIdx));
         flyBalls(layer, placeIn(layer, *values[i]), {area.width / 2, area.height + kAbove}, {.count = points, .more = points > kMany ? 0.07f : 0.08f});
     }
-    performWithDelay(this, [this] { countUp(); }, kUntilCount);
+    performWithDelay(this, [this, page = selectMapIdx] {
+        if (page == selectMapIdx) countUp();
+    }, kUntilCount);
 }
 
 void GeneralSkillListPopUpView::countUp() {

@@ -17,6 +17,7 @@
 #include "game/skill/SkillType.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/ScrolledText.h"
+#include "game/utility/TalentPanel.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -188,9 +189,9 @@ void GeneralSkillUpdatePopUpView::showValues() {
     ui->m_curRomanNode->setVisible(!isLocked && !isAtTop());
     ui->m_nextRomanNode->setVisible(!isLocked);
     ui->m_arrow->setVisible(!isLocked && !isAtTop());
-    constexpr float kNext = 92;
-    ui->m_nextRomanNode->setPositionX(ui->m_levelNode->getContentSize().width / 2 + (isAtTop() ? 0 : kNext));
     showItem(isLocked);
+    constexpr float kUnderItem = 110, kUnderBar = 130, kUnderLevel = 216;
+    placeTalentLevel(*ui, isAtTop(), ui->m_itemNode->isVisible() ? kUnderItem : isLarge ? kUnderLevel : kUnderBar);
 }
 
 /// What the skill does when it is used with its item.
@@ -216,6 +217,8 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
                 m_isLongPressUpBtn = true;
                 if (isAtTop()) return stopRepeating();
                 raise(1, "one");
+                // Without points the button is disabled, and tells nobody that it was let go.
+                if (!ui->m_updateBtn->isEnabled()) unschedule(std::exchange(repeat_, 0));
             }, kRepeat);
         }, kUntilRepeat);
         return;

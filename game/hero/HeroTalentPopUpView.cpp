@@ -12,6 +12,7 @@
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroTalentCell.h"
 #include "game/utility/ScrolledText.h"
+#include "game/utility/TalentPanel.h"
 #include "game/utility/TalentPlan.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
@@ -118,8 +119,8 @@ void HeroTalentPopUpView::showLevels() {
     ui->m_curRomanNode->setVisible(canGrow);
     ui->m_arrow->setVisible(canGrow);
     ui->m_nextRomanNode->setVisible(isOpen);
-    constexpr float kNext = 92;
-    ui->m_nextRomanNode->setPositionX(ui->m_levelNode->getContentSize().width / 2 + (isMastered ? 0 : kNext));
+    constexpr float kUnderBar = 130, kUnderLevel = 216;
+    placeTalentLevel(*ui, isMastered, isSkill() ? kUnderLevel : kUnderBar);
     ui->m_lvText->setString(getLang("102272", level));
     ui->m_nextLVText->setString(getLang("102272", std::min(level + 1, most)));
 

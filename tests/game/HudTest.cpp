@@ -168,9 +168,12 @@ TEST_F(HudTest, TheActivityIconTurnsFromPageToPage) {
 }
 
 TEST_F(HudTest, TheTalentMarkShowsWhilePointsAreLeft) {
-    const auto mark = TalentPointTip::create({90, 80}, {640, 800});
-    host.hudLayer()->addChild(mark);
-    EXPECT_EQ(mark->getPositionY(), 953);
+    const auto mark = TalentPointTip::create({90, 80}, layer()->getContentSize());
+    layer()->addChild(mark);
+    // Beside the lord's picture, in the bar at the top of the window.
+    const float fromTop = 1136 - layer()->convertToWorldSpace(mark->getPosition()).y;
+    EXPECT_GT(fromTop, 12);
+    EXPECT_LT(fromTop, 42);
     host.set("GeneralManager", {{"getTotalFreeSkillPoint", 0}});
     Game::getInstance().wait(1.1);
     EXPECT_FALSE(mark->isVisible());
