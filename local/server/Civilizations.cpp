@@ -20,6 +20,8 @@ class Civilizations {
 public:
     explicit Civilizations(LocalHost& host) : host_(host) {}
 
+    void beginDay() { all().set("gainedToday", 0); }
+
     Value state() const {
         Array prestiges;
         for (int type = 1; type <= kCivilizations; ++type) {
@@ -167,6 +169,7 @@ private:
 void addCivilizations(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto server = std::make_shared<Civilizations>(host);
+    host.player().eachDay([server] { server->beginDay(); });
     host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });
     host.server().handle("civilization.prestige.donate", [server](const Dictionary& params) { return server->donate(params); });
     host.server().handle("civilization.change", [server](const Dictionary& params) { return server->change(params); });

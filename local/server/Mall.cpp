@@ -52,6 +52,9 @@ Value buy(LocalHost& host, const Dictionary& params) {
 
 void addMall(LocalHost& host) {
     if (!host.hasSampleData()) return;
+    host.player().eachDay([&host] {
+        for (const auto& [id, row] : goods(host)) row.dictionary().set("todayBuy", 0);
+    });
     host.server().handle("mall.info.type", [&host](const Dictionary& params) { return list(host, params.text("type")); });
     host.server().handle("shoppingMall.buy", [&host](const Dictionary& params) { return buy(host, params); });
 }
