@@ -192,6 +192,10 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
                 .shape(circle(12, {0, 32}), dark)
                 .shape(either(stroke({0, 14}, {0, -34}, 4), stroke({-18, -12}, {18, -12}, 4)), dark);
             break;
+        case Sign::Legs:
+            paint.shape(either(roundBox(26, 11, 4, {0, 28}), either(roundBox(11, 34, 5, {-15, -4}), roundBox(11, 34, 5, {15, -4}))), color, mix(color, dark, 0.5f))
+                .shape(either(stroke({-24, 24}, {24, 24}, 5), either(stroke({-24, -8}, {-6, -8}, 5), stroke({6, -8}, {24, -8}, 5))), dark);
+            break;
         case Sign::Book:
             paint.shape(roundBox(32, 38, 5), dark).shape(roundBox(25, 33, 2, {4, 0}), color);
             for (const float y : {16.0f, 4.0f}) paint.shape(stroke({-10, y}, {18, y}, 5), dark);

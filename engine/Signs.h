@@ -42,6 +42,7 @@ enum class Sign {
     Ring,
     Boots,
     Armour,
+    Legs,
     Book,
     Pack,
     Bolt,

@@ -143,8 +143,9 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"dragon"})) return {Sign::Dragon};
     if (hasWord(name, {"helmet", "crown"})) return {Sign::Helmet};
     if (hasWord(name, {"boots", "shoes"})) return {Sign::Boots};
-    if (hasWord(name, {"armor", "armour", "hauberk", "greaves", "equip"})) return {Sign::Armour};
+    if (hasWord(name, {"greaves", "trousers"})) return {Sign::Legs};
     if (hasWord(name, {"ring"})) return {Sign::Ring};
+    if (hasWord(name, {"armor", "armour", "hauberk", "equip"})) return {Sign::Armour};
     if (hasWord(name, {"flag", "banner"})) return {Sign::Flag};
     if (hasWord(name, {"hospital", "heal", "cure"})) return {Sign::Cross};
     // A skill is no kill.
@@ -162,7 +163,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
     if (hasWord(name, {"castle", "city", "wall", "house", "building", "tower"})) return {Sign::Castle};
     if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science"})) return {Sign::Book};
-    if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map"})) return {Sign::Scroll};
+    if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map", "scroll"})) return {Sign::Scroll};
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return {Sign::Clock};
     if (hasWord(name, {"lock", "suo"})) return {Sign::Lock};
     if (hasWord(name, {"*key"})) return {Sign::Key};

@@ -66,13 +66,20 @@ std::vector<HostListRow> soldItems(LocalHost& host) {
     return rows;
 }
 
+/// The item that the feature layer wants to show, once.
+std::string takeFocus(LocalHost& host) {
+    Dictionary tools = host.object("ToolController")->data;
+    std::string item = tools.text("bagFocusItemId");
+    tools.set("bagFocusItemId", "");
+    return item;
+}
+
 }  // namespace
 
 void openShop(LocalHost& host) {
-    HostList::open(host, host.text("host_shop"), [&host] { return soldItems(host); });
+    HostList::open(host, host.text("host_shop"), [&host] { return soldItems(host); }, takeFocus(host));
 }
 
 void openBag(LocalHost& host) {
-    HostList::open(host, host.text("host_bag"), [&host] { return heldItems(host); },
-                   host.object("ToolController")->data.text("bagFocusItemId"));
+    HostList::open(host, host.text("host_bag"), [&host] { return heldItems(host); }, takeFocus(host));
 }

@@ -6,6 +6,7 @@
 #include "host/EquipmentController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/QueueType.h"
 #include "local/Dialogs.h"
 #include "local/Forge.h"
 #include "local/HostList.h"
@@ -15,6 +16,7 @@
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/Player.h"
+#include "local/server/Queues.h"
 
 namespace {
 
@@ -30,6 +32,15 @@ std::vector<std::string> recipes(LocalHost& host) {
     return ids;
 }
 
+/// The queue in which a piece of this family is forged now, or `QID_MAX`.
+int fireOf(LocalHost& host, const std::string& id) {
+    for (const Dictionary& queue : host.queues().all()) {
+        const int qid = queue.integer("qid");
+        if (enumNumber(queue["type"]) == TYPE_FORGE && queue.integer("key") / 10 == Value(id).integer() / 10 && host.queues().isWorking(qid)) return qid;
+    }
+    return QID_MAX;
+}
+
 std::string suitOf(LocalHost& host, const std::string& id) { return host.configuration().field(id, "suit_id"); }
 
 void openScreen(LocalHost& host, const Dictionary& screen) {
@@ -42,7 +53,9 @@ std::vector<HostListRow> pieces(LocalHost& host, const std::string& site) {
     std::vector<HostListRow> rows;
     for (const std::string& id : recipes(host)) {
         if (!suitOf(host, id).empty() || (!site.empty() && host.configuration().field(id, "site") != site)) continue;
-        rows.push_back({id, pictureOf(id), nameOf(id), host.text("host_level") + host.configuration().field(id, "level"), host.text("119006"),
+        const bool burns = fireOf(host, id) != QID_MAX;
+        rows.push_back({id, pictureOf(id), nameOf(id), burns ? host.text("forge_burns") : host.text("host_level") + host.configuration().field(id, "level"),
+                        host.text(burns ? "host_open" : "119006"),
                         [&host, id] { openScreen(host, {{"name", "EquipmentCreateView"}, {"itemId", id}}); }});
     }
     return rows;
@@ -89,6 +102,10 @@ private:
     }
 
     static void addPiece(LocalHost& host, std::vector<HostListRow>& rows, const std::string& id) {
+        if (const int fire = fireOf(host, id); fire != QID_MAX) {
+            rows.push_back({id, pictureOf(id), nameOf(id), host.text("forge_burns"), host.text("104903"), [&host, fire] { hurry(host, fire); }});
+            return;
+        }
         const int group = Value(id).integer() / 10;
         const std::string stone = ask(host, "get_put_stone_id", group).text("itemId");
         const std::string consumed = ask(host, "get_put_equip_id", group).text("uuid");
@@ -109,6 +126,13 @@ private:
         rows.push_back({"piece_" + id, piece.empty() ? "add_icon.png" : pictureOf(piece), host.text("forge_consumes"),
                         piece.empty() ? host.text("forge_none") : nameOf(piece), host.text("host_choose"),
                         [choose] { choose("open_SubEquipSelectView"); }});
+    }
+
+    static void hurry(LocalHost& host, int fire) {
+        const int gold = HostRef::named("CCCommonUtilsForLua").call<int>("getGoldByTime", host.queues().secondsLeft(fire));
+        host.dialogs().show({.title = host.text("104903"), .text = host.text("forge_speed_up"), .price = gold, .yes = callback(std::function<void()>([fire] {
+            HostRef::named("QueueController").call("startCCDQueue", fire);
+        }))});
     }
 
     /// Gold pays for missing resources: the player hears how much before.

@@ -54,11 +54,6 @@ void goToBuilding(int type, std::optional<bool> isSpecial = {}) {
     FunBuildController::moveToBuildByBuildType(type, isSpecial);
 }
 
-void goToBag(BagPage page) {
-    closeAll();
-    LuaController::openBagView(page);
-}
-
 void goToWorld() {
     closeAll();
     if (SceneController::getCurrentSceneId() != SCENE_ID_WORLD) SceneController::gotoScene(SCENE_ID_WORLD);
@@ -89,12 +84,13 @@ void openExperienceItems(bool ofLord) {
 
 }  // namespace
 
-std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& way, const Value& param,
-                                                             const std::string& fromView) {
+std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& way, const std::string& itemId,
+                                                             const Value& param, const std::string& fromView) {
     constexpr float kIcon = 68;
     auto cell = std::make_shared<ItemGetMethodCell>();
     if (!CCBLoadFile<ItemGetMethodCell_ui>(*cell)) return nullptr;
     cell->way_ = way;
+    cell->itemId_ = itemId;
     cell->param_ = param;
     cell->fromView_ = fromView;
     addPicture(*cell->ui->m_picNode, CCLoadSprite::createSprite(cell->picture()), kIcon);
@@ -141,6 +137,12 @@ void ItemGetMethodCell::endIn(std::string_view hostScreen) const {
     else
         closeAll();
     openHostScreen({{"name", hostScreen}});
+}
+
+void ItemGetMethodCell::goToBag(int page) const {
+    closeAll();
+    ToolController::setBagFocusItemId(itemId_);
+    LuaController::openBagView(page);
 }
 
 void ItemGetMethodCell::onClickGet() {

@@ -43,6 +43,7 @@ private:
     bool showPacks(const std::string& showType);
     void arrange(bool hasPacks);
 
+    std::string itemId_;
     /// Ids of the ways, in their order.
     std::vector<std::string> ways_;
     /// Where the gift packs that hold the item are sold.
@@ -99,6 +100,7 @@ std::shared_ptr<ItemGetMethodView> ItemGetMethodView::create(const ItemId& itemI
     auto view = std::make_shared<ItemGetMethodView>();
     if (!ItemGetMethodView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
+    view->itemId_ = itemId.text();
     view->param_ = param;
     view->fromView_ = fromView;
     view->ways_ = splitString(family.text("method"), "|");
@@ -125,11 +127,15 @@ void ItemGetMethodView::refreshView() {
         if (way.empty() || (type == ItemGetType::HeroGetRolate && !isFunOpenByKey("hero_roulette"))) continue;
         if (type == ItemGetType::GoldExchange && !way.text("para1").empty()) {
             showType_ = way.text("para1");
-        } else if (auto cell = ItemGetMethodCell::create(way, param_, fromView_)) {
+        } else if (auto cell = ItemGetMethodCell::create(way, itemId_, param_, fromView_)) {
             cells.push_back(std::move(cell));
         }
     }
+    constexpr float kMost = 400;
+    constexpr float kBelowLine = 8;
     const float height = ItemGetMethodCell::kHeight * static_cast<float>(cells.size());
+    ui->m_infoList->setViewSize({ItemGetMethodCell::kWidth, std::min(height, kMost)});
+    ui->m_infoList->setPositionY(-kBelowLine - std::min(height, kMost));
     for (std::size_t i = 0; i < cells.size(); ++i) {
         cells[i]->setPosition(0, height - ItemGetMethodCell::kHeight * static_cast<float>(i + 1));
         content->addChild(cells[i]);
@@ -155,14 +161,13 @@ bool ItemGetMethodView::showPacks(const std::string& showType) {
 
 void ItemGetMethodView::arrange(bool hasPacks) {
     constexpr float kPacks = 456;
-    constexpr float kWays = 400;
     constexpr float kMargin = 18;
     const bool hasWays = !ui->m_infoList->getContainer()->getChildren().empty();
     ui->m_middleNode->setVisible(hasPacks);
     ui->m_bottomNode->setPositionY(ui->m_middleNode->getPositionY() - (hasPacks ? kPacks : 0));
     ui->m_lineL2Node->setVisible(hasWays);
     ui->m_lineR2Node->setVisible(hasWays);
-    const float height = kMargin - ui->m_bottomNode->getPositionY() + (hasWays ? kWays : 0);
+    const float height = kMargin - ui->m_bottomNode->getPositionY() + (hasWays ? -ui->m_infoList->getPositionY() : 0);
     for (Node* panel : {static_cast<Node*>(ui->m_bgSpr), ui->m_touchNode}) {
         panel->setContentSize({panel->getContentSize().width, height});
     }

@@ -147,22 +147,30 @@ void EmpireHeroDetailView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_HERO_STARUP, [this] { onStarUp(); });
     CCSafeNotificationCenter::observe(this, MSG_HERO_SHOWRANKUP, [this](const Value& from) { onQualityUp(from.text()); });
     CCSafeNotificationCenter::observe(this,
-                                      {MSG_HERO_QUAUP, MSG_HERO_HALL_REFRESH, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA,
-                                       PAYMENT_COMMAND_RETURN},
+                                      {MSG_HERO_QUAUP, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, PAYMENT_COMMAND_RETURN},
                                       [this] { show(); });
+    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
+        findOthers();
+        show();
+    });
 }
 
 void EmpireHeroDetailView::findOthers() {
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    wasObtained_ = hero()->obtain;
-    others_.clear();
+    const EmpireHeroPtr hero = this->hero();
+    if (!hero) return;
+    wasObtained_ = hero->obtain;
+    std::vector<std::string> others;
     for (const auto& [id, other] : hall.HeroInfos()) {
         if (wasObtained_ ? other->obtain : !other->obtain && other->getFracNum() < other->getFracTotal()) {
-            others_.push_back(id);
+            others.push_back(id);
         }
     }
+    for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(others.size() > 1);
+    // Heroes who grow meanwhile keep their places.
+    if (std::ranges::is_permutation(others, others_)) return;
+    others_ = std::move(others);
     std::ranges::sort(others_, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
-    for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(others_.size() > 1);
 }
 
 void EmpireHeroDetailView::browse(int by) {
@@ -327,10 +335,11 @@ void EmpireHeroDetailView::onQualityUp(const std::string& from) {
 }
 
 void EmpireHeroDetailView::flySkill(const EmpireHeroSkillEntry& entry, Node* slot, const std::string& from) {
-    constexpr float kFlight = 1, kShrink = 0.5f;
+    constexpr float kFlight = 1, kShrink = 0.5f, kSlot = 84;
     const auto point = splitString(from, ";");
     if (point.size() < 2) return;
-    const Vec2 start = convertToNodeSpace({Value(point[0]).number(), Value(point[1]).number()});
+    const Vec2 start = convertToNodeSpace(
+        {static_cast<float>(Value(point[0]).number()), static_cast<float>(Value(point[1]).number())});
     const Vec2 target = convertToNodeSpace(slot->convertToWorldSpace({0, 0}));
     const auto fly = [&](const NodePtr& node, ActionPtr move) {
         if (!node) return;
@@ -339,8 +348,8 @@ void EmpireHeroDetailView::flySkill(const EmpireHeroSkillEntry& entry, Node* slo
         node->runAction(actions::sequence({std::move(move), actions::removeSelf()}));
     };
     const NodePtr skill = Node::create();
-    if (const auto ground = CCLoadSprite::createSprite("n_bg_jineng.png")) skill->addChild(ground);
-    if (const auto icon = EmpireHeroManager::showSkillIcon(EmpireHeroSkill(entry.skillId).getIcon())) skill->addChild(icon);
+    showSkillIconIn(skill.get(), EmpireHeroSkill(entry.skillId).getIcon());
+    skill->addChild(Scale9Sprite::create("n_bg_jineng.png", {kSlot, kSlot}), -1);
     fly(skill, actions::spawn({actions::moveTo(kFlight, target), actions::scaleTo(kShrink, 0)}));
     fly(ParticleController::createParticle("Hero_Rank_Up_Particle"), actions::moveTo(kFlight, target));
 }

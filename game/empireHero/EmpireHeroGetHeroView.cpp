@@ -13,7 +13,9 @@ class EmpireHeroGetHeroView : public PanelPopup {
 public:
     static std::shared_ptr<EmpireHeroGetHeroView> create(const std::string& heroId);
 
+    /// Only the button closes it.
     bool onTouchBegan(float, float) override { return true; }
+    void onTap(float, float) override {}
     void onOkClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroGetHeroView_ui> ui;

@@ -80,14 +80,19 @@ Size ForgePicker::cellSizeForTable(TableView*, int idx) const {
     return {640, row < data_.size() && data_[row].open ? kOpenHeight : kClosedHeight};
 }
 
+void ForgePicker::refresh() {
+    ui->updateTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_);
+}
+
 void ForgePicker::select(const Entry& entry) {
-    const bool wasLastOpen = !data_.empty() && data_.back().open;
+    if (data_.empty()) return;
+    const bool wasLastOpen = data_.back().open;
     for (Row& row : data_) {
         const auto found = std::ranges::find(row.ids, entry);
         row.open = found != row.ids.end();
         if (row.open) row.activeIdx = static_cast<std::size_t>(found - row.ids.begin());
     }
-    ui->updateTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_);
+    refresh();
     // It has grown below the view.
     if (!wasLastOpen && data_.back().open) ui->m_listNode->showCell(static_cast<int>(data_.size()) - 1);
 }

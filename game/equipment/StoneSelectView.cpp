@@ -60,6 +60,7 @@ public:
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, kStoneTouched, [this](const Value& stone) { select({stone.integer()}); });
+        CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refresh(); });
     }
 
 private:

@@ -166,6 +166,7 @@ void EquipmentCreateView::endForging() {
     materials_.recount();
     materials_.layOut();
     showMates();
+    dropSpent();
     onMakeCrtPro();
     removeParticle();
     effects_->playCrtEndParticle();

@@ -62,7 +62,7 @@ void EquipmentCreateView::showMate(std::size_t index) {
     places[index]->setVisible(false);
     showForgeItem(*icons[index], isEmpty ? slot.material : slot.itemId(), kSize, isEmpty);
     icons[index]->setOpacity(isEmpty ? kFaint : kFull);
-    if (isEmpty && ForgeMaterials::isForNewcomer()) addPicture(*icons[index], CCLoadSprite::createSprite("icon_hospital.png"), kSize);
+    if (isEmpty && ForgeMaterials::isForNewcomer()) addPicture(*icons[index], CCLoadSprite::createSprite("icon_hospital.png"), kSize / 2);
     labels[index]->setString(std::to_string(slot.count()) + "/" + std::to_string(slot.need));
     labels[index]->setColor(isEmpty ? kEmpty : kFilled);
 }
@@ -72,8 +72,16 @@ void EquipmentCreateView::recount() {
     materials_.recount();
     showMates();
     refreshMateData(true);
-    if (m_mapSelectId != 0 && !ToolController::getToolInfoForLua(m_mapSelectId)) onSelectMap(0);
+    dropSpent();
+    checkStone();
     showChances();
+}
+
+void EquipmentCreateView::dropSpent() {
+    if (m_mapSelectId != 0 && !ToolController::getToolInfoForLua(m_mapSelectId)) onSelectMap(0);
+    if (m_stoneId == 0 || ToolController::getToolInfoForLua(m_stoneId)) return;
+    EquipmentController::getInstance().takeOffStone(groupId());
+    CCSafeNotificationCenter::postNotification(kStoneTakenOff);
 }
 
 void EquipmentCreateView::afterRefreshData(int itemId) {

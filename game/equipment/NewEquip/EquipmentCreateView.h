@@ -61,6 +61,8 @@ private:
     void laidIn(int itemId);
     void flyIn(int itemId, Vec2 from);
     void checkStone();
+    /// A drawing or a stone that the player no longer has leaves its slot.
+    void dropSpent();
     void changeData(std::size_t slot);
     void refreshMateData(bool stays);
     void hidePicker();
