@@ -96,12 +96,20 @@ private:
             raise(id, stars != 0);
             return true;
         }
-        const double seconds = started.number("time_need");
+        const double seconds = secondsFor(started);
         if (host_.queues().freeQueue(TYPE_BUILDING, seconds) == QID_MAX) return false;
         pay(started, gold);
         host_.queues().start(TYPE_BUILDING, seconds, {{"key", id}, {"itemId", id}, {"stars", stars != 0}});
         record(id).set("state", BUILDING_IS_UPGRADED);
         return true;
+    }
+
+    /// As the screens that begin it say.
+    static double secondsFor(const Dictionary& building) {
+        constexpr int kSpeed = 68, kMoreSpeed = 302, kHoursLess = 773, kHour = 3600;
+        const HostRef common = HostRef::named("CCCommonUtilsForLua");
+        const double speed = common.call<double>("getEffectValueByNum", kSpeed, building["uuid"]) + common.call<double>("getEffectValueByNum", kMoreSpeed);
+        return std::max(3.0, building.number("time_need") / (1 + speed / 100) - common.call<double>("getEffectValueByNum", kHoursLess) * kHour);
     }
 
     /// Takes what a work needs, as far as it is there: gold has bought the rest.

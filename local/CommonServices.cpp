@@ -210,9 +210,7 @@ public:
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
         // What the forge's menu in the city opens.
-        for (const char* name : {"EquipmentListView", "SuitListView"}) {
-            order(name, [this, name] { openForgeScreen(host_, name, {}); });
-        }
+        order("SuitDetailView", [this] { openForgeScreen(host_, "SuitDetailView", {}); });
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });

@@ -26,8 +26,8 @@ public:
         offer("getBaseEquipmentInfoByGroupId", &Equipment::group);
         offer("getSuitInfoById", [this](const Value& id) -> Value {
             const Value known = data.dictionary("getSuitInfoById")[id.text()];
-            const bool isSuit = host_.configuration().group("suit").dictionary().has(id.text());
-            return known || !isSuit ? known : Dictionary{{"getSuitGroupId", id}};
+            const std::string family = host_.configuration().field(id.text(), "suit_group");
+            return known || family.empty() ? known : Dictionary{{"getSuitGroupId", Value(family).integer()}};
         });
         offer("getCurForgingGroupId", [this] {
             for (const Dictionary& queue : host_.queues().all()) {

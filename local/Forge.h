@@ -1,4 +1,4 @@
-// The host's forge: what it posts, and its own screens of what can be forged.
+// The host's forge: what it posts, and its own screen of the suits.
 #pragma once
 
 #include <string>
@@ -13,6 +13,5 @@ constexpr Notification kForgeDrawn = kDrawingRewarded;
 /// What a forging costs beside its materials.
 Price forgePrice(const HostRef& recipe);
 
-/// The host's screens of that name about the forge: the pieces ("EquipmentListView"), the suits ("SuitListView") and one
-/// suit ("SuitDetailView"). False for any other name.
+/// The host's screen on which suits are forged ("SuitDetailView"), one of them or all. False for any other name.
 bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish);

@@ -1,4 +1,4 @@
-// The host's own screens of what can be forged: single pieces lead to the forge, a suit's pieces are forged here.
+// The host's own screen on which the pieces of suits are forged, with a stone and a piece to consume.
 #include <string>
 #include <vector>
 
@@ -23,11 +23,13 @@ namespace {
 std::string nameOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getNameById", id); }
 std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
 
-/// The recipes, each by its first colour.
-std::vector<std::string> recipes(LocalHost& host) {
+/// What is forged for a suit, or for all of them; each piece by its first colour.
+std::vector<std::string> recipes(LocalHost& host, const std::string& suitGroup) {
     std::vector<std::string> ids;
-    for (const auto& [id, row] : host.configuration().group("equipment").dictionary()) {
-        if (row.dictionary().has("mate") && row.dictionary().integer("color") == 0 && row.dictionary().integer("reform") == 0) ids.push_back(id);
+    for (const auto& [id, value] : host.configuration().group("equipment").dictionary()) {
+        const Dictionary row = value.dictionary();
+        if (!row.has("mate") || !row.has("suit_id") || row.integer("color") != 0 || row.integer("reform") != 0) continue;
+        if (suitGroup.empty() || host.configuration().field(row.text("suit_id"), "suit_group") == suitGroup) ids.push_back(id);
     }
     return ids;
 }
@@ -41,43 +43,11 @@ int fireOf(LocalHost& host, const std::string& id) {
     return QID_MAX;
 }
 
-std::string suitOf(LocalHost& host, const std::string& id) { return host.configuration().field(id, "suit_id"); }
-
-void openScreen(LocalHost& host, const Dictionary& screen) {
-    host.popups().removeTop();
-    LuaController::openPopViewInLua(screen);
-}
-
-/// Single pieces, of one site when it is named.
-std::vector<HostListRow> pieces(LocalHost& host, const std::string& site) {
-    std::vector<HostListRow> rows;
-    for (const std::string& id : recipes(host)) {
-        if (!suitOf(host, id).empty() || (!site.empty() && host.configuration().field(id, "site") != site)) continue;
-        const bool burns = fireOf(host, id) != QID_MAX;
-        rows.push_back({id, pictureOf(id), nameOf(id), burns ? host.text("forge_burns") : host.text("host_level") + host.configuration().field(id, "level"),
-                        host.text(burns ? "host_open" : "119006"),
-                        [&host, id] { openScreen(host, {{"name", "EquipmentCreateView"}, {"itemId", id}}); }});
-    }
-    return rows;
-}
-
-std::vector<HostListRow> suits(LocalHost& host) {
-    std::vector<HostListRow> rows;
-    std::string last;
-    for (const std::string& id : recipes(host)) {
-        const std::string suit = suitOf(host, id);
-        if (suit.empty() || std::exchange(last, suit) == suit) continue;
-        rows.push_back({suit, pictureOf(id), nameOf(suit), host.text("host_level") + host.configuration().field(id, "level"), host.text("host_open"),
-                        [&host, suit] { openScreen(host, {{"name", "SuitDetailView"}, {"suitGroupId", suit}}); }});
-    }
-    return rows;
-}
-
-/// The pieces of one suit. The feature layer keeps what is put on for each, for as long as this is open.
+/// The pieces of suits. The feature layer keeps what is put on for each, for as long as this is open.
 class SuitDetail : public HostList {
 public:
     SuitDetail(LocalHost& host, const std::string& suit)
-        : HostList(host, nameOf(suit), [&host, suit] { return SuitDetail::rows(host, suit); }), host_(host) {}
+        : HostList(host, host.text("suit_forging"), [&host, suit] { return SuitDetail::rows(host, suit); }), host_(host) {}
 
     void onEnter() override {
         HostList::onEnter();
@@ -89,9 +59,7 @@ public:
 private:
     static std::vector<HostListRow> rows(LocalHost& host, const std::string& suit) {
         std::vector<HostListRow> rows;
-        for (const std::string& id : recipes(host)) {
-            if (suitOf(host, id) == suit) addPiece(host, rows, id);
-        }
+        for (const std::string& id : recipes(host, suit)) addPiece(host, rows, id);
         return rows;
     }
 
@@ -154,14 +122,7 @@ private:
 }  // namespace
 
 bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish) {
-    if (name == "EquipmentListView") {
-        HostList::open(host, host.text("119012"), [&host, site = wish.text("site")] { return pieces(host, site); });
-    } else if (name == "SuitListView") {
-        HostList::open(host, host.text("forge_suits"), [&host] { return suits(host); });
-    } else if (name == "SuitDetailView") {
-        host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
-    } else {
-        return false;
-    }
+    if (name != "SuitDetailView") return false;
+    host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
     return true;
 }

@@ -24,6 +24,8 @@ int homeIndex() { return HostRef::named("WorldController").call<int>("getSelfCit
 
 /// `speed`: what heroes add, in percent.
 double secondsBetween(int from, int to, double speed) {
+    constexpr int kFaster = 3005;
+    speed += HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
     const Vec2 way = WorldTiles::pointOf(to) - WorldTiles::pointOf(from);
     return std::clamp(std::hypot(way.x, way.y) * 2.0, 5.0, 90.0) / (1 + speed / 100);
 }

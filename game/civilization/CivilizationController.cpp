@@ -99,14 +99,18 @@ int CivilizationController::getCivilizationType() {
 
 void CivilizationController::setCivilizationType(int type) {
     GlobalData::playerInfo().setCivilizationType(type);
-    const auto known = allCivPrestige_.find(type);
-    GlobalData::playerInfo().setCivilizationPrestige(known == allCivPrestige_.end() ? 0 : known->second);
+    GlobalData::playerInfo().setCivilizationPrestige(getCivilizationPrestige(type));
     getPrestigeDonateInfo();
 }
 
 double CivilizationController::getCivilizationPrestige() const {
     const auto known = allCivPrestige_.find(getCivilizationType());
     return known != allCivPrestige_.end() ? known->second : GlobalData::playerInfo().getCivilizationPrestige();
+}
+
+double CivilizationController::getCivilizationPrestige(int type) const {
+    const auto known = allCivPrestige_.find(type);
+    return known == allCivPrestige_.end() ? 0 : known->second;
 }
 
 void CivilizationController::setCivilizationPrestige(double prestige) {
@@ -178,7 +182,9 @@ void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool init
         setCivilizationPrestige(prestige);
         rememberLevel(type, prestige);
     }
-    if (!initial && !changes.empty()) LuaController::flyHint("", "", changes);
+    if (initial) return;
+    CCSafeNotificationCenter::postNotification(kCivilizationPrestige, sent);
+    if (!changes.empty()) LuaController::flyHint("", "", changes);
 }
 
 void CivilizationController::rememberLevel(int civilization, double prestige) const {

@@ -81,6 +81,8 @@ public:
     /// The civilization was chosen or changed; its prestige is asked for.
     void setCivilizationType(int type);
     double getCivilizationPrestige() const;
+    /// In any civilization; 0 until the server has told it.
+    double getCivilizationPrestige(int type) const;
     void setCivilizationPrestige(double prestige);
     /// What the civilization's shop is paid with.
     static double getCivilizationScore();

@@ -9,6 +9,8 @@ constexpr Notification kCivilizationRose{"Civilization_group_level_up"};
 /// those that follow donations.
 constexpr Notification kCivilizationInfo{"Civilization_Info_Refresh"};
 constexpr Notification kCivilizationDonateInfo{"Civilization_Donate_Info_Refresh"};
+/// The server changed it by itself, as after a donation: what it sent.
+constexpr Notification kCivilizationPrestige{"Civilization_Prestige_Changed"};
 /// The request for it was answered, if only with a refusal.
 constexpr Notification kCivilizationAnswered{"Civilization_Info_Answered"};
 /// A donation counted.

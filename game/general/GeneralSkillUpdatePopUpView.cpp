@@ -190,7 +190,8 @@ void GeneralSkillUpdatePopUpView::showValues() {
     ui->m_nextRomanNode->setVisible(!isLocked);
     ui->m_arrow->setVisible(!isLocked && !isAtTop());
     showItem(isLocked);
-    placeTalentLevel(*ui, isAtTop(), !ui->m_itemNode->isVisible());
+    constexpr float kUnderItem = 110, kUnderBar = 130, kUnderLevel = 216;
+    placeTalentLevel(*ui, isAtTop(), ui->m_itemNode->isVisible() ? kUnderItem : isLarge ? kUnderLevel : kUnderBar);
 }
 
 /// What the skill does when it is used with its item.

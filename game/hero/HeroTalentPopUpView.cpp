@@ -119,7 +119,8 @@ void HeroTalentPopUpView::showLevels() {
     ui->m_curRomanNode->setVisible(canGrow);
     ui->m_arrow->setVisible(canGrow);
     ui->m_nextRomanNode->setVisible(isOpen);
-    placeTalentLevel(*ui, isMastered, true);
+    constexpr float kUnderBar = 130, kUnderLevel = 216;
+    placeTalentLevel(*ui, isMastered, isSkill() ? kUnderLevel : kUnderBar);
     ui->m_lvText->setString(getLang("102272", level));
     ui->m_nextLVText->setString(getLang("102272", std::min(level + 1, most)));
 

@@ -1,6 +1,7 @@
 // What the game server answers about civilizations: the player's prestige in each, his donations, and a change.
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "engine/Files.h"
 #include "host/HostObject.h"
@@ -20,7 +21,9 @@ class Civilizations {
 public:
     explicit Civilizations(LocalHost& host) : host_(host) {}
 
-    Value state() const {
+    Value state() {
+        beginDay();
+        workOutBuffs();
         Array prestiges;
         for (int type = 1; type <= kCivilizations; ++type) {
             const Dictionary one = of(type);
@@ -35,11 +38,13 @@ public:
     }
 
     Value donate(const Dictionary& params) {
+        beginDay();
         constexpr std::string_view kStack = "tool_";
         const std::string uuid = params.text("itemUUid"), item = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
         const int count = params.integer("num"), type = player().integer("getCivilizationType");
         const double points = pointsOf(item) * count, donated = player().number("periodicLimit");
-        if (type == 0 || count <= 0 || points <= 0) return refusal();
+        if (type == 0) return refusal("prestige_no_civilization");
+        if (count <= 0 || points <= 0) return refusal();
         if (donated >= mostDonated(of(type).number("prestige"))) return refusal("5530048");
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
         add(type, points);
@@ -48,6 +53,7 @@ public:
 
     /// What the player did counts for his civilization, and changes what the others think of him.
     void earn(int action) {
+        beginDay();
         const int own = player().integer("getCivilizationType");
         if (own == 0) return;
         const Dictionary rule = find("reputation_rule", {{"type", own}, {"actionType", action}});
@@ -98,6 +104,22 @@ private:
             if (!rules.empty()) return rules;
         }
         return {};
+    }
+
+    int today() const {
+        constexpr double kDay = 86400;
+        return static_cast<int>(std::floor(host_.worldTime() / kDay));
+    }
+
+    /// What was donated, earned and gained counts for a day.
+    void beginDay() {
+        if (std::exchange(day_, today()) == today()) return;
+        player().set("periodicLimit", 0);
+        all().set("gainedToday", 0);
+        for (int type = 1; type <= kCivilizations; ++type) {
+            of(type).set("fromActions", 0);
+            of(type).set("actions", Dictionary());
+        }
     }
 
     static std::string pairsOf(const Dictionary& values) {
@@ -155,10 +177,35 @@ private:
     void add(int type, double points) {
         Dictionary one = of(type);
         one.set("prestige", one.number("prestige") + points);
+        workOutBuffs();
         host_.answerLater([this] { host_.fireEvent("onCivilizationEvent", state(), "synCivPrestige"); });
     }
 
+    /// What the player's level gives him counts for whatever he does.
+    void workOutBuffs() {
+        const int own = player().integer("getCivilizationType");
+        const std::string level = levelOf(of(own).number("prestige")).text("reputation_level");
+        std::map<std::string, double> now;
+        for (const auto& [id, entry] : host_.configuration().group("civilization_feature").dictionary()) {
+            const Dictionary row = entry.dictionary();
+            if (row.integer("type") != own || row.text("reputation_level") != level) continue;
+            const std::string given = row.text("effect");
+            const std::size_t cut = std::min(given.find(';'), given.size());
+            if (cut < given.size()) now[given.substr(0, cut)] += Value(given.substr(cut + 1)).number();
+        }
+        for (const auto& [number, value] : now) buffs_.try_emplace(number, 0);
+        const HostRef data = HostRef::named("GlobalData");
+        for (const auto& [number, value] : buffs_) {
+            const double change = now[number] - value;
+            if (change != 0) data.call("setEffectValueByNum", number, data.call<double>("getEffectValueByNum", number) + change);
+        }
+        buffs_ = std::move(now);
+    }
+
     LocalHost& host_;
+    int day_ = today();
+    /// What the player has of his civilization's buffs now, by the number of the effect.
+    std::map<std::string, double> buffs_;
     Dictionary settings_ = settings();
 };
 

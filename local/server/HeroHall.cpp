@@ -57,7 +57,7 @@ public:
             heroes_.set(id, Dictionary{{"heroId", Value(id).integer()},
                                        {"star", number(id, "base_star")},
                                        {"level", 1},
-                                       {"quality", 1},
+                                       {"quality", std::max(1.0, number(mixture, "quality"))},
                                        {"energy", mostEnergy_}});
             return grown(id, item);
         }

@@ -156,12 +156,14 @@ private:
                 break;
             case kState:
                 if (base > 0) reply.set("effectState", Dictionary{{"501051", (host_.worldTime() + base * 3600) * 1000}});
+                tell(host_.text("118002"));
                 break;
             case kTraps: {
                 constexpr char kLogs[] = "107910";
                 Dictionary logs = host_.object("GlobalData")->data.dictionary("fortList").dictionary(kLogs);
                 logs.set("free", logs.integer("free") + base);
                 reply.set("trap", Dictionary{{"id", kLogs}, {"free", base}});
+                tell(logs.text("getName") + " x" + std::to_string(base));
                 break;
             }
             case kItems: reply.set("reward", player.give({itemReward("200201", 3), itemReward("200203", 1)})); break;
@@ -181,6 +183,11 @@ private:
             default: break;
         }
         return {};
+    }
+
+    /// The host's word on what nobody else tells of, when the answer is there.
+    void tell(std::string text) {
+        host_.answerLater([this, text = std::move(text)] { host_.hint(text); });
     }
 
     /// A place to gather stands where the player has chosen.

@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
+#include "game/civilization/CivilizationNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -34,13 +35,13 @@ std::shared_ptr<CivilizationCell> CivilizationCell::create(int) {
     return cell;
 }
 
-void CivilizationCell::refreshCell(const Row& row, int) {
-    row_ = row;
+void CivilizationCell::refreshCell(int type, int) {
+    type_ = type;
     draw();
 }
 
 void CivilizationCell::draw() {
-    const bool isOwn = row_.type == 0;
+    const bool isOwn = type_ == 0;
     setContentSize(isOwn ? kOwn : kOther);
     ui->m_moveNode->setVisible(isOwn);
     ui->m_cellNode->setVisible(!isOwn);
@@ -50,7 +51,8 @@ void CivilizationCell::draw() {
 
 void CivilizationCell::onEnter() {
     draw();
-    if (row_.type != 0) return;
+    CCSafeNotificationCenter::observe(this, kCivilizationPrestige, [this] { draw(); });
+    if (type_ != 0) return;
     timer_ = scheduleInScene([this](float) { update(); }, 1);
     update();
 }
@@ -141,17 +143,18 @@ void CivilizationCell::setBuffs(int type, double prestige) {
 
 void CivilizationCell::setCellData() {
     constexpr float kEmblem = 80, kGap = 5;
-    const int level = controller().getReputaTionLevelByPoint(row_.prestige);
-    ui->m_otherNameLabel->setString(controller().getCivilizationNameByType(row_.type));
-    ui->m_otherNameLabel->setColor(CivilizationController::getCivilizationColorByType(row_.type));
-    ui->m_otherNumLabel->setString(getLang("190365", CC_CMDITOA(row_.prestige)));
+    const double prestige = controller().getCivilizationPrestige(type_);
+    const int level = controller().getReputaTionLevelByPoint(prestige);
+    ui->m_otherNameLabel->setString(controller().getCivilizationNameByType(type_));
+    ui->m_otherNameLabel->setColor(CivilizationController::getCivilizationColorByType(type_));
+    ui->m_otherNumLabel->setString(getLang("190365", CC_CMDITOA(prestige)));
     ui->m_otherAllNumLabel->setString(getLang("190364"));
     ui->m_otherAllNumTitleLabel->setString(controller().getCivPrestigeNameByLevel(level));
     ui->m_otherAllNumTitleLabel->setColor(controller().getTitleColorByLevel(level));
     const Node& caption = *ui->m_otherAllNumLabel;
     ui->m_otherAllNumTitleLabel->setPositionX(caption.getPosition().x + caption.getContentSize().width + kGap);
     ui->m_changeLabel->setString(getLang("5530053"));
-    showEmblem(*ui->m_otherPicNode, row_.type, kEmblem);
+    showEmblem(*ui->m_otherPicNode, type_, kEmblem);
 }
 
 void CivilizationCell::onClickBuffMore() {
@@ -164,7 +167,7 @@ void CivilizationCell::onGetMorePresClick() {
 }
 
 void CivilizationCell::onChangeButtonClick() {
-    openDialog("RaceSettingView_new", {0, std::max(1, row_.type)});
+    openDialog("RaceSettingView_new", {0, std::max(1, type_)});
 }
 
 Node* CivilizationCell::getGuideNode(std::string_view key) {
@@ -180,7 +183,7 @@ Node* CivilizationCell::getGuideNode(std::string_view key) {
 
 bool CivilizationCell::onTouchBegan(float x, float y) {
     if (!guideKey_.empty() && isTouchInside(guideNode_, x, y)) return true;
-    if (row_.type == 0 || !isTouchInside(ui->spr_bg, x, y)) return false;
+    if (type_ == 0 || !isTouchInside(ui->spr_bg, x, y)) return false;
     if (!bubble_) {
         const NodePtr made = CommonItemDescNode::create();
         if (!made) return false;
@@ -188,7 +191,7 @@ bool CivilizationCell::onTouchBegan(float x, float y) {
         bubble_ = made.get();
     }
     const auto& all = controller().getCivilizationXMLData();
-    const auto found = all.find(row_.type);
+    const auto found = all.find(type_);
     const Dictionary row = found == all.end() ? Dictionary() : found->second.row;
     constexpr float kX = 200, kAbove = 0.7F;
     CommonItemDescNode::setItemNameAndContent(bubble_, getLang(row.text("name")), getLang(row.text("desc")));

@@ -10,16 +10,12 @@
 
 class CivilizationCell : public TableViewCell {
 public:
-    struct Row {
-        /// 0 for the player's own civilization.
-        int type = 0;
-        double prestige = 0;
-    };
     static constexpr Size kOwn{640, 490};
     static constexpr Size kOther{640, 150};
 
     static std::shared_ptr<CivilizationCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    /// 0 for the player's own civilization.
+    void refreshCell(int type, int idx);
 
     /// All buffs, level by level.
     void onClickBuffMore();
@@ -48,7 +44,7 @@ private:
     /// How far the download of the civilization's art is.
     void update();
 
-    Row row_;
+    int type_ = 0;
     std::string guideKey_;
     Node* guideNode_ = nullptr;
     Node* bubble_ = nullptr;

@@ -88,7 +88,7 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
 
 void CivilizationDetailView::onEnter() {
     UIComponent::showPopupView(1);
-    CCSafeNotificationCenter::observe(this, kCivilizationInfo, [this](const Value& reply) {
+    CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this](const Value& reply) {
         showRank();
         fillEarnings(reply.dictionary());
     });
@@ -147,7 +147,10 @@ void CivilizationDetailView::showRank() {
     constexpr float kIcon = 64;
     const CivilizationController& controller = CivilizationController::getInstance();
     const ReputationLevel* level = controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
-    if (CivilizationController::getCivilizationType() == 0 || !level) return;
+    const bool isMember = CivilizationController::getCivilizationType() != 0 && level;
+    ui->m_eRankNode->setVisible(isMember);
+    ui->m_noneLabel->setVisible(!isMember);
+    if (!isMember) return;
     ui->m_maxNumLabel->setString(prestigeFromActions());
     ui->m_eRankLabel->setString(level->title());
     ui->m_eRankLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));
@@ -157,7 +160,7 @@ void CivilizationDetailView::showRank() {
 }
 
 void CivilizationDetailView::fillEarnings(const Dictionary& reply) {
-    if (!reply.has("prestiges")) return;
+    if (!reply.has("prestiges") || CivilizationController::getCivilizationType() == 0) return;
     std::string progress;
     for (const Value& entry : reply.array("prestiges")) {
         const Dictionary record = entry.dictionary();

@@ -73,8 +73,8 @@ void CivilizationDonateView::onEnter() {
         waiting_->stop();
         refresh();
     });
-    // The bag changed, a purchase failed, or the prestige was told.
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, kCivilizationInfo}, [this] { refresh(); });
+    // The bag or the prestige changed.
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, kCivilizationInfo, kCivilizationPrestige}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_->stop(); });
 }
 

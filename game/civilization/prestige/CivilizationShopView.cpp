@@ -86,7 +86,7 @@ std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
 void CivilizationShopView::onEnter() {
     UIComponent::showPopupView(1);
     CCSafeNotificationCenter::observe(this, kCivilizationShopBuy, [this](const Value& choice) { onBuyClicked(choice.dictionary()); });
-    CCSafeNotificationCenter::observe(this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey},
+    CCSafeNotificationCenter::observe(this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige},
                                       [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, kCivilizationInfo, [this] { showScore(); });
     shop_->getSellItem("20");

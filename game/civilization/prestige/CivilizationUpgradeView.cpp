@@ -89,7 +89,7 @@ void CivilizationUpgradeView::refreshUI() {
     CCCommonUtilsForLua::setButtonTitle(ui->m_rewardBtn, getLang("110031"));
     const ReputationLevel* level =
         type == 0 ? nullptr : controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
-    ui->m_titlePlate->setVisible(level != nullptr);
+    for (Node* part : std::initializer_list<Node*>{ui->m_titlePlate, ui->m_leftBtn, ui->m_rightBtn}) part->setVisible(level != nullptr);
     if (!level) return;
     ui->m_numLabel->setString(level->title());
     ui->m_numLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));

@@ -81,12 +81,10 @@ void CivilizationView::enableButtons(bool enabled) {
 }
 
 void CivilizationView::getDataBack(const Dictionary& reply) {
-    std::vector<CivilizationCell::Row> cards{{}};
+    std::vector<int> cards{0};
     for (const Value& entry : reply.array("prestiges")) {
-        const Dictionary record = entry.dictionary();
-        const int type = record.integer("civilization_type");
-        if (type != 0 && type != CivilizationController::getCivilizationType())
-            cards.push_back({type, record.number("civilization_prestige")});
+        const int type = entry.dictionary().integer("civilization_type");
+        if (type != 0 && type != CivilizationController::getCivilizationType()) cards.push_back(type);
     }
     ui->updateTableViewDataSource<CivilizationCell>(ui->m_listTableView, std::move(cards));
     enableButtons(true);

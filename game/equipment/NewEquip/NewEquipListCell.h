@@ -1,0 +1,36 @@
+// A row of the equipment catalogue: a piece with its attributes, which leads to the forge, or the header of a section.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "NewEquipListCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/controller/EquipmentController.h"
+
+struct CatalogueEntry {
+    enum class Header { None, OutOfReach, InReach };
+
+    /// Nothing for a header.
+    CatalogueRowPtr piece;
+    Header header = Header::None;
+
+    /// How large its row is: it grows with the attributes.
+    Size size() const;
+};
+
+class NewEquipListCell : public TableViewCell {
+public:
+    static std::shared_ptr<NewEquipListCell> create(int);
+    void refreshCell(const CatalogueEntry& entry, int);
+
+    bool onTouchBegan(float x, float y) override { return !equipId_.empty() && isPointInside({x, y}); }
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<NewEquipListCell_ui> ui;
+
+private:
+    void showLines(const Dictionary& piece, int quality);
+
+    std::string equipId_;
+};

@@ -1,0 +1,53 @@
+#include "game/equipment/NewEquip/NewEquipListColorCell.h"
+
+#include <cstdio>
+#include <iterator>
+
+#include "engine/Sprite.h"
+#include "game/equipment/NewEquip/CatalogueColors.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
+
+std::optional<Color3> qualityColor(int quality) {
+    constexpr Color3 kColors[] = {{199, 190, 179}, {86, 229, 120}, {69, 153, 248}, {175, 73, 234}, {232, 119, 31}, {255, 182, 0}};
+    if (quality < 0 || quality >= static_cast<int>(std::size(kColors))) return {};
+    return kColors[quality];
+}
+
+std::string effectValue(const std::string& effect, double value) {
+    char text[64];
+    std::snprintf(text, sizeof text, "%.2f", value);
+    return CCCommonUtilsForLua::getEffPM(effect) + text + CCCommonUtilsForLua::getEffFormat(effect);
+}
+
+std::shared_ptr<NewEquipListColorCell> NewEquipListColorCell::create(int) {
+    auto cell = std::make_shared<NewEquipListColorCell>();
+    return NewEquipListColorCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void NewEquipListColorCell::refreshCell(int color, int) {
+    color_ = color;
+    Node* const marks[] = {ui->spr_White, ui->spr_Green, ui->spr_Blue, ui->spr_Purple, ui->spr_Red, ui->spr_Gold};
+    mark_ = nullptr;
+    for (int i = 0; i < static_cast<int>(std::size(marks)); ++i) {
+        marks[i]->setVisible(i + 1 == color);
+        if (i + 1 == color) mark_ = marks[i];
+    }
+    setSelected(0);
+}
+
+void NewEquipListColorCell::setSelected(int color) {
+    constexpr std::uint8_t kQuiet = 150, kFull = 255;
+    constexpr float kQuietSize = 0.36f, kFullSize = 0.5f;
+    if (!mark_) return;
+    mark_->setOpacity(color == color_ ? kFull : kQuiet);
+    mark_->setScale(color == color_ ? kFullSize : kQuietSize);
+}
+
+void NewEquipListColorCell::onColorBtnClick() {
+    CCSafeNotificationCenter::postNotification(kColorClicked, color_);
+}
+
+void NewEquipListColorCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, kColorClicked, [this](const Value& color) { setSelected(color.integer()); });
+}

@@ -1,0 +1,101 @@
+// The catalogue of suits, forged and reforged, with the page of the stones.
+#include <memory>
+
+#include "CommonLib/Openers.h"
+#include "NewSuitListCell_ui.h"
+#include "NewSuitListView_ui.h"
+#include "engine/Control.h"
+#include "engine/ScrollView.h"
+#include "game/equipment/NewEquip/SuitRow.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+enum suitPageState : int { SuitPageNone = -1, SuitPageNomal = 0, SuitPageReForm = 1, SuitPageStone = 2 };
+
+std::string suitLevel(const CatalogueRow& suit) {
+    const SuitPieces& all = EquipmentController::getInstance().getSuitPieces(suit.isReform ? SuitReform : SuitNomal);
+    const auto pieces = all.find(suit.id);
+    return pieces == all.end() || pieces->second.empty() ? "" : pieces->second.front()->fields.text("level");
+}
+
+class NewSuitListCell : public TableViewCell {
+public:
+    static std::shared_ptr<NewSuitListCell> create(int) {
+        auto cell = std::make_shared<NewSuitListCell>();
+        return NewSuitListCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const CatalogueRowPtr& suit, int) {
+        suit_ = suit;
+        showSuit(*ui, *suit);
+        showBonuses(*ui, suit.get(), [](const std::string& effect, const Value& value) {
+            return CCCommonUtilsForLua::getEffPM(effect) + value.text() + CCCommonUtilsForLua::getEffFormat(effect);
+        });
+        const bool isSuperior = suit->fields.number("superior") != 0;
+        ui->m_pSprite20->setVisible(isSuperior);
+        ui->m_pSuperiorLabel->setString(isSuperior ? getLang("221029") : "");
+    }
+    bool onTouchBegan(float x, float y) override { return suit_ && isPointInside({x, y}); }
+    void onTap(float, float) override { openFull("NewSuitListView2", {suit_->id}); }
+
+    std::shared_ptr<NewSuitListCell_ui> ui;
+
+private:
+    CatalogueRowPtr suit_;
+};
+
+class NewSuitListView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewSuitListView> create() {
+        constexpr int kFullView = 1;
+        auto view = std::make_shared<NewSuitListView>();
+        if (!NewSuitListView_ui::create(*view, kFullView)) return nullptr;
+        auto& ui = *view->ui;
+        ui.m_titleLabel->setString(getLang("161026"));
+        CCCommonUtilsForLua::setButtonTitle(ui.m_suitBtn, getLang("190003"));
+        CCCommonUtilsForLua::setButtonTitle(ui.m_remouldSuitBtn, getLang("190310"));
+        CCCommonUtilsForLua::setButtonTitle(ui.m_stoneBtn, getLang("190217"));
+        if (const NodePtr stones = Screens::getInstance().create("SuitStoneView", {ui.node_stone->getContentSize().height}))
+            ui.node_stone->addChild(stones);
+        view->setPageState(SuitPageNomal);
+        return view;
+    }
+
+    bool onTouchBegan(float, float) override { return true; }
+    void onEnter() override {
+        constexpr int kCatalogue = 1;
+        UIComponent::showPopupView(kCatalogue);
+    }
+
+    void setPageState(suitPageState page) {
+        if (page == page_) return;
+        page_ = page;
+        const bool isStones = page == SuitPageStone;
+        ui->node_stone->setVisible(isStones);
+        ui->node_content->setVisible(!isStones);
+        ui->m_suitBtn->setEnabled(page != SuitPageNomal);
+        ui->m_remouldSuitBtn->setEnabled(page != SuitPageReForm);
+        ui->m_stoneBtn->setEnabled(!isStones);
+        if (isStones) return;
+        const CatalogueRows& suits = EquipmentController::getInstance().getSuitXmlDataByType(page == SuitPageReForm ? SuitReform : SuitNomal);
+        ui->m_emptyLabel->setVisible(suits.empty());
+        ui->setTableViewDataSource<NewSuitListCell>(ui->m_listTableView, suits);
+    }
+    void onClickSuitBtn() { setPageState(SuitPageNomal); }
+    void onClickRemouldSuitBtn() { setPageState(SuitPageReForm); }
+    void onClickStonBtn() { setPageState(SuitPageStone); }
+    void onHelpBtnClick() { LuaController::showFAQ(45246); }
+
+    std::shared_ptr<NewSuitListView_ui> ui;
+
+private:
+    suitPageState page_ = SuitPageNone;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"NewSuitListView", creates<&NewSuitListView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace

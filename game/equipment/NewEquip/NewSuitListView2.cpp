@@ -1,0 +1,87 @@
+// One suit: its pieces in the chosen colour, each of which leads to the forge, and what they bring together.
+#include <algorithm>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Screens.h"
+#include "NewSuitListView2_ui.h"
+#include "game/equipment/NewEquip/CatalogueColors.h"
+#include "game/equipment/NewEquip/NewEquipListCell.h"
+#include "game/equipment/NewEquip/NewEquipListColorCell.h"
+#include "game/equipment/NewEquip/SuitRow.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/LuaController.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+class NewSuitListView2 : public PopupBaseView {
+public:
+    static std::shared_ptr<NewSuitListView2> create(const std::string& suitId) {
+        const CatalogueRows& all = EquipmentController::getInstance().getSuitXmlDataByType(0);
+        const auto suit = std::ranges::find_if(all, [&](const CatalogueRowPtr& row) { return row->id == suitId; });
+        constexpr int kFullView = 1;
+        auto view = std::make_shared<NewSuitListView2>();
+        if (suit == all.end() || !NewSuitListView2_ui::create(*view, kFullView)) return nullptr;
+        auto& ui = *view->ui;
+        ui.m_titleLabel->setString(getLang("161026"));
+        showSuit(ui, **suit);
+        ui.m_desLabel->setString(getLang((*suit)->fields.text("suit_desc")));
+        ui.setTableViewDataSource<NewEquipListColorCell>(ui.m_colorTableView, kColors);
+        ui.m_colorTableView->setDragEnabled(false);
+        view->family_ = (*suit)->fields.number("suit_group");
+        view->refreshTableView(ColorGold);
+        return view;
+    }
+
+    bool onTouchBegan(float, float) override { return true; }
+    void onEnter() override {
+        constexpr int kCatalogue = 1;
+        CCSafeNotificationCenter::observe(this, kColorClicked, [this](const Value& color) {
+            if (color.isNumber()) refreshTableView(color.integer());
+        });
+        UIComponent::showPopupView(kCatalogue);
+    }
+    Size cellSizeForTable(TableView* list, int idx) const {
+        constexpr Size kColorCell{100, 62};
+        const auto row = static_cast<std::size_t>(idx);
+        if (list == ui->m_colorTableView) return kColorCell;
+        return row < pieces_.size() ? pieces_[row].size() : Size{};
+    }
+    void onHelpBtnClick() { LuaController::showFAQ(45246); }
+
+    std::shared_ptr<NewSuitListView2_ui> ui;
+
+private:
+    inline static const std::vector<int> kColors{ColorWhite, ColorGreen, ColorBlue, ColorPurple, ColorRed, ColorGold};
+
+    void refreshTableView(int color) {
+        auto& controller = EquipmentController::getInstance();
+        constexpr int kAll = -1;
+        pieces_.clear();
+        CatalogueRowPtr shown;
+        for (const CatalogueRowPtr& suit : controller.getSuitXmlDataByType(kAll)) {
+            if (suit->fields.number("suit_group") != family_ || suit->color != color - 1) continue;
+            shown = suit;
+            for (const CatalogueRowPtr& piece : controller.getEquipXmlDataByType(kAll)) {
+                if (piece->fields.text("suit_id") == suit->id) pieces_.push_back({.piece = piece});
+            }
+        }
+        std::ranges::stable_sort(pieces_, {}, [](const CatalogueEntry& entry) { return entry.piece->fields.number("site"); });
+        ui->m_emptyLabel->setVisible(pieces_.empty());
+        ui->setTableViewDataSource<NewEquipListCell>(ui->m_listTableView, pieces_);
+        showBonuses(*ui, shown.get(), [](const std::string& effect, const Value& value) { return effectValue(effect, tonumber(value)); });
+        const Color3 look = qualityColor(color - 1).value_or(Color3{255, 255, 255});
+        for (Label* label : {ui->m_effectName1, ui->m_effectName2, ui->m_effectName3, ui->m_effNumLabel1, ui->m_effNumLabel2, ui->m_effNumLabel3})
+            label->setColor(look);
+    }
+
+    double family_ = 0;
+    std::vector<CatalogueEntry> pieces_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"NewSuitListView2", creates<&NewSuitListView2::create>, {"290105"}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace

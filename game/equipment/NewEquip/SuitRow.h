@@ -1,0 +1,43 @@
+// What the suit screens show of a suit: its picture, its names, and what its pieces bring together.
+#pragma once
+
+#include <string>
+
+#include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/EquipmentController.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
+
+/// The level of a suit is that of its first piece; empty when none is listed.
+std::string suitLevel(const CatalogueRow& suit);
+
+template <class Ui>
+void showSuit(Ui& ui, const CatalogueRow& suit) {
+    constexpr float kIcon = 100;
+    ui.m_iconNode->removeAllChildren();
+    addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(suit.fields.text("icon") + ".png", CCLoadSpriteType_EQUIP), kIcon);
+    ui.m_nameLabel->setString(getLang(suit.fields.text("group_name")));
+    ui.m_typeLabel->setString(getLang(suit.fields.text("group_type")));
+    const std::string level = suitLevel(suit);
+    ui.m_lvLabel->setString(level.empty() ? "" : getLang("102272", level));
+}
+
+/// The three bonuses; empty ones for no suit. `valueOf` writes an effect's value.
+template <class Ui, class ValueOf>
+void showBonuses(Ui& ui, const CatalogueRow* suit, const ValueOf& valueOf) {
+    Label* const titles[] = {ui.m_effectLabel1, ui.m_effectLabel2, ui.m_effectLabel3};
+    Label* const names[] = {ui.m_effectName1, ui.m_effectName2, ui.m_effectName3};
+    Label* const values[] = {ui.m_effNumLabel1, ui.m_effNumLabel2, ui.m_effNumLabel3};
+    for (int i = 0; i < 3; ++i) {
+        const std::string bonus = std::to_string(i + 1);
+        const bool isThere = suit && suit->fields.has("suit_num" + bonus);
+        titles[i]->setString(isThere ? getLang("190002") + "(" + std::to_string(2 * (i + 1)) + "):" : "");
+        names[i]->setString(isThere ? getLang(suit->fields.text("suit_show" + bonus)) : "");
+        const auto effects = isThere ? CCCommonUtilsForLua::splitString(suit->fields.text("suit_para" + bonus), "|") : std::vector<std::string>();
+        values[i]->setString(effects.empty() ? "" : valueOf(effects[0], suit->fields["suit_num" + bonus]));
+    }
+}
