@@ -161,7 +161,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
         return {Sign::Person};
     if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
-    if (hasWord(name, {"castle", "city", "wall", "house", "building", "tower"})) return {Sign::Castle};
+    if (hasWord(name, {"castle", "wall", "house", "building", "tower"})) return {Sign::Castle};
     if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science"})) return {Sign::Book};
     if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map", "scroll"})) return {Sign::Scroll};
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return {Sign::Clock};
@@ -179,6 +179,8 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"gold", "money", "jinbi"})) return {Sign::Coin, Tone::Amber, kGolden};
     if (hasWord(name, {"coin", "chip", "yinbi"})) return {Sign::Coin};
     if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing"})) return gemOf(name);
+    // Often only where the picture is seen.
+    if (hasWord(name, {"city"})) return {Sign::Castle};
     return {};
 }
 

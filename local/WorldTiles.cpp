@@ -30,6 +30,7 @@ constexpr Kind kKinds[] = {
     {WorldCityType::Resource, WorldResourceType::Iron, "host_tile_iron", "quest_Iron Mine_icon1.png", 22},
     {WorldCityType::Resource, WorldResourceType::Stone, "host_tile_stone", "quest_Mithril Mine_icon1.png", 16},
     {WorldCityType::Resource, WorldResourceType::Gold, "host_tile_gold", "0021.png", 6},
+    {WorldCityType::Resource, WorldResourceType::Silver, "host_tile_steel", "quest_Iron Mine_icon1.png", 0},
     {WorldCityType::Barbarian, kAnyResource, "host_tile_barbarian", "barbarian_lv1.png", 40},
     {WorldCityType::Ruins, kAnyResource, "host_tile_ruins", "quest_Ruins_icon1.png", 16},
     {WorldCityType::AllianceFortress, kAnyResource, "host_tile_fortress", "territory_building_lv1.png", 6},

@@ -96,7 +96,9 @@ void GeneralSkillListPopUpView::onEnter() {
         refreshView(false);
     });
     CCSafeNotificationCenter::observe(this, kTalentMastered, [this](const Value& skillId) { unLockSkill(skillId.text()); });
-    CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { refreshPoint(); });
+    CCSafeNotificationCenter::observe(this, kTalentSaved, [this] { refreshPoint(); });
+    // What a refused level had opened is closed again.
+    CCSafeNotificationCenter::observe(this, kTalentNotSaved, [this] { refreshView(false); });
     if (std::exchange(wasShown_, true)) refreshView(false);
 }
 
