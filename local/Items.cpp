@@ -560,6 +560,10 @@ private:
 }  // namespace
 
 void addItems(LocalHost& host) {
-    host.add(std::make_shared<Items>(host));
+    const auto items = std::make_shared<Items>(host);
+    host.add(items);
+    host.player().eachDay([&items = *items] {
+        for (const auto& [id, offer] : items.data.dictionary("m_SellItemInfoMap")) offer.dictionary().set("m_todayBuy", 0);
+    });
     host.add(std::make_shared<Vip>(host));
 }

@@ -22,6 +22,8 @@ public:
     explicit AllianceBoss(LocalHost& host) : host_(host) {}
     ~AllianceBoss() { Director::getInstance().scheduler().unschedule(timer_); }
 
+    void beginDay() { today_ = 0; }
+
     Value enter() const {
         constexpr int kDay = 86400, kFirstWeekDay = 4;
         const auto days = static_cast<long long>(host_.worldTime()) / kDay;
@@ -88,6 +90,7 @@ private:
 void addAllianceBoss(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto boss = std::make_shared<AllianceBoss>(host);
+    host.player().eachDay([boss] { boss->beginDay(); });
     host.server().handle("allianceBoss.enter", [boss](const Dictionary&) { return boss->enter(); });
     host.server().handle("allianceBoss.donate", [boss](const Dictionary& params) { return boss->donate(params); });
     host.server().handle("allianceBoss.openBoss", [boss](const Dictionary& params) { return boss->open(params); });

@@ -21,8 +21,17 @@ class Civilizations {
 public:
     explicit Civilizations(LocalHost& host) : host_(host) {}
 
+    /// What was donated, earned and gained counts for a day.
+    void beginDay() {
+        player().set("periodicLimit", 0);
+        all().set("gainedToday", 0);
+        for (int type = 1; type <= kCivilizations; ++type) {
+            of(type).set("fromActions", 0);
+            of(type).set("actions", Dictionary());
+        }
+    }
+
     Value state() {
-        beginDay();
         workOutBuffs();
         Array prestiges;
         for (int type = 1; type <= kCivilizations; ++type) {
@@ -38,7 +47,6 @@ public:
     }
 
     Value donate(const Dictionary& params) {
-        beginDay();
         constexpr std::string_view kStack = "tool_";
         const std::string uuid = params.text("itemUUid"), item = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
         const int count = params.integer("num"), type = player().integer("getCivilizationType");
@@ -53,7 +61,6 @@ public:
 
     /// What the player did counts for his civilization, and changes what the others think of him.
     void earn(int action) {
-        beginDay();
         const int own = player().integer("getCivilizationType");
         if (own == 0) return;
         const Dictionary rule = find("reputation_rule", {{"type", own}, {"actionType", action}});
@@ -104,22 +111,6 @@ private:
             if (!rules.empty()) return rules;
         }
         return {};
-    }
-
-    int today() const {
-        constexpr double kDay = 86400;
-        return static_cast<int>(std::floor(host_.worldTime() / kDay));
-    }
-
-    /// What was donated, earned and gained counts for a day.
-    void beginDay() {
-        if (std::exchange(day_, today()) == today()) return;
-        player().set("periodicLimit", 0);
-        all().set("gainedToday", 0);
-        for (int type = 1; type <= kCivilizations; ++type) {
-            of(type).set("fromActions", 0);
-            of(type).set("actions", Dictionary());
-        }
     }
 
     static std::string pairsOf(const Dictionary& values) {
@@ -203,7 +194,6 @@ private:
     }
 
     LocalHost& host_;
-    int day_ = today();
     /// What the player has of his civilization's buffs now, by the number of the effect.
     std::map<std::string, double> buffs_;
     Dictionary settings_ = settings();
@@ -221,6 +211,7 @@ void addCivilizations(LocalHost& host) {
     });
     if (!host.hasSampleData()) return;
     const auto server = std::make_shared<Civilizations>(host);
+    host.player().eachDay([server] { server->beginDay(); });
     host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });
     host.server().handle("civilization.prestige.donate", [server](const Dictionary& params) { return server->donate(params); });
     host.server().handle("civilization.change", [server](const Dictionary& params) { return server->change(params); });

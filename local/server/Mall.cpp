@@ -1,8 +1,4 @@
 // What the game server sells in the shops that the feature layer draws. The goods are the rows of `mall` of `GlobalData`.
-#include <cmath>
-#include <memory>
-#include <utility>
-
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -12,17 +8,6 @@
 namespace {
 
 Dictionary goods(LocalHost& host) { return host.object("GlobalData")->data.dictionary("mall"); }
-
-int today(const LocalHost& host) {
-    constexpr double kDay = 86400;
-    return static_cast<int>(std::floor(host.worldTime() / kDay));
-}
-
-/// What was bought today begins anew with each day.
-void beginDay(LocalHost& host, int& day) {
-    if (std::exchange(day, today(host)) == today(host)) return;
-    for (const auto& [id, row] : goods(host)) row.dictionary().set("todayBuy", 0);
-}
 
 Value list(LocalHost& host, const std::string& saleType) {
     Array rows;
@@ -67,13 +52,9 @@ Value buy(LocalHost& host, const Dictionary& params) {
 
 void addMall(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto day = std::make_shared<int>(today(host));
-    host.server().handle("mall.info.type", [&host, day](const Dictionary& params) {
-        beginDay(host, *day);
-        return list(host, params.text("type"));
+    host.player().eachDay([&host] {
+        for (const auto& [id, row] : goods(host)) row.dictionary().set("todayBuy", 0);
     });
-    host.server().handle("shoppingMall.buy", [&host, day](const Dictionary& params) {
-        beginDay(host, *day);
-        return buy(host, params);
-    });
+    host.server().handle("mall.info.type", [&host](const Dictionary& params) { return list(host, params.text("type")); });
+    host.server().handle("shoppingMall.buy", [&host](const Dictionary& params) { return buy(host, params); });
 }

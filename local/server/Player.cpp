@@ -52,7 +52,7 @@ Dictionary resourceReward(int type, double amount) {
 }
 
 Player::Player(LocalHost& host) : host_(host), rested_(Director::getInstance().now()) {
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { rest(), announce(); }, 0);
+    timer_ = Director::getInstance().scheduler().schedule([this](float) { rest(), beginDays(), announce(); }, 0);
 }
 Player::~Player() { Director::getInstance().scheduler().unschedule(timer_); }
 
@@ -60,6 +60,15 @@ double Player::gold() const { return resource(WorldResourceType::Gold); }
 double Player::energy() const { return host_.object("WorldController")->data.number("currentStamine"); }
 double Player::resource(int type) const { return resourceAmount(host_, type); }
 double Player::items(const std::string& id) const { return part(host_, "ToolController", "counts").number(id); }
+
+void Player::beginDays() {
+    constexpr double kDay = 86400;
+    Dictionary data = host_.object("GlobalData")->data;
+    const double reset = data.number("tomorrow_time"), now = host_.worldTime();
+    if (reset <= 0 || now < reset) return;
+    data.set("tomorrow_time", reset + (std::floor((now - reset) / kDay) + 1) * kDay);
+    for (const auto& begin : eachDay_) begin();
+}
 
 Value Player::lacks(const Price& price) const {
     // Nobody earns by paying less than nothing.

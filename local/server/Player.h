@@ -2,6 +2,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -59,6 +60,9 @@ public:
     /// Something else that the main screen shows has changed.
     void showChanges() { resourcesChanged_ = true; }
 
+    /// At each daily reset, also while the player goes on playing: what is counted by the day begins anew.
+    void eachDay(std::function<void()> begin) { eachDay_.push_back(std::move(begin)); }
+
     /// "gold" and the resources by name, as replies tell them and as `take` reads them.
     Dictionary totals() const;
     void take(const Dictionary& totals);
@@ -79,9 +83,11 @@ private:
     bool wasGiven(int type, const std::string& id, double amount) const;
     void announce();
     void rest();
+    void beginDays();
 
     LocalHost& host_;
     std::deque<Given> given_;
+    std::vector<std::function<void()>> eachDay_;
     int timer_ = 0;
     double rested_;
     bool resourcesChanged_ = false;

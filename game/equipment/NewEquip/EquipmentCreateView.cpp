@@ -89,7 +89,7 @@ bool EquipmentCreateView::initView(int itemId) {
 void EquipmentCreateView::showTexts() {
     const EquipInfo piece = definition();
     setTitleName(getLang(isReform ? "221028" : "119012"));
-    ui->m_nameLabel->setString(getLang(piece.getName()) + " " + getLang("102203") + std::to_string(piece.getLevel()));
+    ui->m_nameLabel->setString(getLang(piece.getName()) + " " + getLang("102203") + " " + std::to_string(piece.getLevel()));
     ui->m_designLabel->setString(getLang("720044"));
     ui->m_doubleLabel->setString("1x");
     ui->m_stoneLabel->setString("X1");
