@@ -110,14 +110,22 @@ std::string heroAt(const LocalHost& host, const std::string& building) {
     return official.empty() ? host.ask("getHeroIdByBuildingKey", {"b" + building}).text() : official;
 }
 
-void addHero(const LocalHost& host, Node& to, const std::string& hero, Vec2 at) {
-    if (hero.empty()) return;
-    constexpr float kSide = 54;
-    const Dictionary record = host.ask("getHeroInfoById", {hero}).dictionary();
-    auto frame = Scale9Sprite::create("caption_panel.png", {kSide + 8, kSide + 8});
+/// `isBody`: the picture shows more than a head, of which the upper half is enough.
+void addPortrait(Node& to, const std::string& picture, bool isBody, float side, Vec2 at) {
+    auto frame = Scale9Sprite::create("caption_panel.png", {side + 8, side + 8});
+    frame->setName("m_portrait");
     frame->setPosition(at);
-    to.addChild(frame);
-    addSign(*frame, (record.text("icon") + ".png").c_str(), kSide, {kSide / 2 + 4, kSide / 2 + 4});
+    auto inside = Node::create();
+    inside->setContentSize({side, side});
+    inside->setPosition(4, 4);
+    inside->setClipping(true);
+    addSign(*inside, picture.c_str(), isBody ? 2 * side : side, {side / 2, isBody ? 0 : side / 2});
+    frame->addChild(std::move(inside));
+    to.addChild(std::move(frame));
+}
+
+void addHero(const LocalHost& host, Node& to, const std::string& hero, Vec2 at) {
+    if (!hero.empty()) addPortrait(to, host.ask("getHeroInfoById", {hero}).dictionary().text("icon") + ".png", false, 54, at);
 }
 
 }  // namespace
@@ -141,7 +149,7 @@ bool CityBuildings::isTaken(Vec2 at) {
 
 void CityBuildings::refresh() {
     const Dictionary known = host_.object("GlobalData")->data.dictionary("imperialInfo");
-    std::string now;
+    std::string now = official_;
     for (const auto& [id, building] : known) now += id + ":" + building.dictionary().text("level") + heroAt(host_, id) + " ";
     if (now == built_) return;
     built_ = now;
@@ -157,11 +165,19 @@ void CityBuildings::refresh() {
         if (type != FUN_BUILD_MAIN) addHouse(*node, siteOf(type));
         addCaption(host_, *node, building);
         addHero(host_, *node, heroAt(host_, name), type == FUN_BUILD_MAIN ? Vec2{-104, -22} : Vec2{0, 134});
+        if (type == FUN_BUILD_HEROHALL && !official_.empty()) addPortrait(*node, official_, true, 72, {0, 144});
         const Vec2 at = placeOf(id);
         node->setPosition(at);
         layer_->addChild(node, depthAt(at.y));
         nodes_.push_back(std::move(node));
     }
+}
+
+void CityBuildings::askForOfficial() {
+    const Dictionary asked;
+    host_.fireEvent("get_FristAppointImg", asked);
+    const auto portrait = asked["img"].as<Sprite>();
+    official_ = portrait ? portrait->getFrame()->name : "";
 }
 
 int CityBuildings::at(Vec2 place) const {

@@ -20,6 +20,8 @@ public:
 
     /// Builds what is new or has changed.
     void refresh();
+    /// The hero hall shows who holds its first office.
+    void askForOfficial();
     /// The building at a place in the city; 0 for none.
     int at(Vec2 place) const;
     /// Points at a building for a moment.
@@ -34,6 +36,8 @@ private:
     LocalHost& host_;
     NodePtr layer_;
     std::string built_;
+    /// The picture of the hero in the first office; empty for nobody.
+    std::string official_;
     std::vector<NodePtr> nodes_;
     std::weak_ptr<Node> menu_;
 };

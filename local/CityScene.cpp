@@ -7,6 +7,8 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/ImperialScene/ImperialNotifications.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/AvatarType.h"
 #include "host/BuildingType.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -145,6 +147,9 @@ public:
         }, 0.5f);
         CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->savePlace(); }, MSG_MAIN_SCENCE_SAVEPOS);
         CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->goBack(); }, MSG_MAIN_SCENCE_GOBACK);
+        for (const Notification news : {kLoginDataReady, MSG_HERO_HALL_REFRESH}) {
+            CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { buildings_.askForOfficial(); }, news);
+        }
         host.sceneLayer()->addChild(camera_);
 
         offer("getInstance", [this] {

@@ -228,13 +228,16 @@ void EmpireHeroBattleSelectHeroView::onOkClick() {
 }
 
 void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
+    // A point or two may cost nothing.
+    constexpr int kRested = -1;
     const auto price = [id = m_currentHeroId] {
         const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
         const EmpireHeroPtr tired = hall.getHeroInfoById(id);
-        return tired && tired->getHeroEnergy() < hall.heroMaxEnergy ? static_cast<int>(hall.getEnergyPrice(*tired)) : 0;
+        const bool isTired = tired && tired->getHeroEnergy() < hall.heroMaxEnergy;
+        return isTired ? static_cast<int>(hall.getEnergyPrice(*tired)) : kRested;
     };
     const int asked = price();
-    if (asked <= 0) return;
+    if (asked == kRested) return;
     askToPay(this, {.text = getLang("700333", asked),
                     .button = getLang("700228"),
                     .price = [asked] { return asked; },

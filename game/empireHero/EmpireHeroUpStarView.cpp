@@ -57,7 +57,7 @@ std::shared_ptr<EmpireHeroUpStarView> EmpireHeroUpStarView::create(const ItemId&
 }
 
 void EmpireHeroUpStarView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_HERO_STARUP, [this] { initView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_HERO_STARUP, MSG_HERO_HALL_REFRESH}, [this] { initView(); });
 }
 
 void EmpireHeroUpStarView::initView() {

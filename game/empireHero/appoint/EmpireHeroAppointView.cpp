@@ -23,6 +23,7 @@
 #include "game/empireHero/HeroSlots.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GeneralManager.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 class EmpireHeroAppointHeroCell;
@@ -44,7 +45,6 @@ private:
     void showEffectView();
 
     HeroPosts posts_{EmpireHeroSelectType::Appoint};
-    int unlocked_ = EmpireHeroManager::getAppointCount();
     std::vector<std::shared_ptr<EmpireHeroAppointHeroCell>> slots_;
 };
 
@@ -165,13 +165,16 @@ void EmpireHeroAppointView::onEnter() {
         posts_.reload();
         refresh();
     });
+    // A research may have opened an office.
+    CCSafeNotificationCenter::observe(this, MSG_QUEUE_REMOVE, [this] { refresh(); });
 }
 
 void EmpireHeroAppointView::refresh() {
+    const int unlocked = EmpireHeroManager::getAppointCount();
     int slot = 0;
     for (const auto& cell : slots_) {
         ++slot;
-        cell->setData(posts_.picks().at(slot), slot <= unlocked_);
+        cell->setData(posts_.picks().at(slot), slot <= unlocked);
     }
     showEffectView();
 }
@@ -186,7 +189,7 @@ void EmpireHeroAppointView::place(int slot, int heroId) {
 }
 
 void EmpireHeroAppointView::choose(int slot) {
-    if (slot > unlocked_) return offerSlotResearch(EmpireHeroSelectType::Appoint);
+    if (slot > EmpireHeroManager::getAppointCount()) return offerSlotResearch(EmpireHeroSelectType::Appoint);
     chooseHero(EmpireHeroSelectType::Appoint, posts_.picks(), slot,
                tied(this, [this, slot](int heroId) { place(slot, heroId); }));
 }

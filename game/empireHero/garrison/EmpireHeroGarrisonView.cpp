@@ -19,6 +19,7 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/Notifications.h"
 
 class EmpireHeroGarrisonView : public PanelPopup {
 public:
@@ -28,7 +29,7 @@ public:
     void onExit() override { posts_.save(); }
     void onOkClick();
     void onCloseClick() { closeSelf(); }
-    bool isUnlock(int index) const { return index <= unlockNum; }
+    static bool isUnlock(int index) { return index <= EmpireHeroManager::getHeroGarrisonCount(); }
     /// Hero 0 leaves the slot empty.
     void place(int slot, int heroId);
     void choose(int slot);
@@ -39,7 +40,6 @@ private:
     void refresh();
 
     HeroPosts posts_{EmpireHeroSelectType::Garrison};
-    int unlockNum = EmpireHeroManager::getHeroGarrisonCount();
 };
 
 namespace {
@@ -113,6 +113,8 @@ void EmpireHeroGarrisonView::onEnter() {
         posts_.reload();
         refresh();
     });
+    // A research may have opened a post.
+    CCSafeNotificationCenter::observe(this, MSG_QUEUE_REMOVE, [this] { refresh(); });
 }
 
 void EmpireHeroGarrisonView::refresh() {
