@@ -1,9 +1,12 @@
 #include "local/Bag.h"
 
 #include <algorithm>
+#include <iterator>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "host/FusedItems.h"
 #include "host/ResourceType.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
@@ -15,21 +18,23 @@
 
 namespace {
 
+constexpr int kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33;
+
 /// Some items open a screen of a feature; the game server knows what to do with those of these types.
 bool isUsedAtOnce(int type) {
-    constexpr int kDragonEgg = 32;
     return type == 3 || type == 4 || type == kDragonEgg || type == 42;
 }
 
 std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
 
-std::vector<HostListRow> heldItems(LocalHost& host) {
+std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = {}) {
     const Dictionary tools = host.object("ToolController")->data;
     std::vector<HostListRow> rows;
     for (const Value& value : ToolController::allTools()) {
         const std::string id = value.text();
         const ToolInfo tool = ToolController::getToolInfoForLua(id);
-        if (!tool || tool.getCNT() <= 0) continue;
+        const int type = tool.type();
+        if (!tool || tool.getCNT() <= 0 || (ofType && type != *ofType)) continue;
         HostListRow row{id, pictureOf(id), tool.getName() + "  x" + std::to_string(tool.getCNT()), host.text(tool.des())};
         const std::string opens = tools.dictionary("bagOpens").text(id);
         if (!opens.empty()) {
@@ -37,7 +42,9 @@ std::vector<HostListRow> heldItems(LocalHost& host) {
                 host.popups().removeTop();
                 host.fireEvent(opens, Dictionary{{"itemId", id}});
             };
-        } else if (isUsedAtOnce(tool.type())) {
+        } else if (type == kDragonEggPiece && tool.getCNT() >= Value(tool.para2()).integer()) {
+            row.press = [id, egg = tool.para1()] { useToolForFuse(id, 1, true, egg); };
+        } else if (isUsedAtOnce(type)) {
             row.press = [id] { ToolController::useTool(id); };
         }
         if (row.press) row.button = host.text("host_use");
@@ -82,4 +89,12 @@ void openShop(LocalHost& host) {
 
 void openBag(LocalHost& host) {
     HostList::open(host, host.text("host_bag"), [&host] { return heldItems(host); }, takeFocus(host));
+}
+
+void openDragonBag(LocalHost& host) {
+    HostList::open(host, host.text("dragon_bag"), [&host] {
+        std::vector<HostListRow> rows;
+        for (const int type : {kDragonEgg, kDragonEggPiece, kDragonFood}) std::ranges::move(heldItems(host, type), std::back_inserter(rows));
+        return rows;
+    });
 }

@@ -204,7 +204,7 @@ public:
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
             else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
-            else if (name == "DragonBagView") openBag(host_);
+            else if (name == "DragonBagView") openDragonBag(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);

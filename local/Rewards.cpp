@@ -71,6 +71,11 @@ std::string pictureOf(int type, const Value& id) {
     return amount(type) ? amount(type)->picture : "item_reward.png";
 }
 
+void addLine(std::string& text, const std::string& name, int count) {
+    if (!text.empty()) text += "\n";
+    text += name + " x" + std::to_string(count);
+}
+
 /// Hands a list of rewards to the player, and answers the lines that tell of them.
 std::string take(LocalHost& host, const Array& rewards) {
     host.player().receive(rewards);
@@ -80,8 +85,7 @@ std::string take(LocalHost& host, const Array& rewards) {
         const Dictionary goods = reward.dictionary("value");
         const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
         const int gained = goods.empty() ? reward.integer("value") : goods.integer("rewardAdd", goods.integer("num", goods.integer("count", 1)));
-        if (!text.empty()) text += "\n";
-        text += nameOf(host, enumNumber(reward["type"]), id) + " x" + std::to_string(gained);
+        addLine(text, nameOf(host, enumNumber(reward["type"]), id), gained);
     }
     return text;
 }
@@ -131,7 +135,16 @@ void addRewards(LocalHost& host) {
             if (isShown && !text.empty()) host.hint(text);
         });
     }
-    pushed->order("flyToolReward", [](const Array&) {});
+    // It comes before the new counts are taken in.
+    pushed->order("flyToolReward", [&host](const Array& items) {
+        std::string text;
+        for (const Value& entry : items) {
+            const Value id = entry.dictionary()["itemId"];
+            const int gained = entry.dictionary().integer("count") - static_cast<int>(host.player().items(id.text()));
+            if (gained > 0) addLine(text, nameOf(host, R_GOODS, id), gained);
+        }
+        if (!text.empty()) host.hint(text);
+    });
     host.add(pushed);
 
     auto harbour = std::make_shared<LocalObject>("PortActController");

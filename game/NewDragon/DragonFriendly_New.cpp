@@ -60,6 +60,7 @@ private:
     DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
     void refreshView();
     void refreshSkillInfo();
+    void leaveOutSkill();
     void onEnterFrame();
     void showCommTips(DragonIntimacyType type);
     void communicate(DragonIntimacyType type);
@@ -129,7 +130,7 @@ std::shared_ptr<DragonFriendly_New> DragonFriendly_New::create(const Dictionary&
     page->heart_ = DragonHeart::addTo(*page->ui->m_progress);
     page->refreshView();
     const DragonObject active = DragonController::getActiveDragonInfo();
-    page->ui->m_skillBaseNode->setVisible(active && active.getUuid() == page->uuid_);
+    if (!active || active.getUuid() != page->uuid_) page->leaveOutSkill();
     return page;
 }
 
@@ -155,6 +156,15 @@ void DragonFriendly_New::refreshView() {
     ui->m_intimacy->setString(CC_ITOA(dragon.getIntimacy()) + "/" + CC_ITOA(limit));
     ui->m_giftLabel->setString(getLang(giftsFor(dragon).empty() ? "165094" : "164328"));
     refreshSkillInfo();
+}
+
+/// The lord's skill is for the active dragon: the page of another one is lower.
+void DragonFriendly_New::leaveOutSkill() {
+    constexpr float kLower = 94;
+    ui->m_skillBaseNode->setVisible(false);
+    ui->m_heartNode->setPositionY(-kLower);
+    const Size size = ui->m_functionLayer->getContentSize();
+    for (Node* node : {ui->m_functionLayer, static_cast<Node*>(ui->m_ground)}) node->setContentSize(size.width, size.height - kLower);
 }
 
 void DragonFriendly_New::refreshSkillInfo() {

@@ -1,6 +1,8 @@
 #include "game/NewDragon/DragonHeart.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 #include <string>
 
 #include "engine/Sprite.h"
@@ -41,12 +43,14 @@ DragonHeart* DragonHeart::addTo(Node& frame) {
 }
 
 void DragonHeart::show(double friendship, double limit) {
-    // Near the tip and the top the edge would stand out beside the heart.
     constexpr float kLowest = 30;
     constexpr float kHighest = 170;
     const float share = limit > 0 ? static_cast<float>(std::clamp(friendship / limit, 0.0, 1.0)) : 0;
     const float height = kHeart.height * share;
     setContentSize(kHeart.width, height);
     edge_->setPositionY(height);
+    // The edge is as wide as the heart there, which is widest at some three quarters of its height.
+    constexpr float kWidest = 150;
+    edge_->setScaleX(0.92F * std::sin(std::min(height / kWidest, 1.0F) * std::numbers::pi_v<float> / 2));
     edge_->setVisible(height >= kLowest && height < kHighest);
 }

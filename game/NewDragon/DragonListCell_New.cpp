@@ -168,15 +168,19 @@ void DragonListCell_New::initDragonModel(const DragonObject& dragon) {
 
 void DragonListCell_New::setGround(const char* picture) {
     ui->m_bgLayer->removeAllChildren();
-    for (const char* name : {picture, "dragonListCell.png"}) {
+    const Size room = ui->m_bgLayer->getContentSize();
+    const auto add = [&](const char* name, float margin) {
         const auto sprite = CCLoadSprite::createSprite(name);
-        if (!sprite) continue;
-        const Size room = ui->m_bgLayer->getContentSize();
+        if (!sprite) return;
         const Size size = sprite->getContentSize();
-        sprite->setScale(room.width / size.width, room.height / size.height);
+        sprite->setScale((room.width - 2 * margin) / size.width, (room.height - 2 * margin) / size.height);
         sprite->setPosition(room.width / 2, room.height / 2);
         ui->m_bgLayer->addChild(sprite);
-    }
+    };
+    // The frame's corners are round.
+    constexpr float kInFrame = 8;
+    add(picture, kInFrame);
+    add("dragonListCell.png", 0);
 }
 
 void DragonListCell_New::showTimeLeft(const DragonObject& dragon) {
@@ -259,12 +263,13 @@ void DragonListCell_New::unlockByCivilization() {
         std::make_shared<DragonCivUnlockCmd>(row_.baseId)->send();
 }
 
-/// Eggs or pieces were won or spent, here or elsewhere.
+/// Eggs or pieces were won or spent, here or elsewhere. Rewards don't name their items.
 void DragonListCell_New::onItemChanged(const std::string& itemId) {
     const std::optional<Pieces> pieces = piecesOf(row_.baseId);
-    const bool concerns = !itemId.empty() && (itemId == field("egg_id") || (pieces && itemId == pieces->itemId));
+    const bool isNamed = !itemId.empty();
+    const bool concerns = !isNamed || itemId == field("egg_id") || (pieces && itemId == pieces->itemId);
     if (row_.isOwned() || !concerns) return;
-    waiting_.stop();
+    if (isNamed) waiting_.stop();
     draw();
 }
 

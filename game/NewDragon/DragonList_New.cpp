@@ -1,6 +1,8 @@
 // All pet dragons: the player's own, and behind them the kinds that he can still win.
 #include <algorithm>
+#include <optional>
 #include <set>
+#include <string>
 #include <tuple>
 #include <vector>
 
@@ -33,6 +35,9 @@ public:
 
 private:
     void refreshView();
+
+    /// The player's dragons that were listed; nothing before the first time.
+    std::optional<std::set<std::string>> listed_;
 };
 
 namespace {
@@ -78,4 +83,15 @@ void DragonList_New::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED}, [this] { refreshView(); });
 }
 
-void DragonList_New::refreshView() { ui->updateTableViewDataSource<DragonListCell_New>(ui->m_pTableView20, listDragons()); }
+void DragonList_New::refreshView() {
+    std::vector<DragonListRow> dragons = listDragons();
+    std::set<std::string> owned;
+    std::optional<int> newcomer;
+    for (std::size_t i = 0; i < dragons.size() && dragons[i].isOwned(); ++i) {
+        if (listed_ && !listed_->contains(dragons[i].uuid)) newcomer = static_cast<int>(i);
+        owned.insert(dragons[i].uuid);
+    }
+    listed_ = std::move(owned);
+    ui->updateTableViewDataSource<DragonListCell_New>(ui->m_pTableView20, std::move(dragons));
+    if (newcomer) ui->m_pTableView20->showCell(*newcomer, true);
+}

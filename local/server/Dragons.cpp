@@ -380,7 +380,13 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
         if (deed.did != Did::UsedItem) return;
         for (const auto& [kind, row] : host.configuration().group("dragon_base").dictionary()) {
             if (row.dictionary().text("egg_id") != deed.id) continue;
-            if (const Value dragon = dragons->addDragon(kind)) hatching(dragon.dictionary());
+            const Value dragon = dragons->addDragon(kind);
+            if (dragon) hatching(dragon.dictionary());
+            // There is one dragon of a kind: the player keeps the other eggs.
+            const double kept = deed.count - (dragon ? 1 : 0);
+            if (kept < 1) continue;
+            host.player().give({itemReward(deed.id, kept)});
+            host.hint(host.text("dragon_owned"));
         }
     });
 }
