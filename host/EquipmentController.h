@@ -26,7 +26,11 @@ public:
     /// Text ids of its attribute lines, by line number from "1" to "9".
     Dictionary showDias() const { return get<Dictionary>("showDias"); }
     std::string getBuffStr(int line) const { return call<std::string>("getBuffStr", line); }
+    /// Only heroes wear it.
+    bool isHeroEquip() const { return call<bool>("isHeroEquip"); }
     bool getBeOn() const { return call<bool>("getBeOn"); }
+    void setBeOn(bool isOn) const { call("setBeOn", isOn); }
+    void setHeroId(std::string_view heroId) const { call("setHeroId", heroId); }
     /// The hero who wears it; empty or "0" for the lord.
     std::string getHeroId() const { return call<std::string>("getHeroId"); }
     /// 1 for pieces that heroes are not offered.

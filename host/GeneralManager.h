@@ -73,6 +73,8 @@ public:
     }
     /// Takes every level of a tree back.
     void resetGsmLevel(int page, std::string_view ability) const { call("resetGsmLevel", page, ability); }
+    /// Sets the levels of a page: a record for each tree, with its "id" and the levels by talent, all of them texts.
+    void setAbilityByIdx(const Array& trees, int page) const { call("setAbilityByIdx", trees, page); }
 };
 
 /// When a skill can be used again. Times are in seconds of the world clock, 0 for none.

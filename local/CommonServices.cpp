@@ -199,7 +199,10 @@ public:
             const std::string name = screen.text("name");
             const bool picks = name == "ToolNumSelectView" && host_.isAnimated();
             const Dictionary feature = data.dictionary("screens").dictionary(name);
-            if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
+            const std::string from = screen.text("opFrom");
+            if (name == "ToolNumSelectView" && (from == "21" || from == "22")) {
+                HostRef::named("KnightTitleController").call("chooseBadges", screen["itemId"], from == "21");
+            } else if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));

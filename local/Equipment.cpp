@@ -76,7 +76,15 @@ public:
 private:
     Value piece(const std::string& uuid) const {
         const Value record = data.dictionary("equipments")[uuid];
-        if (record && !record.dictionary().has("getUuid")) record.dictionary().set("getUuid", uuid);
+        if (!record || record.dictionary().has("getUuid")) return record;
+        Dictionary fields = record.dictionary();
+        fields.set("getUuid", uuid);
+        for (const auto& [setter, name] : {std::pair{"setBeOn", "getBeOn"}, {"setHeroId", "getHeroId"}}) {
+            fields.set(setter, Function([this, uuid, name](const Values& value) -> Value {
+                if (!value.empty()) data.dictionary("equipments").dictionary(uuid).set(name, value[0]);
+                return {};
+            }));
+        }
         return record;
     }
 

@@ -30,8 +30,7 @@ constexpr Size kTablet{1536, 2048};
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AllianceManager", "AppLibHelper",          "CLuckdayController",
     "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",
-    "GuideController",         "KnightTitleController", "LogController",   "PayController",       "ShakeController",
-    "UIComponent",
+    "GuideController",         "LogController",   "PayController",       "ShakeController",       "UIComponent",
 };
 
 }  // namespace
@@ -81,6 +80,8 @@ void LocalHost::start(bool sampleData) {
     addResearch(*this);
     addLord(*this);
     addLordSkills(*this);
+    addKnights(*this);
+    addLoadouts(*this);
     addBookmarks(*this);
     addDailyTasks(*this);
     addCarnival(*this);

@@ -86,6 +86,13 @@ public:
         order("resetGeneralSkillEffectValue", &Generals::workOutEffects);
         order("resetSkillCDMap", [] {});
         lord_->order("resetGsmLevel", [this](int page, const std::string& tree) { clear(page, tree); });
+        lord_->order("setAbilityByIdx", [this](const Array& trees, int page) {
+            for (const Value& tree : trees) {
+                for (const auto& [id, level] : tree.dictionary()) {
+                    if (Dictionary record = lord_->talent(id, page); id != "id" && !record.empty()) record.set("level", level.integer());
+                }
+            }
+        });
     }
 
 private:

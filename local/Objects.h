@@ -26,6 +26,10 @@ void addResearch(LocalHost& host);
 /// The lord's record, `GeneralManager`, and what the game server answers about talents and skills.
 void addLord(LocalHost& host);
 void addLordSkills(LocalHost& host);
+/// `KnightTitleController`: the lord's titles and badges.
+void addKnights(LocalHost& host);
+/// What the game server answers about loadouts.
+void addLoadouts(LocalHost& host);
 /// Asks where on the world map a skill opens a new place to gather; `kind` is what the skill left to be placed.
 void choosePlace(LocalHost& host, int kind);
 /// What the game server answers about the wishing pool and the city's wall.

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/AsksBeforeBack.h"
 #include "host/Json.h"
 #include "local/Journal.h"
 
@@ -154,6 +155,8 @@ bool PopupStack::goBack() {
     const auto last = std::find_if(entries_.rbegin(), entries_.rend(), isFull);
     if (last == entries_.rend()) return false;
     const NodePtr screen = last->frame->view;
+    auto* asks = last == entries_.rbegin() ? dynamic_cast<AsksBeforeBack*>(screen.get()) : nullptr;
+    if (asks && asks->takesBack()) return true;
     while (find(screen)) removeTop();
     return true;
 }

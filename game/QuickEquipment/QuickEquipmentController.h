@@ -1,6 +1,112 @@
-// Numbered presets of equipment, talents, skills and title.
+// Loadouts: three presets of what the lord and every hero wear and know, and of the lord's knight title. The server keeps
+// them and puts one on; the screens change copies, which count once the server has saved them.
 #pragma once
 
-#include "CommonLib/Controller.h"
+#include <array>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
 
-class QuickEquipmentController : public Controller<QuickEquipmentController> {};
+#include "CommonLib/Awaited.h"
+#include "CommonLib/Controller.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/NewUI/NewHeroEquipPanel.h"
+#include "host/KnightTitleController.h"
+
+/// The presets have arrived.
+constexpr Notification MsgGetQuickEquipmentInfo{"Msg_Get_Quick_Equipment_Info"};
+
+/// A member's part of a preset, in the server's texts.
+struct PresetRow {
+    /// Uuids of pieces, joined by ";".
+    std::string equip;
+    /// A list of trees, each with its "id" and the levels by talent.
+    std::string skill;
+    /// The lord's title: "0" for none, empty when it stays as it is.
+    std::string knight;
+};
+/// By hero id; the lord is `SettingListPlayerId`.
+using Preset = std::map<std::string, PresetRow>;
+
+/// The lord, or a hero.
+struct PresetMember {
+    /// Nothing for the lord.
+    HeroPtr hero;
+
+    std::string id() const;
+    std::string name() const;
+    bool isLord() const { return !hero; }
+};
+
+/// Levels by tree and talent.
+using TalentPlan = std::map<std::string, HeroTalents>;
+
+/// A title that the lord can choose.
+struct OfferedTitle {
+    int knightId = 0;
+    std::vector<int> bedgeIdVec;
+    KnightType type{};
+};
+struct OfferedRank {
+    int rank = 0;
+    std::vector<OfferedTitle> dataList;
+    /// Unfolded in the list.
+    bool openState = false;
+};
+
+class QuickEquipmentController : public Controller<QuickEquipmentController> {
+public:
+    static constexpr int kPresets = 3;
+    /// Slot 1 holds the pieces of site 0.
+    static constexpr int kSlots = 7;
+    /// The pieces of a slot, by uuid.
+    using SlotPieces = std::map<std::string, HeroEquipPreset>;
+
+    // --- The presets.
+    /// Asks the server; until it answers there are none.
+    void initSettingListData();
+    /// Nothing while it hasn't arrived.
+    const Preset* getSettingList(int index) const;
+    /// How many members learn something by it: each costs gold.
+    int checkChangeData(int index) const;
+    /// Puts a preset on, one at a time.
+    void startReloadInfo(int index);
+
+    // --- The one that is edited (QuickEquipmentEditing.cpp). `saved` runs once the server has taken the change.
+    void setCurIndex(int index);
+    const std::vector<PresetMember>& getHeroList();
+    void initEquipData();
+    /// The player may have more pieces now, or fewer. What was chosen stays.
+    void listPieces();
+    std::array<SlotPieces, kSlots>& getEquipData() { return equipData_; }
+    void saveSettingData(std::function<void()> saved = {});
+    TalentPlan getCloneSettingSkillData(const std::string& memberId) const;
+    void saveTalentData(const std::string& memberId, const TalentPlan& plan, std::function<void()> saved);
+    /// Nothing when the preset leaves the lord's title alone.
+    std::optional<int> getSettingKnightData() const;
+    std::vector<OfferedRank>& getKnightInfoData();
+    void saveKnightData(int knightId, std::function<void()> saved);
+
+    // --- Replies.
+    void getInfoListBack(const Array& list);
+    void retStartReloadInfo(const Dictionary& reply, int index);
+    void retSaveInfo(int index, const Array& rows);
+
+private:
+    void dress(const Preset& preset, const Array& heroes) const;
+    static void teachLord(const TalentPlan& plan);
+    void save(const Array& rows, std::function<void()> saved) const;
+
+    std::map<int, Preset> settingList_;
+    Awaited fetching_, applying_;
+    int curIndex_ = 0;
+    std::vector<PresetMember> heroList_;
+    std::array<SlotPieces, kSlots> equipData_;
+    std::optional<std::vector<OfferedRank>> knightStoneList_;
+};
+
+/// The talents that a row stores; none for a text that can't be read.
+TalentPlan talentPlanOf(const std::string& skill);

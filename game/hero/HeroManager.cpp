@@ -92,6 +92,13 @@ void HeroManager::refreshSkillInfo(const std::string& heroId, const Dictionary& 
     }
 }
 
+void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents, int pointsLeft) {
+    const HeroPtr hero = getHeroInfoById(heroId);
+    if (!hero) return;
+    hero->talentPoint = pointsLeft;
+    talents_[heroId] = std::move(talents);
+}
+
 void HeroManager::refreshTalentInfo(const std::string& heroId, const Dictionary& entry) {
     HeroTalents& talents = talents_[heroId];
     talents.clear();

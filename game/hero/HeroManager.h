@@ -167,6 +167,9 @@ public:
     /// Opens the refine screen of the last hero who serves the player, or else the list of heroes.
     void jumpIntoPropertyXL() const;
 
+    /// A loadout's talents take the place of the hero's.
+    void replaceTalents(const std::string& heroId, HeroTalents talents, int pointsLeft);
+
     // --- What the login, pushes and replies bring.
     /// Builds a record for every configured hero, unless there are some.
     void initHeroInfoFromXML();

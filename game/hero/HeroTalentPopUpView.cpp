@@ -141,5 +141,6 @@ void HeroTalentPopUpView::raise(int levels, bool isFull) {
     const int bought = std::min(levels, plan.leftPoint);
     if (bought <= 0) return;
     plan.leftPoint -= bought;
-    if (plan.onUpdateClick) plan.onUpdateClick(skillId_, bought, *this);
+    if (plan.onUpdateClick) plan.onUpdateClick(skillId_, bought);
+    refreshData();
 }

@@ -7,8 +7,6 @@
 
 #include "game/hero/HeroManager.h"
 
-class HeroTalentPopUpView;
-
 /// Talents that are only planned. The caller keeps it.
 struct TalentPreview {
     /// Levels by talent id.
@@ -16,9 +14,8 @@ struct TalentPreview {
     int leftPoint = 0;
     /// A tap on a talent of the tree.
     std::function<void(const std::string& skillId)> touchCellFunc = {};
-    /// Some levels of a talent are wanted; their points are taken already. The caller adds them to `talent` and has the
-    /// popup read again (`refreshData`).
-    std::function<void(const std::string& skillId, int levels, HeroTalentPopUpView& popup)> onUpdateClick = {};
+    /// Some levels of a talent are wanted; their points are taken already. The caller adds them to `talent`.
+    std::function<void(const std::string& skillId, int levels)> onUpdateClick = {};
 };
 
 /// One tree of a hero's, or of the lord's while it is only planned.

@@ -27,6 +27,11 @@ public:
 
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
+    /// What the code of a command answers at once: how one part of the server asks another.
+    Value ask(std::string_view command, const Dictionary& params) const {
+        const auto handler = handlers_.find(command);
+        return handler == handlers_.end() ? Value() : handler->second(params);
+    }
     /// Answers every request in place of everything else: for tests of what the feature layer survives.
     void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) { all_ = std::move(handler); }
     /// The next request of this command is refused with an error code.

@@ -118,6 +118,31 @@ Value HeroGrowth::unlearn(const Dictionary& params) {
     return withHero(id, {{"gold", host_.player().gold()}, {"talentitem", Dictionary{{"itemId", kScroll}, {"count", host_.player().items(kScroll)}}}});
 }
 
+Value HeroGrowth::replace(const Dictionary& params) {
+    Dictionary hero = heroes_.dictionary(params.text("id"));
+    const Dictionary levels = params.dictionary("levels");
+    int points = hero.integer("talentPoint");
+    for (const Value& talent : hero.array("talent")) points += talent.dictionary().integer("level");
+    bool raises = false, differs = false;
+    Array talents;
+    for (const auto& [id, level] : levels) {
+        if (level.integer() > number(id, "max_lv") || hero.integer("level") < number(id, "learn_lv")) return refusal();
+        constexpr int kNeverLearned = -1;
+        const int now = levelIn(hero.array("talent"), id, kNeverLearned);
+        points -= level.integer();
+        raises |= level.integer() > now;
+        differs |= level.integer() != std::max(0, now);
+        talents.add(Dictionary{{"id", id}, {"level", level.integer()}});
+    }
+    for (const Value& talent : hero.array("talent")) differs |= !levels.has(talent.dictionary().text("id"));
+    if (points < 0) return refusal();
+    if (differs && !params.boolean("isTrial")) {
+        hero.set("talent", talents);
+        hero.set("talentPoint", points);
+    }
+    return Dictionary{{"raises", raises}, {"differs", differs}, {"points", points}};
+}
+
 // --- Refining.
 
 void HeroGrowth::setFreeRefines(int aDay, int usedToday) {

@@ -21,6 +21,8 @@ public:
     // --- Talents.
     Value learn(const Dictionary& params);
     Value unlearn(const Dictionary& params);
+    /// A loadout's "levels" in place of the hero's; with "isTrial" it only says whether they can be, and what changes.
+    Value replace(const Dictionary& params);
 
     // --- Refining.
     Value openSlot(const Dictionary& params);

@@ -296,6 +296,7 @@ void addHeroes(LocalHost& host) {
     };
     grow("newgeneral.activatetalent", &HeroGrowth::learn);
     grow("newgeneral.resettalent", &HeroGrowth::unlearn);
+    grow("loadout.hero", &HeroGrowth::replace);
     grow("newgeneral.activaterefine", &HeroGrowth::openSlot);
     grow("newgeneral.refinelock", &HeroGrowth::lockSlot);
     grow("newgeneral.refinevalue", &HeroGrowth::rollValues);

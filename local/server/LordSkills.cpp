@@ -48,6 +48,28 @@ public:
         return Dictionary();
     }
 
+    /// A loadout's "levels" in place of those of the page in use, as `HeroGrowth::replace` does it.
+    Value replace(const Dictionary& params) {
+        const Lord& lord = *Lord::of(host_);
+        const int page = lord.data.integer("curMapIdx");
+        std::map<std::string, int> now = savedOf(page);
+        std::erase_if(now, [](const auto& talent) { return talent.second == 0; });
+        std::map<std::string, int> levels;
+        int points = lord.data.integer("points");
+        bool raises = false;
+        for (const auto& [id, level] : params.dictionary("levels")) {
+            if (level.integer() > Value(lord.field(id, "max_lv")).integer()) return refusal();
+            if (level.integer() == 0) continue;
+            levels[id] = level.integer();
+            points -= levels[id] * lord.cost(id);
+            raises |= !now.contains(id) || levels[id] > now.at(id);
+        }
+        if (points < 0) return refusal();
+        const bool differs = levels != now;
+        if (!params.boolean("isTrial")) savedOf(page) = std::move(levels);
+        return Dictionary{{"raises", raises}, {"differs", differs}, {"points", points}};
+    }
+
     /// With the item, which the feature layer takes off when it hears of the success, or for gold.
     Value clear(const Dictionary& params) {
         constexpr char kItem[] = "200040";
@@ -309,6 +331,7 @@ void addLordSkills(LocalHost& host) {
         host.hint(HostRef::named("RewardController").call<std::string>("retReward", reply["reward"]));
     });
     handle("skill.save", &LordSkills::save);
+    handle("loadout.lord", &LordSkills::replace);
     handle("skill.clear", &LordSkills::clear);
     handle("skill.switch", &LordSkills::switchPage);
     handle("skill.use", &LordSkills::use);

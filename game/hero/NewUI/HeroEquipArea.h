@@ -6,13 +6,11 @@
 #include <string>
 
 #include "game/hero/HeroInfo.h"
+#include "game/utility/EquipSlots.h"
 #include "game/utility/ItemRow.h"
 
-class Button;
 class HeroMainView_ui;
-class Label;
 class NewHeroEquipPanel;
-class Node;
 
 class HeroEquipArea {
 public:
@@ -29,22 +27,15 @@ public:
 
 private:
     static constexpr int kSites = 6;
-    struct Slot {
-        Node *icon, *closed, *mark;
-        Label* level;
-        Node* levelGround;
-        Button* takeOff;
-        Node* frame;
-    };
 
-    void fill(const Slot& slot, int site) const;
+    EquipInfo wornIn(int site) const;
     void openList();
     /// The take-off button and the attributes of what is worn in the chosen site.
     void showWorn() const;
     void wear(int site, const std::string& uuid);
 
     const HeroMainView_ui& ui_;
-    std::array<Slot, kSites> slots_;
+    std::array<EquipSlot, kSites> slots_;
     HeroPtr hero_;
     int selected_ = -1;
     std::weak_ptr<NewHeroEquipPanel> list_;

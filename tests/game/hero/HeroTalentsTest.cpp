@@ -18,10 +18,9 @@ protected:
     }
     /// The popup of a planned talent, whose caller keeps what is bought.
     std::shared_ptr<HeroTalentPopUpView> open(const char* skillId, const char* heroId = "53501", const char* group = "T") {
-        plan->onUpdateClick = [this](const std::string& skill, int levels, HeroTalentPopUpView& popup) {
+        plan->onUpdateClick = [this](const std::string& skill, int levels) {
             bought = levels;
             plan->talent[skill] += levels;
-            popup.refreshData();
         };
         const auto popup = HeroTalentPopUpView::create(skillId, {heroId, group, 1, plan});
         PopupViewController::addPopupView(popup);

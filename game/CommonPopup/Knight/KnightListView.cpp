@@ -1,0 +1,223 @@
+// The knight titles by rank, with the one that the lord wears on top.
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "KnightListCell_lua_ui.h"
+#include "KnightListView_lua_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/FoldedList.h"
+#include "game/utility/KnightTitles.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FaqHelper.h"
+#include "host/GameClock.h"
+#include "host/GuideController.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/ToolController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+constexpr char kFirstTitle[] = "KL_First";
+
+class KnightListView : public PopupBaseView {
+public:
+    /// `rank` is brought into view; 0 for the top.
+    static std::shared_ptr<KnightListView> create(int rank);
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return bubble_ || isTouchInside(ui->m_headNode, x, y); }
+    void onTap(float x, float y) override;
+    void onHelpBtnClick() { FaqHelper::showSingleFAQ("45224"); }
+    Node* getGuideNode(std::string_view key) override;
+
+    void openTitle(int id);
+
+    std::shared_ptr<KnightListView_lua_ui> ui;
+
+private:
+    struct Rank {
+        int rank = 0;
+        std::vector<int> titles;
+        bool isOpen = false;
+    };
+    void showWorn();
+    void closeBubble();
+
+    std::vector<Rank> ranks_;
+    FoldedList* list_ = nullptr;
+    bool wasShown_ = false;
+    std::string guideKey_;
+    NodePtr bubble_;
+};
+
+/// A title in the list.
+class KnightTitleCell : public Layer {
+public:
+    static std::shared_ptr<KnightTitleCell> create(KnightListView& view, int id);
+
+    void onEnter() override {
+        showTime();
+        scheduleInScene([this](float) { showTime(); }, 1);
+    }
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_bgNode, x, y); }
+    void onTap(float, float) override { view_->openTitle(title_.getItemId()); }
+
+    std::shared_ptr<KnightListCell_lua_ui> ui;
+
+private:
+    void showBadges();
+    void showTime() { ui->m_timeLabel->setString(knightTimeLeft(title_)); }
+
+    KnightListView* view_ = nullptr;
+    KnightTitle title_;
+};
+
+const ScreenRow screens[] = {{"KnightListView", creates<&KnightListView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, int id) {
+    const KnightTitle title = KnightTitleController::getKnightInfoById(id);
+    auto cell = std::make_shared<KnightTitleCell>();
+    if (!title || !CCBLoadFile<KnightListCell_lua_ui>(*cell)) return nullptr;
+    constexpr Color3 kLocked{220, 70, 50}, kOpen{235, 146, 0};
+    cell->view_ = &view;
+    cell->title_ = title;
+    const bool isLocked = !title.isBuildLvConditionOkToUnlock(), isWorn = title.getItemId() == KnightTitleController::getCurrentOnId();
+    cell->ui->m_nameLabel->setString(getLang(title.getName()));
+    cell->ui->m_tagLabel->setString(knightTag(title.getType()));
+    cell->ui->m_tagLabel->setColor(isLocked ? kLocked : kOpen);
+    cell->ui->m_lockSpr->setVisible(isLocked && !isWorn);
+    cell->ui->m_markSpr->setVisible(isWorn);
+    cell->showBadges();
+    return cell;
+}
+
+/// Badges that are missing are grey, and those of a title that waits to be activated pulse.
+void KnightTitleCell::showBadges() {
+    constexpr float kPulse = 0.8f;
+    constexpr std::uint8_t kFaint = 120;
+    constexpr int kName = 1;
+    const bool isLocked = !title_.isBuildLvConditionOkToUnlock(), isNormal = title_.getType() == KnightType::Normal;
+    const bool isNeeded = isNormal || (title_.getType() == KnightType::Ancient ? !title_.getBeUnlocked() : title_.getEndTime() < GlobalData::getTimeStamp());
+    const bool isWorn = title_.getItemId() == KnightTitleController::getCurrentOnId();
+    const std::vector<int> badges = badgesOf(title_);
+    addBadges(*ui->m_mateNode, badges, isNormal ? BadgeLook::Item : BadgeLook::Placed, true);
+    const auto& places = ui->m_mateNode->getChildren();
+    for (std::size_t i = 0; i < badges.size(); ++i) {
+        const auto& parts = places[i]->getChildren();
+        const bool isHeld = ToolController::getToolInfoByIdForLua(badges[i]).getCNT() > 0;
+        if (isNeeded && (isLocked || !isHeld)) {
+            for (const NodePtr& part : parts) {
+                if (const auto picture = std::dynamic_pointer_cast<Sprite>(part)) picture->setGray(true);
+            }
+            parts.back()->setColor({255, 255, 255});
+        } else if (!isNormal && isNeeded && !isWorn && parts.size() > kName) {
+            parts.front()->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(kPulse, kFaint), actions::fadeIn(kPulse)})));
+        }
+    }
+}
+
+std::shared_ptr<KnightListView> KnightListView::create(int rank) {
+    auto view = std::make_shared<KnightListView>();
+    if (!KnightListView_lua_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("160297"));
+    const bool isInTutorial = GuideController::isInTutorial();
+    for (const Value& each : KnightTitleController::getShowKnightListRank()) {
+        Rank& added = view->ranks_.emplace_back();
+        added.rank = each.integer();
+        added.isOpen = isInTutorial;
+        for (const Value& id : KnightTitleController::getShowKnightIdsByRank(added.rank)) added.titles.push_back(id.integer());
+    }
+    KnightListView* self = view.get();
+    const auto at = [self](int group) -> Rank& { return self->ranks_[static_cast<std::size_t>(group)]; };
+    const auto list = FoldedList::create({.size = view->ui->m_listNode->getContentSize(),
+                                          .rowHeight = 210,
+                                          .groups = [self] { return static_cast<int>(self->ranks_.size()); },
+                                          .title = [at](int group) { return getLang(KnightTitleController::getRankName(at(group).rank)); },
+                                          .rows = [at](int group) { return static_cast<int>(at(group).titles.size()); },
+                                          .isOpen = [at](int group) { return at(group).isOpen; },
+                                          .toggle = [at](int group) { at(group).isOpen = !at(group).isOpen; },
+                                          .createRow = [self, at](int group, int row) -> NodePtr {
+                                              return KnightTitleCell::create(*self, at(group).titles[static_cast<std::size_t>(row)]);
+                                          }});
+    if (!list) return nullptr;
+    view->list_ = list.get();
+    view->ui->m_listNode->addChild(list);
+    const auto wanted = std::find_if(view->ranks_.begin(), view->ranks_.end(), [&](const Rank& each) { return each.rank == rank; });
+    if (wanted != view->ranks_.end()) list->showGroup(static_cast<int>(wanted - view->ranks_.begin()));
+    return view;
+}
+
+void KnightListView::onEnter() {
+    constexpr int kBesideTitles = 3;
+    UIComponent::showEquipOrBagBtn(kBesideTitles);
+    atExit([] { UIComponent::showEquipOrBagBtn(0); });
+    const auto refresh = [this] {
+        showWorn();
+        list_->refresh();
+    };
+    CCSafeNotificationCenter::observe(this, {kTitlePutOn, MSG_BEDGE_UPDATE}, refresh);
+    showWorn();
+    if (std::exchange(wasShown_, true)) list_->refresh();
+    scheduleInScene([this](float) { ui->m_timeLabel->setString(knightTimeLeft(KnightTitleController::getCurrentOnInfo())); }, 1);
+}
+
+void KnightListView::showWorn() {
+    const KnightTitle worn = KnightTitleController::getCurrentOnInfo();
+    ui->m_iconNode->removeAllChildren();
+    ui->m_glowNode->setVisible(static_cast<bool>(worn));
+    ui->m_titleLabel->setString(worn ? knightCaption(worn) : std::string());
+    ui->m_msgLabel->setString(worn ? std::string() : getLang("160478"));
+    ui->m_timeLabel->setString(knightTimeLeft(worn));
+    if (!worn) return;
+    addBadges(*ui->m_iconNode, badgesOf(worn), BadgeLook::Worn, false);
+    constexpr float kFade = 0.4f;
+    const auto& badges = ui->m_iconNode->getChildren();
+    const float apart = badges.size() <= 3 ? 0.4f : 0.2f;
+    for (std::size_t i = 0; i < badges.size(); ++i) {
+        badges[i]->setOpacity(0);
+        badges[i]->runAction(actions::sequence({actions::delay(apart * static_cast<float>(i)), actions::fadeIn(kFade)}));
+    }
+}
+
+void KnightListView::onTap(float x, float y) {
+    if (bubble_) return closeBubble();
+    const int worn = KnightTitleController::getCurrentOnId();
+    if (worn > 0 && isTouchInside(ui->m_headNode, x, y)) openFull("KnightTitileView", {worn});
+}
+
+/// What is locked only tells what it would give.
+void KnightListView::openTitle(int id) {
+    const KnightTitle title = KnightTitleController::getKnightInfoById(id);
+    if (bubble_) return closeBubble();
+    if (!title) return;
+    if (!title.isBuildLvConditionOkToUnlock()) {
+        bubble_ = createKnightBubble(title);
+        ui->m_bubbleNode->addChild(bubble_);
+        return;
+    }
+    openFull("KnightTitileView", {id});
+    if (std::exchange(guideKey_, {}) == kFirstTitle) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kFirstTitle);
+}
+
+void KnightListView::closeBubble() {
+    if (const NodePtr bubble = std::exchange(bubble_, {})) bubble->removeFromParent();
+}
+
+Node* KnightListView::getGuideNode(std::string_view key) {
+    guideKey_.clear();
+    const bool isShown = key == kFirstTitle && !ranks_.empty() && ranks_.front().isOpen;
+    Node* first = isShown ? list_->findByName("m_bgNode") : nullptr;
+    if (first) guideKey_ = kFirstTitle;
+    return first;
+}
+
+}  // namespace

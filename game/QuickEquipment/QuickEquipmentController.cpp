@@ -1,0 +1,182 @@
+#include "game/QuickEquipment/QuickEquipmentController.h"
+
+#include <algorithm>
+#include <set>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "game/QuickEquipment/QuickEquipmentCommands.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/skill/SkillController.h"
+#include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
+#include "host/GeneralManager.h"
+#include "host/Json.h"
+
+namespace {
+
+constexpr int kSites = 7;
+
+std::string ownerOf(const EquipInfo& piece) {
+    const std::string hero = piece.getHeroId();
+    return hero.empty() || hero == "0" ? SettingListPlayerId : hero;
+}
+
+/// The current levels of a member; nothing for a talent that he hasn't.
+std::optional<int> levelOf(const std::string& member, const std::string& tree, const std::string& talent) {
+    if (member == SettingListPlayerId) {
+        const LordInfo lord = SkillController::getGeneralInfo();
+        const Dictionary talents = lord.skillsOf(lord.curMapIdx(), tree);
+        if (!talents.has(talent)) return {};
+        return GeneralSkillInfo(talents[talent]).level();
+    }
+    const HeroTalents* talents = HeroManager::getInstance().getHeroTalentInfo(member);
+    if (!talents || !talents->contains(talent)) return {};
+    return talents->at(talent);
+}
+
+bool learnsSomething(const std::string& member, const TalentPlan& plan) {
+    for (const auto& [tree, talents] : plan) {
+        for (const auto& [talent, level] : talents) {
+            const std::optional<int> now = levelOf(member, tree, talent);
+            if (!now || *now < level) return true;
+        }
+    }
+    return false;
+}
+
+void hint(const std::string& text) { LuaController::flyHint("", "", text); }
+
+}  // namespace
+
+TalentPlan talentPlanOf(const std::string& skill) {
+    TalentPlan plan;
+    const auto trees = json::parse(skill);
+    if (!trees) return plan;
+    for (const Value& value : trees->array()) {
+        const Dictionary tree = value.dictionary();
+        for (const auto& [talent, level] : tree) {
+            if (talent != "id") plan[tree.text("id")][talent] = level.integer();
+        }
+    }
+    return plan;
+}
+
+// --- The presets.
+
+void QuickEquipmentController::initSettingListData() {
+    if (fetching_.isOut()) return;
+    settingList_.clear();
+    heroList_.clear();
+    knightStoneList_.reset();
+    const auto request = std::make_shared<quikcEquipGetInfo>();
+    fetching_ = Awaited(request);
+    request->send();
+}
+
+void QuickEquipmentController::getInfoListBack(const Array& list) {
+    settingList_.clear();
+    int index = 0;
+    for (const Value& rows : list) {
+        Preset& preset = settingList_[++index];
+        for (const Value& value : rows.array()) {
+            const Dictionary row = value.dictionary();
+            preset[row.text("id")] = {row.text("equip"), row.text("skill"), row.text("knight")};
+        }
+    }
+    CCSafeNotificationCenter::postNotification(MsgGetQuickEquipmentInfo);
+}
+
+const Preset* QuickEquipmentController::getSettingList(int index) const {
+    const auto preset = settingList_.find(index);
+    return preset == settingList_.end() ? nullptr : &preset->second;
+}
+
+int QuickEquipmentController::checkChangeData(int index) const {
+    const Preset* preset = getSettingList(index);
+    if (!preset) return 0;
+    return static_cast<int>(std::count_if(preset->begin(), preset->end(), [](const auto& row) {
+        return learnsSomething(row.first, talentPlanOf(row.second.skill));
+    }));
+}
+
+// --- Putting one on.
+
+void QuickEquipmentController::startReloadInfo(int index) {
+    if (applying_.isOut()) return;
+    const auto request = std::make_shared<quikcEquipReloadInfo>(index);
+    applying_ = Awaited(request);
+    request->send();
+}
+
+void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int index) {
+    if (const int refusal = reply.integer("error_type"); refusal > 0) {
+        constexpr const char* kReasons[] = {"9440439", "9440438", "9440437", "9440441"};
+        const std::string member = reply.text("error_heroId");
+        const std::string name = member == SettingListPlayerId ? getLang("169702") : CCCommonUtilsForLua::getNameById(member);
+        return hint(refusal <= 4 ? getLang(kReasons[refusal - 1], name) : getLang("loadout_refused"));
+    }
+    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
+    hint(getLang("105276"));
+    const Preset* preset = getSettingList(index);
+    if (!preset) return;
+    dress(*preset, reply.array("generalList"));
+
+    const auto lord = preset->find(SettingListPlayerId);
+    if (lord != preset->end() && !lord->second.knight.empty()) {
+        const int title = Value(lord->second.knight).integer();
+        if (title != KnightTitleController::getCurrentOnId()) KnightTitleController::retPutOnKnightTitle({{"knightId", lord->second.knight}});
+    }
+    for (const auto& [member, points] : reply.dictionary("skillgeneralList")) {
+        const auto row = preset->find(member);
+        if (row == preset->end() || row->second.skill.empty()) continue;
+        const TalentPlan plan = talentPlanOf(row->second.skill);
+        if (member == SettingListPlayerId) {
+            teachLord(plan);
+            continue;
+        }
+        HeroTalents all;
+        for (const auto& [tree, talents] : plan) all.insert(talents.begin(), talents.end());
+        HeroManager::getInstance().replaceTalents(member, std::move(all), points.integer());
+    }
+}
+
+/// Who is dressed anew first takes off what he wears.
+void QuickEquipmentController::dress(const Preset& preset, const Array& heroes) const {
+    std::set<std::string> members;
+    if (preset.contains(SettingListPlayerId)) members.insert(SettingListPlayerId);
+    for (const Value& hero : heroes) members.insert(hero.text());
+    for (int site = 0; site < kSites; ++site) {
+        for (const Value& uuid : host::EquipmentController::FindEquipmentsByType(site)) {
+            const EquipInfo piece = host::EquipmentController::getMyEquipInfoByUuid(uuid.text());
+            if (piece.getBeOn() && members.contains(ownerOf(piece))) piece.setBeOn(false);
+        }
+    }
+    for (const std::string& member : members) {
+        const auto row = preset.find(member);
+        if (row == preset.end()) continue;
+        for (const std::string& uuid : splitString(row->second.equip, ";")) {
+            const EquipInfo piece = uuid.empty() ? EquipInfo() : host::EquipmentController::getMyEquipInfoByUuid(uuid);
+            if (!piece) continue;
+            piece.setBeOn(true);
+            piece.setHeroId(member == SettingListPlayerId ? "" : member);
+        }
+    }
+}
+
+void QuickEquipmentController::teachLord(const TalentPlan& plan) {
+    const LordInfo lord = SkillController::getGeneralInfo();
+    if (!lord) return;
+    Array trees;
+    for (const auto& [tree, talents] : plan) {
+        Dictionary levels{{"id", tree}};
+        for (const auto& [talent, level] : talents) levels.set(talent, std::to_string(level));
+        trees.add(levels);
+    }
+    const int page = lord.curMapIdx();
+    for (const char* tree : {"50000", "50001", "50002"}) lord.resetGsmLevel(page, tree);
+    lord.setAbilityByIdx(trees, page);
+    GeneralManager::resetGeneralSkillEffectValue();
+    GeneralManager::resetSkillCDMap();
+}

@@ -1,0 +1,168 @@
+// The editor's page of the lord's title. Holding a title tells what it gives.
+#include <cmath>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "QuickEquipmentDetailKnightCell_ui.h"
+#include "QuickEquipmentDetailKnightView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/QuickEquipment/QuickEquipmentPage.h"
+#include "game/utility/FoldedList.h"
+#include "game/utility/KnightTitles.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+class QuickEquipmentDetailKnightView : public QuickEquipmentPage {
+public:
+    explicit QuickEquipmentDetailKnightView(const PageParam& param) : QuickEquipmentPage(param) {}
+    static std::shared_ptr<QuickEquipmentDetailKnightView> create(const PageParam& param);
+
+    void onShow() override;
+    void reset() override { choose(0); }
+    void saveData() override;
+
+    /// The chosen one again gives it up.
+    void choose(int knightId);
+    int selected() const { return selected_; }
+    void showEffects(const KnightTitle& title);
+    void hideEffects() { ui->m_descNode->removeAllChildren(); }
+
+    std::shared_ptr<QuickEquipmentDetailKnightView_ui> ui;
+
+private:
+    static std::vector<OfferedRank>& ranks() { return QuickEquipmentController::getInstance().getKnightInfoData(); }
+    static OfferedRank& rank(int group) { return ranks()[static_cast<std::size_t>(group)]; }
+    void fold(int group);
+    bool isOffered(int knightId) const;
+    void refresh();
+
+    int selected_ = 0;
+    /// Nothing when the preset leaves the title alone.
+    std::optional<int> saved_;
+    FoldedList* list_ = nullptr;
+};
+
+class QuickEquipmentDetailKnightCell : public Layer {
+public:
+    static std::shared_ptr<QuickEquipmentDetailKnightCell> create(QuickEquipmentDetailKnightView& page, const OfferedTitle& offered) {
+        auto cell = std::make_shared<QuickEquipmentDetailKnightCell>();
+        cell->title_ = KnightTitleController::getKnightInfoById(offered.knightId);
+        if (!cell->title_ || !CCBLoadFile<QuickEquipmentDetailKnightCell_ui>(*cell)) return nullptr;
+        const bool isChosen = page.selected() == offered.knightId;
+        cell->page_ = &page;
+        cell->ui->m_titleLabel->setString(getLang(cell->title_.getName()));
+        cell->ui->m_msgLabel->setString(knightTag(offered.type));
+        cell->ui->m_markSpr->setVisible(isChosen);
+        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_putBtn, getLang(isChosen ? "160326" : "160299"));
+        if (isChosen) CCCommonUtilsForLua::setButtonSprite(cell->ui->m_putBtn, "mail_red_btn.png");
+        addBadges(*cell->ui->m_mateNode, offered.bedgeIdVec, offered.type == KnightType::Ancient ? BadgeLook::Placed : BadgeLook::Item, true);
+        return cell;
+    }
+
+    void onClickPutBtn() { page_->choose(title_.getItemId()); }
+    bool onTouchBegan(float x, float y) override {
+        if (!isTouchInside(ui->m_bgNode, x, y)) return false;
+        start_ = {x, y};
+        page_->showEffects(title_);
+        return true;
+    }
+    void onTouchMoved(float x, float y) override {
+        constexpr float kMoved = 12;
+        if (std::hypot(x - start_.x, y - start_.y) > kMoved) page_->hideEffects();
+    }
+    void onTouchEnded(float, float) override { page_->hideEffects(); }
+    void onTouchCancelled(float, float) override { page_->hideEffects(); }
+
+    std::shared_ptr<QuickEquipmentDetailKnightCell_ui> ui;
+
+private:
+    QuickEquipmentDetailKnightView* page_ = nullptr;
+    KnightTitle title_;
+    Vec2 start_;
+};
+
+std::shared_ptr<QuickEquipmentDetailKnightView> QuickEquipmentDetailKnightView::create(const PageParam& param) {
+    auto page = std::make_shared<QuickEquipmentDetailKnightView>(param);
+    const auto ui = CCBReaderLoad<QuickEquipmentDetailKnightView_ui>(*page, 0, param.viewSize);
+    if (!ui) return nullptr;
+    ui->addTo(*page);
+    QuickEquipmentDetailKnightView* self = page.get();
+    const auto list = FoldedList::create({.size = ui->m_infoListNode->getContentSize(),
+                                          .rowHeight = 210,
+                                          .groups = [] { return static_cast<int>(ranks().size()); },
+                                          .title = [](int group) { return getLang(KnightTitleController::getRankName(rank(group).rank)); },
+                                          .rows = [](int group) { return static_cast<int>(rank(group).dataList.size()); },
+                                          .isOpen = [](int group) { return rank(group).openState; },
+                                          .toggle = [self](int group) { self->fold(group); },
+                                          .createRow = [self](int group, int row) -> NodePtr {
+                                              return QuickEquipmentDetailKnightCell::create(*self, rank(group).dataList[static_cast<std::size_t>(row)]);
+                                          }});
+    if (!list) return nullptr;
+    page->list_ = list.get();
+    ui->m_infoListNode->addChild(list);
+    return page;
+}
+
+void QuickEquipmentDetailKnightView::onShow() {
+    saved_ = QuickEquipmentController::getInstance().getSettingKnightData();
+    selected_ = saved_.value_or(0);
+    refresh();
+    setChanged(false);
+}
+
+/// One group at a time is open.
+void QuickEquipmentDetailKnightView::fold(int group) {
+    const bool opens = !rank(group).openState;
+    for (OfferedRank& each : ranks()) each.openState = false;
+    rank(group).openState = opens;
+}
+
+bool QuickEquipmentDetailKnightView::isOffered(int knightId) const {
+    for (const OfferedRank& each : ranks()) {
+        for (const OfferedTitle& title : each.dataList) {
+            if (title.knightId == knightId) return true;
+        }
+    }
+    return false;
+}
+
+void QuickEquipmentDetailKnightView::refresh() {
+    constexpr float kFade = 0.4f, kApart = 0.2f;
+    const KnightTitle title = isOffered(selected_) ? KnightTitleController::getKnightInfoById(selected_) : KnightTitle();
+    hideEffects();
+    ui->m_itemNode->removeAllChildren();
+    ui->m_titleLabel->setString(title ? knightCaption(title) : getLang("160478"));
+    if (title) addBadges(*ui->m_itemNode, badgesOf(title), BadgeLook::Worn, true);
+    float delay = 0;
+    for (const NodePtr& badge : ui->m_itemNode->getChildren()) {
+        badge->setOpacity(0);
+        badge->runAction(actions::sequence({actions::delay(delay), actions::fadeIn(kFade)}));
+        delay += kApart;
+    }
+    list_->refresh();
+}
+
+void QuickEquipmentDetailKnightView::choose(int knightId) {
+    selected_ = knightId == selected_ ? 0 : knightId;
+    refresh();
+    setChanged(!saved_ || selected_ != *saved_);
+}
+
+void QuickEquipmentDetailKnightView::saveData() {
+    if (!checkChanged()) return;
+    QuickEquipmentController::getInstance().saveKnightData(selected_, tied(this, [this, title = selected_, rest = whenSaved()] {
+        saved_ = title;
+        rest();
+    }));
+}
+
+void QuickEquipmentDetailKnightView::showEffects(const KnightTitle& title) {
+    hideEffects();
+    ui->m_descNode->addChild(createKnightBubble(title));
+}
+
+}  // namespace
+
+std::shared_ptr<QuickEquipmentPage> createKnightPage(const PageParam& param) { return QuickEquipmentDetailKnightView::create(param); }

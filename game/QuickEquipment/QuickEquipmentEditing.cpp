@@ -1,0 +1,175 @@
+// The copies of a preset that the editor's pages change, and saving them.
+#include <algorithm>
+#include <set>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "game/QuickEquipment/QuickEquipmentCommands.h"
+#include "game/QuickEquipment/QuickEquipmentController.h"
+#include "game/utility/gameConst.h"
+#include "host/Json.h"
+#include "host/PlayerInfo.h"
+#include "host/ToolController.h"
+
+namespace {
+
+bool isOffered(const KnightTitle& title) {
+    if (title.getType() == KnightType::Contract) return false;
+    if (title.getType() == KnightType::Ancient) return title.getBeUnlocked();
+    const Array badges = title.mateVec();
+    return title.isBuildLvConditionOkToUnlock() &&
+           std::all_of(badges.begin(), badges.end(), [](const Value& badge) { return ToolController::getToolInfoByIdForLua(badge.text()).getCNT() > 0; });
+}
+
+}  // namespace
+
+std::string PresetMember::id() const { return hero ? hero->id() : SettingListPlayerId; }
+std::string PresetMember::name() const { return hero ? hero->getName() : GlobalData::playerInfo().name(); }
+
+void QuickEquipmentController::setCurIndex(int index) {
+    curIndex_ = index;
+    initEquipData();
+}
+
+const std::vector<PresetMember>& QuickEquipmentController::getHeroList() {
+    if (!heroList_.empty()) return heroList_;
+    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+        if (hero->isObtain()) heroList_.push_back({hero});
+    }
+    std::stable_sort(heroList_.begin(), heroList_.end(), [](const PresetMember& one, const PresetMember& other) {
+        return Value(one.id()).integer() < Value(other.id()).integer();
+    });
+    heroList_.insert(heroList_.begin(), PresetMember());
+    return heroList_;
+}
+
+// --- Equipment.
+
+void QuickEquipmentController::listPieces() {
+    for (int site = 0; site < kSlots; ++site) {
+        SlotPieces& pieces = equipData_[static_cast<std::size_t>(site)];
+        const SlotPieces before = std::exchange(pieces, {});
+        for (const Value& uuid : host::EquipmentController::FindEquipmentsByType(site)) {
+            const EquipInfo piece = host::EquipmentController::getMyEquipInfoByUuid(uuid.text());
+            if (!piece || piece.getUniversal() == 1) continue;
+            HeroEquipPreset& listed = pieces[uuid.text()];
+            if (const auto known = before.find(uuid.text()); known != before.end()) listed = known->second;
+            listed.equipData = piece;
+            listed.level = piece.getLevel();
+            listed.isSuit = piece.isSuitEquip();
+            listed.isHero = piece.isHeroEquip();
+        }
+    }
+}
+
+void QuickEquipmentController::initEquipData() {
+    equipData_ = {};
+    listPieces();
+    const Preset* preset = getSettingList(curIndex_);
+    if (!preset) return;
+    bool isMissing = false;
+    // Heroes who are gone wear nothing.
+    for (const PresetMember& member : getHeroList()) {
+        const auto row = preset->find(member.id());
+        if (row == preset->end()) continue;
+        for (const std::string& uuid : splitString(row->second.equip, ";")) {
+            if (uuid.empty()) continue;
+            const auto slot = std::find_if(equipData_.begin(), equipData_.end(), [&](const SlotPieces& pieces) { return pieces.contains(uuid); });
+            if (slot == equipData_.end()) {
+                isMissing = true;
+                continue;
+            }
+            slot->at(uuid).m_on = true;
+            slot->at(uuid).m_heroId = member.id();
+        }
+    }
+    if (isMissing) saveSettingData();
+}
+
+void QuickEquipmentController::saveSettingData(std::function<void()> saved) {
+    const Preset* preset = getSettingList(curIndex_);
+    if (!preset) return;
+    std::map<std::string, std::string> worn;
+    for (const SlotPieces& pieces : equipData_) {
+        for (const auto& [uuid, piece] : pieces) {
+            if (!piece.m_on) continue;
+            std::string& list = worn[piece.m_heroId];
+            list += (list.empty() ? "" : ";") + uuid;
+        }
+    }
+    Array rows;
+    for (const PresetMember& member : getHeroList()) {
+        const auto row = preset->find(member.id());
+        if (row == preset->end() || row->second.equip != worn[member.id()]) rows.add(Dictionary{{"id", member.id()}, {"equip", worn[member.id()]}});
+    }
+    if (!rows.empty()) save(rows, std::move(saved));
+    else if (saved) saved();
+}
+
+// --- Talents.
+
+TalentPlan QuickEquipmentController::getCloneSettingSkillData(const std::string& memberId) const {
+    const Preset* preset = getSettingList(curIndex_);
+    const auto row = preset ? preset->find(memberId) : Preset::const_iterator();
+    return preset && row != preset->end() ? talentPlanOf(row->second.skill) : TalentPlan();
+}
+
+void QuickEquipmentController::saveTalentData(const std::string& memberId, const TalentPlan& plan, std::function<void()> saved) {
+    Array trees;
+    for (const auto& [tree, talents] : plan) {
+        Dictionary levels{{"id", tree}};
+        for (const auto& [talent, level] : talents) levels.set(talent, level);
+        trees.add(levels);
+    }
+    save(Array{Dictionary{{"id", memberId}, {"skill", json::write(trees)}}}, std::move(saved));
+}
+
+// --- The lord's title.
+
+std::optional<int> QuickEquipmentController::getSettingKnightData() const {
+    const Preset* preset = getSettingList(curIndex_);
+    const auto lord = preset ? preset->find(SettingListPlayerId) : Preset::const_iterator();
+    if (!preset || lord == preset->end() || lord->second.knight.empty()) return {};
+    return Value(lord->second.knight).integer();
+}
+
+std::vector<OfferedRank>& QuickEquipmentController::getKnightInfoData() {
+    if (knightStoneList_) return *knightStoneList_;
+    auto& ranks = knightStoneList_.emplace();
+    for (const Value& rank : KnightTitleController::getShowKnightListRank()) {
+        OfferedRank& group = ranks.emplace_back();
+        group.rank = rank.integer();
+        for (const Value& id : KnightTitleController::getShowKnightIdsByRank(group.rank)) {
+            const KnightTitle title = KnightTitleController::getKnightInfoById(id.integer());
+            if (!title || !isOffered(title)) continue;
+            OfferedTitle& offered = group.dataList.emplace_back();
+            offered.knightId = id.integer();
+            offered.type = title.getType();
+            for (const Value& badge : title.mateVec()) offered.bedgeIdVec.push_back(badge.integer());
+        }
+    }
+    return ranks;
+}
+
+void QuickEquipmentController::saveKnightData(int knightId, std::function<void()> saved) {
+    save(Array{Dictionary{{"id", SettingListPlayerId}, {"knight", std::to_string(knightId)}}}, std::move(saved));
+}
+
+// --- Saving.
+
+/// Without the preset it is another player's screen, or an old one.
+void QuickEquipmentController::save(const Array& rows, std::function<void()> saved) const {
+    if (getSettingList(curIndex_)) std::make_shared<quikcEquipSaveInfo>(curIndex_, rows, std::move(saved))->send();
+}
+
+void QuickEquipmentController::retSaveInfo(int index, const Array& rows) {
+    const auto preset = settingList_.find(index);
+    if (preset == settingList_.end()) return;
+    for (const Value& value : rows) {
+        const Dictionary change = value.dictionary();
+        PresetRow& row = preset->second[change.text("id")];
+        if (change.has("equip")) row.equip = change.text("equip");
+        if (change.has("skill")) row.skill = change.text("skill");
+        if (change.has("knight")) row.knight = change.text("knight");
+    }
+}

@@ -1,0 +1,109 @@
+// Whom a loadout equips: the lord and every hero of the player's.
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "HeroHeadCell_ui.h"
+#include "QuickEquipmentMainView_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/QuickEquipment/QuickEquipmentController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/PlayerPicture.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+class QucikEquipmentHeroCell : public Layer {
+public:
+    static std::shared_ptr<QucikEquipmentHeroCell> create(const PresetMember& member) {
+        auto cell = std::make_shared<QucikEquipmentHeroCell>();
+        if (!CCBLoadFile<HeroHeadCell_ui>(*cell)) return nullptr;
+        cell->id_ = member.id();
+        for (Node* hidden : {static_cast<Node*>(cell->ui->m_lock), static_cast<Node*>(cell->ui->m_capture), static_cast<Node*>(cell->ui->m_getNode)}) hidden->setVisible(false);
+        const int level = member.isLord() ? GlobalData::playerInfo().level() : member.hero->getLevel();
+        cell->ui->m_lvLabel->setString("Lv" + std::to_string(level));
+        cell->ui->m_stateLabel->setString(member.name());
+        cell->showHead(member);
+        return cell;
+    }
+
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
+    void onTap(float, float) override { openFull("QuickEquipmentDetailView", {id_}); }
+
+    std::shared_ptr<HeroHeadCell_ui> ui;
+
+private:
+    void showHead(const PresetMember& member) {
+        constexpr float kLordWidth = 140, kLordAbove = 60, kHero = 1.2f;
+        const auto head = member.isLord() ? CCLoadSprite::createSprite(GlobalData::playerHead()) : HeroManager::createHeroHead(member.id());
+        if (!head) return;
+        head->setScale(member.isLord() ? kLordWidth / std::max(1.0f, head->getContentSize().width) : kHero);
+        if (member.isLord()) {
+            head->setAnchorPoint(0.5f, 0);
+            head->setPositionY(kLordAbove / 2);
+        }
+        ui->m_picNode->addChild(head);
+    }
+
+    std::string id_;
+};
+
+class QuickEquipmentHeroListView : public PopupBaseView {
+public:
+    static std::shared_ptr<QuickEquipmentHeroListView> create(int index) {
+        auto view = std::make_shared<QuickEquipmentHeroListView>();
+        if (!QuickEquipmentMainView_ui::create(*view)) return nullptr;
+        view->setHDPanelFlag(true);
+        view->setTitleName(getLang("9401043"));
+        view->ui->m_descLabel->setString(getLang("9401040"));
+        view->index_ = index;
+        QuickEquipmentController::getInstance().setCurIndex(index);
+        return view;
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, MsgGetQuickEquipmentInfo, [this] {
+            QuickEquipmentController::getInstance().setCurIndex(index_);
+            getDataBack();
+        });
+        getDataBack();
+    }
+
+    std::shared_ptr<QuickEquipmentMainView_ui> ui;
+
+private:
+    void getDataBack() {
+        constexpr int kColumns = 3;
+        constexpr float kLeft = 20, kWidth = 200, kHeight = 320;
+        const auto& members = QuickEquipmentController::getInstance().getHeroList();
+        ScrollView& list = *ui->m_infoList;
+        const Vec2 offset = list.getContentOffset();
+        const bool isFirst = list.getContainer()->getChildren().empty();
+        list.getContainer()->removeAllChildren();
+        const Size area = list.getViewSize();
+        const int rows = (static_cast<int>(members.size()) + kColumns - 1) / kColumns;
+        const float height = kHeight * static_cast<float>(rows), top = std::max(height, area.height);
+        list.setScrollSize({area.width, top});
+        for (int i = 0; i < static_cast<int>(members.size()); ++i) {
+            const auto cell = QucikEquipmentHeroCell::create(members[static_cast<std::size_t>(i)]);
+            if (!cell) continue;
+            cell->setName("m_member" + std::to_string(i));
+            cell->setPosition(kLeft + kWidth * static_cast<float>(i % kColumns), top - kHeight * static_cast<float>(i / kColumns + 1));
+            list.getContainer()->addChild(cell);
+        }
+        list.setContentOffset(isFirst ? list.minContainerOffset() : offset);
+        list.setDragEnabled(height > area.height);
+    }
+
+    int index_ = 0;
+};
+
+const ScreenRow screens[] = {{"QuickEquipmentHeroListView", creates<&QuickEquipmentHeroListView::create>, {1}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace

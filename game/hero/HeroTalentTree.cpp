@@ -1,0 +1,147 @@
+#include "game/hero/HeroTalentTree.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroTalentCell.h"
+#include "host/CCLoadSprite.h"
+#include "host/ParticleController.h"
+
+namespace {
+
+// --- The grid. A talent's lines start at its middle.
+constexpr float kColumn = 80, kRow = 244;
+constexpr Vec2 kMiddle{82, 140};
+
+struct Theme {
+    Color3 shown, other, ground;
+    const char* particles;
+};
+constexpr std::array<Theme, 3> kThemes{{{{255, 186, 170}, {255, 238, 208}, {255, 206, 196}, "particle/SkillBG_R_"},
+                                        {{170, 226, 255}, {255, 238, 208}, {196, 226, 255}, "particle/SkillBG_B_"},
+                                        {{214, 255, 150}, {255, 238, 208}, {218, 255, 196}, "particle/SkillBG_G_"}}};
+
+bool leadsTo(const PlannedTalent& one, const std::string& id) { return std::find(one.next.begin(), one.next.end(), id) != one.next.end(); }
+
+class Drawing {
+public:
+    Drawing(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown, const std::string& mastered)
+        : view_(view), tree_(tree), shown_(shown), mastered_(mastered) {}
+
+    void draw(const std::string& target) const {
+        view_.getContainer()->removeAllChildren();
+        int lowest = 0;
+        for (const PlannedTalent& talent : shown_) lowest = std::max(lowest, talent.row);
+        const Size area = view_.getViewSize();
+        const float height = std::max(area.height, kRow * static_cast<float>(lowest));
+        view_.setScrollSize({area.width, height});
+        view_.setContentOffset(view_.minContainerOffset());
+        for (const PlannedTalent& talent : shown_) {
+            const Vec2 at{kColumn * static_cast<float>(talent.column - 1), height - kRow * static_cast<float>(talent.row)};
+            addLines(talent, at);
+            const auto cell = HeroTalentCell::create(talent.id, tree_);
+            if (!cell) continue;
+            cell->setPosition(at);
+            view_.getContainer()->addChild(cell, 1, Value(talent.id).integer());
+            const bool isOpened = std::any_of(shown_.begin(), shown_.end(), [&](const PlannedTalent& before) { return isCelebrated(before.id) && leadsTo(before, talent.id); });
+            if (isOpened) cell->burst();
+            if (talent.id == target) pointAt(*cell, at);
+        }
+    }
+
+private:
+    /// The talent that was mastered last, while the tree still celebrates it.
+    bool isCelebrated(const std::string& skillId) const { return mastered_ == skillId && tree_.isMastered(skillId); }
+
+    void pointAt(Node& cell, Vec2 at) const {
+        constexpr int kGuides = 3;
+        for (int i = 0; i < kGuides; ++i) {
+            const NodePtr guide = ParticleController::createParticle("NewPageGuid_" + std::to_string(i));
+            if (!guide) continue;
+            guide->setPosition(kMiddle);
+            cell.addChild(guide);
+        }
+        const float middle = view_.getViewSize().height / 2 - at.y - kMiddle.y;
+        view_.setContentOffset({0, std::clamp(middle, view_.minContainerOffset().y, view_.maxContainerOffset().y)});
+    }
+
+    /// Up to the talents before it, down to those after it, and along between the rows to the columns where these stand.
+    void addLines(const PlannedTalent& talent, Vec2 from) const {
+        const Vec2 middle{from.x + kMiddle.x, from.y + kMiddle.y}, foot{middle.x, from.y};
+        if (talent.id != shown_.front().id) {
+            const bool grows = std::any_of(shown_.begin(), shown_.end(), [&](const PlannedTalent& before) { return leadsTo(before, talent.id) && isCelebrated(before.id); });
+            addLine({middle.x, from.y + kRow}, middle, tree_.isLearnable(talent.id), grows);
+        }
+        int left = talent.column, right = talent.column;
+        bool leads = false;
+        for (const PlannedTalent& next : shown_) {
+            if (!leadsTo(talent, next.id)) continue;
+            leads = true;
+            left = std::min(left, next.column);
+            right = std::max(right, next.column);
+        }
+        if (!leads) return;
+        const bool isLit = tree_.isLearnable(talent.id) && tree_.isMastered(talent.id), grows = isCelebrated(talent.id);
+        addLine(middle, foot, isLit, grows);
+        addKnob(foot);
+        for (const int column : {left, right}) {
+            if (column == talent.column) continue;
+            const Vec2 end{foot.x + kColumn * static_cast<float>(column - talent.column), foot.y};
+            addLine(foot, end, isLit, grows);
+            addKnob(end);
+        }
+    }
+
+    void addLine(Vec2 from, Vec2 to, bool isLit, bool grows) const {
+        constexpr float kGrow = 1, kStart = 0.1f;
+        const bool isUpright = from.x == to.x;
+        const float length = isUpright ? from.y - to.y : std::abs(to.x - from.x);
+        for (const bool isOverlay : {false, true}) {
+            const auto line = isOverlay && !isLit ? nullptr : CCLoadSprite::createSprite(isOverlay ? "UI_Skill_line_03.png" : "UI_Skill_line_01.png");
+            if (!line) continue;
+            const float scale = length / line->getContentSize().width;
+            line->setAnchorPoint(0, 0.5f);
+            line->setPosition(from);
+            line->setRotation(isUpright ? 90 : to.x < from.x ? 180 : 0);
+            line->setScaleX(scale);
+            if (isOverlay && grows) {
+                line->setScaleX(scale * kStart);
+                line->runAction(actions::scaleTo(kGrow, scale, 1));
+            }
+            view_.getContainer()->addChild(line, isOverlay ? -1 : -2);
+        }
+    }
+
+    void addKnob(Vec2 at) const {
+        const auto knob = CCLoadSprite::createSprite("UI_Skill_line_02.png");
+        if (!knob) return;
+        knob->setPosition(at);
+        view_.getContainer()->addChild(knob);
+    }
+
+    ScrollView& view_;
+    const TalentTree& tree_;
+    const std::vector<PlannedTalent>& shown_;
+    const std::string& mastered_;
+};
+
+}  // namespace
+
+void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown, const std::string& mastered,
+                    const std::string& target) {
+    Drawing(view, tree, shown, mastered).draw(target);
+}
+
+Color3 talentTabColor(std::size_t tab, bool isShown) { return isShown ? kThemes[tab].shown : kThemes[tab].other; }
+
+void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
+    constexpr int kParticles = 3;
+    ground.setColor(kThemes[tab].ground);
+    particles.removeAllChildren();
+    for (int i = 1; i <= kParticles; ++i) {
+        if (const NodePtr particle = ParticleController::createParticleForLua(kThemes[tab].particles + std::to_string(i))) particles.addChild(particle);
+    }
+}

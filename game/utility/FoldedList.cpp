@@ -1,0 +1,96 @@
+#include "game/utility/FoldedList.h"
+
+#include <algorithm>
+
+#include "CommonLib/NodeHelpers.h"
+#include "FoldedListCell_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CommonDevice.h"
+
+namespace {
+
+class FoldedListCell : public TableViewCell {
+public:
+    static std::shared_ptr<FoldedListCell> create(FoldedList& list) {
+        auto cell = std::make_shared<FoldedListCell>();
+        cell->list_ = &list;
+        return CCBLoadFile<FoldedListCell_ui>(*cell) ? cell : nullptr;
+    }
+
+    void show(int group, float height) {
+        const FoldedList::Param& param = list_->param();
+        group_ = group;
+        setContentSize(param.size.width, height);
+        const bool isOpen = param.isOpen(group);
+        ui->m_headNode->setPositionY(height - FoldedList::kHeader);
+        ui->m_titleLabel->setString(param.title(group));
+        ui->m_jiantouSpr->setRotation(!isOpen ? 0 : CCCommonUtilsForLua::isFlip() ? -90 : 90);
+        ui->m_listNode->removeAllChildren();
+        for (int row = 0; isOpen && row < param.rows(group); ++row) {
+            const NodePtr node = param.createRow(group, row);
+            if (!node) continue;
+            node->setPosition(0, height - FoldedList::kHeader - param.rowHeight * static_cast<float>(row + 1));
+            ui->m_listNode->addChild(node, 0, row + 1);
+        }
+    }
+
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_headNode, x, y); }
+    void onTap(float, float) override {
+        list_->param().toggle(group_);
+        list_->refresh();
+    }
+
+    std::shared_ptr<FoldedListCell_ui> ui;
+
+private:
+    FoldedList* list_ = nullptr;
+    int group_ = 0;
+};
+
+}  // namespace
+
+std::shared_ptr<FoldedList> FoldedList::create(Param param) {
+    auto list = std::make_shared<FoldedList>();
+    FoldedList* self = list.get();
+    list->setContentSize(param.size);
+    list->param_ = std::move(param);
+    TableViewExt::Param table;
+    table.size = list->param_.size;
+    table.direction = Direction::Vertical;
+    table.numFunc = [self] { return self->param_.groups(); };
+    table.cellSizeFunc = [self](TableView&, int group) { return Size{self->param_.size.width, self->heightOf(group)}; };
+    table.createFunc = [self](int group) -> std::shared_ptr<TableViewCell> {
+        auto cell = FoldedListCell::create(*self);
+        if (cell) cell->show(group, self->heightOf(group));
+        return cell;
+    };
+    table.refreshFunc = [self](TableViewCell& cell, int group) { static_cast<FoldedListCell&>(cell).show(group, self->heightOf(group)); };
+    const auto view = TableViewExt::create(std::move(table));
+    if (!view) return nullptr;
+    view->setName("m_list");
+    list->list_ = view.get();
+    list->addChild(view);
+    view->reloadData();
+    return list;
+}
+
+float FoldedList::heightOf(int group) const {
+    return kHeader + (param_.isOpen(group) ? param_.rowHeight * static_cast<float>(param_.rows(group)) : 0);
+}
+
+void FoldedList::refresh() {
+    const float fromTop = list_->getContentOffset().y - list_->minContainerOffset().y;
+    list_->reloadData();
+    list_->setContentOffset({0, list_->minContainerOffset().y + fromTop});
+    list_->checkOffsetRange();
+}
+
+void FoldedList::showGroup(int group) {
+    float above = 0;
+    for (int before = 0; before < group; ++before) above += heightOf(before);
+    list_->setContentOffset({0, list_->minContainerOffset().y + above});
+    list_->checkOffsetRange();
+}

@@ -1,0 +1,42 @@
+// A list of groups: a tap on a group's header unfolds its rows below it, or folds them.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/Node.h"
+
+class TableViewExt;
+
+class FoldedList : public Node {
+public:
+    struct Param {
+        Size size;
+        float rowHeight = 0;
+        std::function<int()> groups;
+        std::function<std::string(int group)> title;
+        std::function<int(int group)> rows;
+        std::function<bool(int group)> isOpen;
+        std::function<void(int group)> toggle;
+        /// As wide as the list; nothing leaves its place empty.
+        std::function<NodePtr(int group, int row)> createRow;
+    };
+
+    static constexpr float kHeader = 78;
+
+    static std::shared_ptr<FoldedList> create(Param param);
+
+    /// Asks everything again and stays where it is.
+    void refresh();
+    /// Brings a group's header to the top, as far as the list goes.
+    void showGroup(int group);
+
+    const Param& param() const { return param_; }
+
+private:
+    float heightOf(int group) const;
+
+    Param param_;
+    TableViewExt* list_ = nullptr;
+};
