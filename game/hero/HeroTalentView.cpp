@@ -185,6 +185,7 @@ void HeroTalentView::showTree() {
         if (isOpened) cell->burst();
         if (talent.id != target_) continue;
         constexpr int kGuides = 3;
+        cell->ui->m_targetFrame->setVisible(true);
         for (int i = 0; i < kGuides; ++i) {
             const NodePtr guide = ParticleController::createParticle("NewPageGuid_" + std::to_string(i));
             if (!guide) continue;
