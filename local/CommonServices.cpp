@@ -223,7 +223,7 @@ public:
             else if (page == kItems) openBag(host_);
             else openShop(host_);
         });
-        order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
+        order("showFAQ", [this](const Value& page) { showHelp(host_, page.text()); });
         order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });
         // Pictures and control marks are no letters.
         offer("luaCorrectUtfBytesName", [](const std::string& name) {
@@ -318,6 +318,10 @@ void addCommonServices(LocalHost& host) {
         return light;
     });
     host.add(lights);
+
+    auto help = std::make_shared<LocalObject>("FaqHelper");
+    help->order("showSingleFAQ", [&host](const Value& page) { showHelp(host, page.text()); });
+    host.add(help);
 
     auto tables = std::make_shared<LocalObject>("DBXMLManager");
     tables->offer("getGroupByKey", [&host](const std::string& name) { return host.configuration().group(name); });

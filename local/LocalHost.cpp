@@ -29,8 +29,8 @@ constexpr Size kTablet{1536, 2048};
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AllianceManager", "AppLibHelper",          "CLuckdayController",
-    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",
-    "GuideController",         "KnightTitleController", "LogController",   "PayController",       "ShakeController",
+    "ChatController",          "FBUtiliesInLua",  "FriendsController",     "GuideController",
+    "KnightTitleController",   "LogController",   "PayController",         "ShakeController",
     "UIComponent",
 };
 

@@ -68,6 +68,7 @@ std::shared_ptr<ItemDescPanel> ItemDescPanel::create(const std::string& itemId) 
     constexpr float kText = 500, kLeft = 20, kNameY = 72, kDescY = 34;
     auto panel = std::make_shared<ItemDescPanel>();
     panel->setContentSize(kPanel);
+    panel->setTouchEnabled(true);
     if (const auto ground = CCLoadSprite::createScale9Sprite("Items_tips2.png")) {
         ground->setContentSize(kPanel);
         ground->setPosition(kPanel.width / 2, kPanel.height / 2);
@@ -96,8 +97,7 @@ void ItemDescPanel::addArrow(Vec2 worldPoint) {
     addChild(arrow, -1);
 }
 
-void ItemBubble::show(Node& screen, const ArmedPrizeNode& icon, float tabletScale) {
-    hide();
+void showItemBubble(Node& screen, const ArmedPrizeNode& icon, float tabletScale) {
     if (icon.getItemId().empty()) return;
     constexpr float kAbove = 15, kArrowAbove = 5;
     const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? tabletScale : 1;
@@ -108,10 +108,4 @@ void ItemBubble::show(Node& screen, const ArmedPrizeNode& icon, float tabletScal
     panel->setPosition(screen.convertToNodeSpace({Director::getInstance().getWinSize().width / 2, top.y + kAbove * scale}));
     screen.addChild(panel, 100);
     panel->addArrow({top.x, top.y + kArrowAbove * scale});
-    panel_ = panel;
-}
-
-void ItemBubble::hide() {
-    if (const auto panel = panel_.lock()) panel->removeFromParent();
-    panel_.reset();
 }

@@ -44,7 +44,6 @@ public:
     static std::shared_ptr<ArmedPrizeView> create(bool isLevelState);
 
     void onEnter() override;
-    bool onTouchBegan(float, float) override { return bubble_.hide(), true; }
 
     std::shared_ptr<ArmedPrizeView_ui> ui;
 
@@ -53,7 +52,6 @@ private:
     void listRanks();
 
     bool isLevelState_ = false;
-    ItemBubble bubble_;
 };
 
 namespace {
@@ -88,7 +86,7 @@ void ArmedPrizeView::listBands(const Array& bands) {
     for (const Value& band : bands) {
         list.push_back({band.dictionary(), 0, [this](const ArmedPrizeNode& icon) {
                             constexpr float kTabletScale = 2;
-                            bubble_.show(*this, icon, kTabletScale);
+                            showItemBubble(*this, icon, kTabletScale);
                         }});
     }
     ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(list));
