@@ -8,7 +8,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/RewardController.h"
 
@@ -97,15 +96,14 @@ void ItemDescPanel::addArrow(Vec2 worldPoint) {
     addChild(arrow, -1);
 }
 
-void showItemBubble(Node& screen, const ArmedPrizeNode& icon, float tabletScale) {
+void showItemBubble(Node& screen, const ArmedPrizeNode& icon) {
     if (icon.getItemId().empty()) return;
     constexpr float kAbove = 15, kArrowAbove = 5;
-    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? tabletScale : 1;
-    const Vec2 top = icon.convertToWorldSpace({ArmedPrizeNode::kSize / 2, ArmedPrizeNode::kSize});
+    const Vec2 top = screen.convertToNodeSpace(icon.convertToWorldSpace({ArmedPrizeNode::kSize / 2, ArmedPrizeNode::kSize}));
+    const Size window = Director::getInstance().getWinSize();
     const auto panel = ItemDescPanel::create(icon.getItemId());
-    panel->setScale(scale);
     panel->setAnchorPoint(0.5f, 0);
-    panel->setPosition(screen.convertToNodeSpace({Director::getInstance().getWinSize().width / 2, top.y + kAbove * scale}));
+    panel->setPosition(screen.convertToNodeSpace({window.width / 2, 0}).x, top.y + kAbove);
     screen.addChild(panel, 100);
-    panel->addArrow({top.x, top.y + kArrowAbove * scale});
+    panel->addArrow(screen.convertToWorldSpace({top.x, top.y + kArrowAbove}));
 }

@@ -34,5 +34,5 @@ public:
     void addArrow(Vec2 worldPoint);
 };
 
-/// Over the icon. `tabletScale`: how large a tablet draws it.
-void showItemBubble(Node& screen, const ArmedPrizeNode& icon, float tabletScale);
+/// Over the icon, as large as the screen's other parts.
+void showItemBubble(Node& screen, const ArmedPrizeNode& icon);

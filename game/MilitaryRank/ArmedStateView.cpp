@@ -125,10 +125,7 @@ void ArmedStateView::showAward(const Array& award) {
     strip.getContainer()->removeAllChildren();
     float x = 0;
     for (const RewardEntry& reward : readRewards(award)) {
-        const auto icon = ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) {
-            constexpr float kTabletScale = 2.6f;
-            showItemBubble(*this, pressed, kTabletScale);
-        });
+        const auto icon = ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
         icon->setScale((slot - kBottom) / ArmedPrizeNode::kSize);
         icon->setPosition(x + kLeft, kBottom);
         strip.getContainer()->addChild(icon);
