@@ -210,7 +210,9 @@ public:
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
         // What the forge's menu in the city opens.
-        order("SuitDetailView", [this] { openForgeScreen(host_, "SuitDetailView", {}); });
+        for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
+            order(name, [this, name] { openForgeScreen(host_, name, {}); });
+        }
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });

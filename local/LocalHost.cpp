@@ -73,6 +73,7 @@ void LocalHost::start(bool sampleData) {
     addCommonServices(*this);
     addDisplay(*this);
     addHyperlinkText(*this);
+    addKeyValueStore(*this);
     addPlayerData(*this);
     addItems(*this);
     addEquipment(*this);
@@ -105,6 +106,8 @@ void LocalHost::start(bool sampleData) {
     addArmy(*this);
     addStrengthening(*this);
     addForge(*this);
+    addWorkshop(*this);
+    addCrystalGear(*this);
     addRewards(*this);
     addSignIn(*this);
     addEventScreens(*this);
