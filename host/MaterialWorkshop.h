@@ -15,6 +15,9 @@ constexpr Notification kWorkshopChanged{"mateTool.create.end"};
 /// A waiting place was opened: "materialBackup" and what was paid.
 constexpr Notification kCellOpened{"updateLockCell"};
 
+/// Another screen names a material that the player needs: its id, or "itemId" and the "equipId" that is being forged.
+constexpr Notification kNeededMaterial{"setViewByMate"}, kNeededForPiece{"setViewByEquip"};
+
 namespace MaterialWorkshop {
 
 /// Ids of everything that can be made, in the order in which it is shown.

@@ -5,6 +5,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/EquipmentController.h"
 #include "host/LuaController.h"
+#include "host/MaterialWorkshop.h"
 #include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "local/Dialogs.h"
@@ -163,6 +164,14 @@ private:
             rows.push_back({uuid, pictureOf(piece.text("getEquipId")), host.text(piece.text("getName")) + (isWorn ? " (" + host.text("crystal_worn") + ")" : ""),
                             attributesOf(host, piece, "   "), host.text("host_open"), [&host, uuid = uuid] { showPiece(host, uuid); }});
         }
+        for (const Value& material : host.object("ToolController")->data.array("m_makeTools")) {
+            rows.push_back({material.text(), pictureOf(material.text()), nameOf(material.text()), numberText(host.player().items(material.text())),
+                            host.text("119028"), [&host, material] {
+                                host.popups().removeTop();
+                                host.fireEvent("open_ToolCreateView");
+                                host.postNotification(kNeededMaterial, material);
+                            }});
+        }
         return rows;
     }
 };
@@ -172,6 +181,8 @@ private:
 bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish) {
     if (name == "SuitDetailView") host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
     else if (name == "EquipmentBagView") host.popups().show(std::make_shared<EquipmentBag>(host), false);
+    // The bag shows its materials itself.
+    else if (name == "MateCreateView") return true;
     else if (name == "EquipInfoView") showPiece(host, wish.text("equipUUid"));
     else return false;
     return true;

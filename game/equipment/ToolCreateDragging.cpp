@@ -131,6 +131,8 @@ void ToolCreateView::drop(int material, int cell) {
     auto& workshop = WorkshopController::getInstance();
     const int under = static_cast<int>(WorkshopController::materials().size());
     const int replaced = cell == kNone ? 0 : cells_[static_cast<std::size_t>(cell)]->material();
+    // A queue that doesn't say what it makes takes nothing more.
+    if (under == 0 && qid_ != QID_MAX) return;
     if (under == 0) workshop.make(material);
     else if (replaced != 0) workshop.replace(material, cell, replaced);
     else if (under < WorkshopController::room()) workshop.make(material);

@@ -68,7 +68,7 @@ bool canPay(const Cost& cost) {
     return false;
 }
 
-int firstLocked() { return MaterialWorkshop::capacity() - 1; }
+int firstLocked() { return std::max(0, MaterialWorkshop::capacity() - 1); }
 
 }  // namespace
 
@@ -79,7 +79,7 @@ void ToolCreateView::tapCell(int cell) {
 
 void ToolCreateView::openCell() {
     const int cell = firstLocked();
-    if (cell < 0 || !isFree()) return;
+    if (!isFree()) return;
     if (const std::string refusal = refusalOf(cell); !refusal.empty()) {
         YesNoDialog::show(getLang(refusal));
         return;

@@ -15,6 +15,8 @@
 #include "game/controller/QueueController.h"
 #include "game/controller/WorkshopController.h"
 #include "game/equipment/ForgePictures.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -34,7 +36,6 @@ namespace {
 
 constexpr int kPlainCells = 5;
 constexpr float kCellSize = 96;
-constexpr Notification kNeededMaterial{"setViewByMate"}, kNeededForPiece{"setViewByEquip"};
 
 const ScreenRow screens[] = {{"ToolCreateView", creates<&ToolCreateView::create>}};
 const ScreenRows rows(screens);
@@ -126,8 +127,24 @@ void ToolCreateView::showQueue() {
     ui->m_anvilSpr->setVisible(making_ == 0);
     if (making_ != 0)
         ui->m_curIconNode->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(0.5f, 120), actions::fadeTo(0.5f, 255)})));
+    showHammers();
     showCells();
     tick();
+}
+
+void ToolCreateView::showHammers() {
+    ui->m_loopNode->removeAllChildren();
+    if (making_ == 0) return;
+    constexpr float kAside = 98, kInwards = 14, kDown = 24, kSeconds = 0.4f, kSize = 44;
+    for (const float side : {-1.0f, 1.0f}) {
+        auto place = Node::create();
+        addPicture(*place, CCLoadSprite::createSprite("city_icon_hammer.png"), kSize);
+        place->setScaleX(-side);
+        place->setPosition(side * kAside, 0);
+        place->runAction(actions::repeatForever(actions::sequence({actions::moveBy(kSeconds, {-side * kInwards, -kDown}),
+                                                                   actions::moveBy(kSeconds, {side * kInwards, kDown}), actions::delay(kSeconds)})));
+        ui->m_loopNode->addChild(place);
+    }
 }
 
 void ToolCreateView::showCells() {

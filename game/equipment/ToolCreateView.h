@@ -40,6 +40,8 @@ private:
     void showColor();
     void showQueue();
     void showCells();
+    /// Two hammers swing while a material is made.
+    void showHammers();
     void tick();
     /// What the present material's end costs now.
     int price() const;
