@@ -217,7 +217,8 @@ void ToolCreateView::onEnter() {
 }
 
 void ToolCreateView::onMakeClick() {
-    if (qid_ == QID_MAX || !isFree()) return;
+    if (qid_ == QID_MAX) return CCCommonUtilsForLua::flyHint(getLang("workshop_hint"));
+    if (!isFree()) return;
     const int left = MaterialWorkshop::speedUpsLeft();
     if (left <= 0) {
         YesNoDialog::show(getLang("102533"));
