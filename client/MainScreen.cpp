@@ -28,6 +28,8 @@ namespace {
 
 constexpr Size kDesign{640, 1136};
 constexpr float kBarHeight = 84;
+/// The widest a player's name gets there.
+constexpr float kNameRoom = 200;
 constexpr float kFootHeight = 84;
 /// Above the foot stands the chapter in the city, and what finds places on the world map; then the component layer,
 /// whose entries may take the place of the host's quests.
@@ -228,31 +230,32 @@ void MainScreen::buildPlayerBar(Node& layer) {
     bar->setScale(scale());
     bar->setPosition(0, window.height - kBarHeight * scale());
     constexpr float kUpper = 60, kLower = 22;
-    // The lord himself leads to his talents; beside the mails stand the skills that he can use.
-    constexpr float kLord = 42;
-    addPictureButton(*bar, {kMargin - 4, kUpper - kLord / 2, kLord, kLord}, "icon_lord_king.png", "onLordClick",
-                     [] { LocalHost::getInstance().fireEvent("open_GeneralSkillListPopUpView", Dictionary()); });
-    name_ = addLabel(*bar, 24, {kMargin + kLord + 4, kUpper}, {0, 0.5f});
-    // His name leads to his honours, the quill beside it to another name.
-    constexpr float kQuill = 26, kNameEnd = kDesign.width / 2 - 44;
-    auto honours = Button::create("", 15, "none", {kNameEnd - kMargin - kLord, kLord});
+    const auto fires = [](const char* event, const Dictionary& data = {}, const char* key = "") {
+        return [=] { LocalHost::getInstance().fireEvent(event, data, key); };
+    };
+    const auto add = [&](float x, float side, const char* icon, const char* handler, std::function<void()> click) {
+        return addPictureButton(*bar, {x, kUpper - side / 2, side, side}, icon, handler, std::move(click));
+    };
+    // The lord himself leads to his talents, his name to his honours and the quill behind it to another name.
+    constexpr float kSide = 42, kNameFrom = kMargin + kSide + 4;
+    add(kMargin - 4, kSide, "icon_lord_king.png", "onLordClick", fires("open_GeneralSkillListPopUpView"));
+    name_ = addLabel(*bar, 24, {kNameFrom, kUpper}, {0, 0.5f});
+    auto honours = Button::create("", 15, "none", {kNameRoom, kSide});
     honours->setBackgroundVisible(false);
-    honours->setPosition((kNameEnd + kMargin + kLord) / 2, kUpper);
-    honours->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("open_AchievementView", Dictionary{{"openType", 0}}); }, "onNameClick");
+    honours->setPosition(kNameFrom + kNameRoom / 2, kUpper);
+    honours->addHandler(kTouchUpInside, [open = fires("open_AchievementView", {{"openType", 0}})](Node*, int) { open(); }, "onNameClick");
     bar->addChild(std::move(honours));
-    addPictureButton(*bar, {kNameEnd + 2, kUpper - kQuill / 2, kQuill, kQuill}, "icon_rename.png", "onRenameClick",
-                     [] { LocalHost::getInstance().fireEvent("open_ChangeNickNameView", Dictionary{{"guide", false}}); });
-    addPictureButton(*bar, {kDesign.width / 2 - 10, kUpper - kLord / 2, kLord, kLord}, "icon_lord_power.png", "onSkillsClick",
-                     [] { LocalHost::getInstance().fireEvent("open_UseSkillPopUpView"); });
+    quill_ = add(kNameFrom, 28, "icon_rename.png", "onRenameClick", fires("open_ChangeNickNameView", {{"guide", false}}));
+
+    constexpr float kEntries = kNameFrom + kNameRoom + 34, kApart = kSide + 6;
+    add(kEntries, kSide, "icon_lord_power.png", "onSkillsClick", fires("open_UseSkillPopUpView"));
+    add(kEntries + kApart, kSide, "icon_mail.png", "onMailsClick", [] { HostRef::named("MailController").call("openMailbox"); });
+    add(kEntries + 2 * kApart, kSide, "icon_ranking_star.png", "onRankingsClick", fires("open_AllRankListPopUpView"));
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
     auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});
     buyGold->setPosition(kDesign.width - kMargin - 152, kUpper);
-    buyGold->addHandler(kTouchUpInside, [](Node*, int) { LocalHost::getInstance().fireEvent("showLiBaoView", {}, "showGoldBuyPanel"); }, "onBuyGoldClick");
+    buyGold->addHandler(kTouchUpInside, [open = fires("showLiBaoView", {}, "showGoldBuyPanel")](Node*, int) { open(); }, "onBuyGoldClick");
     bar->addChild(std::move(buyGold));
-    addPictureButton(*bar, {kDesign.width / 2 + 40, kUpper - 21, 42, 42}, "icon_mail.png", "onMailsClick",
-                     [] { HostRef::named("MailController").call("openMailbox"); });
-    addPictureButton(*bar, {kDesign.width / 2 + 86, kUpper - 21, 42, 42}, "icon_ranking_star.png", "onRankingsClick",
-                     [] { LocalHost::getInstance().fireEvent("open_AllRankListPopUpView"); });
     float x = kMargin;
     for (std::size_t i = 0; i < stocks_.size(); ++i, x += (kDesign.width - kMargin) / stocks_.size()) {
         stocks_[i] = addStock(*bar, kStocks[i].name, kStocks[i].icon, 18, {x, kLower});
@@ -266,7 +269,12 @@ void MainScreen::buildPlayerBar(Node& layer) {
 
 void MainScreen::refresh() const {
     const PlayerInfo player = GlobalData::playerInfo();
-    if (const auto name = name_.lock()) name->setString(player.name());
+    if (const auto name = name_.lock()) {
+        name->setString(player.name());
+        const float width = name->getContentSize().width, shown = std::min(width, kNameRoom);
+        if (width > 0) name->setScale(shown / width);
+        if (const auto quill = quill_.lock()) quill->setPositionX(name->getPositionX() + shown + 22);
+    }
     if (const auto gold = gold_.lock()) gold->setString(CC_CMDITOA(player.gold()));
     for (std::size_t i = 0; i < stocks_.size(); ++i) {
         if (const auto stock = stocks_[i].lock()) stock->setString(CC_ITOA_K(kStocks[i].amount(LocalHost::getInstance().player())));

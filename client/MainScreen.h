@@ -35,6 +35,7 @@ private:
 
     std::vector<std::pair<std::string, NodePtr>> hostNodes_;
     std::weak_ptr<Label> name_, gold_;
+    std::weak_ptr<Button> quill_;
     std::array<std::weak_ptr<Label>, kStockCount> stocks_;
     std::weak_ptr<Node> city_, world_, mapTools_;
     std::weak_ptr<Button> position_;

@@ -48,7 +48,8 @@ void Particle::onEnter() {
     });
 }
 
-/// A few sparks that rise and fade, each on its own way. Those of a background ("BG") drift over the whole screen.
+/// A few sparks that rise and fade, each on its own way. Those of a background ("BG") drift over the whole screen. What has
+/// colours of its own is a light that breathes.
 void Particle::draw(Canvas& canvas, const Paint& paint) {
     constexpr int kSparks = 9;
     constexpr float kSpark = 13;
@@ -56,17 +57,20 @@ void Particle::draw(Canvas& canvas, const Paint& paint) {
     const float life = isWide ? 9 : 1.4f, rise = isWide ? 700 : 70, spread = isWide ? 290 : 34;
     if (duration_ && *duration_ > 0 && age_ > *duration_) return;
     const Size size = getContentSize();
+    if (start_ != Color4()) {
+        constexpr float kLight = 160, kFaded = 0.25f;
+        const float share = kFaded * (0.5f + 0.5f * std::sin(age_ * 2));
+        const auto mix = [&](std::uint8_t from, std::uint8_t to) { return static_cast<std::uint8_t>(float(from) * (1 - share) + float(to) * share); };
+        Paint light = paint;
+        light.color = {mix(start_.r, end_.r), mix(start_.g, end_.g), mix(start_.b, end_.b), paint.color.a};
+        drawCentred(canvas, light, standIns::glow(), {size.width / 2, size.height / 2}, {kLight, kLight}, 1 - share);
+        return;
+    }
     for (int i = 0; i < kSparks; ++i) {
         const float share = std::fmod(age_ / life + float(i) * 0.618f, 1.0f);
         const float x = std::sin(float(i) * 2.4f) * spread + std::sin(age_ * 2 + float(i)) * 4;
         const float side = kSpark * (1 - share * 0.5f);
-        const auto mix = [&](std::uint8_t base, std::uint8_t from, std::uint8_t to) {
-            return static_cast<std::uint8_t>(float(base) * (float(from) * (1 - share) + float(to) * share) / 255);
-        };
-        Paint spark = paint;
-        spark.color = {mix(paint.color.r, start_.r, end_.r), mix(paint.color.g, start_.g, end_.g), mix(paint.color.b, start_.b, end_.b),
-                       mix(paint.color.a, start_.a, end_.a)};
-        drawCentred(canvas, spark, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)},
+        drawCentred(canvas, paint, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)},
                     {side, side}, 0.9f * std::sin(share * 3.1416f));
     }
 }

@@ -26,7 +26,7 @@ public:
     BlendFunc getBlendFunc() const { return blend_; }
     void setBlendFunc(BlendFunc blend) { blend_ = blend; }
     const std::string& getEffectName() const { return effect_; }
-    /// Of a spark when it appears and when it goes out.
+    /// Of its light, when it is strongest and when it has gone out.
     void setColors(Color4 start, Color4 end) { start_ = start, end_ = end; }
     /// Seconds that one play lasts; 0 for an effect that goes on, as all do that say nothing.
     void setDuration(float seconds) { duration_ = seconds; }

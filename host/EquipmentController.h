@@ -51,6 +51,8 @@ public:
     double getTime() const { return call<double>("getTime"); }
     /// Above 0 when it consumes another piece.
     int getCostLv() const { return call<int>("getCostLv"); }
+    /// The piece that has to be owned before this one can be bought; 0 for none.
+    int getPrv_level() const { return call<int>("getPrv_level"); }
     /// Ids of its materials in the order of their slots, and how many of each it takes.
     Array mateVec() const { return get<Array>("mateVec"); }
     Dictionary mateMap() const { return get<Dictionary>("mateMap"); }
@@ -105,6 +107,10 @@ public:
     static std::string FindOnEquipBySite(int site, std::string_view heroId) {
         return object().call<std::string>("FindOnEquipBySite", site, heroId);
     }
+    /// The uuid of one that the player has; empty for none.
+    static std::string IsHaveEquipById(const ItemId& equipId) { return object().call<std::string>("IsHaveEquipById", equipId); }
+    /// Sells every piece of crystal gear of this one's colour. The host posts "equip.bag.show.des" when it is answered.
+    static void startSellLongEquipment(std::string_view uuid) { object().call("startSellLongEquipment", uuid); }
     /// Uuids of the player's pieces for a site.
     static Array FindEquipmentsByType(int site) { return object().call<Array>("FindEquipmentsByType", site); }
     /// The host posts "equip.puton.msg" when it is done. `replaced` is what the hero wears there now, or empty.

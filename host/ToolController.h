@@ -71,6 +71,10 @@ public:
                         std::optional<std::string_view> rewardIds = {});
     /// Buys with gold and runs `done` after the purchase.
     static void buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName = {});
+    /// The same for a price in all that a screen has shown.
+    static void buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done, std::string_view viewName = {});
+    /// A piece of crystal gear, for crystals. The host posts "msg.buy.longjing" or "msg.alliance.buy.fail".
+    static void buyLongJingEquip(const ItemId& id);
     /// Buys and uses in one step.
     static void buyUseTool(const ItemId& id, int count, std::string_view viewName = {});
     static bool isBuyUseOn() { return host().call<bool>("isBuyUseOn"); }

@@ -31,6 +31,10 @@ YesNoDialog YesNoDialog::showButtonAndGold(std::string_view text, Action yes, st
     return dialogs().call<YesNoDialog>("showButtonAndGold", text, callback(Press::later(std::move(yes))), button, gold);
 }
 
+YesNoDialog YesNoDialog::showResCost(std::string_view text, Action yes, std::string_view button, int amount, int resource) {
+    return dialogs().call<YesNoDialog>("showResCost", text, callback(Press::later(std::move(yes))), button, false, amount, resource);
+}
+
 YesNoDialog YesNoDialog::showQueueConfirm(const QueueOffer& offer, Action yes) {
     return dialogs().call<YesNoDialog>("showQueueConfirm", offer.text, callback(Press::later(std::move(yes))), offer.second, offer.line,
                                        offer.remaining, offer.needed, offer.button, offer.gold);

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <map>
 
+#include "CommonLib/Format.h"
 #include "host/AchievementController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
+#include "local/server/Deeds.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -41,6 +43,8 @@ public:
         order("changePlayerMedalId", [] {});
         order("doOpenGooglePlay", [] {});
         if (!host.hasSampleData()) return;
+        // Deeds count before the player has looked at his achievements.
+        host.deeds().listen([this](const Deed&) { refresh(); });
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) {
             if (task.state == Tasks::Complete) host_.postNotification(AchievementController::kStateChanged);
         });
@@ -98,7 +102,7 @@ private:
         auto& chain = chains_[group];
         if (!chain) chain = std::make_shared<Chain>();
         const Dictionary step = row(id);
-        const Value target[] = {step["target"]};
+        const Value target[] = {CC_CMDITOA(step.number("target"))};
         chain->data.set("groupId", group);
         chain->data.set("currentItemId", id);
         chain->data.set("series", step.integer("series"));
@@ -112,12 +116,18 @@ private:
         tasks_->add(id, Tasks::Open, done);
     }
 
+    bool isOver(const Chain& chain) const { return chain.data.number("end") <= host_.worldTime(); }
+
     void refresh() {
         if (!tasks_) return;
         if (chains_.empty()) begin();
         for (const auto& [group, chain] : chains_) {
             const Tasks::Task* task = tasks_->find(chain->data.text("currentItemId"));
             if (!task) continue;
+            if (task->state == Tasks::Open && isOver(*chain)) {
+                tasks_->remove(task->id);
+                continue;
+            }
             const bool isRank = chain->data.integer("series") == kRankSeries;
             const int place = isRank ? host_.object("ArmedRankController")->data.dictionary("server").integer("lastRanking") : 0;
             const bool isReached = place > 0 && place <= task->target && task->state == Tasks::Open;
@@ -132,7 +142,8 @@ private:
         Array ids;
         for (const AchievementState state : {AchievementState::Claimable, AchievementState::InProgress, AchievementState::Completed}) {
             for (const auto& [group, chain] : chains_) {
-                if (chain->data.integer("state") == static_cast<int>(state)) ids.add(group);
+                const bool isLost = state == AchievementState::InProgress && isOver(*chain);
+                if (chain->data.integer("state") == static_cast<int>(state) && !isLost) ids.add(group);
             }
         }
         return ids;

@@ -33,6 +33,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_HOSPITAL, {755, 560}, "city_icon_hospital.png", {226, 222, 210, 255}},
     {FUN_BUILD_FORGE, {925, 560}, "city_icon_hammer.png", {92, 84, 92, 255}},
     {434000, {1095, 560}, "city_icon_lock.png", {78, 72, 84, 255}},
+    {FUN_BUILD_WORKSHOP, {1095, 370}, "city_icon_star.png", {74, 96, 92, 255}},
     {FUN_BUILD_BARRACK1, {1010, 850}, "soldier_infantry.png", {150, 58, 46, 255}},
     {FUN_BUILD_BARRACK2, {1200, 865}, "soldier_cavalry.png", {150, 58, 46, 255}},
     {FUN_BUILD_BARRACK3, {1390, 880}, "soldier_archers.png", {150, 58, 46, 255}},

@@ -213,7 +213,9 @@ public:
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
         // What the forge's menu in the city opens.
-        order("SuitDetailView", [this] { openForgeScreen(host_, "SuitDetailView", {}); });
+        for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
+            order(name, [this, name] { openForgeScreen(host_, name, {}); });
+        }
         offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });
@@ -226,7 +228,7 @@ public:
             else if (page == kItems) openBag(host_);
             else openShop(host_);
         });
-        order("showFAQ", [this](const Value&) { showHostScreen(host_, "FAQ"); });
+        order("showFAQ", [this](const Value& page) { showHelp(host_, page.text()); });
         order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });
         // Pictures and control marks are no letters.
         offer("luaCorrectUtfBytesName", [](const std::string& name) {
@@ -321,6 +323,10 @@ void addCommonServices(LocalHost& host) {
         return light;
     });
     host.add(lights);
+
+    auto help = std::make_shared<LocalObject>("FaqHelper");
+    help->order("showSingleFAQ", [&host](const Value& page) { showHelp(host, page.text()); });
+    host.add(help);
 
     auto tables = std::make_shared<LocalObject>("DBXMLManager");
     tables->offer("getGroupByKey", [&host](const std::string& name) { return host.configuration().group(name); });

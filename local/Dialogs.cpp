@@ -285,11 +285,12 @@ void Dialogs::registerObjects() {
     notices->offer("YesNoDialog:show", ask);
     confirmations->offer("show", ask);
     notices->offer("YesNoDialog:showTime", [this](const std::string& content, const Value& yes, int seconds,
-                                                  const std::string& button, bool, int, int gold) {
+                                                  const std::string& button, bool, int whole, int gold) {
         DialogContent dialog = question(content, yes);
         dialog.seconds = seconds;
         dialog.yesTitle = button.empty() ? "" : text(button);
-        dialog.price = gold;
+        // The gold is for the whole time, where that is told.
+        dialog.price = whole > 0 ? std::max(1, static_cast<int>(std::floor(double(gold) * seconds / whole + 0.5))) : gold;
         return show(dialog);
     });
     notices->offer("YesNoDialog:showCancelButton", [](const Value& dialog) { HostRef(dialog).call("showCancelButton"); });
@@ -314,6 +315,14 @@ void Dialogs::registerObjects() {
         return show(dialog);
     });
     confirmations->offer("gotoPayTips", [this] { showNotEnoughGold(); });
+    confirmations->offer("showResCost", [this](const std::string& content, const Value& yes, const std::string& button, bool, int amount, int resource) {
+        DialogContent dialog = question(content, yes);
+        dialog.yesTitle = text(button);
+        dialog.price = amount;
+        if (resource != WorldResourceType::Gold)
+            dialog.currency = HostRef::named("CCCommonUtilsForLua").call<std::string>("getResourceIconByType", resource);
+        return show(dialog);
+    });
     purchases->offer("showForLua2", [this](const std::string& icon, const std::string& title, const std::string& content,
                                            int price, const Value&, const Value& yes, const Value&, const Value& currency) {
         DialogContent dialog = question(content, yes);

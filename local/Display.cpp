@@ -25,9 +25,11 @@ public:
     explicit WaitMarker(const NodePtr& over) : LocalObject("WaitInterface") {
         offer("remove", [this] { remove(); });
         if (!over) return;
+        // On a button it stands below the title.
+        constexpr float kButton = 120, kBelow = 21;
         const Size size = over->getContentSize();
         auto marker = Label::create("...", 40);
-        marker->setPosition(size.width / 2, size.height / 2);
+        marker->setPosition(size.width / 2, size.height < kButton ? kBelow : size.height / 2);
         marker->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(0.4f, 90), actions::fadeTo(0.4f, 255)})));
         over->addChild(marker, 1000);
         marker_ = marker;

@@ -62,13 +62,13 @@ public:
                   host_.answerLater([=, this] {
                       wear(replaced, false, "");
                       wear(uuid, true, wearer);
-                      host_.postNotification(MSG_EQUIP_PUTON);
+                      host_.postNotification(MSG_EQUIP_PUTON, uuid);
                   });
               });
         order("startTakeOffEquipment", [this](const std::string& uuid) {
             host_.answerLater([=, this] {
                 wear(uuid, false, "");
-                host_.postNotification(MSG_EQUIP_TAKEOFF);
+                host_.postNotification(MSG_EQUIP_TAKEOFF, uuid);
             });
         });
     }
@@ -92,7 +92,8 @@ private:
     Value definition(const std::string& id) const {
         const Value known = data.dictionary("getEquipInfoById")[id];
         const Dictionary row = host_.configuration().row(id);
-        if (known || !row.has("mate")) return known;
+        constexpr int kCrystalSite = 6;
+        if (known || (!row.has("mate") && row.integer("site") != kCrystalSite)) return known;
         Array materials;
         Dictionary counts;
         std::istringstream list(row.text("mate"));
@@ -104,7 +105,7 @@ private:
         return Dictionary{{"getName", row["name"]}, {"getLevel", row.integer("level")}, {"getColor", row.integer("color")},
                           {"color", row.integer("color")}, {"getType", row.integer("type", 1)}, {"getCost", row["cost"]},
                           {"getTime", row.number("time")}, {"getCostLv", row.integer("cost_lv")}, {"getEquipId", id},
-                          {"isSuitEquip", !row.text("suit_id").empty()}, {"getSuitId", row.integer("suit_id")},
+                          {"getPrv_level", row.integer("prv_level")}, {"isSuitEquip", !row.text("suit_id").empty()}, {"getSuitId", row.integer("suit_id")},
                           {"mateVec", materials}, {"mateMap", counts}};
     }
 

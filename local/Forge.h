@@ -13,5 +13,6 @@ constexpr Notification kForgeDrawn = kDrawingRewarded;
 /// What a forging costs beside its materials.
 Price forgePrice(const HostRef& recipe);
 
-/// The host's screen on which suits are forged ("SuitDetailView"), one of them or all. False for any other name.
+/// The host's screens on which suits are forged ("SuitDetailView"), of the lord's pieces ("EquipmentBagView") and of one of
+/// them ("EquipInfoView"). False for any other name.
 bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish);

@@ -1,10 +1,11 @@
-// The host's own screen on which the pieces of suits are forged, with a stone and a piece to consume.
+// The host's own screens of equipment: the forging of suits with a stone and a piece to consume, and what the lord has.
 #include <string>
 #include <vector>
 
 #include "host/CCSafeNotificationCenter.h"
 #include "host/EquipmentController.h"
 #include "host/LuaController.h"
+#include "host/MaterialWorkshop.h"
 #include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "local/Dialogs.h"
@@ -119,10 +120,70 @@ private:
     LocalHost& host_;
 };
 
+Dictionary pieceOf(LocalHost& host, const std::string& uuid) {
+    return host.object("EquipmentController")->data.dictionary("equipments").dictionary(uuid);
+}
+
+std::string attributesOf(LocalHost& host, const Dictionary& piece, const char* between) {
+    std::string lines;
+    for (const auto& [line, name] : piece.dictionary("showDias")) {
+        lines += (lines.empty() ? "" : between) + host.text(name.text()) + " " + piece.dictionary("getBuffStr").text(line);
+    }
+    return lines;
+}
+
+/// One of the player's pieces, for the lord to wear or to take off.
+void showPiece(LocalHost& host, const std::string& uuid) {
+    const Dictionary piece = pieceOf(host, uuid);
+    if (piece.empty()) return;
+    const bool isWorn = piece.boolean("getBeOn");
+    const auto change = [uuid, isWorn, site = piece.integer("site")] {
+        if (isWorn) return host::EquipmentController::startTakeOffEquipment(uuid, "");
+        host::EquipmentController::startPutOnEquipment(uuid, host::EquipmentController::FindOnEquipBySite(site, ""), "");
+    };
+    host.dialogs().show({.title = host.text(piece.text("getName")), .text = attributesOf(host, piece, "\n"), .icon = pictureOf(piece.text("getEquipId")),
+                         .yesTitle = host.text(isWorn ? "119003" : "crystal_wear"), .cancel = true, .yes = callback(std::function<void()>(change))});
+}
+
+/// What lies in the bag, and what the lord wears. What heroes wear is theirs to change.
+class EquipmentBag : public HostList {
+public:
+    explicit EquipmentBag(LocalHost& host) : HostList(host, host.text("crystal_bag"), [&host] { return EquipmentBag::rows(host); }) {}
+    void onEnter() override {
+        HostList::onEnter();
+        CCSafeNotificationCenter::observe(this, {MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF}, [this] { refresh(); });
+    }
+
+private:
+    static std::vector<HostListRow> rows(LocalHost& host) {
+        std::vector<HostListRow> rows;
+        for (const auto& [uuid, value] : host.object("EquipmentController")->data.dictionary("equipments")) {
+            const Dictionary piece = value.dictionary();
+            const bool isWorn = piece.boolean("getBeOn");
+            if (isWorn && !piece.text("getHeroId").empty()) continue;
+            rows.push_back({uuid, pictureOf(piece.text("getEquipId")), host.text(piece.text("getName")) + (isWorn ? " (" + host.text("crystal_worn") + ")" : ""),
+                            attributesOf(host, piece, "   "), host.text("host_open"), [&host, uuid = uuid] { showPiece(host, uuid); }});
+        }
+        for (const Value& material : host.object("ToolController")->data.array("m_makeTools")) {
+            rows.push_back({material.text(), pictureOf(material.text()), nameOf(material.text()), numberText(host.player().items(material.text())),
+                            host.text("119028"), [&host, material] {
+                                host.popups().removeTop();
+                                host.fireEvent("open_ToolCreateView");
+                                host.postNotification(kNeededMaterial, material);
+                            }});
+        }
+        return rows;
+    }
+};
+
 }  // namespace
 
 bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish) {
-    if (name != "SuitDetailView") return false;
-    host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
+    if (name == "SuitDetailView") host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
+    else if (name == "EquipmentBagView") host.popups().show(std::make_shared<EquipmentBag>(host), false);
+    // The bag shows its materials itself.
+    else if (name == "MateCreateView") return true;
+    else if (name == "EquipInfoView") showPiece(host, wish.text("equipUUid"));
+    else return false;
     return true;
 }

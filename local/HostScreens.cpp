@@ -13,7 +13,7 @@
 namespace {
 
 constexpr char kName[] = "host_screen";
-constexpr Size kCard{460, 190};
+constexpr float kCard = 460, kMargin = 20;
 constexpr Color4 kFrame{196, 160, 92, 255}, kGround{34, 38, 54, 250};
 constexpr Color3 kTitle{255, 232, 190}, kText{190, 196, 210};
 
@@ -44,38 +44,48 @@ std::string titleOf(LocalHost& host, const std::string& name) {
     return title.empty() ? name : title;
 }
 
-void addLine(Node& card, const std::string& text, float fontSize, Color3 color, float y) {
+std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 color) {
     auto line = Label::create(text, fontSize);
     line->setColor(color);
-    line->setPosition(kCard.width / 2, y);
-    const float room = kCard.width - 40;
-    if (line->getContentSize().width > room) line->setScale(room / line->getContentSize().width);
-    card.addChild(std::move(line));
+    line->setDimensions({kCard - 2 * kMargin, 0});
+    return line;
 }
 
-}  // namespace
-
-void showHostScreen(LocalHost& host, const std::string& name) {
+void showCard(LocalHost& host, const std::string& title, const std::string& text) {
     Node& window = *host.sceneLayer()->getParent();
     if (Node* earlier = window.findByName(kName)) earlier->removeFromParent();
     const Size size = Director::getInstance().getWinSize();
     auto card = std::make_shared<Card>(host.isAnimated());
     card->setName(kName);
-    card->setContentSize(kCard);
+    const std::shared_ptr<Label> lines[] = {line(host.text("host_screen_close"), 18, kText), line(text, 20, kText), line(title, 32, kTitle)};
+    float height = kMargin;
+    for (const auto& line : lines) {
+        const float own = line->getContentSize().height;
+        line->setPosition(kCard / 2, height + own / 2);
+        height += own + kMargin;
+    }
+    card->setContentSize(kCard, height);
     card->setAnchorPoint(0.5f, 0.5f);
     card->setPosition(size.width / 2, size.height / 2);
     card->setScale(size.width > 1000 ? 2.4f : 1);
-    card->addChild(LayerColor::create(kFrame, kCard));
+    card->addChild(LayerColor::create(kFrame, {kCard, height}));
     constexpr float kEdge = 3;
-    auto ground = LayerColor::create(kGround, {kCard.width - 2 * kEdge, kCard.height - 2 * kEdge});
+    auto ground = LayerColor::create(kGround, {kCard - 2 * kEdge, height - 2 * kEdge});
     ground->setPosition(kEdge, kEdge);
     card->addChild(std::move(ground));
-    addLine(*card, titleOf(host, name), 32, kTitle, 130);
-    addLine(*card, host.text("host_screen_text"), 20, kText, 82);
-    addLine(*card, host.text("host_screen_close"), 18, kText, 38);
+    for (const auto& line : lines) card->addChild(line);
     // A played session needs no tap to go on.
     if (!host.isAnimated()) card->runAction(actions::sequence({actions::delay(2), actions::removeSelf()}));
     window.addChild(std::move(card), 100);
+}
+
+}  // namespace
+
+void showHostScreen(LocalHost& host, const std::string& name) { showCard(host, titleOf(host, name), host.text("host_screen_text")); }
+
+void showHelp(LocalHost& host, const std::string& page) {
+    const std::string id = "host_help_" + page;
+    showCard(host, titleOf(host, "FAQ"), host.text(host.texts().has(id) ? id : "host_screen_text"));
 }
 
 void showPage(LocalHost& host, const std::string& title, const NodePtr& page) {

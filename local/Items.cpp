@@ -64,7 +64,7 @@ public:
             return use(id.text(), count.integer(1), rewards);
         });
         order("useToolForFuse", [this](const std::string& piece, int times, bool, const std::string& target) { fuse(piece, times, target); });
-        order("buyTool", [this](const Value& id, int count, const Value& done) { buy(id.text(), count, false, done); });
+        order("buyTool", [this](const Value& id, int count, const Value& done, double asked) { buy(id.text(), count, false, done, asked); });
         order("buyUseTool",
               [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
         order("shopBuyTool", &Items::buyInShop);
@@ -296,8 +296,10 @@ private:
         host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
     }
 
-    void buy(const std::string& id, int units, bool uses, const Value& done) {
-        const double total = tool(id)->getProperty("price").number() * units;
+    /// What the shop has no price for is sold for what a feature's screen asked.
+    void buy(const std::string& id, int units, bool uses, const Value& done, double asked = 0) {
+        const double price = tool(id)->getProperty("price").number();
+        const double total = price > 0 ? price * units : asked;
         const bool isSold = units > 0 && total > 0;
         if (!isSold || total > gold() - promised_["gold"]) {
             if (isSold) host_.dialogs().showNotEnoughGold();

@@ -29,8 +29,8 @@ constexpr Size kTablet{1536, 2048};
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AllianceManager", "AppLibHelper",          "CLuckdayController",
-    "ChatController",          "FBUtiliesInLua",  "FaqHelper",             "FriendsController",
-    "GuideController",         "LogController",   "PayController",       "ShakeController",       "UIComponent",
+    "ChatController",          "FBUtiliesInLua",  "FriendsController",     "GuideController",
+    "LogController",           "PayController",   "ShakeController",       "UIComponent",
 };
 
 }  // namespace
@@ -72,6 +72,7 @@ void LocalHost::start(bool sampleData) {
     addCommonServices(*this);
     addDisplay(*this);
     addHyperlinkText(*this);
+    addKeyValueStore(*this);
     addPlayerData(*this);
     addItems(*this);
     addEquipment(*this);
@@ -106,6 +107,8 @@ void LocalHost::start(bool sampleData) {
     addArmy(*this);
     addStrengthening(*this);
     addForge(*this);
+    addWorkshop(*this);
+    addCrystalGear(*this);
     addRewards(*this);
     addSignIn(*this);
     addEventScreens(*this);

@@ -17,6 +17,9 @@ void addItems(LocalHost& host);
 void addEquipment(LocalHost& host);
 /// The forge of equipment, and what the game server answers about it.
 void addForge(LocalHost& host);
+void addWorkshop(LocalHost& host);
+void addCrystalGear(LocalHost& host);
+void addKeyValueStore(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.

@@ -66,6 +66,11 @@ class ResourceInfo : public LocalObject {
 public:
     explicit ResourceInfo(LocalHost& host) : LocalObject("ResourceInfo") {
         order("setResourceData", [&host](const Dictionary& totals) { host.player().take(totals); });
+        constexpr std::pair<const char*, int> kReduced[] = {{"reduceWood", WorldResourceType::Wood}, {"reduceStone", WorldResourceType::Stone},
+                                                            {"reduceIron", WorldResourceType::Iron}, {"reduceFood", WorldResourceType::Food}};
+        for (const auto& [operation, type] : kReduced) {
+            order(operation, [&host, type = type](double amount) { host.player().spend({.resources = {{type, amount}}}); });
+        }
         constexpr std::pair<const char*, const char*> kTotals[] = {
             {"totalWood", "lWood"}, {"totalStone", "lStone"}, {"totalIron", "lIron"}, {"totalFood", "lFood"}};
         for (const auto& [total, part] : kTotals) {

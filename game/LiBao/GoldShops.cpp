@@ -1,4 +1,7 @@
 // The gold shop's forms without tabs: one long list, or gift packs on a banner over the amounts of gold.
+#include <algorithm>
+#include <utility>
+
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -6,6 +9,7 @@
 #include "LuaGoldExchangeView_NEW_ui.h"
 #include "game/LiBao/LibaoCommonView.h"
 #include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -43,6 +47,9 @@ protected:
     }
 
 private:
+    static Size sizeOf(const GiftPackPtr& pack) {
+        return pack->type == GiftPack::kShopPack ? kCard : LuaGoldExchangeItemView_NEW::kSize;
+    }
     static NodePtr createRow(const GiftPackPtr& pack) {
         if (pack->type != GiftPack::kShopPack) return LuaGoldExchangeItemView_NEW::create(pack);
         return LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInList, .viewSize = kCard});
@@ -56,9 +63,7 @@ private:
         param.size = ui->m_infoList->getContentSize();
         param.direction = Direction::Vertical;
         param.numFunc = [this] { return static_cast<int>(list_.size()); };
-        param.cellSizeFunc = [this](TableView&, int idx) {
-            return list_[static_cast<std::size_t>(idx)]->type == GiftPack::kShopPack ? kCard : LuaGoldExchangeItemView_NEW::kSize;
-        };
+        param.cellSizeFunc = [this](TableView&, int idx) { return sizeOf(list_[static_cast<std::size_t>(idx)]); };
         param.createFunc = [this](int idx) {
             auto cell = TableViewCell::create();
             fill(*cell, idx);
@@ -70,9 +75,28 @@ private:
         table->setName("m_packList");
         ui->m_infoList->addChild(table);
     }
+    /// What stays in the list stays under the finger.
     void refresh() {
-        list_ = packs();
+        const GiftPacks former = std::exchange(list_, packs());
+        if (!areSameOffers(former, list_)) ShownOffer::packsMoved();
+        const float scrolled = placeAfter(former, table_->getContentOffset().y - table_->minContainerOffset().y);
         table_->resetListByNumChange(static_cast<int>(list_.size()));
+        const float low = table_->minContainerOffset().y, high = table_->maxContainerOffset().y;
+        table_->setContentOffset({0, std::clamp(low + scrolled, low, std::max(low, high))});
+    }
+    /// How far to scroll so that the first pack in view that is still there doesn't move.
+    float placeAfter(const GiftPacks& former, float scrolled) const {
+        float start = 0;
+        for (const GiftPackPtr& pack : former) {
+            const float end = start + sizeOf(pack).height;
+            float now = 0;
+            for (const GiftPackPtr& other : list_) {
+                if (end > scrolled && other->id == pack->id) return scrolled + now - start;
+                now += sizeOf(other).height;
+            }
+            start = end;
+        }
+        return scrolled;
     }
 
     GiftPacks list_;

@@ -15,6 +15,7 @@
 #include "game/LiBao/LibaoCommonView.h"
 #include "game/LiBao/Lua_GoldAdCommonFirstView.h"
 #include "game/LiBao/PackPages.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/TableViewExt.h"
@@ -57,6 +58,7 @@ public:
 
     void onEnter() override;
     void takePacks(const Array& exchange);
+    void onRefused();
     int getShownItem() const { return pages_ ? pages_->getShownItem() : 0; }
 
     std::shared_ptr<LibaoCommonActivityView_ui> ui;
@@ -73,6 +75,7 @@ private:
     std::optional<std::vector<VipPack>> allDataList;
     PackPages* pages_ = nullptr;
     TableViewExt* tabs_ = nullptr;
+    bool hasStarted_ = false;
 };
 
 const ScreenRow screens[] = {
@@ -91,6 +94,10 @@ protected:
     void onReply(const Dictionary& params) override {
         page_.takePacks(params.array("exchange"));
         CCSafeNotificationCenter::postNotification(kPacksArrived);
+    }
+    void errorCallBack(const Dictionary& params) override {
+        LuaCommandBase::errorCallBack(params);
+        page_.onRefused();
     }
 
 private:
@@ -132,8 +139,14 @@ void LibaoCommonActivityView::onEnter() {
     constexpr int kWithoutBars = 4;
     UIComponent::showPopupView(kWithoutBars);
     setTitleName(getLang("9440416"));
+    if (!allDataList) ui->m_emptyLabel->setString(getLang("1101280"));
     CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kPacksArrived}, [this] { initTableView(); });
     std::make_shared<GetGroupExchangeDataCmd>(*this)->send();
+}
+
+/// The hint that says why goes soon.
+void LibaoCommonActivityView::onRefused() {
+    if (!allDataList) ui->m_emptyLabel->setString(getLang("packs_not_fetched"));
 }
 
 void LibaoCommonActivityView::takePacks(const Array& exchange) {
@@ -199,7 +212,8 @@ void LibaoCommonActivityView::initTableView() {
                 const VipPack* entry = find(pack->id);
                 static_cast<LibaoCommonView&>(page).refresh(pack, entry && entry->m_canBuy);
             },
-            .shown = [](const GiftPackPtr&, int item) {
+            .shown = [this](const GiftPackPtr&, int item) {
+                if (tabs_) tabs_->getTableView()->showCell(item);
                 CCSafeNotificationCenter::postNotification(MSG_CHANGE_FOCUS, std::to_string(item));
             },
         });
@@ -210,9 +224,15 @@ void LibaoCommonActivityView::initTableView() {
         Lua_GoldAdCommonFirstView::addTo(*pages, {50, size.height - 100});
     }
     ui->m_emptyLabel->setString(list.empty() ? getLang("1101280") : "");
-    pages_->show(std::move(list));
+    const int start = startingPage();
+    pages_->show(std::move(list), start);
+    if (!hasStarted_ && pages_->getShownItem() != start) {
+        ShownOffer::packsMoved();
+        pages_->moveTo(start);
+    }
+    // What is on sale may be known only after the packs themselves; then the page stays where the player is.
+    hasStarted_ = hasStarted_ || !onSale.empty() || !packs().checkHasGoldItemByShowType(kVipPacks);
     initButtonTab();
-    pages_->moveTo(startingPage());
 }
 
 const VipPack* LibaoCommonActivityView::find(const std::string& id) const {
@@ -254,6 +274,7 @@ void LibaoCommonActivityView::initButtonTab() {
     if (tabs_) {
         tabs_->resetListByNumChange(count);
         tabs_->setTouchEnabled(count > kTabsInView);
+        tabs_->getTableView()->showCell(getShownItem());
         return;
     }
     const auto fill = [this](TableViewCell& cell, int idx) {
@@ -276,6 +297,7 @@ void LibaoCommonActivityView::initButtonTab() {
     tabs->setTouchEnabled(count > kTabsInView);
     tabs_ = tabs.get();
     ui->m_tagListNode->addChild(tabs);
+    tabs->getTableView()->showCell(getShownItem());
 }
 
 }  // namespace

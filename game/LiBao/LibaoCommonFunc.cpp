@@ -215,6 +215,13 @@ void LibaoCommonFunc::createRewardItemNode(Node& baseNode, const RewardEntry& re
     createItemInfoNode(baseNode, setRewardToItemData(reward), width, iconSize, hasCountLabel);
 }
 
+void LibaoCommonFunc::showTimeLeft(Label& label, Node& clock, const std::string& time) {
+    constexpr float kGap = 6;
+    label.setString(time);
+    const float clockWidth = clock.getContentSize().width * clock.getScaleX();
+    clock.setPositionX(label.getPositionX() - label.getContentSize().width - kGap - clockWidth / 2);
+}
+
 std::string LibaoCommonFunc::itemName(const ItemId& itemId) {
     const std::string textId = field(itemId, "name");
     if (textId.empty()) return {};

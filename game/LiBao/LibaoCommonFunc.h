@@ -66,6 +66,8 @@ std::vector<ItemData> getGoldItemList(const GiftPack& pack, bool hasShine);
 std::vector<std::vector<ItemData>> getGroupItemList(const GiftPack& pack);
 /// The pack's slogan, or what it is worth.
 std::string getItemLangDes(const GiftPack& pack);
+/// The time left at the end of its line, with the clock close before it.
+void showTimeLeft(Label& label, Node& clock, const std::string& time);
 /// A line for each effect of a piece of equipment; empty when it has none.
 std::string getEquipDescById(const ItemId& equipId);
 

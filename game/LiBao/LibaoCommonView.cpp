@@ -212,7 +212,7 @@ void LibaoCommonView::showDownPart(const GiftPack& pack) {
 
 void LibaoCommonView::update() {
     if (!param_.itemData) return;
-    ui->m_timeLabel->setString(format_time(param_.itemData->secondsLeft(getWorldTime())));
+    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(param_.itemData->secondsLeft(getWorldTime())));
     updateBuyState();
 }
 

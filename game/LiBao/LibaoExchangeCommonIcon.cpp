@@ -187,10 +187,9 @@ void LibaoExchangeCommonIcon::update() {
     const bool isAlwaysOnSale = itemData->m_stamp == "lbv4_kong";
     ui->m_timeLabel->setVisible(!isAlwaysOnSale);
     ui->m_saleText->setVisible(isAlwaysOnSale);
-    if (isAlwaysOnSale) return;
     const double left = itemData->secondsLeft(now);
-    ui->m_timeLabel->setString(format_time(left));
-    ui->m_timeSpriteBg->setScaleX(left > SEC_OF_DAY ? kWide : 1);
+    ui->m_timeSpriteBg->setScaleX(isAlwaysOnSale || left > SEC_OF_DAY ? kWide : 1);
+    if (!isAlwaysOnSale) ui->m_timeLabel->setString(format_time(left));
 }
 
 NodePtr createGiftPackBox() {

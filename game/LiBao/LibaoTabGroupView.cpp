@@ -16,6 +16,7 @@
 #include "game/LiBao/LuaGoldExchangeMoreListView.h"
 #include "game/LiBao/Lua_GoldAdCommonFirstView.h"
 #include "game/LiBao/PackPages.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/TableViewExt.h"
@@ -59,6 +60,7 @@ private:
     void readPacks();
     void layOutTabs();
     void onClickBtn(int tab, int group = 0);
+    void showTab(int tab, int group = 0);
 
     void initTableView(int key);
     void initGoldTableView();
@@ -176,6 +178,11 @@ void LibaoTabGroupView::layOutTabs() {
 }
 
 void LibaoTabGroupView::onClickBtn(int tab, int group) {
+    pages_->forget();
+    showTab(tab, group);
+}
+
+void LibaoTabGroupView::showTab(int tab, int group) {
     closeGroupList();
     tab_ = tab;
     int number = 0;
@@ -319,6 +326,7 @@ void LibaoTabGroupView::followPacks() {
     };
     const auto former = idsOf(tab_ == kGoldTab ? GiftPacks() : pages_->getPacks());
     const std::vector<int> formerGroups = groupList;
+    const GiftPacks formerGold = gold_;
     readPacks();
     layOutTabs();
     if (formerGroups != groupList && groupTable_) {
@@ -327,11 +335,12 @@ void LibaoTabGroupView::followPacks() {
     }
     const int key = tab_ == kPackTab ? kPackTab : m_showIndex;
     if (tab_ != kGoldTab && !tabItemList.contains(key)) {
-        onClickBtn(hasPackTab() ? kPackTab : kGoldTab);
+        showTab(hasPackTab() ? kPackTab : kGoldTab);
     } else if (tab_ == kGoldTab) {
+        if (!areSameOffers(formerGold, gold_)) ShownOffer::packsMoved();
         initGoldTableView();
     } else if (former != idsOf(tabItemList.at(key))) {
-        onClickBtn(tab_, m_showIndex);
+        showTab(tab_, m_showIndex);
     }
 }
 

@@ -134,8 +134,7 @@ void LuaGoldExchangeAdSmallCell::showIcon(const GiftPack& pack) {
 void LuaGoldExchangeAdSmallCell::updateLibaoTime() {
     if (!itemData) return;
     const double now = getWorldTime();
-    ui->m_timeLabel->setString(format_time(itemData->secondsLeft(now)));
-    ui->m_clockSpr->setPositionX(ui->m_timeLabel->getPositionX() - ui->m_timeLabel->getContentSize().width - 14);
+    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(itemData->secondsLeft(now)));
     ui->m_buyBtn->setEnabled(itemData->canBeBought(now));
 }
 

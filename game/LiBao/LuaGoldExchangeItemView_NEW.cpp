@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCLoadSprite.h"
@@ -78,6 +79,7 @@ void LuaGoldExchangeItemView_NEW::onEnter() {
 bool LuaGoldExchangeItemView_NEW::follow() {
     if (plain_->id == kTopUp || bestOfPrice(plain_) == itemData_) return false;
     refresh();
+    ShownOffer::packsMoved();
     return true;
 }
 
@@ -119,7 +121,7 @@ void LuaGoldExchangeItemView_NEW::showTopUp() {
 }
 
 void LuaGoldExchangeItemView_NEW::doPay() {
-    if (follow()) {
+    if (follow() || ShownOffer::haveJustMoved()) {
         LuaController::flyHint("", "", getLang("pack_changed"));
         return;
     }

@@ -24,6 +24,8 @@
 
 namespace {
 
+constexpr char kSaleArt[] = "LiBao_";
+
 /// What the host's text says, by position.
 class Offer {
 public:
@@ -51,7 +53,7 @@ public:
     bool has(Field field) const { return field <= fields_.size(); }
     std::string operator[](Field field) const { return has(field) ? fields_[field - 1] : std::string(); }
     double number(Field field) const { return tonumber((*this)[field]); }
-    bool isSale() const { return (*this)[Image].starts_with("LiBao_"); }
+    bool isSale() const { return (*this)[Image].starts_with(kSaleArt); }
     /// "0" for the usual form; "1" stands inside another screen, which closes it.
     std::string popType() const {
         const std::size_t count = fields_.size();
@@ -95,15 +97,32 @@ private:
     bool isClosing = false;
 };
 
+/// As the host would write it: the first pack of the catalogue that is made for such a sale.
+std::string anySale() {
+    const auto& all = LiBaoController::getInstance().getGoldExchangeList();
+    const auto sale = std::find_if(all.begin(), all.end(), [](const auto& entry) {
+        return entry.second->popup_image.starts_with(kSaleArt) && entry.second->canBeBought(getWorldTime());
+    });
+    if (sale == all.end()) return {};
+    // From here on the texts of packs and of sales differ.
+    constexpr std::size_t kCommonFields = 22;
+    const GiftPack& pack = *sale->second;
+    auto fields = splitString(LiBaoController::getInstance().getItemStringById(pack.id).value_or(""), ",");
+    fields.resize(kCommonFields);
+    fields.insert(fields.end(), {"", pack.m_slogan, pack.m_bestSeller, "", ""});
+    for (const std::string& stamp : splitString(pack.m_stamp, "|")) fields.push_back(stamp);
+    std::string text;
+    for (const std::string& field : fields) text += field + ",";
+    return text;
+}
+
 const ScreenRow screens[] = {
     {"LuaGoldExchangeView",
      [](const Args& args) {
          const NodePtr place = args.has(0) ? args.value(0).as<Node>() : LuaController::getSaleViewContainer();
-         return LuaGoldExchangeView::create(place, args.text(1), args.text(2));
+         return LuaGoldExchangeView::create(place, args.text(1), args.size() > 0 ? args.text(2) : anySale());
      },
-     {Value(), "",
-      "9301,3,2400,9.99,,,200203;10|200100;20|200110;20|200410;2|200201;15,,49.99,pack_sheaves,pack_10,,4102444800,8,,,,,"
-      "LiBao_harvest,,1,,,pack_sheaves_slogan,0,,,stamp_best,stamp_new"},
+     {},
      Shown::Self},
 };
 const ScreenRows rows(screens);
@@ -230,7 +249,8 @@ void LuaGoldExchangeView::scheduleBack() {
     sale.end = offer_.number(Offer::End);
     const double minutes = offer_.number(Offer::Stamp);
     sale.time = minutes > 0 ? minutes * SEC_OF_MIN / SEC_OF_HOUR : std::max(0.0, offer_.number(Offer::Hours));
-    ui->m_timeLabel->setString(LuaController::getSECLang(static_cast<int>(sale.secondsLeft(now))));
+    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr,
+                                  LuaController::getSECLang(static_cast<int>(sale.secondsLeft(now))));
     if (sale.end > now) return;
     ui->m_costBtn->setEnabled(false);
     closeAll();

@@ -51,8 +51,9 @@ NodePtr createRow(const ItemData& item) {
     LibaoCommonFunc::createItemInfoShow(
         item, {.iconNode = icon.get(), .iconSize = kIcon, .nameLabel = name.get(), .numLabel = number.get()});
     constexpr float kTextX = 60;
+    constexpr float kGap = 8;
     name->setPosition(kTextX, kIcon / 2);
-    number->setPosition(kTextX + name->getContentSize().width, kIcon / 2);
+    number->setPosition(kTextX + name->getContentSize().width + kGap, kIcon / 2);
     return row;
 }
 

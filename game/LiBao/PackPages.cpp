@@ -4,6 +4,7 @@
 
 #include "engine/Control.h"
 #include "engine/Sprite.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/TableViewCircle.h"
 
@@ -46,25 +47,28 @@ void PackPages::addArrows() {
     addChild(bar, 1);
 }
 
-void PackPages::show(GiftPacks packs) {
+void PackPages::show(GiftPacks packs, int first) {
     const GiftPackPtr former = packAt(shown_);
     packs_ = std::move(packs);
     const auto same = std::find_if(packs_.begin(), packs_.end(), [&](const GiftPackPtr& pack) {
         return pack && former && pack->id == former->id;
     });
-    const int item = same == packs_.end() ? 0 : static_cast<int>(same - packs_.begin());
+    const bool stays = same != packs_.end();
+    // Another pack under the finger would be bought by mistake.
+    if (former && !stays) ShownOffer::packsMoved();
+    const int item = stays ? static_cast<int>(same - packs_.begin()) : first;
     shown_ = 0;
     const int count = static_cast<int>(packs_.size());
     if (arrows_) arrows_->setVisible(param_.arrows == Param::Arrows::Always || count > 1);
     showDots();
-    if (pages_) {
-        // Another pack under the finger would be bought by mistake.
-        isReturning_ = item > 0;
-        pages_->resetListByNumChange(count);
-        isReturning_ = false;
-        if (item > 0) moveTo(item);
-        return;
-    }
+    isReturning_ = item > 0;
+    if (pages_) pages_->resetListByNumChange(count);
+    else addPages();
+    isReturning_ = false;
+    if (item > 0) moveTo(item);
+}
+
+void PackPages::addPages() {
     TableViewCircle::Param pages;
     pages.size = param_.size;
     pages.cellSize = param_.size;

@@ -26,8 +26,11 @@ public:
     };
     static std::shared_ptr<PackPages> create(Param param);
 
-    /// Stays with the pack that shows, or begins with the first of them. An empty pointer is a page like any other, for what says that there is none.
-    void show(GiftPacks packs);
+    /// Stays with the pack that shows; when it is gone, or at the start, `first` shows. An empty pointer is a page like
+    /// any other, for what says that there is none.
+    void show(GiftPacks packs, int first = 0);
+    /// The player turns to another list.
+    void forget() { packs_.clear(); }
     const GiftPacks& getPacks() const { return packs_; }
     int getShownItem() const { return shown_; }
     /// 0 goes back, 1 on; a turn that is under way ends first.
@@ -39,6 +42,7 @@ public:
 
 private:
     void addArrows();
+    void addPages();
     void showDots();
     void onShown(int item);
     GiftPackPtr packAt(int item) const;

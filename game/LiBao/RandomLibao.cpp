@@ -136,9 +136,11 @@ void RandomLibao::draw() {
     GiftPacks others;
     std::copy_if(offers_.begin(), offers_.end(), std::back_inserter(others),
                  [&](const GiftPackPtr& pack) { return pack != curItem && !pack->item.empty(); });
-    if (offers_.size() > 1 && !others.empty()) {
+    if (offers_.empty()) {
+        curItem = nullptr;
+    } else if (offers_.size() > 1 && !others.empty()) {
         curItem = others[static_cast<std::size_t>(randomBelow(static_cast<int>(others.size())))];
-    } else if (!offers_.empty() && std::find(offers_.begin(), offers_.end(), curItem) == offers_.end()) {
+    } else if (std::find(offers_.begin(), offers_.end(), curItem) == offers_.end()) {
         curItem = offers_.front();
     }
     if (curItem) postEventLog("logRandomLibaoRandom", {{"itemId", curItem->id}});
@@ -173,7 +175,6 @@ void RandomLibao::show() {
     if (const std::string text = LibaoCommonFunc::getItemLangDes(pack); !text.empty()) ui->m_upDesLabel->setString(text);
     ui->m_titleSpr->setFrame(packArt(pack));
     ui->m_descLabel->setVisible(pack.only_once == "1");
-    ui->m_refreshBtn->setEnabled(offers_.size() > 1);
     showItems();
     showTime();
 }
@@ -185,7 +186,7 @@ void RandomLibao::showTime() {
         PopupViewController::removeAllPopupView();
         return;
     }
-    ui->m_timeLabel->setString(format_time(curItem->secondsLeft(now)));
+    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(curItem->secondsLeft(now)));
     ui->m_costBtn->setEnabled(offer_.canBeBought());
 }
 

@@ -1,10 +1,28 @@
 #include "game/LiBao/ShownOffer.h"
 
+#include <algorithm>
+
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Director.h"
 #include "game/controller/LiBaoController.h"
 #include "host/LuaController.h"
+
+namespace {
+
+double packsMovedAt = -1;
+
+bool isJustNow(double time) {
+    constexpr double kTimeToSee = 0.5;
+    const double now = Director::getInstance().now();
+    return time >= 0 && now >= time && now < time + kTimeToSee;
+}
+
+}  // namespace
+
+void ShownOffer::packsMoved() { packsMovedAt = Director::getInstance().now(); }
+
+bool ShownOffer::haveJustMoved() { return isJustNow(packsMovedAt); }
 
 void ShownOffer::show(const GiftPackPtr& pack) {
     if (pack == pack_) return;
@@ -24,10 +42,14 @@ bool ShownOffer::canBeBought() const {
 }
 
 bool ShownOffer::confirm() const {
-    constexpr double kTimeToSee = 0.5;
-    const bool isNew = changedAt_ >= 0 && Director::getInstance().now() < changedAt_ + kTimeToSee;
+    const bool isNew = isJustNow(changedAt_) || haveJustMoved();
     if (!isNew && canBeBought()) return true;
     const bool isOnItsWay = pack_ && LiBaoController::getInstance().isBeingPaid(pack_->id);
     LuaController::flyHint("", "", getLang(isNew ? "pack_changed" : isOnItsWay ? "pack_being_paid" : "E100020"));
     return false;
+}
+
+bool areSameOffers(const GiftPacks& one, const GiftPacks& other) {
+    return std::equal(one.begin(), one.end(), other.begin(), other.end(),
+                      [](const GiftPackPtr& a, const GiftPackPtr& b) { return a->isSameOffer(*b); });
 }

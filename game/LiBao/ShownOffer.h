@@ -13,9 +13,17 @@ public:
     /// Before a purchase: if there can be none, the player hears why.
     bool confirm() const;
 
+    /// A list has changed by itself: what stands under a finger now, its player has not seen.
+    static void packsMoved();
+    /// For the moment that it takes to see it.
+    static bool haveJustMoved();
+
 private:
     GiftPackPtr pack_;
     /// Some screens fetch packs of their own, which the catalogue never had.
     bool isListed_ = false;
     double changedAt_ = -1;
 };
+
+/// The same packs in the same order, at the same prices.
+bool areSameOffers(const GiftPacks& one, const GiftPacks& other);

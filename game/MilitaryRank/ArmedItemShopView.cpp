@@ -86,7 +86,9 @@ std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {
 
 void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) {
     const auto command = ArmedCommand::create(name, this, [this](const Dictionary& reply) {
-        if (reply["itemArr"].isArray()) list(reply.array("itemArr"));
+        if (!reply["itemArr"].isArray()) return;
+        offers_ = reply.array("itemArr");
+        list();
     });
     if (!shopId.empty()) {
         command->putParam("shopId", shopId);
@@ -95,10 +97,9 @@ void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) 
     command->send();
 }
 
-void ArmedItemShopView::list(const Array& offers) {
-    offers_ = offers;
+void ArmedItemShopView::list() {
     std::vector<ArmedItemCell::Row> rows;
-    for (const Value& offer : offers) {
+    for (const Value& offer : offers_) {
         rows.push_back({offer.dictionary(), [this, id = offer.dictionary().text("shopId")] { buy(id); }});
     }
     using Pair = CellRow<ArmedItemCell, 2>;

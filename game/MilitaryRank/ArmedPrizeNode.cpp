@@ -8,7 +8,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/RewardController.h"
 
@@ -68,6 +67,7 @@ std::shared_ptr<ItemDescPanel> ItemDescPanel::create(const std::string& itemId) 
     constexpr float kText = 500, kLeft = 20, kNameY = 72, kDescY = 34;
     auto panel = std::make_shared<ItemDescPanel>();
     panel->setContentSize(kPanel);
+    panel->setTouchEnabled(true);
     if (const auto ground = CCLoadSprite::createScale9Sprite("Items_tips2.png")) {
         ground->setContentSize(kPanel);
         ground->setPosition(kPanel.width / 2, kPanel.height / 2);
@@ -96,22 +96,14 @@ void ItemDescPanel::addArrow(Vec2 worldPoint) {
     addChild(arrow, -1);
 }
 
-void ItemBubble::show(Node& screen, const ArmedPrizeNode& icon, float tabletScale) {
-    hide();
+void showItemBubble(Node& screen, const ArmedPrizeNode& icon) {
     if (icon.getItemId().empty()) return;
     constexpr float kAbove = 15, kArrowAbove = 5;
-    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? tabletScale : 1;
-    const Vec2 top = icon.convertToWorldSpace({ArmedPrizeNode::kSize / 2, ArmedPrizeNode::kSize});
+    const Vec2 top = screen.convertToNodeSpace(icon.convertToWorldSpace({ArmedPrizeNode::kSize / 2, ArmedPrizeNode::kSize}));
+    const Size window = Director::getInstance().getWinSize();
     const auto panel = ItemDescPanel::create(icon.getItemId());
-    panel->setScale(scale);
     panel->setAnchorPoint(0.5f, 0);
-    panel->setPosition(screen.convertToNodeSpace({Director::getInstance().getWinSize().width / 2, top.y + kAbove * scale}));
+    panel->setPosition(screen.convertToNodeSpace({window.width / 2, 0}).x, top.y + kAbove);
     screen.addChild(panel, 100);
-    panel->addArrow({top.x, top.y + kArrowAbove * scale});
-    panel_ = panel;
-}
-
-void ItemBubble::hide() {
-    if (const auto panel = panel_.lock()) panel->removeFromParent();
-    panel_.reset();
+    panel->addArrow(screen.convertToWorldSpace({top.x, top.y + kArrowAbove}));
 }

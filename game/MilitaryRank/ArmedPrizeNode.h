@@ -25,21 +25,14 @@ private:
     Pressed pressed_;
 };
 
-/// A name and a description, with an arrow that points down at an icon.
+/// A name and a description, with an arrow that points down at an icon. It goes with the next touch, wherever that begins.
 class ItemDescPanel : public Node {
 public:
     static std::shared_ptr<ItemDescPanel> create(const std::string& itemId);
+    bool onTouchBegan(float, float) override { return removeFromParent(), false; }
     /// Its middle, in the window.
     void addArrow(Vec2 worldPoint);
 };
 
-/// The one bubble that a screen shows.
-class ItemBubble {
-public:
-    /// `tabletScale`: how large a tablet draws it.
-    void show(Node& screen, const ArmedPrizeNode& icon, float tabletScale);
-    void hide();
-
-private:
-    std::weak_ptr<Node> panel_;
-};
+/// Over the icon, as large as the screen's other parts.
+void showItemBubble(Node& screen, const ArmedPrizeNode& icon);

@@ -44,7 +44,6 @@ public:
     static std::shared_ptr<ArmedPrizeView> create(bool isLevelState);
 
     void onEnter() override;
-    bool onTouchBegan(float, float) override { return bubble_.hide(), true; }
 
     std::shared_ptr<ArmedPrizeView_ui> ui;
 
@@ -53,7 +52,6 @@ private:
     void listRanks();
 
     bool isLevelState_ = false;
-    ItemBubble bubble_;
 };
 
 namespace {
@@ -85,12 +83,7 @@ void ArmedPrizeView::onEnter() {
 
 void ArmedPrizeView::listBands(const Array& bands) {
     std::vector<ArmedPrizeRow> list;
-    for (const Value& band : bands) {
-        list.push_back({band.dictionary(), 0, [this](const ArmedPrizeNode& icon) {
-                            constexpr float kTabletScale = 2;
-                            bubble_.show(*this, icon, kTabletScale);
-                        }});
-    }
+    for (const Value& band : bands) list.push_back({band.dictionary(), 0, [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
     ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(list));
 }
 

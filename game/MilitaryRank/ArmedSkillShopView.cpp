@@ -69,22 +69,25 @@ std::shared_ptr<ArmedSkillShopView> ArmedSkillShopView::create(Size size) {
 
 void ArmedSkillShopView::ask(const std::string& name, const std::string& skillId) {
     const auto command = ArmedCommand::create(name, this, [this](const Dictionary& reply) {
-        if (reply["skillArr"].isArray()) list(reply.array("skillArr"));
+        if (reply["skillArr"].isArray()) takeIn(reply.array("skillArr"));
     });
     if (!skillId.empty()) command->putParam("skillId", skillId);
     command->send();
 }
 
-void ArmedSkillShopView::list(const Array& skills) {
+void ArmedSkillShopView::takeIn(const Array& skills) {
     skills_.clear();
-    std::vector<ArmedSkillCell::Row> rows;
     // The last one stands at the top; one that the host doesn't know can't be learned.
     for (std::size_t i = skills.size(); i-- > 0;) {
         const std::string id = skills[i].text();
-        if (!ArmedRankController::skill(id)) continue;
-        skills_.push_back(id);
-        rows.push_back({id, [this, id] { learn(id); }});
+        if (ArmedRankController::skill(id)) skills_.push_back(id);
     }
+    list();
+}
+
+void ArmedSkillShopView::list() {
+    std::vector<ArmedSkillCell::Row> rows;
+    for (const std::string& id : skills_) rows.push_back({id, [this, id] { learn(id); }});
     ui->updateTableViewDataSource<ArmedSkillCell>(ui->m_listNode, std::move(rows));
 }
 

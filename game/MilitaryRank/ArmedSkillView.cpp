@@ -39,9 +39,9 @@ public:
     /// `resetTime`: when the week ends, in seconds of the world clock; of no kind when that isn't known.
     static std::shared_ptr<ArmedSkillView> create(const Value& resetTime);
 
-    void onSkillButton1Click() { select(1); }
-    void onSkillButton2Click() { select(2); }
-    void onSkillButton3Click() { select(3); }
+    void onSkillButton1Click() { ask(1)->send(); }
+    void onSkillButton2Click() { ask(2)->send(); }
+    void onSkillButton3Click() { ask(3)->send(); }
     void onMoreSkillClick();
     void onInfoClick() { openDialog("ArmedPrizeView", {true}); }
     void onEnter() override;
@@ -50,7 +50,8 @@ public:
 
 private:
     std::array<Button*, 3> tabs() const { return {ui->m_skillButton1, ui->m_skillButton2, ui->m_skillButton3}; }
-    void select(int type);
+    /// Selects a civilization's tab. The request is still to be sent.
+    std::shared_ptr<ArmedCommand> ask(int type);
     void show(const Dictionary& reply);
     void list(std::vector<std::string> skills);
     void showRank();
@@ -90,7 +91,7 @@ void ArmedSkillView::onEnter() {
     setTitleName(getLang("171025"));
     scheduleInScene([this](float) { countDown(); }, 1);
     showRank();
-    select(type_);
+    ask(type_)->sendWaiting(*this);
 }
 
 void ArmedSkillView::countDown() {
@@ -100,7 +101,7 @@ void ArmedSkillView::countDown() {
     else if (isRunning()) closeSelf();
 }
 
-void ArmedSkillView::select(int type) {
+std::shared_ptr<ArmedCommand> ArmedSkillView::ask(int type) {
     type_ = type;
     const auto tabs = this->tabs();
     for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->setEnabled(static_cast<int>(i) + 1 != type);
@@ -115,7 +116,7 @@ void ArmedSkillView::select(int type) {
     command->whenRefused([this, type] {
         if (type == type_ && type > 0) this->tabs()[static_cast<std::size_t>(type) - 1]->setEnabled(true);
     });
-    command->sendWaiting(*this);
+    return command;
 }
 
 void ArmedSkillView::showRank() {

@@ -29,7 +29,6 @@ public:
     void onHelpBtnClick() { FaqHelper::showSingleFAQ("45234"); }
     void onGetPrizeClick();
     void onEnter() override;
-    bool onTouchBegan(float, float) override { return bubble_.hide(), true; }
 
     std::shared_ptr<ArmedStateView_ui> ui;
 
@@ -45,7 +44,6 @@ private:
     std::optional<double> resetTime_;
     double askedAt_ = 0;
     double lastRanking_ = 0, exp_ = 0, expMax_ = 1;
-    ItemBubble bubble_;
 };
 
 namespace {
@@ -127,10 +125,7 @@ void ArmedStateView::showAward(const Array& award) {
     strip.getContainer()->removeAllChildren();
     float x = 0;
     for (const RewardEntry& reward : readRewards(award)) {
-        const auto icon = ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) {
-            constexpr float kTabletScale = 2.6f;
-            bubble_.show(*this, pressed, kTabletScale);
-        });
+        const auto icon = ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
         icon->setScale((slot - kBottom) / ArmedPrizeNode::kSize);
         icon->setPosition(x + kLeft, kBottom);
         strip.getContainer()->addChild(icon);

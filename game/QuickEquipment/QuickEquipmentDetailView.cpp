@@ -48,9 +48,10 @@ private:
     int tab_ = 0;
 };
 
+constexpr char kChosen[] = "onClickEquip1: the slot is chosen already";
 const ScreenRow screens[] = {
-    {"QuickEquipmentDetailView", creates<&QuickEquipmentDetailView::create>, {SettingListPlayerId}, Shown::Full},
-    {"QuickEquipmentDetailView.hero", creates<&QuickEquipmentDetailView::create>, {"53501"}, Shown::Full},
+    {"QuickEquipmentDetailView", creates<&QuickEquipmentDetailView::create>, {SettingListPlayerId}, Shown::Full, kChosen},
+    {"QuickEquipmentDetailView.hero", creates<&QuickEquipmentDetailView::create>, {"53501"}, Shown::Full, kChosen},
 };
 const ScreenRows rows(screens);
 

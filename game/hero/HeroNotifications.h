@@ -19,6 +19,8 @@ constexpr Notification kRefineKinds{"hero_refine_CZ"};
 constexpr Notification kRefineActivated{"hero_refine_active"};
 constexpr Notification kRefineRolledBack{"hero_info_back_refresh"};
 constexpr Notification kRefineLocked{"hero_info_lock_refresh"};
+/// New values would replace better ones that aren't saved: the player is reminded.
+constexpr Notification kRemindToSave{"hero_info_onBackTipsPost"};
 /// The player wants the refined values saved.
 constexpr Notification kSaveRefined{"hero_info_onBackPost"};
 /// Fragments were bought.

@@ -27,7 +27,7 @@ NodePtr open(const Args& args) { return HeroTalentPopUpView::create(args.text(0)
 const ScreenRow screens[] = {
     {"HeroTalentPopUpView", open, {"890103", "53501", "891011"}},
     {"HeroTalentPopUpView.skill", open, {"86201", "53501", "891011"}},
-    {"HeroTalentPopUpView.locked", open, {"890105", "53501", "891011"}},
+    {"HeroTalentPopUpView.locked", open, {"890104", "53501", "891011"}},
 };
 const ScreenRows rows(screens);
 

@@ -56,7 +56,8 @@ private:
     /// The talent that was mastered last, while the tree still celebrates it.
     bool isCelebrated(const std::string& skillId) const { return mastered_ == skillId && tree_.isMastered(skillId); }
 
-    void pointAt(Node& cell, Vec2 at) const {
+    void pointAt(HeroTalentCell& cell, Vec2 at) const {
+        cell.ui->m_targetFrame->setVisible(true);
         constexpr int kGuides = 3;
         for (int i = 0; i < kGuides; ++i) {
             const NodePtr guide = ParticleController::createParticle("NewPageGuid_" + std::to_string(i));

@@ -96,9 +96,8 @@ void AchieveNodeView::claim(const std::string& groupId) {
     if (!info || isClaiming(groupId)) return;
     claims_[groupId] = {info.currentItemId(), getWorldTime() + kPatience};
     list();
-    const std::string step = info.currentItemId();
+    AchievementController::getReward(info.currentItemId());
     shareStep(info);
-    AchievementController::getReward(step);
 }
 
 void AchieveNodeView::forgetOldClaims() {

@@ -48,6 +48,7 @@ private:
     void showCost();
     void checkName();
     void onChecked(const std::string& name, const Dictionary& reply);
+    void onFieldClosed();
     void evaluate();
     void showMessage(std::string_view textId, bool isRefusal = false);
     void askForGold(const std::string& name);
@@ -116,7 +117,7 @@ void ChangeNickNameView::showCost() {
 }
 
 void ChangeNickNameView::onEnter() {
-    CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
+    CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { onFieldClosed(); });
     CCSafeNotificationCenter::observe(this, kNameAnswered, [this] { onAnswered(); });
     scheduleInScene([this](float) { checkName(); });
     checkName();
@@ -147,6 +148,12 @@ void ChangeNickNameView::onChecked(const std::string& asked, const Dictionary& r
     if (asked != name()) return;
     const int room = std::max(0, static_cast<int>(kLongest) - reply.integer("length"));
     verdict_ = {asked, static_cast<std::size_t>(room) + asked.size(), reply.integer("exist") == kTaken};
+    evaluate();
+}
+
+/// A name whose check was refused is checked again.
+void ChangeNickNameView::onFieldClosed() {
+    if (!verdict_ || verdict_->name != name()) lastName_.clear();
     evaluate();
 }
 

@@ -98,6 +98,7 @@ Value HeroGrowth::learn(const Dictionary& params) {
         skills.add(Dictionary{{"skillId", talent}, {"state", rest > 0 ? 1 : 0}, {"endTime", rest}, {"actTime", 0}});
         hero.set("skillInfo", skills);
     }
+    applyBonuses(hero);
     return withHero(id);
 }
 
@@ -115,6 +116,7 @@ Value HeroGrowth::unlearn(const Dictionary& params) {
     hero.set("talent", Array());
     hero.set("skillInfo", Array());
     hero.set("talentPoint", hero.integer("talentPoint") + spent);
+    applyBonuses(hero);
     return withHero(id, {{"gold", host_.player().gold()}, {"talentitem", Dictionary{{"itemId", kScroll}, {"count", host_.player().items(kScroll)}}}});
 }
 
@@ -177,18 +179,37 @@ std::string HeroGrowth::pickKind(const std::string& heroId, const Array& slots) 
     return kinds.empty() ? std::string() : kinds[static_cast<std::size_t>(roll(0, static_cast<double>(kinds.size()) - 0.001))];
 }
 
-void HeroGrowth::applySlots(Dictionary hero) {
+void HeroGrowth::applyBonuses(Dictionary hero) {
     constexpr double kForEver = 3650 * kDay;
+    const std::string id = hero.text("id");
+    const double now = host_.worldTime();
     Array bonuses;
     for (const Value& bonus : hero.array("buff")) {
-        if (!bonus.dictionary().has("slot")) bonuses.add(bonus);
+        if (!bonus.dictionary().has("grown")) bonuses.add(bonus);
     }
-    const double now = host_.worldTime();
-    for (const Value& entry : hero.array(kSlots)) {
-        const Dictionary slot = entry.dictionary();
-        bonuses.add(Dictionary{{"effectid", number(slot.text("id"), "effect")}, {"effectvalue", slot.number("value")}, {"slot", slot.integer("index")},
-                               {"begintime", now * 1000}, {"endtime", (now + kForEver) * 1000}});
+    const auto add = [&](const std::string& source, double value) {
+        const int effect = number(source, "effect");
+        if (effect == 0) return;
+        bonuses.add(Dictionary{{"effectid", effect}, {"effectvalue", value}, {"grown", true}, {"begintime", now * 1000}, {"endtime", (now + kForEver) * 1000}});
+    };
+    for (const Value& slot : hero.array(kSlots)) add(slot.dictionary().text("id"), slot.dictionary().number("value"));
+    for (const Value& entry : hero.array("talent")) {
+        const std::string talent = entry.dictionary().text("id");
+        if (number(talent, "type") == 0) add(talent, entry.dictionary().integer("level") * amount(talent, "base"));
     }
+    for (int star = 1; star <= hero.integer("star"); ++star) {
+        for (const std::string& gift : split(field(id, star == 1 ? "base_skill" : "base_skill_" + std::to_string(star)), ';')) {
+            add(gift, amount(gift, "base") + (levelIn(hero.array("baseskill"), gift, 1) - 1) * amount(gift, "add"));
+        }
+    }
+    hero.set("buff", bonuses);
+}
+
+void HeroGrowth::addBonus(Dictionary hero, const std::string& skill, double end) {
+    const int effect = number(skill, "effect");
+    if (effect == 0) return;
+    Array bonuses = withRoom(hero.array("buff"));
+    bonuses.add(Dictionary{{"effectid", effect}, {"effectvalue", Value(split(field(skill, "base"), ';').front()).number()}, {"begintime", host_.worldTime() * 1000}, {"endtime", end}});
     hero.set("buff", bonuses);
 }
 
@@ -205,7 +226,7 @@ Value HeroGrowth::openSlot(const Dictionary& params) {
     const double most = number(kind, "max");
     slots.add(Dictionary{{"index", next}, {"id", kind}, {"value", rounded(most * roll(0.1, 0.3))}, {"maxvalue", most}});
     hero.set(kSlots, slots);
-    applySlots(hero);
+    applyBonuses(hero);
     return withSlots(id, {{"goods", Dictionary{{"itemId", item}, {"count", host_.player().items(item)}}}});
 }
 
@@ -270,7 +291,7 @@ Value HeroGrowth::rollKinds(const Dictionary& params) {
             slot.set("id", kind);
         }
     }
-    applySlots(hero);
+    applyBonuses(hero);
     return withSlots(id, {{"gold", host_.player().gold()}});
 }
 
@@ -281,6 +302,6 @@ Value HeroGrowth::saveValues(const Dictionary& params) {
     if (rolled.size() == 0) return refusal();
     for (std::size_t i = 0; i < slots.size() && i < rolled.size(); ++i) slots[i].dictionary().set("value", rolled[i].dictionary()["value"]);
     hero.remove(kRolled);
-    applySlots(hero);
+    applyBonuses(hero);
     return withSlots(id);
 }

@@ -32,10 +32,15 @@ public:
     Value saveValues(const Dictionary& params);
     /// A reply about a hero with his slots: without them the client drops what it may still save.
     Dictionary withSlots(const std::string& heroId, Dictionary reply = {}) const;
+    /// What slots, gifts and talents give are bonuses like any other of the hero's: after each change of theirs.
+    void applyBonuses(Dictionary hero);
+    /// What a skill gives while it works; `end` in the server's milliseconds.
+    void addBonus(Dictionary hero, const std::string& skill, double end);
 
 private:
     std::string field(const std::string& id, std::string_view name) const;
     int number(const std::string& id, std::string_view name) const { return Value(field(id, name)).integer(); }
+    double amount(const std::string& id, std::string_view name) const { return Value(field(id, name)).number(); }
     /// The second part of the entry of "1;20|2;40" whose first part is `key`; 0 for none.
     double listed(const std::string& id, std::string_view name, int key) const;
     Dictionary withHero(const std::string& id, Dictionary reply = {}) const;
@@ -44,8 +49,6 @@ private:
     bool isOpen(const Dictionary& hero, const std::string& talent) const;
     /// A kind of attribute that no slot of the list has yet.
     std::string pickKind(const std::string& heroId, const Array& slots) const;
-    /// What the slots give is a bonus like any other of the hero's.
-    void applySlots(Dictionary hero);
     bool takeFreeRefine();
 
     LocalHost& host_;

@@ -58,6 +58,7 @@ public:
             star <= static_cast<int>(costs.size()) ? readCost(costs[static_cast<std::size_t>(star) - 1]) : Cost();
         if (!pay(cost)) return refusal();
         hero.set("star", star + 1);
+        growth.applyBonuses(hero);
         return growth.withSlots(params.text("id"), {{"star", star + 1}, {"goods", left(cost.item)}});
     }
 
@@ -88,6 +89,7 @@ public:
         const Cost cost{items[step - 1], Value(counts[step - 1]).integer()};
         if (!pay(cost)) return refusal();
         setLevelIn(hero, "baseskill", id, level + 1);
+        growth.applyBonuses(hero);
         return growth.withSlots(params.text("id"), {{"id", id}, {"level", level + 1}, {"goods", left(cost.item)}});
     }
 
@@ -109,6 +111,7 @@ public:
             skill.set("state", 1);
             skill.set("endTime", now + number("cd_time") * kMinute);
             skill.set("actTime", now + number("description1_duration") * kHour);
+            growth.addBonus(heroes_.dictionary(params.text("id")), id, skill.number("actTime"));
             return withHero(params.text("id"));
         }
         return refusal();
@@ -121,6 +124,7 @@ public:
         const int quality = Value(host_.configuration().field(row(params, "mixture"), "quality")).integer();
         heroes_.set(
             id, Dictionary{{"id", id}, {"star", 1}, {"level", 1}, {"quality", quality}, {"state", kFree}, {"exp", 0}});
+        growth.applyBonuses(heroes_.dictionary(id));
         Dictionary reply = withHero(id);
         reply.set("itemId", cost.item);
         reply.set("count", held(cost.item));

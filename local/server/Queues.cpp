@@ -95,7 +95,9 @@ bool Queues::cancel(int qid) {
 
 Value Queues::finishForGold(int qid) {
     if (!isWorking(qid)) return refusal("host_queue_idle");
-    const double price = HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", secondsLeft(qid));
+    const auto own = prices_.find(enumNumber(record(qid)["type"]));
+    const double price = own != prices_.end() ? own->second(record(qid))
+                                              : HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", secondsLeft(qid));
     if (Value refused = host_.player().spend({.gold = price})) return refused;
     finish(qid);
     return {};

@@ -22,6 +22,8 @@ public:
 
     /// What a finished work of a `QueueType` brings, and what a cancelled one gives back.
     void whenDone(int type, Ending ending) { done_[type] = std::move(ending); }
+    /// What it costs in gold to end a work of this type now, when that isn't the price of its time.
+    void priceBy(int type, std::function<double(const Dictionary& queue)> price) { prices_[type] = std::move(price); }
     void whenCancelled(int type, Ending ending) { cancelled_[type] = std::move(ending); }
 
     /// Charges the price and starts a work in a free queue. The answer is a whole reply: "queue" with the player's new
@@ -48,6 +50,7 @@ private:
 
     LocalHost& host_;
     std::map<int, Ending> done_, cancelled_;
+    std::map<int, std::function<double(const Dictionary&)>> prices_;
     /// Queues that the server works on, apart from what a session or a canned reply says of one.
     std::set<int> running_;
     int started_ = 0;

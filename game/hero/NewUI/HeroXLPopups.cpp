@@ -1,5 +1,8 @@
 // The dialogs of refining: what it can bring, and a reminder to save what it brought.
-#include <algorithm>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -48,12 +51,15 @@ std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string
     view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_panel);
     view->ui->m_msgLabel->setString(getLang("169776"));
-    std::vector<HeroBonus> kinds;
+    // The best ones first, then by id as a text.
+    std::map<std::pair<bool, std::string>, HeroBonus> sorted;
     for (const auto& [id, kind] : refineKinds(heroId)) {
+        const bool isGood = kind.text("good") == "1";
         if (kind.number("max") == 0) continue;
-        kinds.push_back({getLang(kind.text("name")), bonusText(kind, bonusNumber(kind.number("max"))), kind.text("good") == "1" ? kGood : kOther, kValue});
+        sorted[{!isGood, std::to_string(id)}] = {getLang(kind.text("name")), bonusText(kind, bonusNumber(kind.number("max"))), isGood ? kGood : kOther, kValue};
     }
-    std::stable_partition(kinds.begin(), kinds.end(), [&](const HeroBonus& kind) { return kind.nameColor == kGood; });
+    std::vector<HeroBonus> kinds;
+    for (auto& [place, kind] : sorted) kinds.push_back(std::move(kind));
     showBonusList(*view->ui->m_infoList, kinds);
     return view;
 }

@@ -132,6 +132,7 @@ void NewHeroXLView::onEnter() {
     shows(kRefineRolledBack, HeroXLType::Saved);
     CCSafeNotificationCenter::observe(this, kRefineValues, [this] { onValuesRolled(); });
     CCSafeNotificationCenter::observe(this, kSaveRefined, [this] { onBackClick(); });
+    CCSafeNotificationCenter::observe(this, kRemindToSave, [] { openDialog("HeroXLTips"); });
     refreshView();
 }
 
@@ -255,8 +256,7 @@ void NewHeroXLView::rollOnce() {
     const HeroPtr hero = this->hero();
     if (!hero) return;
     if (std::exchange(hero->growvalue, false) && KeyValueStore::shared().getDouble(kTipsKey) < getWorldTime()) {
-        openDialog("HeroXLTips");
-        return;
+        return CCSafeNotificationCenter::postNotification(kRemindToSave);
     }
     sendValues(1);
 }

@@ -1,0 +1,37 @@
+// The purchases of crystal gear: answered also when the screen that bought has closed.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "CommonLib/Controller.h"
+#include "engine/Object.h"
+#include "host/Notification.h"
+#include "host/Value.h"
+
+/// The host has a piece for the player: its equipment id as text.
+constexpr Notification kCrystalBought{"msg.buy.longjing"};
+/// A purchase went through, or failed.
+constexpr Notification kPurchaseConfirmed{"buy.confirm.ok"};
+constexpr Notification kPurchaseFailed{"msg.alliance.buy.fail"};
+/// The sale of a colour was answered.
+constexpr Notification kCrystalSold{"equip.bag.show.des"};
+
+/// The lord's slot for crystal gear.
+constexpr int kCrystalSite = 6;
+
+class CrystalGearController : public Controller<CrystalGearController> {
+public:
+    /// Nothing happens while the same piece is being bought.
+    void buy(int itemId);
+    bool isBuying(int itemId) const;
+
+    /// Bought, and not looked at since.
+    static bool isNew(int equipId);
+    static void setNew(int equipId, bool isNew);
+
+private:
+    std::shared_ptr<Object> observer_;
+    /// When each purchase that is under way counts as given up.
+    std::map<int, double> buying_;
+};

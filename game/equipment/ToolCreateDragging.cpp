@@ -1,0 +1,142 @@
+// How materials are dragged through the workshop.
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/controller/WorkshopController.h"
+#include "game/equipment/ForgePictures.h"
+#include "game/equipment/ToolCreateView.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/MaterialWorkshop.h"
+#include "host/QueueType.h"
+
+namespace {
+
+/// The city shows the workshop at work: its building's id as text.
+constexpr Notification kShowWork{"msg_play_build_shadow"}, kEndWork{"msg_stop_build_shadow"};
+
+}  // namespace
+
+const std::vector<Node*>& ToolCreateView::slots() const {
+    if (slots_.empty())
+        slots_ = {ui->m_tool1Node, ui->m_tool2Node, ui->m_tool3Node, ui->m_tool4Node, ui->m_tool5Node, ui->m_tool6Node,
+                  ui->m_tool7Node, ui->m_tool8Node, ui->m_tool9Node, ui->m_tool10Node, ui->m_tool11Node, ui->m_tool12Node};
+    return slots_;
+}
+
+bool ToolCreateView::onTouchBegan(float x, float y) {
+    if (dragged_ != kNone) return false;
+    for (std::size_t slot = 0; slot < std::min(slots().size(), materials_.size()); ++slot) {
+        if (!isTouchInside(slots()[slot], x, y)) continue;
+        beginDrag(static_cast<int>(slot), x, y);
+        break;
+    }
+    return true;
+}
+
+void ToolCreateView::beginDrag(int slot, float x, float y) {
+    constexpr float kIcon = 110;
+    constexpr std::size_t kUpper = 6;
+    constexpr Vec2 kBelow{-54, -120}, kAbove{-54, 54};
+    dragged_ = slot;
+    const auto place = static_cast<std::size_t>(slot);
+    const int material = materials_[place];
+    showForgeItem(*ui->m_flyNode, material, kIcon);
+    ui->m_flyNode->setVisible(true);
+    ui->m_flyNode->setPosition(ui->m_flyNode->getParent()->convertToNodeSpace({x, y}));
+    slots()[place]->setVisible(false);
+
+    ui->m_tipName->setString(CCCommonUtilsForLua::getNameById(material));
+    ui->m_tipTime->setString(format_time(WorkshopController::makeTime(material)));
+    const Vec2 middle = ui->m_tipNode->getParent()->convertToNodeSpace(slots()[place]->convertToWorldSpace({0, 0}));
+    const Vec2 at = middle + (place < kUpper ? kBelow : kAbove);
+    const float widest = ui->m_tipNode->getParent()->getContentSize().width - ui->m_tipNode->getContentSize().width;
+    ui->m_tipNode->setPosition(std::clamp(at.x, 0.0f, widest), at.y);
+    ui->m_tipNode->setVisible(true);
+}
+
+void ToolCreateView::endDrag() {
+    if (dragged_ == kNone) return;
+    slots()[static_cast<std::size_t>(dragged_)]->setVisible(true);
+    dragged_ = kNone;
+    ui->m_flyNode->setVisible(false);
+    ui->m_tipNode->setVisible(false);
+    if (previewed_ == Shown::Nothing) return;
+    previewed_ = Shown::Nothing;
+    CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
+    showQueue();
+}
+
+int ToolCreateView::cellAt(float x, float y) const {
+    if (!isTouchInside(ui->m_waitScrollNode, x, y)) return kNone;
+    const auto found = std::ranges::find_if(cells_, [&](const auto& cell) { return isTouchInside(cell.get(), x, y); });
+    return found == cells_.end() ? kNone : static_cast<int>(found - cells_.begin());
+}
+
+void ToolCreateView::onTouchMoved(float x, float y) {
+    if (dragged_ == kNone) return;
+    ui->m_flyNode->setPosition(ui->m_flyNode->getParent()->convertToNodeSpace({x, y}));
+    preview(x, y);
+}
+
+void ToolCreateView::preview(float x, float y) {
+    const int cell = cellAt(x, y);
+    const bool isOver = cell != kNone || isTouchInside(ui->m_make2Node, x, y);
+    const bool isIdle = qid_ == QID_MAX;
+    int target = kNone;
+    if (isOver && !isIdle) {
+        const bool takesPlace = cell != kNone && cells_[static_cast<std::size_t>(cell)]->material() != 0;
+        const auto free = std::ranges::find_if(cells_, [](const auto& place) { return !place->isLocked() && place->material() == 0; });
+        target = takesPlace ? cell : free == cells_.end() ? kNone : static_cast<int>(free - cells_.begin());
+    }
+    const Shown shown = !isOver ? Shown::Nothing : isIdle ? Shown::Anvil : target == kNone ? Shown::Nothing : Shown::Cell;
+    if (shown == previewed_ && target == previewedCell_) return;
+    if (previewed_ == Shown::Anvil) {
+        ui->m_curIconNode->removeAllChildren();
+        CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
+    }
+    if (previewed_ == Shown::Cell) showCells();
+    previewed_ = shown;
+    previewedCell_ = target;
+    const int material = materials_[static_cast<std::size_t>(dragged_)];
+    if (shown == Shown::Cell) cells_[static_cast<std::size_t>(target)]->preview(material);
+    if (shown != Shown::Anvil) return;
+    constexpr float kIcon = 120;
+    showForgeItem(*ui->m_curIconNode, material, kIcon, true);
+    CCSafeNotificationCenter::postNotification(kShowWork, std::to_string(buildId_));
+}
+
+void ToolCreateView::onTouchEnded(float x, float y) {
+    if (dragged_ == kNone) return;
+    const int material = materials_[static_cast<std::size_t>(dragged_)];
+    const int cell = cellAt(x, y);
+    endDrag();
+    if (cell != kNone || isTouchInside(ui->m_make2Node, x, y)) drop(material, cell);
+}
+
+void ToolCreateView::onTouchCancelled(float, float) { endDrag(); }
+
+void ToolCreateView::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_touchNode, x, y)) leave();
+}
+
+void ToolCreateView::drop(int material, int cell) {
+    if (!isFree()) return;
+    auto& workshop = WorkshopController::getInstance();
+    const int under = static_cast<int>(WorkshopController::materials().size());
+    const int replaced = cell == kNone ? 0 : cells_[static_cast<std::size_t>(cell)]->material();
+    // A queue that doesn't say what it makes takes nothing more.
+    if (under == 0 && qid_ != QID_MAX) return;
+    if (under == 0) workshop.make(material);
+    else if (replaced != 0) workshop.replace(material, cell, replaced);
+    else if (under < WorkshopController::room()) workshop.make(material);
+    else if (under < 2) return CCCommonUtilsForLua::flyHint(getLang("111401"));
+    else workshop.pushIn(material);
+    waitForAnswer();
+}

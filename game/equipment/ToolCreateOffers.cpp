@@ -1,0 +1,142 @@
+// What the workshop sells: further places for materials that wait, and the material that another screen needs.
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/controller/WorkshopController.h"
+#include "game/equipment/ForgePictures.h"
+#include "game/equipment/ToolCreateView.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
+#include "host/LuaController.h"
+#include "host/MaterialWorkshop.h"
+#include "host/PlayerInfo.h"
+#include "host/ResourceInfo.h"
+#include "host/ResourceType.h"
+#include "host/StoreBuyConfirmDialog.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr int kPlainCells = 5;
+constexpr Notification kBought{"buy.confirm.ok"};
+
+struct Cost {
+    int kind = 0;
+    int amount = 0;
+};
+
+std::optional<Cost> costOf(int cell) {
+    const int row = cell < kPlainCells ? 100101 + cell : 100146 + cell;
+    std::string cost = CCCommonUtilsForLua::getPropById(row, "queue_unlock");
+    if (cost.empty() && cell >= kPlainCells) cost = "5|2000";
+    const auto parts = CCCommonUtilsForLua::splitString(cost, "|");
+    if (parts.size() != 2) return {};
+    return Cost{Value(parts[0]).integer(), Value(parts[1]).integer()};
+}
+
+/// Why the player's VIP level doesn't grant a place; empty when it does.
+const char* refusalOf(int cell) {
+    if (cell < kPlainCells) return "";
+    const int level = GlobalData::playerInfo().get<int>("SVIPLevel");
+    const int granted = level == 0 ? 0 : static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(7010 - 1 + level, "queue_num")));
+    return granted == 0 ? "137603" : cell > kPlainCells - 1 + granted ? "137601" : "";
+}
+
+/// False, with a word to the player, when he can't pay.
+bool canPay(const Cost& cost) {
+    const ResourceInfo resources = GlobalData::resourceInfo();
+    if (cost.kind == WorldResourceType::Gold) {
+        if (GlobalData::playerInfo().gold() >= cost.amount) return true;
+        YesNoDialog::gotoPayTips();
+        return false;
+    }
+    const double held = cost.kind == WorldResourceType::Wood    ? resources.totalWood()
+                        : cost.kind == WorldResourceType::Stone ? resources.totalStone()
+                        : cost.kind == WorldResourceType::Iron  ? resources.totalIron()
+                        : cost.kind == WorldResourceType::Food  ? resources.totalFood()
+                                                                : cost.amount;
+    if (held >= cost.amount) return true;
+    CCCommonUtilsForLua::flyText(getLang("102197"));
+    return false;
+}
+
+int firstLocked() { return std::max(0, MaterialWorkshop::capacity() - 1); }
+
+}  // namespace
+
+void ToolCreateView::tapCell(int cell) {
+    if (cells_[static_cast<std::size_t>(cell)]->isLocked()) return openCell();
+    if (cell >= kPlainCells && !WorkshopController::isVip()) YesNoDialog::show(getLang("137604"));
+}
+
+void ToolCreateView::openCell() {
+    const int cell = firstLocked();
+    if (!isFree()) return;
+    if (const std::string refusal = refusalOf(cell); !refusal.empty()) {
+        YesNoDialog::show(getLang(refusal));
+        return;
+    }
+    const auto cost = costOf(cell);
+    if (!cost) return;
+    const auto open = [this, cell, cost = *cost] {
+        // The place that was asked about, at the price that was shown.
+        if (cell != firstLocked() || !isFree() || !canPay(cost)) return;
+        WorkshopController::getInstance().openCell(cell);
+        waitForAnswer();
+    };
+    YesNoDialog::showResCost(getLang("135012"), tied(this, open), cost->amount > 0 ? "102148" : "103672", cost->amount, cost->kind);
+}
+
+void ToolCreateView::need(int material, int forEquip, bool isForge) {
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(material);
+    if (!tool) return;
+    endDrag();
+    from_ = isForge ? From::Forge : From::Materials;
+    needed_ = material;
+    neededFor_ = forEquip;
+    const double gold = tool.get<double>("crt_gold"), whole = tool.get<double>("crt_cd"), time = WorkshopController::makeTime(material);
+    if (!isForge) neededPrice_ = static_cast<int>(gold);
+    else if (time > 0 && gold > 0 && whole > 0) neededPrice_ = std::max(1, static_cast<int>(std::floor(gold * time / whole + 0.5)));
+    else neededPrice_ = CCCommonUtilsForLua::getGoldByTime(std::max(0.0, time));
+
+    constexpr float kIcon = 80;
+    ui->m_boxBtn->setVisible(false);
+    ui->m_hintLabel->setVisible(false);
+    ui->m_buyNode->setVisible(true);
+    showForgeItem(*ui->m_buySprNode, material, kIcon);
+    ui->m_buyName->setString(tool.getName());
+    ui->m_price->setString(CC_CMDITOA(neededPrice_));
+    color_ = std::clamp(tool.color(), 0, std::max(0, MaterialWorkshop::maxColor()));
+    showColor();
+}
+
+void ToolCreateView::onBuyBtnClick() {
+    if (needed_ == 0 || neededPrice_ <= 0) return;
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(needed_);
+    const auto buy = [id = needed_, price = neededPrice_](int count) {
+        ToolController::buyToolFor(id, count, price * count, [] { CCSafeNotificationCenter::postNotification(kBought); }, "StoreMall");
+    };
+    const auto dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(needed_), tool.getName(), getLang(tool.des()), neededPrice_, tool.color(),
+                                                           buy, ui->m_buyBg->convertToWorldSpace({0, 0}), static_cast<int>(WorldResourceType::Gold));
+    if (dialog) dialog.showSliderBar(affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_));
+}
+
+void ToolCreateView::leave() {
+    const From from = from_;
+    const int material = needed_, piece = neededFor_;
+    closeSelf();
+    if (from == From::Materials) {
+        LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", "0"}});
+        LuaController::openPopViewInLua({{"name", "MateCreateView"}, {"itemId", std::to_string(material)}, {"type", "0"}, {"count", "0"}, {"nextCount", "0"}});
+    } else if (from == From::Forge && piece > 0) {
+        LuaController::openPopViewInLua({{"name", "EquipmentCreateView"}, {"itemId", std::to_string(piece)}});
+    }
+}

@@ -1,0 +1,83 @@
+// The material workshop. A material of the shown colour is dragged onto the anvil, or to those that wait for it.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ToolCreateView_ui.h"
+#include "game/equipment/ToolCreateViewCell.h"
+#include "game/utility/ItemRow.h"
+#include "game/utility/PanelPopup.h"
+
+class ScrollView;
+
+class ToolCreateView : public PanelPopup {
+public:
+    /// Nothing while the city has no workshop.
+    static std::shared_ptr<ToolCreateView> create();
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchMoved(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override;
+    void onTap(float x, float y) override;
+
+    void onMakeClick();
+    void OnTipBtnClick();
+    void onBoxBtnClick();
+    void onBuyBtnClick();
+    void onCloseBtnClick() { leave(); }
+    void cancelWaiting(int cell);
+    void tapCell(int cell);
+
+    std::shared_ptr<ToolCreateView_ui> ui;
+
+private:
+    static constexpr int kNone = -1;
+
+    void addCells();
+    void showColor();
+    void showQueue();
+    void showCells();
+    /// Two hammers swing while a material is made.
+    void showHammers();
+    void tick();
+    /// What the present material's end costs now.
+    int price() const;
+    /// False, with a word to the player, while an answer is awaited.
+    bool isFree();
+    void waitForAnswer();
+
+    // --- Dragging (ToolCreateDragging.cpp).
+    const std::vector<Node*>& slots() const;
+    void beginDrag(int slot, float x, float y);
+    void endDrag();
+    /// The place under the finger, or `kNone`.
+    int cellAt(float x, float y) const;
+    void preview(float x, float y);
+    void drop(int material, int cell);
+
+    // --- Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).
+    void openCell();
+    void need(int material, int forEquip, bool isForge);
+    /// The player closes the workshop: what he came from opens again.
+    void leave();
+
+    int buildId_ = 0;
+    int color_ = 0;
+    std::vector<int> materials_;
+    std::vector<std::shared_ptr<ToolCreateViewCell>> cells_;
+    mutable std::vector<Node*> slots_;
+    ScrollView* row_ = nullptr;
+    int qid_ = 0;
+    int making_ = 0;
+    int dragged_ = kNone;
+    /// What the preview shows: nothing, the anvil, or a place.
+    enum class Shown { Nothing, Anvil, Cell } previewed_ = Shown::Nothing;
+    int previewedCell_ = kNone;
+    Waiting waiting_;
+
+    enum class From { Nowhere, Materials, Forge } from_ = From::Nowhere;
+    int needed_ = 0, neededFor_ = 0, neededPrice_ = 0;
+};

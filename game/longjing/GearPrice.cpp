@@ -1,0 +1,57 @@
+#include "game/longjing/GearPrice.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr int kFirstItem = 10;
+
+}  // namespace
+
+bool GearPrice::canPay() const {
+    if (type == kAlliancePoints) return GlobalData::playerInfo().get<HostRef>("allianceInfo").get<double>("alliancepoint") >= amount;
+    if (type >= kFirstItem) return ToolController::getToolInfoByIdForLua(type).getCNT() >= amount;
+    return type >= 0 && CCCommonUtilsForLua::isEnoughResourceByType(type, amount);
+}
+
+void GearPrice::showIcon(Node& place) const {
+    constexpr float kSize = 44;
+    if (type >= kFirstItem) return CCCommonUtilsForLua::createGoodsIcon(type, &place, {kSize, kSize});
+    const std::string icon = type == kAlliancePoints ? "Contribution_icon1.png" : CCCommonUtilsForLua::getResourceIconByType(type);
+    addPicture(place, CCLoadSprite::createSprite(icon), kSize);
+}
+
+bool GearPrice::refuse(const std::string& title) const {
+    if (type == kAlliancePoints) CCCommonUtilsForLua::flyHint(getLang("115827"));
+    if (type < 0) return false;
+    if (type == WorldResourceType::Gold) {
+        YesNoDialog::gotoPayTips();
+        return true;
+    }
+    if (type >= kFirstItem) {
+        YesNoDialog::show(getLang("104957", ToolController::getToolInfoByIdForLua(type).getName(), title));
+        return true;
+    }
+    const std::string name = CCCommonUtilsForLua::getResourceNameByType(type);
+    if (type == WorldResourceType::LongJing) {
+        YesNoDialog::show(getLang("111656", name), {}, {.button = "101274"});
+        return true;
+    }
+    const auto getMore = [kind = type] {
+        if (CCCommonUtilsForLua::isTestPlatformAndServer("use_res_tool_ui")) openFull("UseResToolView", {kind});
+        else LuaController::openPopViewInLua({{"name", "UseResToolView"}, {"priceType", kind}});
+    };
+    YesNoDialog::show(getLang("104943", name, name), getMore, {.button = getLang("104944", name)});
+    return false;
+}

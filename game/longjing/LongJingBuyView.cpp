@@ -1,0 +1,197 @@
+#include "game/longjing/LongJingBuyView.h"
+
+#include <algorithm>
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/CrystalGearController.h"
+#include "game/controller/EquipmentController.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/CommonText.h"
+#include "host/Notifications.h"
+#include "host/ParticleController.h"
+#include "host/PopupViewController.h"
+#include "host/SoundController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+constexpr std::size_t kLines = 5;
+constexpr Color3 kGood{110, 220, 110}, kBad{230, 70, 60}, kExtra{66, 156, 224};
+
+struct Effect {
+    std::string name, value;
+    bool isExtra = false;
+};
+
+std::vector<std::string> listOf(int equipId, std::string_view field) {
+    const std::string text = CCCommonUtilsForLua::getPropById(equipId, field);
+    const std::size_t from = text.find_first_not_of(' ');
+    if (from == std::string::npos) return {};
+    return CCCommonUtilsForLua::splitString(text.substr(from, text.find_last_not_of(' ') + 1 - from), "|");
+}
+
+/// What a piece brings. One with a single effect has at most one more, others up to two.
+std::vector<Effect> effectsOf(int equipId) {
+    const auto read = [equipId](const char* names, const char* values, const char* effects, bool isExtra) {
+        const auto name = listOf(equipId, names), value = listOf(equipId, values), effect = listOf(equipId, effects);
+        std::vector<Effect> lines;
+        if (name.size() != value.size() || name.size() != effect.size()) return lines;
+        for (std::size_t i = 0; i < name.size(); ++i) {
+            const std::string id = effect[i].substr(0, effect[i].find('@'));
+            lines.push_back({getLang(name[i]), CCCommonUtilsForLua::getEffPM(id) + value[i] + CCCommonUtilsForLua::getEffFormat(id), isExtra});
+        }
+        return lines;
+    };
+    std::vector<Effect> lines = read("show1", "num1", "para1", false);
+    if (lines.empty() || lines.size() > 3) return {};
+    const auto extra = read("dialog_initial", "num_initial", "ran_initial", true);
+    const std::size_t most = lines.size() == 1 ? (extra.size() == 1 ? 1 : 0) : std::min<std::size_t>(2, extra.size());
+    lines.insert(lines.end(), extra.begin(), extra.begin() + static_cast<std::ptrdiff_t>(most));
+    return lines;
+}
+
+/// For the tour and sessions: a piece of crystal gear, at its own price or at one of another kind.
+std::shared_ptr<LongJingBuyView> createSample(int itemId, int priceType) {
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId);
+    return LongJingBuyView::create({.icon = CCCommonUtilsForLua::getIcon(itemId), .title = tool.getName(), .text = tool.des(), .color = tool.color(),
+                                    .price = {.amount = 50, .type = priceType}, .equipId = Value(tool.get<std::string>("equipId")).integer(),
+                                    .buy = [itemId] { CrystalGearController::getInstance().buy(itemId); }, .from = {320, 500}});
+}
+
+const ScreenRow screens[] = {{"LongJingBuyView", creates<&createSample>, {215124, 8}}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+void LongJingBuyView::show(const GearOffer& offer) {
+    if (const auto view = create(offer)) PopupViewController::addPopupView(view, false);
+}
+
+std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer) {
+    auto view = std::make_shared<LongJingBuyView>();
+    if (!LongJingBuyView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_touchNode);
+    view->offer_ = offer;
+
+    auto& ui = *view->ui;
+    constexpr float kIcon = 100;
+    if (offer.color >= 0) addPicture(*ui.m_nodeIcon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(offer.color)), kIcon);
+    addPicture(*ui.m_nodeIcon, CCLoadSprite::createSprite(offer.icon, CCLoadSpriteType_GOODS), kIcon);
+    ui.m_lblTitle->setString(offer.title);
+    ui.m_lblDesc->setString(getLang("111730"));
+    ui.m_description->setString(getLang(offer.text));
+    offer.price.showIcon(*ui.m_costNode);
+    constexpr Color3 kWhite{255, 255, 255}, kPoints{255, 225, 0};
+    ui.m_costNum->setString(CC_CMDITOA(offer.price.amount));
+    ui.m_costNum->setColor(!offer.price.canPay() ? kBad : offer.price.type == GearPrice::kAlliancePoints ? kPoints : kWhite);
+    view->setLimitMsg();
+    return view;
+}
+
+void LongJingBuyView::setLimitMsg() {
+    const int equipId = offer_.equipId;
+    const std::array names{ui->m_desPara1, ui->m_desPara2, ui->m_desPara3, ui->m_desPara4, ui->m_desPara5};
+    const std::array values{ui->m_desNum1, ui->m_desNum2, ui->m_desNum3, ui->m_desNum4, ui->m_desNum5};
+    const EquipInfo piece = EquipmentController::getEquipInfoById(equipId);
+    if (!piece) return;
+    if (const EquipInfo needed = piece.getPrv_level() == 0 ? EquipInfo() : EquipmentController::getEquipInfoById(piece.getPrv_level())) {
+        const bool isOwned = !EquipmentController::IsHaveEquipById(piece.getPrv_level()).empty();
+        ui->m_limitLabel->setString(getLang("111688", getLang("forge_color_" + std::to_string(needed.getColor())), getLang(needed.getName())));
+        ui->m_limitLabel->setColor(isOwned ? kGood : kBad);
+        ui->m_btnOk->setEnabled(isOwned);
+    }
+    constexpr int kFirstGlass = 1140601, kLastGlass = 1140605;
+    if (equipId >= kFirstGlass && equipId <= kLastGlass) ui->m_noticeLabel->setString(getLang("111648"));
+    const auto effects = effectsOf(equipId);
+    if (!effects.empty()) ui->m_description->setString("");
+    for (std::size_t i = 0; i < std::min(kLines, effects.size()); ++i) {
+        names[i]->setString(effects[i].name);
+        values[i]->setString(effects[i].value);
+        if (!effects[i].isExtra) continue;
+        names[i]->setColor(kExtra);
+        values[i]->setColor(kExtra);
+    }
+}
+
+void LongJingBuyView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kPurchaseFailed, [this] { waiting_.stop(); });
+    // A piece is told by its id: another one may be answered meanwhile.
+    CCSafeNotificationCenter::observe(this, kCrystalBought, [this](const Value& bought) {
+        if (offer_.equipId != 0 && Value(bought.text()).integer() == offer_.equipId) celebrate();
+    });
+    CCSafeNotificationCenter::observe(this, kPurchaseConfirmed, [this] {
+        if (offer_.equipId == 0 && waiting_) celebrate();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN, [this] {
+        if (waiting_) closeSelf();
+    });
+    flyIn();
+}
+
+void LongJingBuyView::onTap(float x, float y) {
+    // A purchase that is under way is waited for.
+    if (!waiting_ && !isDone_ && !isTouchInside(ui->m_touchNode, x, y)) closeSelf();
+}
+
+void LongJingBuyView::keyPressedBtnOk() {
+    if (waiting_ || isDone_) return;
+    if (!offer_.price.canPay()) {
+        if (offer_.price.refuse(offer_.title)) closeSelf();
+        return;
+    }
+    waiting_.start(ui->m_btnOk);
+    if (offer_.buy) offer_.buy();
+}
+
+Vec2 LongJingBuyView::iconPlace(const Node* box) const {
+    const Size size = box->getContentSize();
+    return ui->m_nodeIcon->getParent()->convertToNodeSpace(box->convertToWorldSpace({size.width / 2, size.height / 2}));
+}
+
+void LongJingBuyView::flyIn() {
+    const float size = ui->m_touchNode->getScale();
+    ui->m_nodeIcon->setPosition(ui->m_nodeIcon->getParent()->convertToNodeSpace(offer_.from));
+    ui->m_nodeIcon->setScale(0.8f * size);
+    ui->m_nodeIcon->runAction(actions::spawn({actions::easeOut(actions::moveTo(0.5f, iconPlace(ui->m_sprIconBG)), 3), actions::scaleTo(0.25f, size)}));
+    ui->m_touchNode->setOpacity(0);
+    ui->m_touchNode->runAction(actions::sequence({actions::delay(0.15f), actions::fadeIn(0.1f)}));
+}
+
+void LongJingBuyView::celebrate() {
+    if (isDone_) return;
+    isDone_ = true;
+    waiting_.stop();
+    const Vec2 middle = iconPlace(ui->m_touchNode);
+    ui->m_touchNode->setVisible(false);
+    ui->m_nodeIcon->stopAllActions();
+    ui->m_nodeIcon->runAction(actions::sequence(
+        {actions::spawn({actions::easeOut(actions::moveTo(1, middle), 3), actions::scaleTo(1.4f, 1.5f * ui->m_touchNode->getScale())}),
+         actions::delay(0.6f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
+    const auto sparkle = [this, middle] {
+        SoundController::playEffects("harvest_light");
+        constexpr int kEffects = 7;
+        for (int i = 1; i <= kEffects; ++i) {
+            const NodePtr sparks = ParticleController::createParticle("MallBag_" + std::to_string(i));
+            if (!sparks) continue;
+            sparks->setPosition(middle);
+            ui->m_nodeIcon->getParent()->addChild(sparks, -1);
+        }
+    };
+    performWithDelay(this, sparkle, 0.8f);
+}
