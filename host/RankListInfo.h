@@ -36,6 +36,7 @@ public:
     std::string serverId() const { return get<std::string>("serverId"); }
     /// He hides his name in the flower ranking.
     bool hideKing() const { return get<int>("hideKing") == 1; }
+    void setHideKing(bool hides) const { set("hideKing", hides ? 1 : 0); }
 };
 
 class AllianceRankInfo : public HostRef {

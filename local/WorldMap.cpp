@@ -35,6 +35,8 @@ NodePtr addLayer(const NodePtr& to) {
     return layer;
 }
 
+Vec2 home() { return WorldTiles::pointOf(HostRef::named("WorldController").call<int>("getSelfCityIndex")); }
+
 }  // namespace
 
 WorldMap::WorldMap(LocalHost& host) : host_(host) {
@@ -63,11 +65,11 @@ void WorldMap::goTo(Vec2 tile, bool glides) {
     else eye_->setPosition(WorldTiles::placeOf(within));
 }
 
-Vec2 WorldMap::middle() const { return WorldTiles::tileAt(eye_->getPosition()); }
+Vec2 WorldMap::middle() const { return eye_->getPosition() == Vec2{} ? home() : WorldTiles::tileAt(eye_->getPosition()); }
 
 void WorldMap::prepare() {
     // The first look is at the player's own city.
-    if (eye_->getPosition() == Vec2{}) goTo(WorldTiles::pointOf(HostRef::named("WorldController").call<int>("getSelfCityIndex")));
+    if (eye_->getPosition() == Vec2{}) goTo(home());
     follow();
     const Size seen = window() * (1 / map_->getScale());
     const Vec2 at = eye_->getPosition();

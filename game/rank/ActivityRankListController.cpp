@@ -29,6 +29,7 @@ private:
 }  // namespace
 
 void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, int btnIndex) {
+    getInstance().replies_.erase(cmdName);
     std::make_shared<rankListInfoCmd>(cmdName, [cmdName, btnIndex](const Dictionary& reply) {
         getInstance().replies_[cmdName] = reply;
         CCSafeNotificationCenter::postNotification(kActivityRanking, btnIndex);
@@ -44,7 +45,7 @@ void ActivityRankListController::hideRankNameCmd(const std::string& cmdName, int
     })->send();
 }
 
-Dictionary ActivityRankListController::getRankListData(const std::string& cmdName) const {
+std::optional<Dictionary> ActivityRankListController::getRankListData(const std::string& cmdName) const {
     const auto found = replies_.find(cmdName);
-    return found == replies_.end() ? Dictionary() : found->second;
+    return found == replies_.end() ? std::nullopt : std::optional(found->second);
 }

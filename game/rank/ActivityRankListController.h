@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "CommonLib/Controller.h"
@@ -9,12 +10,12 @@
 
 class ActivityRankListController : public Controller<ActivityRankListController> {
 public:
-    /// Asks for a tab's data. Each answer is told with `kActivityRanking`; after a refusal there is no data.
+    /// Asks for a tab's data. Each answer is told with `kActivityRanking`.
     static void getRankListInfoCmd(const std::string& cmdName, int btnIndex);
     /// Hides the player's name in the ranking that `dataName` fetches, or shows it again.
     static void hideRankNameCmd(const std::string& cmdName, int btnIndex, const std::string& dataName);
-    /// The last answer to a command; empty when there is none.
-    Dictionary getRankListData(const std::string& cmdName) const;
+    /// The answer to a command: empty when it was refused, nothing while it is on its way.
+    std::optional<Dictionary> getRankListData(const std::string& cmdName) const;
 
 private:
     std::map<std::string, Dictionary> replies_;

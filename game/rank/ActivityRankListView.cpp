@@ -50,6 +50,7 @@ private:
 
     void initView(const Dictionary& data);
     std::array<Button*, 4> tabButtons() const { return {ui->m_tabButton1, ui->m_tabButton2, ui->m_tabButton3, ui->m_tabButton4}; }
+    Button* tabButton(int index) const { return tabButtons()[static_cast<std::size_t>(index) - 1]; }
     /// The chosen one, or nothing.
     const Tab* chosen() const { return m_curBtnIndex > 0 ? &viewInfoList[static_cast<std::size_t>(m_curBtnIndex) - 1] : nullptr; }
     void changeBtn(int index);
@@ -130,7 +131,9 @@ void ActivityRankListView::onEnter() {
 }
 
 void ActivityRankListView::changeBtn(int index) {
-    if (index < 1 || index > static_cast<int>(viewInfoList.size()) || index == m_curBtnIndex) return;
+    if (index < 1 || index > static_cast<int>(viewInfoList.size())) return;
+    // After a refusal the player can ask for the same again.
+    if (index == m_curBtnIndex && !tabButton(index)->isEnabled()) return;
     m_curBtnIndex = index;
     ui->m_rankingNode->setVisible(false);
     ui->m_awardListNode->setVisible(false);
@@ -142,13 +145,12 @@ void ActivityRankListView::changeBtn(int index) {
 
 void ActivityRankListView::showTab(int index) {
     if (index != m_curBtnIndex || !chosen()) return;
-    const Dictionary reply = ActivityRankListController::getInstance().getRankListData(chosen()->infoMsg);
-    if (reply.empty()) {
-        // Refused: the player can ask again.
-        tabButtons()[static_cast<std::size_t>(index) - 1]->setEnabled(true);
-        m_curBtnIndex = 0;
-        return;
-    }
+    const auto answer = ActivityRankListController::getInstance().getRankListData(chosen()->infoMsg);
+    // It was the answer to an event's ranking that has closed.
+    if (!answer) return;
+    const Dictionary& reply = *answer;
+    tabButton(index)->setEnabled(reply.empty());
+    if (reply.empty()) return;
     const bool isRanking = chosen()->isRanking;
     ui->m_rankingNode->setVisible(isRanking);
     ui->m_awardListNode->setVisible(!isRanking);
@@ -181,7 +183,9 @@ void ActivityRankListView::onRankingButtonClick() {
 
 void ActivityRankListView::showHidden(int index) {
     if (index != m_curBtnIndex || !chosen()) return;
-    const Dictionary reply = ActivityRankListController::getInstance().getRankListData(chosen()->infoMsg);
+    const auto answer = ActivityRankListController::getInstance().getRankListData(chosen()->infoMsg);
+    if (!answer) return;
+    const Dictionary& reply = *answer;
     showHideButton(reply);
     // Further down the player has no row that would change.
     if (reply.integer("myRank") <= static_cast<int>(reply.array("rankList").size())) drawRanking(reply);

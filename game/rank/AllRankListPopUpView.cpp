@@ -157,7 +157,7 @@ void AllRankListPopUpView::refresh() {
 }
 
 void AllRankListPopUpView::showPlatform() {
-    constexpr float kIcon = 40;
+    constexpr float kIcon = 36;
     const std::string channel = GlobalData::analyticID();
     const bool isGoogle = channel == kGooglePlay, hasService = isGoogle || channel == kAppStore;
     CCCommonUtilsForLua::setButtonTitle(ui->m_platformBtn, getLang(isGoogle ? "137051" : "111083"));

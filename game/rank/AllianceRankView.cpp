@@ -81,7 +81,7 @@ void AllianceRankListCell::refreshCell(const AllianceRow& row, int idx) {
     row_ = row;
     const AllianceRankInfo& alliance = row.alliance;
     const PlayerInfo player = GlobalData::playerInfo();
-    showNumberedPlace(*ui, idx + 1, player.isInAlliance() && alliance.uid() == AllianceInfo::own().uid());
+    showPlace(*ui, idx + 1, player.isInAlliance() && alliance.uid() == AllianceInfo::own().uid());
     ui->m_headNode->removeAllChildren();
     const std::string icon = alliance.icon();
     const NodePtr flag = icon.empty() ? CCLoadSprite::createSprite("Allance_flay.png") : AllianceFlagPar::create(icon + ".png");

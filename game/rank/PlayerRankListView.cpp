@@ -76,10 +76,8 @@ std::shared_ptr<RankRequest> requestFor(Ranking type) {
 
 /// Flowers are counted for the first places only.
 constexpr int kLastFlowerPlace = 5000;
-constexpr char kBeyondFlowers[] = "5000+";
-
 std::string ownPlaceText(Ranking type, int place) {
-    if (type == Ranking::Flowers && place > kLastFlowerPlace) return kBeyondFlowers;
+    if (type == Ranking::Flowers && (place > kLastFlowerPlace || place < 0)) return std::to_string(kLastFlowerPlace) + "+";
     if (isMilitary(type) && place <= 0) return getLang("171172");
     return std::to_string(place);
 }
@@ -194,13 +192,12 @@ void PlayerRankListCell::refreshCell(const PlayerRow& row, int idx) {
     constexpr float kFlower = 34;
     row_ = row;
     const bool isOwn = isSelf(row.player);
-    showNumberedPlace(*ui, idx + 1, isOwn);
+    showPlace(*ui, idx + 1, isOwn);
     ui->m_ownHead->setVisible(isOwn);
     ui->m_otherHead->setVisible(!isOwn);
     showHead();
     const std::string alliance = row.player.alliancename();
-    ui->m_nameLabel->setString(nameOf(row));
-    ui->m_allianceLabel->setString(alliance.empty() ? "" : getLang("108596", alliance));
+    showName(*ui->m_nameLabel, nameOf(row), *ui->m_allianceLabel, alliance.empty() ? "" : getLang("108596", alliance));
     ui->m_valueLabel->setString(valueOf(row));
     ui->m_starIcon->setVisible(hasStars(row));
     ui->m_flowerNode->removeAllChildren();
@@ -280,9 +277,8 @@ void PlayerRankListView::takeRanking(RankRequest::Answer answer) {
     m_playerRank = ownPlaceText(m_type, ranking.playerRank());
     const bool hasAllServers = hasPages_ && answer == RankRequest::Answer::RankingAndAllServers;
     if (hasAllServers) {
-        const int place = ranking.globalRank();
         m_globalData = ranking.globalRankList();
-        m_globalRank = place < 0 ? kBeyondFlowers : ownPlaceText(m_type, place);
+        m_globalRank = ownPlaceText(m_type, ranking.globalRank());
         m_isHide = ranking.isHideName();
     }
     changePages(hasAllServers ? RankState::Global : RankState::Local);
@@ -306,6 +302,9 @@ void PlayerRankListView::changeHideName(const Dictionary& reply) {
     const std::string state = reply.text("myHide");
     if (state == "0" || state == "1") m_isHide = state == "1";
     GlobalData::rankListInfo().setHideName(m_isHide);
+    for (const PlayerRankInfo& player : m_globalData) {
+        if (isSelf(player)) player.setHideKing(m_isHide);
+    }
     changePages(RankState::Global);
 }
 

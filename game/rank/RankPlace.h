@@ -6,21 +6,24 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 
-/// The ground and the medal of a place, counted from 1, and the ground of the player's own row.
+/// The ground of a place, counted from 1, or of the player's own row; a medal for the first three, a number for the others.
 template <class Ui>
 void showPlace(const Ui& ui, int place, bool isOwn) {
+    constexpr int kMedals = 3;
     int each = 0;
     for (Node* ground : {ui.m_sprBG1, ui.m_sprBG2, ui.m_sprBG3}) ground->setVisible(++each == place && !isOwn);
     each = 0;
     for (Node* medal : {ui.m_numspr1, ui.m_numspr2, ui.m_numspr3}) medal->setVisible(++each == place);
     ui.m_sprBG4->setVisible(isOwn);
-}
-/// The same with a number for those who got no medal.
-template <class Ui>
-void showNumberedPlace(const Ui& ui, int place, bool isOwn) {
-    constexpr int kMedals = 3;
-    showPlace(ui, place, isOwn);
     ui.m_numLabel->setString(place > kMedals ? std::to_string(place) : "");
+}
+
+/// A player's name over a line about him, or in the middle when there is none.
+inline void showName(Label& name, const std::string& text, Label& line, const std::string& about) {
+    const float height = name.getParent()->getContentSize().height;
+    name.setString(text);
+    line.setString(about);
+    name.setPositionY(about.empty() ? height / 2 : height - line.getPositionY());
 }
 
 /// The player's own place over the list.

@@ -60,8 +60,10 @@ public:
             for (const auto& [id, value] : host_.object("GlobalData")->data.dictionary("armyList")) {
                 const Dictionary army = value.dictionary();
                 if (army.integer("free") <= 0) continue;
-                rows.push_back({id, army.text("getHeadIcon"), army.text("getName"), army.text("free"),
-                                host_.text(troops_.has(id) ? "host_arena_stay" : "host_arena_send"), [this, id = id, count = army["free"]] { toggle(id, count); }});
+                const bool goes = troops_.has(id);
+                rows.push_back({id, army.text("getHeadIcon"), army.text("getName"),
+                                army.text("free") + (goes ? "  " + host_.text("host_arena_goes") : ""),
+                                host_.text(goes ? "host_arena_stay" : "host_arena_send"), [this, id = id, count = army["free"]] { toggle(id, count); }});
             }
             return rows;
         });

@@ -9,6 +9,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -71,6 +72,10 @@ public:
         constexpr int kOtherServer = 3;
         Dictionary reply = players("flowerValue", "flowerRanking");
         Array all = players();
+        for (const Value& value : all) {
+            Dictionary row = value.dictionary();
+            if (row.text("uid") == self()) row.set("hideKing", hidden("flower"));
+        }
         for (const Value& value : players()) {
             Dictionary other = value.dictionary();
             if (other.text("uid") == self()) continue;
@@ -135,7 +140,12 @@ private:
         for (const Value& value : players_) {
             Dictionary row = value.dictionary().copy();
             if (rows.empty()) {
-                for (const char* live : {"uid", "name", "level"}) row.set(live, player()[live]);
+                for (const char* live : {"uid", "name", "level", "pic", "picVer"}) row.set(live, player()[live]);
+                const Dictionary alliance = player().text("allianceId").empty() ? Dictionary() : player().dictionary("allianceInfo");
+                row.set("abbr", alliance.text("shortName"));
+                row.set("alliancename", alliance.text("name"));
+                row.set("power", row.number("power") + player().number("armyPower") + player().number("power"));
+                row.set("spent", row.number("spent") + host_.deeds().total(Did::SpentGold));
                 const HostRef rank = HostRef::named("ArmedRankController").call<HostRef>("getArmedRankInfo");
                 row.set("armedPoint", rank.call("getArmedPoint"));
                 row.set("armedLevel", rank.call("getLevel"));
