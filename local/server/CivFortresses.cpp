@@ -67,6 +67,15 @@ void live(LocalHost& host, Dictionary fortress) {
     fortress.set("lastOutputTime", fortress.number("lastOutputTime") + steps * interval);
 }
 
+/// The map shows a finished fortress at once, whether or not somebody asks for it.
+void finishInTime(LocalHost& host, const Dictionary& fortress) {
+    constexpr double kAfter = 0.1;
+    if (fortress.integer("status") != kBuilding) return;
+    const double left = (fortress.number("buildTime") - now(host)) / 1000;
+    host.sceneLayer()->getParent()->scheduleOnce([&host, index = fortress.integer("pointId")] { live(host, tileAt(host, index).dictionary("getLuaMap")); },
+                                                 static_cast<float>(std::max(0.0, left) + kAfter));
+}
+
 Value info(LocalHost& host, const Dictionary& params) {
     const std::string uid = params.text("targetUid", player(host).text("uid"));
     const Dictionary fortress = fortressOf(host, uid);
@@ -93,6 +102,7 @@ Value place(LocalHost& host, const Dictionary& params) {
         Dictionary{{"cityType", static_cast<int>(WorldCityType::LuaNewTile)}, {"luaType", static_cast<int>(WorldCityType::Civilization_castle)},
                    {"playerName", owner["name"]}, {"allianceId", owner.text("allianceId")},
                    {"leagueAsn", owner.dictionary("allianceInfo").text("shortName")}, {"getLuaMap", fortress}});
+    finishInTime(host, fortress);
     return Dictionary{{"resource", host.player().totals()}, {"civilizationScore", score - cost}};
 }
 
@@ -264,6 +274,7 @@ void addCivFortresses(LocalHost& host) {
         sendMarch(host, index);
     });
     if (!host.hasSampleData()) return;
+    for (const auto& [index, tile] : world(host).dictionary("tiles")) finishInTime(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));
     host.server().handle("civilizationCastle.info", [&host](const Dictionary& params) { return info(host, params); });
     host.server().handle("civilizationCastle.place", [&host](const Dictionary& params) { return place(host, params); });
     host.server().handle("civilizationCastle.remove", [&host](const Dictionary&) { return remove(host); });
