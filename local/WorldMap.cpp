@@ -302,7 +302,8 @@ void WorldMap::touchEnded(const Touch& touch) {
     if (!menus_->getChildren().empty()) return closeMenu();
     const Vec2 tile = WorldTiles::tileAt(map_->convertToNodeSpace(touch.location));
     if (WorldTiles::isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) {
-        openTile(WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y)));
+        const int index = WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y));
+        openTile(WorldTiles::buildingAt(index, host_.object("WorldController")->data.dictionary("tiles")));
     }
 }
 

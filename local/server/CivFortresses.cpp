@@ -2,6 +2,7 @@
 #include "local/server/CivFortresses.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/Label.h"
@@ -15,6 +16,7 @@
 #include "local/Marches.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
+#include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -84,10 +86,16 @@ Value info(LocalHost& host, const Dictionary& params) {
     return fortress.copy();
 }
 
+/// It stands on four tiles, of which `index` is the lowest.
+bool canStand(int index) {
+    const HostRef map = HostRef::named("WorldController");
+    return std::ranges::all_of(std::array{index, index - 1, index - WorldTiles::kSide, index - WorldTiles::kSide - 1},
+                               [&](int tile) { return map.call<bool>("isCanRelocationTile", map.call<Value>("getPointByIndex", tile)); });
+}
+
 Value place(LocalHost& host, const Dictionary& params) {
     const int index = params.integer("pointId");
-    const HostRef map = HostRef::named("WorldController");
-    if (!own(host).empty() || !map.call<bool>("isCanRelocationTile", map.call<Value>("getPointByIndex", index))) return refusal("host_land_taken");
+    if (!own(host).empty() || !canStand(index)) return refusal("host_land_taken");
     const Dictionary row = levelOf(host, {{"level", "1"}}), owner = player(host);
     const double score = owner.number("getCivilizationScore"), cost = row.number("integral");
     if (score < cost) return refusal();
