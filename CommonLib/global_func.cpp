@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "CommonLib/HostFunctions.h"
 #include "Editor/EditorButton.h"
 #include "host/Json.h"
 #include "host/PopupViewController.h"
@@ -36,6 +37,12 @@ Node* menuOf(const EditorButton* button) {
     }
     return nullptr;
 }
+
+/// The host's tutorial asks for it.
+NodePtr guideNode(const std::string& key) { return ref(getGuideNodeByKey(key)); }
+
+const HostFunctionRow functions[] = {{"getGuideNodeByKey", answers<&guideNode>}};
+const HostFunctionRows rows(functions);
 
 }  // namespace
 

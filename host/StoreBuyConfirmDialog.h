@@ -31,4 +31,5 @@ public:
     }
     /// Adds a slider for up to `most` of them.
     void showSliderBar(int most) const { call("showSliderBar", most); }
+    void closeSelf() const { call("closeSelf"); }
 };

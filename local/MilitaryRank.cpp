@@ -89,7 +89,7 @@ private:
         return skills_;
     }
 
-    /// Buffs with "effect" and "value" take the place of those before. The first ones have been counted since the login.
+    /// Buffs with "effect" and "value" take the place of those before. The first ones are part of the other effects already.
     void strengthen(const Array& buffs) {
         const HostRef player = HostRef::named("GlobalData");
         std::map<std::string, double> now;

@@ -61,7 +61,8 @@ public:
         });
         offer("isCanRelocationTile", [this](const Dictionary& point) {
             const int x = point.integer("x"), y = point.integer("y");
-            return WorldTiles::isOnMap(x, y) && !tileAt(WorldTiles::indexOf(x, y));
+            const int index = WorldTiles::indexOf(x, y);
+            return WorldTiles::isOnMap(x, y) && !tileAt(index) && WorldTiles::buildingAt(index, data.dictionary("tiles")) == index;
         });
         order("openMarchDeploy", [this](int index, int, int most) {
             const HostRef world = HostRef::named("WorldController");

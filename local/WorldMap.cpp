@@ -173,14 +173,14 @@ WorldMap::Shown WorldMap::draw(int index) {
     constexpr float kPicture = 156;
     Shown made;
     made.info = HostRef::named("WorldController").call<Value>("getCityInfoByIndex", index);
-    const Vec2 at = WorldTiles::placeOf(WorldTiles::pointOf(index));
-    const auto add = [&](const NodePtr& layer, const NodePtr& node, Vec2 place) {
+    const Vec2 tile = WorldTiles::pointOf(index), at = WorldTiles::placeOf(tile);
+    const auto add = [&](const NodePtr& node, Vec2 place, int depth) {
         node->setPosition(place);
-        layer->addChild(node, index, index);
+        cities_->addChild(node, depth, index);
         made.nodes.push_back(node);
     };
     if (!made.info) {
-        if (const SpriteFramePtr scenery = WorldTiles::sceneryAt(index)) add(cities_, Sprite::create(scenery), at + Vec2{0, 16});
+        if (const SpriteFramePtr scenery = WorldTiles::sceneryAt(index)) add(Sprite::create(scenery), at + Vec2{0, 16}, index);
         return made;
     }
     if (host_.features.drawTile) {
@@ -196,7 +196,7 @@ WorldMap::Shown WorldMap::draw(int index) {
         auto picture = Sprite::create(skin.empty() ? WorldTiles::pictureOf(info) : skin);
         const bool isThrone = info.integer("cityType") == static_cast<int>(WorldCityType::Throne);
         fitInto(*picture, kPicture * (isThrone ? 2 : isOwn ? 1.2f : 1));
-        add(cities_, picture, at + Vec2{0, 20});
+        add(picture, at + Vec2{0, 20}, index);
         std::string name = info.text("name");
         if (const int level = info.integer("level")) name = host_.text("host_level") + std::to_string(level) + "  " + name;
         auto label = Label::create(name, 24);
@@ -204,7 +204,8 @@ WorldMap::Shown WorldMap::draw(int index) {
         auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 32});
         label->setPosition(strip->getContentSize().width / 2, 16);
         strip->addChild(std::move(label));
-        add(labels_, strip, at + Vec2{0, -58});
+        // Over the roof of the next tile, but behind a large building that stands before both.
+        add(strip, at + Vec2{0, -58}, WorldTiles::indexOf(static_cast<int>(tile.x) + 1, static_cast<int>(tile.y) + 1) + 1);
     }
     if (info.has("range")) {
         // The feature layer draws how far it reaches.
@@ -301,7 +302,8 @@ void WorldMap::touchEnded(const Touch& touch) {
     if (!menus_->getChildren().empty()) return closeMenu();
     const Vec2 tile = WorldTiles::tileAt(map_->convertToNodeSpace(touch.location));
     if (WorldTiles::isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) {
-        openTile(WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y)));
+        const int index = WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y));
+        openTile(WorldTiles::buildingAt(index, host_.object("WorldController")->data.dictionary("tiles")));
     }
 }
 

@@ -154,6 +154,14 @@ bool WorldTiles::isCrowded(int index, const Dictionary& records, int home) {
     return isTold(index - kRowOn) || isTold(index + kRowOn) || !wild(index + kRowOn).empty();
 }
 
+int WorldTiles::buildingAt(int index, const Dictionary& records) {
+    for (const int covering : {index, index + 1, index + kSide, index + kSide + 1}) {
+        const Dictionary record = records.dictionary(std::to_string(covering));
+        if (enumNumber(record["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle)) return covering;
+    }
+    return index;
+}
+
 Value WorldTiles::infoAt(int index, const Dictionary& records, int home) {
     const Vec2 tile = pointOf(index);
     if (index < 1 || !isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) return {};
@@ -162,7 +170,7 @@ Value WorldTiles::infoAt(int index, const Dictionary& records, int home) {
         // Only a player's world has land of its own.
         if (!host_.hasSampleData()) return {};
         const auto [known, isNew] = known_.try_emplace(index);
-        if (isNew && !isCrowded(index, records, home)) known->second = wild(index);
+        if (isNew && !isCrowded(index, records, home) && buildingAt(index, records) == index) known->second = wild(index);
         info = known->second;
     }
     if (info.empty()) return {};

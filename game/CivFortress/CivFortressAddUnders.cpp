@@ -16,7 +16,7 @@ namespace {
 constexpr Color3 kFull{255, 0, 0}, kStored{0, 255, 0}, kFriend{0, 253, 255}, kStranger{242, 237, 222};
 constexpr float kFigureScale = 1.4F;
 // From the middle of the four tiles that it stands on.
-constexpr float kNameY = -48, kStoreY = 168;
+constexpr float kNameY = -48, kStoreY = 232;
 
 class CivFortressAddUnders : public Node {
 public:

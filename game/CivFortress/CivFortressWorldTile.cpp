@@ -10,6 +10,7 @@
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/GameClock.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -65,6 +66,8 @@ private:
     void clickItemSpeed() {
         const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(m_luaMap->level);
         if (!level) return;
+        // Finished while the buttons stood open: the next tap brings those of a standing fortress.
+        if (m_luaMap->buildTime <= GlobalData::getTimeStamp()) return closeThis();
         PropSpeedupView::showForFortress(level->time, m_luaMap->buildTime);
         closeThis();
     }

@@ -63,10 +63,11 @@ void UiCompoentLuaLayer::resetArenaNode() {
 }
 
 void UiCompoentLuaLayer::refreshArenaNode() {
-    if (!m_arenaNode) return;
     const ServerType server = GlobalData::serverType();
-    m_arenaNode->setVisible(isInCity() && isFunOpenByKey("fight_arena") &&
-                            (server == SERVER_ARENA || server == SERVER_ARENA_TEST));
+    const bool isArena = server == SERVER_ARENA || server == SERVER_ARENA_TEST;
+    // There it is the way back.
+    if (isArena && !m_arenaNode) return resetArenaNode();
+    if (m_arenaNode) m_arenaNode->setVisible(isArena && isInCity() && isFunOpenByKey("fight_arena"));
 }
 
 void UiCompoentLuaLayer::openArena() {

@@ -75,6 +75,7 @@ void AchieveNodeViewCell::refreshCell(const Row& row, int) {
     ui->m_bg2->setVisible(isOpen);
     ui->m_top2Node->setPositionY(isOpen ? kUnfolded - kFolded : 0);
     ui->m_arrow->setRotation(isOpen ? 90 : 0);
+    ui->m_arrow->setVisible(state != AchievementState::Completed);
     ui->m_rwdBg->setVisible(isOpen);
     ui->m_rewardbBtn->setVisible(isOpen && state != AchievementState::Completed);
     ui->m_rewardbBtn->setEnabled(state == AchievementState::Claimable && !isClaiming);

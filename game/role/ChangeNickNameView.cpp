@@ -153,7 +153,7 @@ void ChangeNickNameView::onChecked(const std::string& asked, const Dictionary& r
 
 /// A name whose check was refused is checked again.
 void ChangeNickNameView::onFieldClosed() {
-    if (!verdict_ || verdict_->name != name()) lastName_.clear();
+    if (!name().empty() && (!verdict_ || verdict_->name != name())) lastName_.clear();
     evaluate();
 }
 

@@ -1,6 +1,9 @@
 // The arena: an opponent is found after a moment, and the fight is on a server of its own.
+#include <array>
+#include <optional>
 #include <string>
 
+#include "engine/Director.h"
 #include "host/Notifications.h"
 #include "local/HostList.h"
 #include "local/HostScreens.h"
@@ -17,6 +20,9 @@ enum State : int { CanApply = 0, Matching = 1, CanEnter = 2, Fighting = 3 };
 class Arena {
 public:
     explicit Arena(LocalHost& host) : host_(host) {}
+    ~Arena() { endFight(); }
+    Arena(const Arena&) = delete;
+    Arena& operator=(const Arena&) = delete;
 
     Dictionary info() const { return {{"state", state_}, {"rankScore", 1200}, {"time", 0}}; }
 
@@ -33,17 +39,22 @@ public:
 
     Value enter() {
         constexpr int kMinutes = 15, kArena = 6;
+        constexpr float kSkirmish = 10;
         if (state_ != CanEnter) return refusal("host_arena_not_now");
         state_ = Fighting;
+        scores_ = {120, 80};
+        ends_ = host_.worldTime() + kMinutes * 60;
+        fight_ = Director::getInstance().scheduler().schedule([this](float) { fight(); }, kSkirmish);
         const Value self = host_.object("GlobalData")->data.dictionary("playerInfo")["uid"];
         return Dictionary{{"serverType", kArena}, {"login", Dictionary{
             {"arenaPlayerArray", Array{Dictionary{{"uid", self}, {"side", 0}}, Dictionary{{"uid", "700100001"}, {"side", 1}}}},
-            {"arenaEndTime", (host_.worldTime() + kMinutes * 60) * 1000}, {"fightArenaScore0", 120}, {"fightArenaScore1", 80}}}};
+            {"arenaEndTime", ends_ * 1000}, {"fightArenaScore0", scores_[0]}, {"fightArenaScore1", scores_[1]}}}};
     }
 
     Value leave() {
         if (state_ != Fighting) return refusal("host_arena_not_now");
         state_ = CanApply;
+        endFight();
         return Dictionary{{"serverType", 0}, {"login", Dictionary()}};
     }
 
@@ -70,6 +81,18 @@ public:
     }
 
 private:
+    /// Both sides win something now and then, until the time is over.
+    void fight() {
+        if (host_.worldTime() >= ends_) return endFight();
+        scores_[0] += 15;
+        scores_[1] += 12;
+        host_.push("push.arena.score", Dictionary{{"fightArenaScore0", scores_[0]}, {"fightArenaScore1", scores_[1]}});
+    }
+    void endFight() {
+        if (fight_) Director::getInstance().scheduler().unschedule(*fight_);
+        fight_.reset();
+    }
+
     void toggle(const std::string& id, const Value& count) {
         Dictionary chosen;
         for (const auto& [each, soldiers] : troops_) {
@@ -84,6 +107,10 @@ private:
     LocalHost& host_;
     State state_ = CanApply;
     Dictionary troops_;
+    std::array<int, 2> scores_{};
+    /// In seconds of the world clock.
+    double ends_ = 0;
+    std::optional<int> fight_;
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "local/server/CivFortresses.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/Label.h"
@@ -15,6 +16,7 @@
 #include "local/Marches.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
+#include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -67,6 +69,15 @@ void live(LocalHost& host, Dictionary fortress) {
     fortress.set("lastOutputTime", fortress.number("lastOutputTime") + steps * interval);
 }
 
+/// The map shows a finished fortress at once, whether or not somebody asks for it.
+void finishInTime(LocalHost& host, const Dictionary& fortress) {
+    constexpr double kAfter = 0.1;
+    if (fortress.integer("status") != kBuilding) return;
+    const double left = (fortress.number("buildTime") - now(host)) / 1000;
+    host.sceneLayer()->getParent()->scheduleOnce([&host, index = fortress.integer("pointId")] { live(host, tileAt(host, index).dictionary("getLuaMap")); },
+                                                 static_cast<float>(std::max(0.0, left) + kAfter));
+}
+
 Value info(LocalHost& host, const Dictionary& params) {
     const std::string uid = params.text("targetUid", player(host).text("uid"));
     const Dictionary fortress = fortressOf(host, uid);
@@ -75,10 +86,16 @@ Value info(LocalHost& host, const Dictionary& params) {
     return fortress.copy();
 }
 
+/// It stands on four tiles, of which `index` is the lowest.
+bool canStand(int index) {
+    const HostRef map = HostRef::named("WorldController");
+    return std::ranges::all_of(std::array{index, index - 1, index - WorldTiles::kSide, index - WorldTiles::kSide - 1},
+                               [&](int tile) { return map.call<bool>("isCanRelocationTile", map.call<Value>("getPointByIndex", tile)); });
+}
+
 Value place(LocalHost& host, const Dictionary& params) {
     const int index = params.integer("pointId");
-    const HostRef map = HostRef::named("WorldController");
-    if (!own(host).empty() || !map.call<bool>("isCanRelocationTile", map.call<Value>("getPointByIndex", index))) return refusal("host_land_taken");
+    if (!own(host).empty() || !canStand(index)) return refusal("host_land_taken");
     const Dictionary row = levelOf(host, {{"level", "1"}}), owner = player(host);
     const double score = owner.number("getCivilizationScore"), cost = row.number("integral");
     if (score < cost) return refusal();
@@ -93,6 +110,7 @@ Value place(LocalHost& host, const Dictionary& params) {
         Dictionary{{"cityType", static_cast<int>(WorldCityType::LuaNewTile)}, {"luaType", static_cast<int>(WorldCityType::Civilization_castle)},
                    {"playerName", owner["name"]}, {"allianceId", owner.text("allianceId")},
                    {"leagueAsn", owner.dictionary("allianceInfo").text("shortName")}, {"getLuaMap", fortress}});
+    finishInTime(host, fortress);
     return Dictionary{{"resource", host.player().totals()}, {"civilizationScore", score - cost}};
 }
 
@@ -264,6 +282,7 @@ void addCivFortresses(LocalHost& host) {
         sendMarch(host, index);
     });
     if (!host.hasSampleData()) return;
+    for (const auto& [index, tile] : world(host).dictionary("tiles")) finishInTime(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));
     host.server().handle("civilizationCastle.info", [&host](const Dictionary& params) { return info(host, params); });
     host.server().handle("civilizationCastle.place", [&host](const Dictionary& params) { return place(host, params); });
     host.server().handle("civilizationCastle.remove", [&host](const Dictionary&) { return remove(host); });

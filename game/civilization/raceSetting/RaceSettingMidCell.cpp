@@ -125,6 +125,10 @@ void RaceSettingMidCell::layBars() {
     ui->m_unfoldNode->setPositionY(unfoldY_ - barHeight_ * static_cast<float>(open_));
     ui->m_desNode->setVisible(open_ == Default);
     ui->m_unfoldNode->setVisible(open_ != Default);
+    // A portrait would show between the open bars. The painted one makes way for the one that comes with the art.
+    const bool isAnimated = !ui->m_picNode->getChildren().empty();
+    ui->m_picNode->setVisible(open_ == Default);
+    for (Node* portrait : {ui->m_midPortrait, ui->m_vikPortrait, ui->m_jpPortrait}) portrait->setVisible(open_ == Default && !isAnimated);
     features_ = open_ == Default ? std::vector<RaceFeature>() : featuresOf(open_);
     ui->setTableViewDataSource<RaceSettingCell>(ui->m_listTableView, features_);
 }
