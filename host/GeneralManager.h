@@ -8,6 +8,9 @@
 #include "host/ItemId.h"
 #include "host/PlayerInfo.h"
 
+/// The points of the lord's talents that he has beside those of his level.
+inline int extraTalentPoints() { return GlobalData::playerInfo().get<int>("skillPoint"); }
+
 /// One talent of a talent page. Whoever spends a point raises its level here, and then has the page saved.
 class GeneralSkillInfo : public HostRef {
 public:

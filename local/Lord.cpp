@@ -195,8 +195,15 @@ int Lord::spentIn(const std::string& tree, int number) {
     return points;
 }
 
+int Lord::allPoints() const {
+    constexpr int kBeforeLevels = 100100;
+    const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+    const std::string level = std::to_string(player.integer("level") + kBeforeLevels);
+    return Value(host_.configuration().field(level, "endowment")).integer() + player.integer("skillPoint");
+}
+
 int Lord::freePoints(int number) {
-    int points = data.integer("points");
+    int points = allPoints();
     for (const auto& [tree, talents] : page(number)) points -= spentIn(tree, number);
     return points;
 }

@@ -27,6 +27,8 @@ public:
     /// Every earlier talent that it waits for is at its highest level.
     bool isOpen(const std::string& id, int page);
     int spentIn(const std::string& tree, int page);
+    /// Of his level, and those that he won beside it.
+    int allPoints() const;
     int freePoints(int page);
     std::string field(const std::string& talent, std::string_view name) const;
     int cost(const std::string& talent) const;

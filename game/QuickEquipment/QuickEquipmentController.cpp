@@ -67,7 +67,6 @@ TalentPlan talentPlanOf(const std::string& skill) {
 
 void QuickEquipmentController::initSettingListData() {
     if (fetching_.isOut()) return;
-    settingList_.clear();
     heroList_.clear();
     knightStoneList_.reset();
     const auto request = std::make_shared<quikcEquipGetInfo>();

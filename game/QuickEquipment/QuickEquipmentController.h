@@ -66,7 +66,7 @@ public:
     using SlotPieces = std::map<std::string, HeroEquipPreset>;
 
     // --- The presets.
-    /// Asks the server; until it answers there are none.
+    /// Asks the server; until it answers the last ones count.
     void initSettingListData();
     /// Nothing while it hasn't arrived.
     const Preset* getSettingList(int index) const;

@@ -9,7 +9,6 @@
 #include "engine/ScrollView.h"
 #include "game/QuickEquipment/QuickEquipmentPage.h"
 #include "game/hero/HeroTalentTree.h"
-#include "game/skill/SkillController.h"
 #include "host/CommonConfig.h"
 #include "host/GeneralManager.h"
 
@@ -67,10 +66,9 @@ std::shared_ptr<QuickEquipmentDetailTalentView> QuickEquipmentDetailTalentView::
 /// Spent or not.
 int QuickEquipmentDetailTalentView::allPoints() const {
     if (member_.isLord()) {
-        const LordInfo lord = SkillController::getGeneralInfo();
-        int points = GeneralManager::getTotalFreeSkillPoint(lord, lord.curMapIdx());
-        for (const char* group : kLordsTrees) points += lord.getUsePoint(group, lord.curMapIdx());
-        return points;
+        constexpr int kBeforeLevels = 100100;
+        const std::string level = std::to_string(GlobalData::playerInfo().level() + kBeforeLevels);
+        return Value(CCCommonUtilsForLua::getPropById(level, "endowment")).integer() + extraTalentPoints();
     }
     int points = member_.hero->talentPoint;
     if (const HeroTalents* talents = HeroManager::getInstance().getHeroTalentInfo(member_.id())) {

@@ -6,6 +6,7 @@
 #include "CommonLib/Openers.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "host/CommonConfig.h"
 #include "host/GameClock.h"
 
 namespace {
@@ -96,6 +97,12 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
     const HeroPtr hero = getHeroInfoById(heroId);
     if (!hero) return;
     hero->talentPoint = pointsLeft;
+    const auto knows = [&](const std::string& id) { return talents.contains(id) && talents.at(id) > 0; };
+    std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId && !knows(skill.first); });
+    for (const auto& [id, level] : talents) {
+        const bool isSkill = Value(CCCommonUtilsForLua::getPropById(id, "type")).integer() != 0;
+        if (isSkill && level > 0) skills_.try_emplace(id, HeroLearnedSkill{.ownerId = heroId});
+    }
     talents_[heroId] = std::move(talents);
 }
 

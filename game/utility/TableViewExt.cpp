@@ -78,7 +78,5 @@ void TableViewExt::reArrangeCell(int num) {
 }
 
 void TableViewExt::checkOffsetRange() {
-    const Vec2 now = getContentOffset(), low = minContainerOffset(), high = maxContainerOffset();
-    if (now.x < low.x || now.y < low.y) setContentOffset(low);
-    if (now.x > high.x || now.y > high.y) setContentOffset(high);
+    setContentOffset(limited(getContentOffset()));
 }

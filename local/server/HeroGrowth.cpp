@@ -91,15 +91,24 @@ Value HeroGrowth::learn(const Dictionary& params) {
     if (levels < 1 || !isOpen(hero, talent)) return refusal();
     setLevelIn(hero, "talent", talent, level + levels);
     hero.set("talentPoint", points - levels);
-    if (number(talent, "type") != 0) {
-        // Whoever takes it back and learns it again is not rested by that.
-        const double rest = hero.dictionary("resting").number(talent);
-        Array skills = withRoom(hero.array("skillInfo"));
-        skills.add(Dictionary{{"skillId", talent}, {"state", rest > 0 ? 1 : 0}, {"endTime", rest}, {"actTime", 0}});
-        hero.set("skillInfo", skills);
-    }
+    if (number(talent, "type") != 0) addSkill(hero, talent);
     applyBonuses(hero);
     return withHero(id);
+}
+
+/// Whoever takes one back and learns it again is not rested by that.
+void HeroGrowth::addSkill(Dictionary hero, const std::string& talent) {
+    const double rest = hero.dictionary("resting").number(talent);
+    Array skills = withRoom(hero.array("skillInfo"));
+    skills.add(Dictionary{{"skillId", talent}, {"state", rest > 0 ? 1 : 0}, {"endTime", rest}, {"actTime", 0}});
+    hero.set("skillInfo", skills);
+}
+
+void HeroGrowth::forgetSkills(Dictionary hero) {
+    Dictionary resting;
+    for (const Value& skill : hero.array("skillInfo")) resting.set(skill.dictionary().text("skillId"), skill.dictionary().number("endTime"));
+    hero.set("resting", resting);
+    hero.set("skillInfo", Array());
 }
 
 Value HeroGrowth::unlearn(const Dictionary& params) {
@@ -110,11 +119,8 @@ Value HeroGrowth::unlearn(const Dictionary& params) {
     const bool hasItem = !params.text("goods").empty();
     if (spent == 0) return refusal();
     if (const Value no = host_.player().spend(hasItem ? Price{.items = {{kScroll, 1}}} : Price{.gold = static_cast<double>(number(kScroll, "price"))})) return no;
-    Dictionary resting;
-    for (const Value& skill : hero.array("skillInfo")) resting.set(skill.dictionary().text("skillId"), skill.dictionary().number("endTime"));
-    hero.set("resting", resting);
+    forgetSkills(hero);
     hero.set("talent", Array());
-    hero.set("skillInfo", Array());
     hero.set("talentPoint", hero.integer("talentPoint") + spent);
     applyBonuses(hero);
     return withHero(id, {{"gold", host_.player().gold()}, {"talentitem", Dictionary{{"itemId", kScroll}, {"count", host_.player().items(kScroll)}}}});
@@ -141,6 +147,12 @@ Value HeroGrowth::replace(const Dictionary& params) {
     if (differs && !params.boolean("isTrial")) {
         hero.set("talent", talents);
         hero.set("talentPoint", points);
+        forgetSkills(hero);
+        for (const auto& [id, level] : levels) {
+            if (level.integer() > 0 && number(id, "type") != 0) addSkill(hero, id);
+        }
+        applyBonuses(hero);
+        host_.push("push.general.info", withHero(params.text("id")));
     }
     return Dictionary{{"raises", raises}, {"differs", differs}, {"points", points}};
 }

@@ -34,6 +34,8 @@ public:
     Dictionary withSlots(const std::string& heroId, Dictionary reply = {}) const;
     /// What slots, gifts and talents give are bonuses like any other of the hero's: after each change of theirs.
     void applyBonuses(Dictionary hero);
+    void addSkill(Dictionary hero, const std::string& talent);
+    static void forgetSkills(Dictionary hero);
     /// What a skill gives while it works; `end` in the server's milliseconds.
     void addBonus(Dictionary hero, const std::string& skill, double end);
 

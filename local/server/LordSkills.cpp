@@ -38,7 +38,7 @@ public:
             if (lord.field(id, "ability") != tree) levels[id] = level;
         }
         for (const auto& [id, level] : params.dictionary("skill")) levels[id] = level.integer();
-        int points = lord.data.integer("points");
+        int points = lord.allPoints();
         for (const auto& [id, level] : levels) {
             if (level > Value(lord.field(id, "max_lv")).integer()) return refusal();
             points -= level * lord.cost(id);
@@ -55,7 +55,7 @@ public:
         std::map<std::string, int> now = savedOf(page);
         std::erase_if(now, [](const auto& talent) { return talent.second == 0; });
         std::map<std::string, int> levels;
-        int points = lord.data.integer("points");
+        int points = lord.allPoints();
         bool raises = false;
         for (const auto& [id, level] : params.dictionary("levels")) {
             if (level.integer() > Value(lord.field(id, "max_lv")).integer()) return refusal();

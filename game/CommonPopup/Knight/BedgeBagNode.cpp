@@ -132,10 +132,10 @@ std::string BadgeBench::refusal(int badge) const {
     const int needed = work == BadgeWork::Compose ? 2 : 1;
     const std::string name = CCCommonUtilsForLua::getNameById(badge);
     if (heldOf(badge) <= 0) return getLang("160325", name);
-    if (target(badge) == 0) return getLang(work == BadgeWork::Compose ? "160329" : "160328");
-    if (free(badge) < needed && KnightTitleController::GetUseBedgeById(badge) > 0)
-        return getLang("160301", name, getLang(KnightTitleController::getCurrentOnInfo().getName()));
-    return {};
+    const bool isUsed = free(badge) < needed && KnightTitleController::GetUseBedgeById(badge) > 0;
+    if (work == BadgeWork::Compose && target(badge) == 0) return getLang("160329");
+    if (isUsed) return getLang("160301", name, getLang(KnightTitleController::getCurrentOnInfo().getName()));
+    return target(badge) == 0 ? getLang("160328") : std::string();
 }
 
 std::shared_ptr<BedgeBagNode> BedgeBagNode::create(const std::shared_ptr<BadgeBench>& bench, Size size) {

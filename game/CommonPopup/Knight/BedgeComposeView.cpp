@@ -20,6 +20,7 @@
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/GuideController.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
@@ -53,6 +54,9 @@ private:
 
     bool isComposing() const { return bench_->work == BadgeWork::Compose; }
     void showTab(BadgeWork work);
+    void choose();
+    /// As many as fit; the very first time one pair, to show what it does.
+    int usualCount() const;
     void showChoice();
     void showCount();
     /// As many as can be worked on, in whole steps.
@@ -107,7 +111,7 @@ void BedgeComposeView::onEnter() {
     constexpr int kBesideBadges = 4;
     UIComponent::showEquipOrBagBtn(kBesideBadges);
     atExit([] { UIComponent::showEquipOrBagBtn(0); });
-    CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG, [this] { showChoice(); });
+    CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG, [this] { choose(); });
     CCSafeNotificationCenter::observe(this, MSG_BEDGE_UPDATE, [this] { answered(); });
     CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& count) { send(count.integer()); });
     bench_->canChange = !sent_;
@@ -124,6 +128,20 @@ void BedgeComposeView::showTab(BadgeWork work) {
     showChoice();
 }
 
+int BedgeComposeView::usualCount() const {
+    constexpr char kHasChosen[] = "sel";
+    constexpr int kPair = 2;
+    if (bench_->selected == 0 || !isComposing()) return 1;
+    if (KeyValueStore::integer(kHasChosen) != 0) return BadgeBench::free(bench_->selected);
+    KeyValueStore::set(kHasChosen, 1);
+    return kPair;
+}
+
+void BedgeComposeView::choose() {
+    count_ = usualCount();
+    showChoice();
+}
+
 void BedgeComposeView::showChoice() {
     constexpr float kSide = 75, kMiddle = 110;
     const int badge = bench_->selected, target = badge > 0 ? bench_->target(badge) : 0;
@@ -132,7 +150,7 @@ void BedgeComposeView::showChoice() {
     showBadge(*ui->m_s1BedgeNode, *ui->m_s1TitleLabel, side, kSide, !isComposing());
     showBadge(*ui->m_s2BedgeNode, *ui->m_s2TitleLabel, hasSecond ? side : 0, kSide, !isComposing());
     showBadge(*ui->m_pBedgeNode, *ui->m_pTitleLabel, isComposing() ? target : badge, kMiddle, isComposing());
-    count_ = badge > 0 ? fitted(isComposing() ? BadgeBench::free(badge) : 1) : 0;
+    count_ = badge > 0 ? fitted(count_) : 0;
     showCount();
 }
 

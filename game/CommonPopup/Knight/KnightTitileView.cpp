@@ -192,6 +192,7 @@ void KnightTitileView::showButton() {
     const bool isOn = isWorn();
     CCCommonUtilsForLua::setButtonTitle(ui->m_putBtn, getLang(isOn ? "160326" : "160299"));
     CCCommonUtilsForLua::setButtonSprite(ui->m_putBtn, isOn ? "mail_red_btn.png" : "btn_Orange.png");
+    ui->m_putBtn->setFrameForState("btn_grey.png", ControlState::Disabled);
     const bool isReady = isOn || std::all_of(slots_.begin(), slots_.end(), [](const Slot& slot) { return slot.state == State::Placed; });
     ui->m_putBtn->setEnabled(isReady && awaited_ == 0);
 }
