@@ -1,5 +1,7 @@
 #include "game/utility/TableViewExt.h"
 
+#include <algorithm>
+
 #include "engine/Log.h"
 
 std::shared_ptr<TableViewExt> TableViewExt::create(Param param) {
@@ -78,5 +80,7 @@ void TableViewExt::reArrangeCell(int num) {
 }
 
 void TableViewExt::checkOffsetRange() {
-    setContentOffset(limited(getContentOffset()));
+    // What is shorter than the view rests at its top.
+    const Vec2 now = getContentOffset(), low = minContainerOffset(), high = maxContainerOffset();
+    setContentOffset({std::min(std::max(now.x, low.x), high.x), std::max(std::min(now.y, high.y), low.y)});
 }
