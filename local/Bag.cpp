@@ -18,11 +18,11 @@
 
 namespace {
 
-constexpr int kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33;
+constexpr int kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33, kDragonScroll = 34;
 
 /// Some items open a screen of a feature; the game server knows what to do with those of these types.
 bool isUsedAtOnce(int type) {
-    return type == 3 || type == 4 || type == kDragonEgg || type == 42;
+    return type == 3 || type == 4 || type == kDragonEgg || type == kDragonScroll || type == 42;
 }
 
 std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
@@ -94,7 +94,7 @@ void openBag(LocalHost& host) {
 void openDragonBag(LocalHost& host) {
     HostList::open(host, host.text("dragon_bag"), [&host] {
         std::vector<HostListRow> rows;
-        for (const int type : {kDragonEgg, kDragonEggPiece, kDragonFood}) std::ranges::move(heldItems(host, type), std::back_inserter(rows));
+        for (const int type : {kDragonEgg, kDragonEggPiece, kDragonScroll, kDragonFood}) std::ranges::move(heldItems(host, type), std::back_inserter(rows));
         return rows;
     });
 }
