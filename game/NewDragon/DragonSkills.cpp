@@ -2,6 +2,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
 #include "game/NewDragon/DragonActiveSkillManager.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
@@ -16,6 +17,19 @@ std::string dragonSkills::title(const std::string& skillId, int level) {
 
 std::string dragonSkills::description(const std::string& skillId, int level) {
     return getLang(field(skillId, "desc"), DragonController::getDragonSkillDescValue(skillId, level));
+}
+
+Array dragonSkills::numbers(const std::string& skillId, int level) {
+    const std::vector<std::string> numbers = splitString(field(skillId, "desc_num"), "|"), additions = splitString(field(skillId, "base_add"), "|");
+    const double levels = level - tonumber(field(skillId, "init_lv"));
+    Array result;
+    for (std::size_t i = 0; i < numbers.size(); ++i) {
+        // A list of another length has one addition for all.
+        const std::size_t at = additions.size() == numbers.size() ? i : 0;
+        const double addition = at < additions.size() ? tonumber(additions[at]) : 0;
+        result.add(numberText(tonumber(numbers[i]) + levels * addition));
+    }
+    return result;
 }
 
 double dragonSkills::needed(const std::string& skillId, int level) {

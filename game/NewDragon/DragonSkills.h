@@ -12,6 +12,8 @@ int quality(const std::string& skillId);
 /// Its name and its level.
 std::string title(const std::string& skillId, int level);
 std::string description(const std::string& skillId, int level);
+/// The numbers of its description at that level.
+Array numbers(const std::string& skillId, int level);
 /// The experience that a skill of this kind needs at that level; 1 where nobody knows.
 double needed(const std::string& skillId, int level);
 /// The share of its worth that a skill passes on to the one that eats it.
