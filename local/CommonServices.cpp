@@ -209,7 +209,8 @@ public:
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
-        // What the forge's menu in the city opens.
+        // What menus in the city open.
+        order("openResearch", [this] { openResearch(host_, kEveryTab, ""); });
         for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
             order(name, [this, name] { openForgeScreen(host_, name, {}); });
         }
@@ -277,7 +278,7 @@ private:
         }
         Dictionary given;
         for (const auto& [name, source] : feature.dictionary("data")) given.set(name, screen[source.text()]);
-        host_.fireEvent(feature.text("event"), given);
+        host_.fireEvent(feature.text("event"), given, feature.text("key"));
     }
 
     /// A place over the window for a sale that the feature layer draws. It closes when nothing was put there.
