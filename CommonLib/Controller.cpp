@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "host/OpenQuestions.h"
+
 namespace {
 std::vector<void (*)()>& purges() {
     static std::vector<void (*)()> purges;
@@ -12,6 +14,7 @@ std::vector<void (*)()>& purges() {
 void controllers::atPurge(void (*forget)()) { purges().push_back(forget); }
 
 void controllers::purge() {
+    forgetQuestions();
     // By index: a purge may be the first to use another controller.
     for (std::size_t i = purges().size(); i-- > 0;) purges()[i]();
 }

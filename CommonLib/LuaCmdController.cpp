@@ -48,6 +48,8 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command) {
     pending_.push_back(sent);
     constexpr float kLook = 0.5f;
     if (timer_ == 0) timer_ = Director::getInstance().scheduler().schedule([this](float) { lookAtClock(); }, kLook);
+    // What the host does because of it must not take the button over.
+    const Press nobodys = Press::none();
     LuaController::sendCMD(command->getName(), command->getData());
     return true;
 }

@@ -5,7 +5,7 @@
 #include <functional>
 #include <string_view>
 
-#include "engine/Press.h"
+#include "host/OpenQuestions.h"
 #include "host/PopupViewController.h"
 
 struct MissingResources {
@@ -22,6 +22,6 @@ public:
         PopupViewController::addPopupView(HostRef::named("ConfirmDialogView")
                                               .call<NodePtr>("createForLua", missing.food, missing.wood, missing.iron,
                                                              missing.stone, missing.silver, gold,
-                                                             callback(Press::later(std::move(yes))), text, button));
+                                                             callback(agreed(std::move(yes))), text, button));
     }
 };

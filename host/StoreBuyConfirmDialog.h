@@ -6,9 +6,9 @@
 #include <string_view>
 
 #include "engine/Geometry.h"
-#include "engine/Press.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
+#include "host/OpenQuestions.h"
 
 /// Of what is sold by the pack: how many one pack holds, and what it costs without its discount.
 struct StorePack {
@@ -26,9 +26,10 @@ public:
                                              int price, int color, std::function<void(int count)> buy, Vec2 from,
                                              const ItemId& currency, const StorePack& pack = {}) {
         return HostRef::named("StoreBuyConfirmDialog")
-            .call<StoreBuyConfirmDialog>("showForLua2", icon, title, text, price, color, callback(Press::later(std::move(buy))),
+            .call<StoreBuyConfirmDialog>("showForLua2", icon, title, text, price, color, callback(agreed(std::move(buy))),
                                          Array{from.x, from.y}, currency, pack.units, pack.fullPrice);
     }
     /// Adds a slider for up to `most` of them.
     void showSliderBar(int most) const { call("showSliderBar", most); }
+    void closeSelf() const { call("closeSelf"); }
 };

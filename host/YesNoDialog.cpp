@@ -1,7 +1,7 @@
 #include "host/YesNoDialog.h"
 
 #include "engine/Label.h"
-#include "engine/Press.h"
+#include "host/OpenQuestions.h"
 
 namespace {
 
@@ -11,11 +11,11 @@ HostRef dialogs() { return HostRef::named("YesNoDialog"); }
 }  // namespace
 
 YesNoDialog YesNoDialog::show(std::string_view text, Action yes) {
-    return notices().call<YesNoDialog>("YesNoDialog:show", text, callback(Press::later(std::move(yes))));
+    return notices().call<YesNoDialog>("YesNoDialog:show", text, callback(agreed(std::move(yes))));
 }
 
 YesNoDialog YesNoDialog::show(std::string_view text, Action yes, const Options& options) {
-    return notices().call<YesNoDialog>("YesNoDialog:show", text, callback(Press::later(std::move(yes))), options.gold,
+    return notices().call<YesNoDialog>("YesNoDialog:show", text, callback(agreed(std::move(yes))), options.gold,
                                        options.canShowMulti, callback(options.no), callback(options.closed),
                                        options.button, options.icon, options.showFAQ);
 }
@@ -23,20 +23,20 @@ YesNoDialog YesNoDialog::show(std::string_view text, Action yes, const Options& 
 YesNoDialog YesNoDialog::showTime(std::string_view text, Action yes, std::optional<int> seconds,
                                   std::optional<std::string_view> button, std::optional<bool> isBuild,
                                   std::optional<int> sumTime, std::optional<int> sumGold) {
-    return notices().call<YesNoDialog>("YesNoDialog:showTime", text, callback(Press::later(std::move(yes))), seconds, button, isBuild,
+    return notices().call<YesNoDialog>("YesNoDialog:showTime", text, callback(agreed(std::move(yes))), seconds, button, isBuild,
                                        sumTime, sumGold);
 }
 
 YesNoDialog YesNoDialog::showButtonAndGold(std::string_view text, Action yes, std::string_view button, int gold) {
-    return dialogs().call<YesNoDialog>("showButtonAndGold", text, callback(Press::later(std::move(yes))), button, gold);
+    return dialogs().call<YesNoDialog>("showButtonAndGold", text, callback(agreed(std::move(yes))), button, gold);
 }
 
 YesNoDialog YesNoDialog::showResCost(std::string_view text, Action yes, std::string_view button, int amount, int resource) {
-    return dialogs().call<YesNoDialog>("showResCost", text, callback(Press::later(std::move(yes))), button, false, amount, resource);
+    return dialogs().call<YesNoDialog>("showResCost", text, callback(agreed(std::move(yes))), button, false, amount, resource);
 }
 
 YesNoDialog YesNoDialog::showQueueConfirm(const QueueOffer& offer, Action yes) {
-    return dialogs().call<YesNoDialog>("showQueueConfirm", offer.text, callback(Press::later(std::move(yes))), offer.second, offer.line,
+    return dialogs().call<YesNoDialog>("showQueueConfirm", offer.text, callback(agreed(std::move(yes))), offer.second, offer.line,
                                        offer.remaining, offer.needed, offer.button, offer.gold);
 }
 

@@ -18,11 +18,11 @@
 
 namespace {
 
-constexpr int kChest = 5, kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33;
+constexpr int kChest = 5, kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33, kDragonScroll = 34;
 
 /// Some items open a screen of a feature; the game server knows what to do with those of these types.
 bool isUsedAtOnce(int type) {
-    return type == 3 || type == 4 || type == kChest || type == kDragonEgg || type == 42;
+    return type == 3 || type == 4 || type == kChest || type == kDragonEgg || type == kDragonScroll || type == 42;
 }
 
 /// The event that a feature has for an item or for all items of its type: its name, or a record with its key.
@@ -105,7 +105,7 @@ void openBag(LocalHost& host) {
 void openDragonBag(LocalHost& host) {
     HostList::open(host, host.text("dragon_bag"), [&host] {
         std::vector<HostListRow> rows;
-        for (const int type : {kDragonEgg, kDragonEggPiece, kDragonFood}) std::ranges::move(heldItems(host, type), std::back_inserter(rows));
+        for (const int type : {kDragonEgg, kDragonEggPiece, kDragonScroll, kDragonFood}) std::ranges::move(heldItems(host, type), std::back_inserter(rows));
         return rows;
     });
 }

@@ -216,6 +216,12 @@ void HostDialog::answer(bool yes, std::optional<int> count) {
     content.closed();
 }
 
+void HostDialog::close() {
+    const auto alive = ref(this);
+    content_.yes = content_.no = content_.closed = {};
+    if (const auto stack = stack_.lock()) stack->remove(alive);
+}
+
 void HostDialog::onTap(float x, float y) {
     if (panel_->isPointInside({x, y})) return;
     // A "no" with a title of its own is a choice, not the way out.
@@ -243,6 +249,9 @@ DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObj
     });
     offer("showSliderBar", [this](int maximum) {
         if (const auto shown = dialog_.lock()) shown->showSlider(maximum);
+    });
+    offer("closeSelf", [this] {
+        if (const auto shown = dialog_.lock()) shown->close();
     });
 }
 

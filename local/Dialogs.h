@@ -43,6 +43,8 @@ public:
     HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content);
 
     void answer(bool yes, std::optional<int> count = {});
+    /// Without an answer.
+    void close();
     void showSlider(int maximum);
     void setContent(const DialogContent& content);
     const DialogContent& content() const { return content_; }

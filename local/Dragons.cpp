@@ -194,12 +194,12 @@ private:
                           {"getQuality", Value(field("quality")).integer()},
                           {"getIndex", skill->index},
                           {"getState", skill->state},
-                          {"getSpecialFlag", field("type") == "2" ? 1 : 0},
+                          {"getSpecialFlag", Value(field("special")).integer()},
                           {"getExp", skill->exp},
                           {"getTotalExp", skill->totalExp},
                           {"getBelongId", field("skill_learn_object")},
                           {"getOwnerId", owner ? owner->baseId : std::string()},
-                          {"getStrenLevel", 0},
+                          {"getStrenLevel", skill->strenLevel},
                           {"getPic", CCCommonUtilsForLua::getIcon(skill->skillId)},
                           {"getName", CCCommonUtilsForLua::getNameById(skill->skillId)},
                           {"getDescription", host_.texts().get(description, {&value, 1})}};
@@ -227,5 +227,7 @@ void addDragons(LocalHost& host) {
         if (kind == kFortress) return listFortressSpeedUps(host);
         host.popups().show(EggSpeedUp::create(host, dragons->uuidOf(index)), false);
     });
-    addDragonServer(host, [](const Dictionary& dragon) { store().addNewDragonInfo(dragon); });
+    addDragonServer(host, [](const Dictionary& dragon) { store().addNewDragonInfo(dragon); },
+                    [](const Dictionary& skills) { store().initDragonSkillInfo(skills); });
+    addDragonTalents(host);
 }

@@ -1,17 +1,162 @@
 #include "game/NewDragon/DragonActiveSkillManager.h"
 
 #include <algorithm>
-#include <utility>
+#include <cstdlib>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Tables.h"
+#include "engine/Director.h"
 #include "engine/Press.h"
+#include "game/NewDragon/DragonNotifications.h"
 #include "game/skill/SkillNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/GameClock.h"
+
+namespace {
+
+constexpr int kTalents = 10;
+constexpr int kWithEffects = 12;
+
+/// A number, or nothing for any other text.
+std::optional<double> numberIn(const std::string& text) {
+    char* end = nullptr;
+    const double number = std::strtod(text.c_str(), &end);
+    return text.empty() || *end != 0 ? std::nullopt : std::optional(number);
+}
+
+}  // namespace
+
+// --- Requests. The dragon is named by its kind.
+
+struct DragonActiveSkillCmd : LuaCommandBase {
+    DragonActiveSkillCmd(const char* command, const std::string& skillId) : LuaCommandBase(command) {
+        putParam("skillId", skillId);
+        putParam("id", CCCommonUtilsForLua::getPropById(skillId, "born_dragon"));
+    }
+};
+
+struct DragonActiveSkillDataCmd : LuaCommandBase {
+    DragonActiveSkillDataCmd() : LuaCommandBase("dragonskill.openUi") {}
+    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endGetData(reply); }
+    /// Nobody has pressed anything for it, and the next look asks again.
+    void errorCallBack(const Dictionary&) override {}
+};
+
+struct DragonActiveSkillUnlockCmd : DragonActiveSkillCmd {
+    explicit DragonActiveSkillUnlockCmd(const std::string& skillId) : DragonActiveSkillCmd("dragonskill.unlock", skillId) {}
+    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endUnlockSkill(reply); }
+};
+
+struct DragonActiveSkillAddExpCmd : DragonActiveSkillCmd {
+    DragonActiveSkillAddExpCmd(const std::string& skillId, int itemId, int count) : DragonActiveSkillCmd("dragonskill.eatitem", skillId) {
+        putParam("itemId", std::to_string(itemId));
+        putParam("num", count);
+    }
+    void onReply(const Dictionary& reply) override {
+        // The reply doesn't name the skill.
+        Dictionary named = reply.copy();
+        named.set("skillId", getData()["skillId"]);
+        DragonActiveSkillManager::getInstance().endFeedItem(named);
+    }
+};
+
+struct DragonActiveSkillUseCmd : DragonActiveSkillCmd {
+    explicit DragonActiveSkillUseCmd(const std::string& skillId) : DragonActiveSkillCmd("dragonskill.use", skillId) {}
+    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endUseSkill(reply); }
+};
+
+// --- A skill.
+
+std::string DragonSkillInfoBase::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
+int DragonSkillInfoBase::number(const char* name) const { return static_cast<int>(tonumber(field(name))); }
+
+std::string DragonSkillInfoBase::getName() const { return getLang(field("name")); }
+
+int DragonSkillInfoBase::getInitLevel() const { return field("init_lv").empty() ? 1 : number("init_lv"); }
+
+double DragonSkillInfoBase::getValueByLevel(int level) const {
+    return tonumber(field("desc_num")) + tonumber(field("desc_num_add")) * std::max(0, level - getInitLevel());
+}
+
+std::string DragonSkillInfoBase::getDescriptionByLevel(int level) const { return getLang(field("desc"), getValueByLevel(level)); }
+std::string DragonSkillInfoBase::getDetailByLevel(int level) const { return getLang(field("detail"), getValueByLevel(level)); }
+
+void DragonActiveSkillInfo::updateFromServer(const Dictionary& state) {
+    constexpr double kNever = 3000000000;
+    isUnlocked_ = true;
+    level_ = state.integer("level", level_);
+    exp_ = state.number("exp", exp_);
+    actEnd_ = state.number("actTime") / 1000;
+    restEnd_ = state.number("endTime") / 1000;
+    if (restEnd_ > kNever) restEnd_ = 0;
+}
+
+void DragonActiveSkillInfo::takeExperience(double exp, int level) {
+    exp_ = exp;
+    level_ = level;
+}
+
+double DragonActiveSkillInfo::getNextLevelNeedExp() const {
+    const std::string quality = std::to_string(getQuality()), level = std::to_string(getLevel());
+    for (const auto& [id, row] : DragonActiveSkillManager::getInstance().getExpTable()) {
+        if (row.dictionary().text("quality") == quality && row.dictionary().text("level") == level) return tonumber(row.dictionary()["exp"]);
+    }
+    return 0;
+}
+
+std::pair<int, int> DragonActiveSkillInfo::getUnLockItemIdAndCnt() const {
+    const auto fields = splitString(field("talentskill_item_condition"), ";");
+    if (fields.size() != 2) return {0, 0};
+    return {static_cast<int>(tonumber(fields[0])), static_cast<int>(tonumber(fields[1]))};
+}
+
+std::vector<int> DragonActiveSkillInfo::getUpLevelCostItemIds() const {
+    std::vector<int> items;
+    const std::string all = field("talentskill_item_levelup");
+    if (all.empty()) return items;
+    for (const std::string& item : splitString(all, ";")) items.push_back(static_cast<int>(tonumber(item)));
+    return items;
+}
+
+bool DragonActiveSkillInfo::isActive() const { return GlobalData::getTimeStamp() < actEnd_; }
+bool DragonActiveSkillInfo::isInCD() const { return restEnd_ > GlobalData::getTimeStamp(); }
+
+/// Base values by effect.
+const std::map<int, double>& DragonActiveSkillInfo::effects() const {
+    if (effects_) return *effects_;
+    effects_ = std::make_unique<std::map<int, double>>();
+    if (getType() != kWithEffects) return *effects_;
+    for (const std::string& entry : splitString(field("base"), "|")) {
+        const auto fields = splitString(entry, ";");
+        if (fields.size() != 2) continue;
+        const auto effect = numberIn(fields[0]), value = numberIn(fields[1]);
+        if (effect && value) (*effects_)[static_cast<int>(*effect)] = *value;
+    }
+    return *effects_;
+}
+
+std::vector<int> DragonActiveSkillInfo::getAllEffectIds() const {
+    std::vector<int> ids;
+    for (const auto& [effect, value] : effects()) ids.push_back(effect);
+    return ids;
+}
+
+double DragonActiveSkillInfo::getBaseEffectValue(int effect) const {
+    const auto found = effects().find(effect);
+    return found == effects().end() ? 0 : found->second;
+}
+
+double DragonActiveSkillInfo::getEffectValueByNum(int effect) const {
+    if (!isUnlocked_ || !isActive() || !effects().contains(effect)) return 0;
+    const auto steps = splitString(field("base_add"), "|");
+    return getBaseEffectValue(effect) + (steps.empty() ? 0 : tonumber(steps[0])) * (level_ - getInitLevel());
+}
+
+// --- All of them.
 
 void DragonActiveSkillManager::initData(const Dictionary& login) {
     const Dictionary dragon = login.dictionary("dataConfig").dictionary("dragon");
@@ -19,53 +164,69 @@ void DragonActiveSkillManager::initData(const Dictionary& login) {
     itemExperience_.clear();
     for (const std::string& entry : splitString(dragon.text("k3"), "|")) {
         const auto fields = splitString(entry, ";");
-        if (fields.size() == 3) itemExperience_[Value(fields[1]).integer()] = Value(fields[2]).number();
+        if (fields.size() != 3) continue;
+        const auto item = numberIn(fields[1]), exp = numberIn(fields[2]);
+        if (item && exp) itemExperience_[static_cast<int>(*item)] = *exp;
     }
 }
 
-void DragonActiveSkillInfo::takeState(const Dictionary& state) {
-    constexpr double kNever = 3000000000;
-    isUnlocked_ = true;
-    level_ = state.integer("level", level_);
-    actEnd_ = state.number("actTime") / 1000;
-    restEnd_ = state.number("endTime") / 1000;
-    if (restEnd_ > kNever) restEnd_ = 0;
+double DragonActiveSkillManager::getItemExp(int itemId) const {
+    const auto found = itemExperience_.find(itemId);
+    return found == itemExperience_.end() ? 0 : found->second;
 }
 
-int DragonActiveSkillInfo::getLevel() const {
-    const int first = Value(CCCommonUtilsForLua::getPropById(id_, "init_lv")).integer(1);
-    return isUnlocked_ ? level_ : first;
+const Dictionary& DragonActiveSkillManager::getExpTable() {
+    if (levels_.empty()) levels_ = getGroupByKey("dragon_skill_exp");
+    return levels_;
 }
 
-std::string DragonActiveSkillInfo::getDescriptionByLevel(int level) const {
-    const auto number = [&](const char* name) { return tonumber(CCCommonUtilsForLua::getPropById(id_, name)); };
-    const double above = std::max(0.0, level - number("init_lv"));
-    return getLang(CCCommonUtilsForLua::getPropById(id_, "desc"), number("desc_num") + number("desc_num_add") * above);
-}
-
-DragonObject DragonActiveSkillInfo::getDragonInfo() const {
-    return DragonController::getDragonInfoByDragonBaseId(CCCommonUtilsForLua::getPropById(id_, "born_dragon"));
-}
-
-/// True once the skills are known.
+/// True once the skills are known. After a refusal or a lost answer the next look asks again, but not at once.
 bool DragonActiveSkillManager::fetch() {
-    if (std::exchange(isAsked_, true)) return hasArrived_;
+    constexpr double kPause = 3;
+    const double now = Director::getInstance().now();
+    if (hasArrived_ || data_.isOut() || (askedAt_ >= 0 && now < askedAt_ + kPause)) return hasArrived_;
+    askedAt_ = now;
     const Press nobodys = Press::none();
-    request("dragonskill.openUi", {}, [](const Dictionary& reply) {
-        auto& manager = getInstance();
-        manager.skills_.clear();
-        for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
-            if (tonumber(row.dictionary()["type"]) >= 10) manager.skills_.emplace(id, DragonActiveSkillInfo(id));
-        }
-        for (const Value& entry : reply.array("dragonTalentSkill")) {
-            const Dictionary state = entry.dictionary();
-            const auto skill = manager.skills_.find(state.text("skillid"));
-            if (skill != manager.skills_.end()) skill->second.takeState(state);
-        }
-        manager.hasArrived_ = true;
-        CCSafeNotificationCenter::postNotification(kDragonSkillsArrived);
-    });
+    const auto request = std::make_shared<DragonActiveSkillDataCmd>();
+    data_ = Awaited(request);
+    request->send();
     return hasArrived_;
+}
+
+void DragonActiveSkillManager::endGetData(const Dictionary& reply) {
+    skills_.clear();
+    skillsByEffect_.clear();
+    for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
+        if (tonumber(row.dictionary()["type"]) >= kTalents) skills_.emplace(id, DragonActiveSkillInfo(id));
+    }
+    for (const Value& state : reply.array("dragonTalentSkill")) takeState(state.dictionary());
+    for (const auto& [id, skill] : skills_) {
+        for (const int effect : skill.getAllEffectIds()) skillsByEffect_[effect].push_back(id);
+    }
+    hasArrived_ = true;
+    CCSafeNotificationCenter::postNotification(kDragonSkillsArrived);
+}
+
+std::string DragonActiveSkillManager::takeState(const Dictionary& state) {
+    const auto skill = skills_.find(state.text("skillid"));
+    if (skill == skills_.end()) return {};
+    skill->second.updateFromServer(state);
+    return skill->first;
+}
+
+const DragonActiveSkillInfo* DragonActiveSkillManager::getDataById(const std::string& skillId) {
+    if (!fetch()) return nullptr;
+    const auto skill = skills_.find(skillId);
+    return skill == skills_.end() ? nullptr : &skill->second;
+}
+
+std::vector<std::string> DragonActiveSkillManager::getAllActiveIdsByDragonId(const std::string& kind) {
+    std::vector<std::string> ids;
+    if (!fetch() || kind.empty()) return ids;
+    for (const auto& [id, skill] : skills_) {
+        if (skill.getDragonId() == kind) ids.push_back(id);
+    }
+    return ids;
 }
 
 std::vector<std::string> DragonActiveSkillManager::getOwnDragonActiveSkillIds() {
@@ -78,18 +239,39 @@ std::vector<std::string> DragonActiveSkillManager::getOwnDragonActiveSkillIds() 
     return ids;
 }
 
-const DragonActiveSkillInfo* DragonActiveSkillManager::getDataById(const std::string& skillId) {
-    if (!fetch()) return nullptr;
-    const auto skill = skills_.find(skillId);
-    return skill == skills_.end() ? nullptr : &skill->second;
+double DragonActiveSkillManager::getEffectValueByNum(int effect) const {
+    const auto found = skillsByEffect_.find(effect);
+    if (found == skillsByEffect_.end()) return 0;
+    double sum = 0;
+    for (const std::string& id : found->second) sum += skills_.at(id).getEffectValueByNum(effect);
+    return sum;
 }
 
-void DragonActiveSkillManager::startUseSkill(const std::string& skillId) {
-    const std::string dragon = CCCommonUtilsForLua::getPropById(skillId, "born_dragon");
-    request("dragonskill.use", {{"skillId", skillId}, {"id", dragon}}, [skillId](const Dictionary& reply) {
-        const Dictionary state = reply.dictionary("skillInfo");
-        auto& skills = getInstance().skills_;
-        if (const auto skill = skills.find(state.text("skillid")); skill != skills.end()) skill->second.takeState(state);
-        CCSafeNotificationCenter::postNotification(kDragonSkillUsed, skillId);
-    });
+void DragonActiveSkillManager::startUnlockSkill(const std::string& skillId) {
+    const auto request = std::make_shared<DragonActiveSkillUnlockCmd>(skillId);
+    growth_ = Awaited(request);
+    request->send();
+}
+
+void DragonActiveSkillManager::startFeedItem(const std::string& skillId, int itemId, int count) {
+    const auto request = std::make_shared<DragonActiveSkillAddExpCmd>(skillId, itemId, count);
+    growth_ = Awaited(request);
+    request->send();
+}
+
+void DragonActiveSkillManager::startUseSkill(const std::string& skillId) { std::make_shared<DragonActiveSkillUseCmd>(skillId)->send(); }
+
+void DragonActiveSkillManager::endUnlockSkill(const Dictionary& reply) {
+    if (const std::string id = takeState(reply.dictionary("skillInfo")); !id.empty()) CCSafeNotificationCenter::postNotification(kDragonSkillUnlocked, id);
+}
+
+void DragonActiveSkillManager::endFeedItem(const Dictionary& reply) {
+    const auto skill = skills_.find(reply.text("skillId"));
+    if (skill == skills_.end()) return;
+    skill->second.takeExperience(reply.number("exp", skill->second.getCurExp()), reply.integer("level", skill->second.getLevel()));
+    CCSafeNotificationCenter::postNotification(kDragonSkillFed, skill->first);
+}
+
+void DragonActiveSkillManager::endUseSkill(const Dictionary& reply) {
+    if (const std::string id = takeState(reply.dictionary("skillInfo")); !id.empty()) CCSafeNotificationCenter::postNotification(kDragonSkillUsed, id);
 }

@@ -1,56 +1,130 @@
-// The dragons' own skills, and the items that train them.
+// The dragons' talent skills: each is unlocked with an item, grows by eating others, and works for a while when it is used.
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "host/DragonController.h"
 #include "host/Value.h"
 
-/// One talent skill of a dragon: the player uses it; it then works for a while, and rests.
-class DragonActiveSkillInfo {
+/// A skill of a dragon as its row tells it.
+class DragonSkillInfoBase {
 public:
-    explicit DragonActiveSkillInfo(std::string id) : id_(std::move(id)) {}
-    void takeState(const Dictionary& state);
+    explicit DragonSkillInfoBase(std::string id) : id_(std::move(id)) {}
 
-    /// The server has told it.
-    bool getIsUnLocked() const { return isUnlocked_; }
-    int getLevel() const;
+    const std::string& getId() const { return id_; }
+    std::string getName() const;
+    int getInitLevel() const;
+    double getValueByLevel(int level) const;
     std::string getDescriptionByLevel(int level) const;
+    std::string getDetailByLevel(int level) const;
+    std::string getPic() const { return field("icon") + ".png"; }
+    int getType() const { return number("type"); }
+    int getMaxLv() const { return number("maxlv"); }
+    int getQuality() const { return number("quality"); }
+    /// The kind of dragon that it belongs to.
+    std::string getDragonId() const { return field("born_dragon"); }
+
+protected:
+    std::string field(const char* name) const;
+    int number(const char* name) const;
+
+private:
+    std::string id_;
+};
+
+/// The same with what the server knows of the player's.
+class DragonActiveSkillInfo : public DragonSkillInfoBase {
+public:
+    using DragonSkillInfoBase::DragonSkillInfoBase;
+
+    void updateFromServer(const Dictionary& state);
+    void takeExperience(double exp, int level);
+
+    bool getIsUnLocked() const { return isUnlocked_; }
+    int getLevel() const { return isUnlocked_ ? level_ : getInitLevel(); }
+    /// Gathered towards the next level, and what that needs.
+    double getCurExp() const { return exp_; }
+    double getNextLevelNeedExp() const;
+    /// What unlocks it: the dragon's level, and an item with its count.
+    int getUnLockDragonLevel() const { return number("talentskill_level_condition"); }
+    std::pair<int, int> getUnLockItemIdAndCnt() const;
+    /// The items that it eats.
+    std::vector<int> getUpLevelCostItemIds() const;
+    int getXMLCDTime() const { return number("cd_times"); }
+    bool isActive() const;
+    bool isInCD() const;
     /// When its effect and its rest end, in seconds.
     double getActEndTime() const { return actEnd_; }
     double getCDEndTime() const { return restEnd_; }
     /// The dragon that it is born with; empty when the player has none.
-    DragonObject getDragonInfo() const;
+    DragonObject getDragonInfo() const { return DragonController::getDragonInfoByDragonBaseId(getDragonId()); }
+
+    std::vector<int> getAllEffectIds() const;
+    double getBaseEffectValue(int effect) const;
+    /// What it adds to an effect now.
+    double getEffectValueByNum(int effect) const;
 
 private:
-    std::string id_;
+    const std::map<int, double>& effects() const;
+
     bool isUnlocked_ = false;
-    int level_ = 0;
+    int level_ = 1;
+    double exp_ = 0;
     double actEnd_ = 0, restEnd_ = 0;
+    mutable std::unique_ptr<std::map<int, double>> effects_;
 };
 
 class DragonActiveSkillManager : public Controller<DragonActiveSkillManager> {
 public:
     void initData(const Dictionary& login);
 
-    /// Experience by item.
-    const std::map<int, double>& itemExperience() const { return itemExperience_; }
+    /// The experience that one such item gives; 0 for what no skill eats.
+    double getItemExp(int itemId) const;
+    /// The rows that tell what the levels need.
+    const Dictionary& getExpTable();
 
-    /// Fetches the talent skills, once.
+    /// Fetches the talent skills unless they are there or on their way. Every question below does so too, and has no
+    /// answer until "msg_dragonactiveskill_data_back".
     void startRequestData() { fetch(); }
-    /// The talent skills of grown dragons. The first question fetches them: none until "msg_dragonactiveskill_data_back".
-    std::vector<std::string> getOwnDragonActiveSkillIds();
-    /// Nothing for an unknown skill, and until they have arrived.
+    bool isReady() const { return hasArrived_; }
     const DragonActiveSkillInfo* getDataById(const std::string& skillId);
+    std::vector<std::string> getAllActiveIdsByDragonId(const std::string& kind);
+    /// Those of grown dragons, locked ones too.
+    std::vector<std::string> getOwnDragonActiveSkillIds();
+    /// What the skills that are in use add to an effect.
+    double getEffectValueByNum(int effect) const;
+
+    void startUnlockSkill(const std::string& skillId);
+    void startFeedItem(const std::string& skillId, int itemId, int count = 1);
     void startUseSkill(const std::string& skillId);
+    /// A skill is being unlocked or fed: what another meal would do isn't known yet.
+    bool isGrowing() const { return growth_.isOut(); }
 
 private:
+    friend struct DragonActiveSkillDataCmd;
+    friend struct DragonActiveSkillUnlockCmd;
+    friend struct DragonActiveSkillAddExpCmd;
+    friend struct DragonActiveSkillUseCmd;
+
     bool fetch();
+    void endGetData(const Dictionary& reply);
+    void endUnlockSkill(const Dictionary& reply);
+    void endFeedItem(const Dictionary& reply);
+    void endUseSkill(const Dictionary& reply);
+    /// The skill that the state names; empty when there is none.
+    std::string takeState(const Dictionary& state);
 
     std::map<int, double> itemExperience_;
     std::map<std::string, DragonActiveSkillInfo> skills_;
-    bool isAsked_ = false, hasArrived_ = false;
+    std::map<int, std::vector<std::string>> skillsByEffect_;
+    Dictionary levels_;
+    Awaited data_, growth_;
+    double askedAt_ = -1;
+    bool hasArrived_ = false;
 };

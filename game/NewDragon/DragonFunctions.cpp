@@ -1,12 +1,15 @@
 // What the host asks about dragons.
 #include "CommonLib/HostFunctions.h"
 #include "CommonLib/Tables.h"
+#include "game/NewDragon/DragonActiveSkillManager.h"
 #include "game/NewDragon/DragonManager.h"
 
 namespace {
 
-/// What the active dragon adds to an effect.
-double getDragonEffectById(int effect) { return DragonManager::getInstance().getDragonBuffByEffNum(effect); }
+/// What the active dragon, and the talent skills in use, add to an effect.
+double getDragonEffectById(int effect) {
+    return DragonManager::getInstance().getDragonBuffByEffNum(effect) + DragonActiveSkillManager::getInstance().getEffectValueByNum(effect);
+}
 
 /// A dragon, or the place of a kind that the player doesn't have, as the host's records are; nothing for another kind.
 Value getDragonInfoByBaseId(const std::string& baseId) {

@@ -146,6 +146,7 @@ void DragonManager::createDragonSkillInfo(const Dictionary& params) {
     skill.totalExp = params.number("totalExp");
     skill.ownerId = params.text("ownerId");
     skill.index = params.integer("index", -1);
+    skill.strenLevel = params.integer("strenLevel");
     if (!skill.ownerId.empty() && skill.index != -1) skill.state = DragonSkillState::Using;
     skills_[skill.uuid] = std::move(skill);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Tables.h"
 #include "engine/Effects.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/NewDragonFunc.h"
@@ -10,6 +11,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/DragonController.h"
+#include "host/ParticleController.h"
 #include "host/RoundGround.h"
 #include "host/ZKSkeletonAnimation.h"
 
@@ -45,4 +47,20 @@ void addDragonSkillPicture(Node& parent, const std::string& skillId, float size)
     const std::string icon = CCCommonUtilsForLua::getIcon(skillId);
     addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolCircleBgByColor(quality)), size);
     addPicture(parent, CCLoadSprite::createSprite(CCLoadSprite::getSF(icon) ? icon : "dragon_skill_1.png"), size);
+}
+
+void addDragonSkillTile(Node& parent, const std::string& icon, int quality, float ground, float size) {
+    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(quality)), ground);
+    addPicture(parent, CCLoadSprite::createSprite(CCLoadSprite::getSF(icon) ? icon : "dragon_skill_1.png"), size);
+}
+
+int dragonSlotQuality(const DragonObject& dragon, int slot) {
+    const auto qualities = splitString(CCCommonUtilsForLua::getPropById(dragon.getBaseId(), "skill_slot_quality"), "|");
+    return slot >= 0 && static_cast<std::size_t>(slot) < qualities.size() ? Value(qualities[static_cast<std::size_t>(slot)]).integer() : 0;
+}
+
+void addSlotShine(Node& picture, int quality) {
+    constexpr int kGood = 3;
+    if (quality < kGood) return;
+    if (const NodePtr shine = ParticleController::createParticle(quality == kGood ? "DragonSkill_1" : "DragonSkill_0")) picture.addChild(shine);
 }

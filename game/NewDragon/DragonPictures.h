@@ -12,3 +12,9 @@ void addDragonModel(Node& area, const DragonObject& dragon, float width);
 void addDragonEgg(Node& area, const std::string& kind);
 /// A skill on the ground of its quality, in the middle of `parent`.
 void addDragonSkillPicture(Node& parent, const std::string& skillId, float size);
+/// The same on a square ground.
+void addDragonSkillTile(Node& parent, const std::string& icon, int quality, float ground, float size);
+/// How precious the skills in a dragon's slot may be; 0 for a slot that tells nothing.
+int dragonSlotQuality(const DragonObject& dragon, int slot);
+/// Precious slots shine.
+void addSlotShine(Node& picture, int quality);

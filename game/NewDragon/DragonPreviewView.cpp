@@ -14,6 +14,7 @@
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonPortrait.h"
 #include "game/NewDragon/DragonSkillNode.h"
+#include "game/NewDragon/DragonSkills.h"
 #include "game/NewDragon/DragonSkillNote.h"
 #include "game/NewDragon/NewDragonFunc.h"
 #include "host/CCLoadSprite.h"
@@ -56,22 +57,6 @@ const ScreenRow screens[] = {
      Shown::Full},
 };
 const ScreenRows rows(screens);
-
-/// The numbers of a skill's description at a level.
-Array numbersOf(const DragonPortrait::Skill& skill) {
-    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(skill.id, name); };
-    const std::vector<std::string> numbers = splitString(field("desc_num"), "|");
-    const std::vector<std::string> additions = splitString(field("base_add"), "|");
-    const double levels = skill.level - tonumber(field("init_lv"));
-    Array result;
-    for (std::size_t i = 0; i < numbers.size(); ++i) {
-        // A list of another length has one addition for all.
-        const std::size_t at = additions.size() == numbers.size() ? i : 0;
-        const double addition = at < additions.size() ? tonumber(additions[at]) : 0;
-        result.add(numberText(tonumber(numbers[i]) + levels * addition));
-    }
-    return result;
-}
 
 }  // namespace
 
@@ -147,5 +132,5 @@ void DragonPreviewView::setSkillDesc(const std::string& skillId) {
     const DragonPortrait::Skill* skill = dragon_.find(skillId);
     if (!skill) return;
     showSkillNote(*ui, getLang(CCCommonUtilsForLua::getPropById(skillId, "name")),
-                  getLangWithTable(CCCommonUtilsForLua::getPropById(skillId, "desc_long"), numbersOf(*skill)));
+                  getLangWithTable(CCCommonUtilsForLua::getPropById(skillId, "desc_long"), dragonSkills::numbers(skill->id, skill->level)));
 }

@@ -130,7 +130,7 @@ void DragonSendGiftView_New::tableCellTouched(TableView*, TableViewCell* cell) {
 void DragonSendGiftView_New::onUseClick() {
     const DragonGift* gift = chosen();
     const int count = choice_.count();
-    if (!gift || count <= 0) return;
+    if (!gift || count <= 0 || !dragon()) return;
     const auto give = [dragon = dragon().getUuid(), item = gift->uuid, count] {
         DragonController::addIntimacyByUsingTool(dragon, item, count);
     };

@@ -2,13 +2,11 @@
 
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/Tables.h"
 #include "DragonSkillNode_ui.h"
 #include "game/NewDragon/DragonPictures.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/DragonController.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -42,17 +40,11 @@ std::shared_ptr<DragonSkillNode> DragonSkillNode::create(const std::string& id, 
 }
 
 void DragonSkillNode::showSlot(const std::string& skillUuid, const std::string& dragonUuid) {
-    constexpr int kGood = 3;
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(skillUuid);
     const DragonObject dragon = DragonController::getDragonInfoByUuid(dragonUuid);
     if (!skill || !dragon || skill.getIndex() < 0) return;
     ui->m_lock->setVisible(dragon.getLevel() < dragon.getSkillUnlockLevel(skill.getIndex()));
-    const auto qualities = splitString(CCCommonUtilsForLua::getPropById(dragon.getBaseId(), "skill_slot_quality"), "|");
-    const auto slot = static_cast<std::size_t>(skill.getIndex());
-    const int quality = slot < qualities.size() ? Value(qualities[slot]).integer() : 0;
-    if (quality < kGood) return;
-    if (const NodePtr shine = ParticleController::createParticle(quality == kGood ? "DragonSkill_1" : "DragonSkill_0"))
-        ui->m_picNode->addChild(shine);
+    addSlotShine(*ui->m_picNode, dragonSlotQuality(dragon, skill.getIndex()));
 }
 
 void DragonSkillNode::onEnter() {

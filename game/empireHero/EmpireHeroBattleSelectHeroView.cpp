@@ -151,25 +151,32 @@ std::shared_ptr<EmpireHeroBattleSelectHeroView> EmpireHeroBattleSelectHeroView::
     ui.m_emptyLabel->setString(getLang("700344"));
     ui.m_mainEnergyNode->setVisible(use != EmpireHeroSelectType::Appoint);
     view->watchOutside(ui.m_touchNode);
+    view->picks_ = picks;
     view->refreshView();
-    view->showList(picks);
+    view->showList();
     return view;
 }
 
 void EmpireHeroBattleSelectHeroView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_REF_HERO_ENERGY, [this] { showEnergy(); });
+    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
+        refreshView();
+        showList();
+    });
 }
 
 EmpireHeroPtr EmpireHeroBattleSelectHeroView::hero() const {
-    return EmpireHeroManager::getInstance().getHeroInfoById(m_currentHeroId);
+    const EmpireHeroPtr chosen = EmpireHeroManager::getInstance().getHeroInfoById(m_currentHeroId);
+    // The next player has other heroes.
+    return chosen && chosen->isObtain() ? chosen : nullptr;
 }
 
-void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
+void EmpireHeroBattleSelectHeroView::showList() {
     std::vector<EmpireHeroPtr> listed;
     for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
         const int number = Value(id).integer();
         const bool isAway = use_ != EmpireHeroSelectType::Appoint && hero->isMarching();
-        if (!hero->isObtain() || isAway || (picks.has(number) && number != m_currentHeroId)) continue;
+        if (!hero->isObtain() || isAway || (picks_.has(number) && number != m_currentHeroId)) continue;
         listed.push_back(hero);
     }
     // The roster is in the order of ids already.
@@ -182,7 +189,7 @@ void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
         if (list.back().heroes.size() == kInRow) list.push_back({{}, this, tellsPost});
         list.back().heroes.push_back(Value(hero->id()).integer());
     }
-    ui->setTableViewDataSource<EmpireHeroSelectHeroItemCell>(ui->m_pTableView13, std::move(list));
+    ui->updateTableViewDataSource<EmpireHeroSelectHeroItemCell>(ui->m_pTableView13, std::move(list));
 }
 
 void EmpireHeroBattleSelectHeroView::refreshView() {
@@ -233,7 +240,7 @@ void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
     const auto price = [id = m_currentHeroId] {
         const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
         const EmpireHeroPtr tired = hall.getHeroInfoById(id);
-        const bool isTired = tired && tired->getHeroEnergy() < hall.heroMaxEnergy;
+        const bool isTired = tired && tired->isObtain() && tired->getHeroEnergy() < hall.heroMaxEnergy;
         return isTired ? static_cast<int>(hall.getEnergyPrice(*tired)) : kRested;
     };
     const int asked = price();

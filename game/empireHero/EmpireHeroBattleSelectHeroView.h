@@ -39,13 +39,14 @@ public:
 private:
     EmpireHeroPtr hero() const;
     void choose(int heroId);
-    void showList(const HeroPicks& picks);
+    void showList();
     void refreshView();
     void showEnergy();
     void showEnergyTip(bool isShown);
 
     EmpireHeroSelectType use_{};
     int m_currentHeroId = 0;
+    HeroPicks picks_;
     CallBack callBackFunc;
     EmpireHeroSelectHeroCell* card_ = nullptr;
     Vec2 pressed_;

@@ -148,7 +148,9 @@ void UseSkillPopUpView::generateData() {
     }
     if (auto dragons = DragonActiveSkillManager::getInstance().getOwnDragonActiveSkillIds(); !dragons.empty()) data_[kDragons] = std::move(dragons);
     for (const auto& [category, ids] : data_) tags_.push_back(category);
-    showTag(tags_.empty() ? 0 : tags_.front());
+    // The dragons' skills come a moment later: the player may have chosen a category by then.
+    const bool isKept = std::find(tags_.begin(), tags_.end(), curTag_) != tags_.end();
+    showTag(isKept ? curTag_ : tags_.empty() ? 0 : tags_.front());
 }
 
 void UseSkillPopUpView::showTag(int category) {

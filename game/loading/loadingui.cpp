@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "CommonLib/Screens.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
@@ -35,6 +36,16 @@ constexpr Effect island[] = {
     {"riben3", 1.23f, 1.383f},
 };
 constexpr std::span<const Effect> effects[] = {kingdom, north, island};
+
+/// For the index and the tour: the host builds it into a layer of its own.
+NodePtr sample(const Args& args) {
+    NodePtr parent = Node::create();
+    parent->setContentSize(Director::getInstance().getWinSize());
+    return loadingui::create(parent.get(), args.integer(0)) ? parent : nullptr;
+}
+
+const ScreenRow screens[] = {{"loadingui", sample, {0}, Shown::Node}};
+const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
+#include "host/DragonController.h"
 #include "host/DragonType.h"
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
@@ -230,27 +231,46 @@ public:
 
     // --- Skills.
     Value feedSkill(const Dictionary& params) {
-        constexpr double kPerLevel = 100;
         const auto skill = findSkill(params.text("uuid"));
         if (skill == skills_.end()) return refusal("dragon_busy");
         Dictionary raised = *skill;
+        const std::string kind = raised.text("skillId");
+        const double ratio = Value(DragonController::getDragonDataConfig()[12]).number(1);
         double gained = 0;
+        int strength = raised.integer("strenLevel");
         for (const Value& eaten : params.array("materialArr")) {
             const auto food = findSkill(eaten.text());
             if (food == skills_.end() || !food->text("ownerId").empty() || food->is(raised)) continue;
-            gained += kPerLevel + food->number("totalExp");
+            gained += food->number("totalExp") * ratio * (1 + boost(kind, strength) / 100);
+            if (food->text("skillId") == fieldOf(host_, kind, "boost_condition")) strength = std::min(strength + 1, static_cast<int>(numberOf(host_, kind, "boost_level")));
             skills_.erase(food);
         }
-        const double total = raised.number("totalExp") + gained;
-        raised.set("totalExp", total);
-        raised.set("exp", std::fmod(total, kPerLevel));
-        raised.set("level", 1 + static_cast<int>(total / kPerLevel));
+        double exp = raised.number("exp") + gained;
+        int level = raised.integer("level", 1);
+        const int most = static_cast<int>(numberOf(host_, kind, "maxlv"));
+        for (double need = needed(kind, level); level < most && need > 0 && exp >= need; need = needed(kind, ++level)) exp -= need;
+        raised.set("totalExp", raised.number("totalExp") + gained);
+        raised.set("exp", std::floor(exp));
+        raised.set("level", level);
+        raised.set("strenLevel", strength);
         return Dictionary{{"petdragonSkillList", Array{raised.copy()}}};
+    }
+    /// One of those that no dragon is born with.
+    Dictionary findNewSkill() {
+        std::vector<std::string> kinds;
+        for (const auto& [id, row] : host_.configuration().group("dragon_skill").dictionary()) {
+            if (row.dictionary().text("born_dragon").empty()) kinds.push_back(id);
+        }
+        constexpr double kWorth = 60;
+        const std::string kind = kinds.empty() ? std::string() : kinds[static_cast<std::size_t>(found_) % kinds.size()];
+        skills_.push_back({{"uuid", "dskill_found" + std::to_string(++found_)}, {"skillId", kind}, {"level", 1}, {"totalExp", kWorth * std::max(1.0, numberOf(host_, kind, "quality"))}});
+        return skills_.back().copy();
     }
     Value changeSkill(const Dictionary& params) {
         const auto out = findSkill(params.text("uuid")), in = findSkill(params.text("replaceUuid"));
         const auto owner = find(params.text("dragonUuid"));
         if (out == skills_.end() || in == skills_.end() || owner == dragons_.end() || !in->text("ownerId").empty()) return refusal("dragon_busy");
+        if (const Value no = host_.player().spend({.gold = numberOf(host_, in->text("skillId"), "learn_gold")})) return no;
         in->set("ownerId", (*owner)["uuid"]);
         in->set("index", (*out)["index"]);
         out->set("ownerId", "");
@@ -289,6 +309,22 @@ public:
     }
 
 private:
+    /// The experience that brings a skill of this kind to its next level.
+    double needed(const std::string& kind, int level) const {
+        for (const auto& [id, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
+            if (row.dictionary().text("quality") == fieldOf(host_, kind, "quality") && row.dictionary().integer("level") == level) return row.dictionary().number("exp");
+        }
+        return 0;
+    }
+    /// What a strengthened skill gains more from each meal, in percent.
+    double boost(const std::string& kind, int strength) const {
+        double percent = 0;
+        for (const std::string& entry : splitString(fieldOf(host_, kind, "boost_effect_desc"), "|")) {
+            const auto fields = splitString(entry, ";");
+            if (fields.size() == 3 && Value(fields[0]).integer() <= strength) percent = Value(fields[2]).number();
+        }
+        return percent;
+    }
     std::vector<Dictionary>::iterator findSkill(const std::string& uuid) {
         return std::find_if(skills_.begin(), skills_.end(), [&](const Dictionary& skill) { return skill.text("uuid") == uuid; });
     }
@@ -340,12 +376,14 @@ private:
 
     LocalHost& host_;
     std::vector<Dictionary> dragons_, skills_;
+    int found_ = 0;
     Dictionary settings_;
 };
 
 }  // namespace
 
-void addDragonServer(LocalHost& host, std::function<void(const Dictionary& dragon)> hatching) {
+void addDragonServer(LocalHost& host, std::function<void(const Dictionary& dragon)> hatching,
+                     std::function<void(const Dictionary& skills)> learning) {
     if (!host.hasSampleData()) return;
     const auto dragons = std::make_shared<Dragons>(host);
     dragons->handle(dragons, "petdragon.startincubate", &Dragons::startHatching);
@@ -374,6 +412,14 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
     host.deeds().listen([dragons](const Deed& deed) {
         constexpr char kDragonBond[] = "622900";
         if (deed.did == Did::UsedSkill && deed.id == kDragonBond) dragons->fillHeart();
+    });
+    host.deeds().listen([dragons, &host, learning = std::move(learning)](const Deed& deed) {
+        constexpr char kScroll[] = "211132";
+        if (deed.did != Did::UsedItem || deed.id != kScroll) return;
+        Array found;
+        for (int i = 0; i < static_cast<int>(deed.count); ++i) found.add(dragons->findNewSkill());
+        learning(Dictionary{{"petdragonSkillList", found}});
+        host.hint(host.text("dragon_skill_found"));
     });
     // Whoever uses an egg has a dragon to wait for.
     host.deeds().listen([dragons, &host, hatching = std::move(hatching)](const Deed& deed) {

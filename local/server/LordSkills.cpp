@@ -209,45 +209,6 @@ private:
     std::set<std::string> restless_;
 };
 
-/// The dragons' talent skills. One is unlocked as soon as its dragon is level enough, which all but the last are.
-class DragonTalents {
-public:
-    explicit DragonTalents(LocalHost& host) : host_(host) {}
-
-    Value tellAll() {
-        Array all;
-        for (const char* id : {"4906101", "4906102"}) all.add(tell(id));
-        return Dictionary{{"dragonTalentSkill", all}};
-    }
-
-    Value use(const Dictionary& params) {
-        const std::string id = params.text("skillId");
-        const double now = host_.worldTime() * 1000;
-        Times& times = times_[id];
-        if (times.rest > now) return refusal();
-        const auto milliseconds = [&](const char* name) { return number(id, name) * 60000; };
-        times = {now + milliseconds("effect_time"), now + milliseconds("cd_time")};
-        constexpr char kHoard[] = "4906102";
-        if (id == kHoard) {
-            for (const int resource : {WorldResourceType::Wood, WorldResourceType::Food}) host_.player().addResource(resource, number(id, "desc_num"));
-        }
-        return Dictionary{{"skillInfo", tell(id)}};
-    }
-
-private:
-    /// Ends in the server's milliseconds.
-    struct Times {
-        double effect = 0, rest = 0;
-    };
-    double number(const std::string& id, const char* name) const { return Value(host_.configuration().field(id, name)).number(); }
-    Dictionary tell(const std::string& id) {
-        return {{"skillid", id}, {"level", 1}, {"actTime", times_[id].effect}, {"endTime", times_[id].rest}};
-    }
-
-    LocalHost& host_;
-    std::map<std::string, Times> times_;
-};
-
 /// Free tiles around the city, the nearest first.
 std::vector<int> freeTiles() {
     constexpr std::size_t kOffered = 4;
@@ -315,7 +276,4 @@ void addLordSkills(LocalHost& host) {
     handle("skill.del", &LordSkills::end);
     handle("ability.confirm", &LordSkills::learn);
     handle("ability.random", &LordSkills::exchange);
-    const auto dragons = std::make_shared<DragonTalents>(host);
-    host.server().handle("dragonskill.openUi", [dragons](const Dictionary&) { return dragons->tellAll(); });
-    host.server().handle("dragonskill.use", [dragons](const Dictionary& params) { return dragons->use(params); });
 }

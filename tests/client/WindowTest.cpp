@@ -68,12 +68,27 @@ TEST(WindowTest, MouseAndKeyboardReachTheScreens) {
         [] { press(SDLK_RETURN); },
         [] { click(0.5f, 0.22f); },    // the first screen found
         [] { press(SDLK_ESCAPE); },
+        // A click that ends typing does nothing else: the screen stays, and so does the list behind it.
+        [] { click(0.5f, 0.10f); },
+        [] { for (int letter = 0; letter < 9; ++letter) press(SDLK_BACKSPACE); },
+        [] { type("MoveToView"); },
+        [] { press(SDLK_RETURN); },
+        [] { click(0.5f, 0.22f); },
+        [] { click(0.35f, 0.487f); },  // a field
+        [] { click(0.70f, 0.636f); },  // "Go"
+        [] { click(0.74f, 0.487f); },  // the other field
+        [] { press(SDLK_ESCAPE); },
+        [] { press(SDLK_ESCAPE); },
+        [] { click(0.5f, 0.22f); },
+        [] { press(SDLK_ESCAPE); },
         [] { press(SDLK_ESCAPE); },
         [] { push(SDL_QUIT); },
     };
     SDL_AddTimer(250, next, nullptr);
     EXPECT_EQ(runWindow({}), 0);
     EXPECT_EQ(transcript.expect({Dictionary{{"open", "Index"}}, Dictionary{{"open", "SampleSubView"}},
-                                 Dictionary{{"close", "SampleSubView"}}, Dictionary{{"close", "Index"}}}), "");
+                                 Dictionary{{"close", "SampleSubView"}}, Dictionary{{"open", "MoveToView"}},
+                                 Dictionary{{"close", "MoveToView"}}, Dictionary{{"open", "MoveToView"}},
+                                 Dictionary{{"close", "MoveToView"}}, Dictionary{{"close", "Index"}}}), "");
     Journal::getInstance().setListener({});
 }

@@ -76,6 +76,8 @@ void CivilizationDonateView::onEnter() {
     // The bag or the prestige changed.
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, kCivilizationInfo, kCivilizationPrestige}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_->stop(); });
+    // The player left before the answer and is back already.
+    if (PrestigeDonateCmd::isAwaited()) waiting_->start(ui->m_listTableView);
 }
 
 void CivilizationDonateView::refresh() {
@@ -103,5 +105,5 @@ void CivilizationDonateView::showLimits() {
 void CivilizationDonateView::sendDonateMessage(const Dictionary& choice) {
     if (!choice.has("count") || !choice.has("itemUUid")) return;
     waiting_->start(ui->m_listTableView);
-    std::make_shared<PrestigeDonateCmd>(choice.integer("count"), choice.text("itemUUid"))->send();
+    PrestigeDonateCmd::donate(choice.integer("count"), choice.text("itemUUid"));
 }

@@ -1,13 +1,28 @@
 #include "game/civilization/prestige/PrestigeDonateCmd.h"
 
+#include "CommonLib/Awaited.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+Awaited last;
+
+}  // namespace
 
 PrestigeDonateCmd::PrestigeDonateCmd(int count, const std::string& itemUUid) : LuaCommandBase("civilization.prestige.donate") {
     putParam("itemUUid", itemUUid);
     putParam("num", count);
 }
+
+void PrestigeDonateCmd::donate(int count, const std::string& itemUUid) {
+    const auto request = std::make_shared<PrestigeDonateCmd>(count, itemUUid);
+    last = Awaited(request);
+    request->send();
+}
+
+bool PrestigeDonateCmd::isAwaited() { return last.isOut(); }
 
 bool PrestigeDonateCmd::handleReceive(const Dictionary& reply) {
     if (!LuaCommandBase::handleReceive(reply)) return false;

@@ -232,6 +232,8 @@ YesNoDialog NewHeroXLView::ask(const std::string& text, Step again, Step next) {
     const HeroPtr hero = this->hero();
     return YesNoDialog::show(text, tied(this, [this, hero, before = RefineCosts(*hero), again, next] {
         const bool holds = this->hero() == hero && RefineCosts(*hero) == before;
+        // What he agreed to earlier was for other slots.
+        if (!holds) gold_ = fragments_ = -1;
         (this->*(holds ? next : again))();
     }));
 }

@@ -1,0 +1,71 @@
+#include "game/NewDragon/DragonSkillNodeWithUp.h"
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/NewDragon/DragonPictures.h"
+#include "game/NewDragon/DragonSkills.h"
+#include "host/CommonHints.h"
+
+std::shared_ptr<DragonSkillNodeWithUp> DragonSkillNodeWithUp::create(int) {
+    auto node = std::make_shared<DragonSkillNodeWithUp>();
+    if (!DragonSkillNodeWithUp_ui::create(*node)) return nullptr;
+    node->setTouchEnabled(true);
+    return node;
+}
+
+void DragonSkillNodeWithUp::refreshCell(const Row& row, int) {
+    constexpr float kPicture = 100;
+    row_ = row;
+    ui->m_picNode->removeAllChildren();
+    const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row.skill);
+    const DragonObject dragon = DragonController::getDragonInfoByUuid(row.dragon);
+    if (!skill || !dragon) return;
+    addDragonSkillPicture(*ui->m_picNode, skill.getItemId(), kPicture);
+    addSlotShine(*ui->m_picNode, dragonSlotQuality(dragon, skill.getIndex()));
+    ui->m_level->setString("Lv." + std::to_string(skill.getLevel()));
+    ui->m_lock->setVisible(isLocked());
+    ui->m_up->setVisible(skill.getLevel() < skill.getMaxLv() && isFunOpenByKey("dragon_skill_levelup") && !isLocked());
+}
+
+bool DragonSkillNodeWithUp::isLocked() const {
+    const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row_.skill);
+    const DragonObject dragon = DragonController::getDragonInfoByUuid(row_.dragon);
+    return dragon.getLevel() < dragon.getSkillUnlockLevel(skill.getIndex());
+}
+
+bool DragonSkillNodeWithUp::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }
+
+void DragonSkillNodeWithUp::onTap(float, float) {
+    constexpr int kFixed = 2;
+    const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row_.skill);
+    if (!skill) return;
+    if (tonumber(dragonSkills::field(skill.getItemId(), "type")) == kFixed) return CCCommonUtilsForLua::flyHint(getLang("164828"));
+    if (isLocked()) return CCCommonUtilsForLua::flyHint(getLang("164831"));
+    if (!isFunOpenByKey("dragon_skill_learn")) return CCCommonUtilsForLua::flyHint(getLang("164560"));
+    openDialog("DragonChangeSkillView", {row_.skill, row_.dragon});
+}
+
+void DragonSkillNodeWithUp::onUpClick() {
+    if (isLocked()) return CCCommonUtilsForLua::flyHint(getLang("164832"));
+    if (!isFunOpenByKey("dragon_skill_levelup")) return CCCommonUtilsForLua::flyHint(getLang("164560"));
+    openDialog("DragonUpgradeSkillView", {row_.skill, row_.dragon});
+}
+
+NodePtr createDragonSkillNodeWithUp(const std::string& skillUuid, const std::string& dragonUuid) {
+    const auto node = DragonSkillNodeWithUp::create(0);
+    if (node) node->refreshCell({skillUuid, dragonUuid}, 0);
+    return node;
+}
+
+namespace {
+
+const ScreenRow screens[] = {{"DragonSkillNodeWithUp", creates<&createDragonSkillNodeWithUp>, {"dskill1", "dragon1"}, Shown::Node}};
+const ScreenRows rows(screens);
+
+}  // namespace

@@ -1,0 +1,359 @@
+// The cave's page of skills: the one in the chosen slot grows by eating others, or gives way to another.
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "DragonSkill_New_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/NewDragon/DragonNotifications.h"
+#include "game/NewDragon/DragonSkillCells.h"
+#include "game/NewDragon/DragonSkills.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/DragonController.h"
+#include "host/YesNoDialog.h"
+#include "host/ZKHyperlinkText.h"
+
+class DragonSkill_New : public Layer {
+public:
+    static std::shared_ptr<DragonSkill_New> create(const Dictionary& params);
+
+    void onEnter() override;
+    void onExit() override;
+    bool onTouchBegan(float, float) override { return true; }
+    void onTap(float x, float y) override;
+
+    void onClickUpgradeSwitch() { showMode(true); }
+    void onClickChangeSwitch() { showMode(false); }
+    void onClickSkillList();
+    void onClickGet() { openDialog("ItemGetMethodView", {"211132"}); }
+    void onClickUpgrade();
+
+    std::shared_ptr<DragonSkill_New_ui> ui;
+
+private:
+    /// The best skill of a kind among those that can be eaten, and how many are as good.
+    struct Best {
+        int quality = 0, level = 0, count = 0;
+    };
+
+    DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
+    DragonSkillObject skill() const { return DragonController::getDragonSkillInfoByUuid(choice_.curSkill); }
+    double needed() const { return dragonSkills::needed(skill().getItemId(), skill().getLevel()); }
+    double worth(const std::string& uuid) const { return DragonController::getDragonSkillInfoByUuid(uuid).getTotalExp() * expEatPro_; }
+
+    void showMode(bool isUpgrade);
+    void refreshView();
+    void chooseSlot(const DragonObject& dragon);
+    void refreshSkillInfo();
+    std::string showStrength(const DragonSkillObject& skill);
+    void showExperience();
+    void generateUpgradeData();
+    void generateReplaceData();
+    void showTip();
+    void handleSkillSelect(const std::string& uuid);
+    void handleCanSelect(const std::string& uuid);
+    void handleDeselect(const std::string& uuid);
+    void reckon();
+    std::string warning() const;
+
+    std::string uuid_;
+    DragonSkillChoice choice_;
+    int slot_ = 0;
+    double expEatPro_ = 1;
+    /// What the chosen skills bring, and whether that is enough.
+    double willHaveExp_ = 0;
+    bool overExp_ = false;
+    bool isUpgrade_ = true;
+    std::vector<DragonSkillCell_New::Row> upgradeData_;
+    std::map<std::string, Best> best_;
+    bool canReplace_ = false;
+};
+
+std::shared_ptr<DragonSkill_New> DragonSkill_New::create(const Dictionary& params) {
+    auto page = std::make_shared<DragonSkill_New>();
+    if (!DragonSkill_New_ui::create(*page)) return nullptr;
+    page->uuid_ = params.text("uuid");
+    page->expEatPro_ = dragonSkills::eatRatio();
+    page->showMode(true);
+    return page;
+}
+
+void DragonSkill_New::onEnter() {
+    CCSafeNotificationCenter::observe(this, DRAGON_SKILL_REFRESH_VIEW, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, kDragonSlotChosen, [this](const Value& skill) { handleSkillSelect(skill.text()); });
+    CCSafeNotificationCenter::observe(this, kDragonFoodAdded, [this](const Value& skill) { handleCanSelect(skill.text()); });
+    CCSafeNotificationCenter::observe(this, kDragonFoodSpared, [this](const Value& skill) { handleDeselect(skill.text()); });
+    refreshView();
+}
+
+void DragonSkill_New::onExit() {
+    choice_ = {};
+    slot_ = 0;
+}
+
+void DragonSkill_New::showMode(bool isUpgrade) {
+    constexpr Vec2 kUnderUpgrade{161, 10}, kUnderChange{481, 10};
+    isUpgrade_ = isUpgrade;
+    for (Node* node : {ui->m_pNode30, ui->m_pNode28}) node->setVisible(isUpgrade);
+    ui->m_pNode31->setVisible(!isUpgrade);
+    ui->m_upgradeSwitch->setEnabled(!isUpgrade);
+    ui->m_changeSwitch->setEnabled(isUpgrade);
+    ui->m_arrowSpr->setPosition(isUpgrade ? kUnderUpgrade : kUnderChange);
+    showTip();
+}
+
+/// Says that the list in view is empty.
+void DragonSkill_New::showTip() {
+    ui->m_noSkillTip->setString(getLang(isUpgrade_ ? "165023" : "165022"));
+    ui->m_pNode29->setVisible(skill() && (isUpgrade_ ? upgradeData_.empty() : !canReplace_));
+}
+
+void DragonSkill_New::refreshView() {
+    const DragonObject owner = dragon();
+    if (!owner) return;
+    choice_.busyUntil = 0;
+    choice_.selectSkill.clear();
+    ui->m_selected->setVisible(false);
+    ui->m_powerText->setString(getLang("164430", CC_CMDITOA(owner.getPower())));
+    ui->m_skillTitle->setString(getLang("164852", CCCommonUtilsForLua::getNameById(owner.getBaseId())));
+    chooseSlot(owner);
+    std::vector<DragonSkillIconCell_New::Row> slots;
+    for (const std::string& uuid : splitString(owner.getSkill(), "|")) {
+        if (!uuid.empty()) slots.push_back({uuid, uuid_, &choice_});
+    }
+    ui->updateTableViewDataSource<DragonSkillIconCell_New>(ui->m_pTableView36, std::move(slots));
+    refreshSkillInfo();
+}
+
+/// The skill that is in the chosen slot now: another may have taken it. At first that is the first slot.
+void DragonSkill_New::chooseSlot(const DragonObject& dragon) {
+    std::string inSlot;
+    for (const std::string& uuid : splitString(dragon.getSkill(), "|")) {
+        const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
+        if (!skill) continue;
+        if (uuid == choice_.curSkill) return;
+        if (skill.getIndex() == slot_) inSlot = uuid;
+    }
+    choice_.curSkill = inSlot;
+}
+
+void DragonSkill_New::handleSkillSelect(const std::string& uuid) {
+    choice_.curSkill = uuid;
+    if (const DragonSkillObject chosen = skill()) slot_ = chosen.getIndex();
+    refreshSkillInfo();
+}
+
+void DragonSkill_New::refreshSkillInfo() {
+    constexpr float kTitleWidth = 568;
+    const DragonObject owner = dragon();
+    const DragonSkillObject chosen = skill();
+    ui->m_detailNode->setVisible(owner && chosen);
+    if (!owner || !chosen) {
+        upgradeData_.clear();
+        canReplace_ = false;
+        ui->updateTableViewDataSource<DragonSkillCell_New>(ui->m_pTableView32, std::vector<DragonSkillCell_New::Row>());
+        ui->updateTableViewDataSource<DragonSkillChangeCell_New>(ui->m_pTableView33, std::vector<DragonSkillChangeCell_New::Row>());
+        ui->m_upgradeNode->setVisible(false);
+        return showTip();
+    }
+    const std::string id = chosen.getItemId();
+    const int level = chosen.getLevel(), most = static_cast<int>(tonumber(dragonSkills::field(id, "maxlv")));
+    ui->m_skillDesc->setString(dragonSkills::description(id, level));
+    std::string title = "<s 20><c ffe6afff>" + dragonSkills::title(id, level) + showStrength(chosen);
+    if (!dragonSkills::isAwake(owner, chosen)) title += "<c d70000ff> (" + getLang("165135") + ")";
+    ui->m_skillNameNode->removeAllChildren();
+    if (const NodePtr label = ZKHyperlinkText::create(title, kTitleWidth, true, false)) {
+        label->setAnchorPoint(0, 0.5F);
+        ui->m_skillNameNode->addChild(label);
+    }
+    ui->m_skillDescEx->setString(level >= most ? std::string()
+                                               : getLang("164450", dragonSkills::description(id, level + 1)) + "\n" +
+                                                     getLang("167020", dragonSkills::description(id, most)));
+    generateUpgradeData();
+    generateReplaceData();
+    reckon();
+    showTip();
+}
+
+/// Lists what strengthening brings, and gives what stands behind the skill's name.
+std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
+    constexpr float kWidth = 450;
+    const std::string id = skill.getItemId();
+    const std::string levels = dragonSkills::field(id, "boost_level"), effects = dragonSkills::field(id, "boost_effect_desc");
+    const int reached = skill.getStrenLevel();
+    ui->m_label_base->removeAllChildren();
+    ui->m_skillAddDesc->setVisible(!levels.empty());
+    ui->m_skillAddDesc->setString(getLang("139249"));
+    if (levels.empty() || effects.empty()) return {};
+    std::string lines;
+    int unlocked = 0;
+    for (const std::string& entry : splitString(effects, "|")) {
+        const auto fields = splitString(entry, ";");
+        if (fields.size() < 3) continue;
+        const std::string text = getLang(fields[1], fields[2]);
+        if (reached >= tonumber(fields[0])) lines += (++unlocked == 2 ? "<s 15><c e69f16ff >" : "<s 15><c 21a010ff >") + text;
+        else lines += "<s 15><c 7b7b7bff>" + text + "<c d70000ff>  (" + getLang("139248", fields[0]) + ")";
+        lines += "\n";
+    }
+    if (const NodePtr label = ZKHyperlinkText::create(lines, kWidth)) {
+        label->setAnchorPoint(0, 1);
+        ui->m_label_base->addChild(label);
+    }
+    return reached > 0 ? " <c F9AD29ff>(" + getLang("139247", " Lv" + std::to_string(reached)) + ")" : " <c d70000ff>(" + getLang("139246") + ")";
+}
+
+/// Counts anew what the chosen skills bring to the one in the slot.
+void DragonSkill_New::reckon() {
+    std::erase_if(choice_.selectSkill, [this](const std::string& uuid) {
+        return uuid == choice_.curSkill || !dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(uuid));
+    });
+    willHaveExp_ = 0;
+    for (const std::string& uuid : choice_.selectSkill) willHaveExp_ += worth(uuid);
+    overExp_ = !choice_.selectSkill.empty() && skill().getExp() + willHaveExp_ >= needed();
+    showExperience();
+}
+
+void DragonSkill_New::showExperience() {
+    const double exp = skill().getExp(), need = needed(), with = exp + willHaveExp_;
+    const auto share = [&](double part) { return need > 0 ? static_cast<float>(std::clamp(part / need, 0.0, 1.0)) : 1; };
+    ui->m_curProgress->setScaleX(share(exp));
+    ui->m_willProgress->setScaleX(willHaveExp_ > 0 ? share(with) : 0);
+    ui->m_progressLabel->setString(CC_CMDITOA(std::floor(with)) + "/" + CC_CMDITOA(need));
+}
+
+void DragonSkill_New::generateUpgradeData() {
+    upgradeData_.clear();
+    best_.clear();
+    const std::string strengthens = dragonSkills::field(skill().getItemId(), "boost_condition");
+    for (const Value& uuid : DragonController::getDragonSkillTotalUuid()) {
+        const DragonSkillObject food = DragonController::getDragonSkillInfoByUuid(uuid.text());
+        if (uuid.text() == choice_.curSkill || !dragonSkills::isFood(food)) continue;
+        const std::string id = food.getItemId();
+        const int quality = food.getQuality(), level = food.getLevel();
+        upgradeData_.push_back({uuid.text(), id, quality, level, id == strengthens, &choice_});
+        Best& best = best_[id];
+        if (best.count == 0 || std::pair(quality, level) > std::pair(best.quality, best.level)) best = {quality, level, 1};
+        else if (quality == best.quality && level == best.level) ++best.count;
+    }
+    std::stable_sort(upgradeData_.begin(), upgradeData_.end(), [](const auto& a, const auto& b) {
+        return std::tuple(a.quality, tonumber(a.itemId), a.level) < std::tuple(b.quality, tonumber(b.itemId), b.level);
+    });
+    ui->updateTableViewDataSource<DragonSkillCell_New>(ui->m_pTableView32, upgradeData_);
+    ui->m_upgradeNode->setVisible(!upgradeData_.empty());
+}
+
+void DragonSkill_New::generateReplaceData() {
+    const DragonObject owner = dragon();
+    const std::string kind = owner.getBaseId(), current = skill().getItemId(), strengthens = dragonSkills::field(current, "boost_condition");
+    std::set<std::string> inSlots;
+    int specials = 0;
+    for (const std::string& uuid : splitString(owner.getSkill(), "|")) {
+        const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
+        if (!skill) continue;
+        inSlots.insert(skill.getItemId());
+        if (skill.getSpecialFlag() == 1) ++specials;
+    }
+    std::vector<DragonSkillChangeCell_New::Row> rows;
+    for (const Value& uuid : DragonController::getDragonSkillTotalUuid()) {
+        const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid.text());
+        if (!skill || skill.getState() != DragonSkillState::Idle) continue;
+        const std::string id = skill.getItemId(), learners = dragonSkills::field(id, "skill_learn_object");
+        if (inSlots.contains(id) && id != current) continue;
+        if (learners != "all" && (kind.empty() || learners.find(kind) == std::string::npos)) continue;
+        rows.push_back({uuid.text(), uuid_, skill.getQuality(), specials, id == strengthens, &choice_});
+    }
+    std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a.quality > b.quality; });
+    canReplace_ = !rows.empty();
+    ui->updateTableViewDataSource<DragonSkillChangeCell_New>(ui->m_pTableView33, std::move(rows));
+}
+
+void DragonSkill_New::handleCanSelect(const std::string& uuid) {
+    if (!skill() || choice_.selectSkill.contains(uuid) || uuid == choice_.curSkill) return;
+    if (!dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(uuid))) return;
+    if (overExp_) return CCCommonUtilsForLua::flyHint(getLang("164835"));
+    choice_.selectSkill.insert(uuid);
+    reckon();
+    CCSafeNotificationCenter::postNotification(kDragonFoodTaken, uuid);
+}
+
+void DragonSkill_New::handleDeselect(const std::string& uuid) {
+    ui->m_selected->setVisible(false);
+    if (!skill()) return;
+    if (uuid == "all") choice_.selectSkill.clear();
+    else choice_.selectSkill.erase(uuid);
+    reckon();
+}
+
+void DragonSkill_New::onTap(float x, float y) {
+    constexpr int kPrecious = 3;
+    if (!isUpgrade_ || !ui->m_upgradeNode->isVisible()) return;
+    if (!isTouchInside(ui->m_select, x, y) && !isTouchInside(ui->m_selectTouchNode, x, y)) return;
+    if (ui->m_selected->isVisible()) return CCSafeNotificationCenter::postNotification(kDragonFoodSpared, "all");
+    ui->m_selected->setVisible(true);
+    const auto rows = upgradeData_;
+    for (const auto& row : rows) {
+        if (row.quality < kPrecious) CCSafeNotificationCenter::postNotification(kDragonFoodAdded, row.skill);
+    }
+}
+
+/// Names the kinds of which the last good skill would be eaten.
+std::string DragonSkill_New::warning() const {
+    constexpr int kNamed = 3;
+    std::map<std::string, int> eaten;
+    for (const std::string& uuid : choice_.selectSkill) {
+        const DragonSkillObject food = DragonController::getDragonSkillInfoByUuid(uuid);
+        const auto best = best_.find(food.getItemId());
+        if (best != best_.end() && food.getQuality() == best->second.quality && food.getLevel() == best->second.level) ++eaten[best->first];
+    }
+    std::string names;
+    int count = 0;
+    for (const auto& [id, number] : eaten) {
+        const Best& best = best_.at(id);
+        if (number != best.count) continue;
+        if (++count > kNamed) return getLang("139106", names);
+        names += (names.empty() ? "[" : ",[") + dragonSkills::title(id, best.level) + "]";
+    }
+    return names.empty() ? std::string() : getLang("139105", names);
+}
+
+void DragonSkill_New::onClickUpgrade() {
+    const DragonObject owner = dragon();
+    const DragonSkillObject eater = skill();
+    if (!owner || !eater || choice_.selectSkill.empty() || choice_.isBusy()) return;
+    if (!dragonSkills::isAwake(owner, eater)) return CCCommonUtilsForLua::flyHint(getLang("164832"));
+    if (eater.getLevel() >= tonumber(dragonSkills::field(eater.getItemId(), "maxlv"))) return CCCommonUtilsForLua::flyHint(getLang("164827"));
+    // The lists may be filled anew while he is asked.
+    const auto send = [this, uuid = choice_.curSkill, level = eater.getLevel(), food = choice_.selectSkill] {
+        const auto isThere = [](const std::string& each) { return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(each)); };
+        const DragonSkillObject now = DragonController::getDragonSkillInfoByUuid(uuid);
+        if (choice_.isBusy() || !now || now.getLevel() != level || !std::all_of(food.begin(), food.end(), isThere)) return;
+        choice_.beBusy();
+        DragonController::upgradeDragonSkill(uuid, Array(Values(food.begin(), food.end())));
+    };
+    const std::string question = warning();
+    if (question.empty()) return send();
+    YesNoDialog::show(question, tied(this, send)).showCancelButton();
+}
+
+void DragonSkill_New::onClickSkillList() {
+    if (const NodePtr list = Screens::getInstance().create("DragonSkillList_New", {})) addChild(list);
+}
+
+namespace {
+
+const ScreenRow screens[] = {{"DragonSkill_New", creates<&DragonSkill_New::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Full,
+                               "m_upgradeBtn: no skill was chosen for it to eat"}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

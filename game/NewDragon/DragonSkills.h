@@ -1,0 +1,26 @@
+// What the screens about the skills in a dragon's slots read of a skill alike.
+#pragma once
+
+#include <string>
+
+#include "host/DragonController.h"
+
+namespace dragonSkills {
+
+std::string field(const std::string& skillId, const char* name);
+int quality(const std::string& skillId);
+/// Its name and its level.
+std::string title(const std::string& skillId, int level);
+std::string description(const std::string& skillId, int level);
+/// The numbers of its description at that level.
+Array numbers(const std::string& skillId, int level);
+/// The experience that a skill of this kind needs at that level; 1 where nobody knows.
+double needed(const std::string& skillId, int level);
+/// The share of its worth that a skill passes on to the one that eats it.
+double eatRatio();
+/// It is in no slot, and not bound to a kind of dragon: another one can eat it.
+bool isFood(const DragonSkillObject& skill);
+/// The dragon is old enough for the slot that the skill is in.
+bool isAwake(const DragonObject& dragon, const DragonSkillObject& skill);
+
+}  // namespace dragonSkills

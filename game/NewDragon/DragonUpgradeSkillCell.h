@@ -1,0 +1,30 @@
+// A dragon skill with a tick, in the earlier popups that swap and raise skills.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "DragonUpgradeSkillCell_ui.h"
+#include "engine/ScrollView.h"
+
+class DragonUpgradeSkillCell : public TableViewCell {
+public:
+    struct Row {
+        std::string skill;
+        /// The popup's chosen skills.
+        const std::vector<std::string>* chosen = nullptr;
+    };
+    static std::shared_ptr<DragonUpgradeSkillCell> create(int idx);
+    void refreshCell(const Row& row, int idx);
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<DragonUpgradeSkillCell_ui> ui;
+
+private:
+    void showTick();
+
+    Row row_;
+};
