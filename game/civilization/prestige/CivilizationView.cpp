@@ -67,6 +67,8 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
     ui.m_titleTxt->setString(getLang("190405"));
     ui.m_listTableView->setBounceable(false);
     CivilizationController::getInstance().getPrestigeDonateInfo();
+    constexpr float kLongestAnswer = 10;
+    view->scheduleOnce([view = view.get()] { view->enableButtons(true); }, kLongestAnswer);
     return view;
 }
 
