@@ -87,6 +87,7 @@ public:
             return !host_.configuration().row(id).empty() && host_.configuration().field(id, "on") != "0";
         });
         offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
+        offer("getColorName", [this](int color) { return host_.text("forge_color_" + std::to_string(color)); });
         offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
         offer("getResourceIconByType", [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
         offer("getResourceNameByType", [this](int type) { return resourceKind(type) ? host_.text(resourceKind(type)->name) : ""; });

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/AsksBeforeBack.h"
 #include "host/Json.h"
 #include "local/Journal.h"
 
@@ -18,6 +19,12 @@ constexpr float kTabletScale = 2.4f;
 constexpr double kOpeningSeconds = 0.2;
 constexpr Color4 kGround{33, 28, 26, 255};
 constexpr Color3 kTitleColor{255, 232, 190};
+
+/// The screen goes back by itself.
+bool takesBack(const NodePtr& view) {
+    auto* const asks = dynamic_cast<AsksBeforeBack*>(view.get());
+    return asks && asks->takesBack();
+}
 
 Size window() { return Director::getInstance().getWinSize(); }
 bool isTablet() { return window().width > 1000; }
@@ -83,7 +90,7 @@ void PopupFrame::buildTitleBar(bool hasGround) {
     back->addHandler(kTouchUpInside, [](Node* sender, int) {
         for (Node* node = sender; node; node = node->getParent()) {
             if (auto* frame = dynamic_cast<PopupFrame*>(node)) {
-                HostRef::named("PopupViewController").call("removePopupView", frame->view);
+                if (!takesBack(frame->view)) HostRef::named("PopupViewController").call("removePopupView", frame->view);
                 return;
             }
         }
@@ -156,6 +163,10 @@ bool PopupStack::goBack() {
     const NodePtr screen = last->frame->view;
     while (find(screen)) removeTop();
     return true;
+}
+
+void PopupStack::pressBack() {
+    if (const NodePtr view = top(); view && !takesBack(view)) remove(view);
 }
 
 void PopupStack::hideWayBack() {

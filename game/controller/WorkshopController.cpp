@@ -101,8 +101,14 @@ void WorkshopController::pushIn(int material) {
 void WorkshopController::speedUp(int qid, int gold) {
     if (isBusy()) return;
     begin(Order::SpeedUp);
-    expected_ = materials();
     MaterialWorkshop::finishForGold(qid, gold);
+}
+
+bool WorkshopController::endSpeedUp(bool isDone) {
+    if (order_ != Order::SpeedUp) return false;
+    order_ = Order::None;
+    if (isDone) MaterialWorkshop::countSpeedUp();
+    return true;
 }
 
 void WorkshopController::collect(int qid, int buildingId) {
@@ -117,10 +123,10 @@ void WorkshopController::openCell(int cell) {
 }
 
 void WorkshopController::onChanged() {
-    const Order order = std::exchange(order_, Order::None);
-    // One that was refused has changed nothing.
-    if (order == Order::SpeedUp && materials() != expected_) MaterialWorkshop::countSpeedUp();
-    if (const int next = std::exchange(next_, 0); next != 0 && order == Order::Plain && materials() == expected_) make(next);
+    // Speed-ups and places have answers of their own: a material may only have been done meanwhile.
+    if (order_ != Order::Plain) return;
+    order_ = Order::None;
+    if (const int next = std::exchange(next_, 0); next != 0 && materials() == expected_) make(next);
 }
 
 void WorkshopController::onCellOpened(const Dictionary& answer) {

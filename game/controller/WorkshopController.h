@@ -29,6 +29,8 @@ public:
     /// Into a full row: the first that waits gives way.
     void pushIn(int material);
     void speedUp(int qid, int gold);
+    /// The answer to a speed-up. False when none was awaited.
+    bool endSpeedUp(bool isDone);
     void collect(int qid, int buildingId);
     /// `cell` counts from 0.
     void openCell(int cell);
