@@ -21,6 +21,12 @@ constexpr int kPlainCells = 5;
 
 }  // namespace
 
+WorkshopController::WorkshopController() : observer_(std::make_shared<Object>()) {
+    CCSafeNotificationCenter::registerScriptObserver(observer_.get(), [](const Value&) { getInstance().onChanged(); }, kWorkshopChanged);
+    CCSafeNotificationCenter::registerScriptObserver(
+        observer_.get(), [](const Value& answer) { getInstance().onCellOpened(answer.dictionary()); }, kCellOpened);
+}
+
 int WorkshopController::workingQueue() {
     const int qid = QueueController::getMinTimeQidByType(TYPE_MATE);
     // The host also names a queue that rests.
@@ -57,11 +63,6 @@ void WorkshopController::begin(Order order) {
     order_ = order;
     busyUntil_ = Director::getInstance().now() + kLongestAnswer;
     next_ = 0;
-    if (observer_) return;
-    observer_ = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(observer_.get(), [](const Value&) { getInstance().onChanged(); }, kWorkshopChanged);
-    CCSafeNotificationCenter::registerScriptObserver(
-        observer_.get(), [](const Value& answer) { getInstance().onCellOpened(answer.dictionary()); }, kCellOpened);
 }
 
 bool WorkshopController::isWaiting(int waiting, int material) {

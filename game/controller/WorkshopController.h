@@ -10,6 +10,9 @@
 
 class WorkshopController : public Controller<WorkshopController> {
 public:
+    /// Hears each answer before the screen that shows it.
+    WorkshopController();
+
     /// What is under way: the present material first, then those that wait.
     static std::vector<int> materials();
     /// The queue at work, or `QID_MAX`.
