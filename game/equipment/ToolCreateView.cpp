@@ -169,7 +169,8 @@ int ToolCreateView::price() const {
 }
 
 void ToolCreateView::tick() {
-    if (waiting_ && !workshop().isBusy()) waiting_.stop();
+    const bool isBusy = workshop().isBusy();
+    if (!isBusy) waiting_.stop();
     const bool isMaking = qid_ != QID_MAX;
     const QueueInfo queue = isMaking ? QueueController::allQueuesInfo(qid_) : QueueInfo();
     if (isMaking && queue.startTime() == 0) queue.setStartTime(getWorldTime());
@@ -177,7 +178,7 @@ void ToolCreateView::tick() {
     ui->m_spdIcon->setVisible(left > 0);
     ui->m_lastTime->setString(left > 0 ? format_time(left) : isMaking ? "" : getLang("workshop_idle"));
     if (left > 0) return ui->m_spdLabel->setString(CC_CMDITOA(price()));
-    if (!isMaking || workshop().isBusy()) return;
+    if (!isMaking || isBusy) return;
     workshop().collect(qid_, buildId_);
     qid_ = QID_MAX;
     making_ = 0;
