@@ -20,6 +20,7 @@
 #include "host/PopupBaseView.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
+#include "local/PopupStack.h"
 
 namespace {
 
@@ -384,8 +385,12 @@ std::string SessionPlayer::notify(const Value& value, const Dictionary& step) {
     return {};
 }
 
-std::string SessionPlayer::back(const Value&, const Dictionary&) {
-    if (!host().goBack()) return "no full screen is open";
+std::string SessionPlayer::back(const Value& way, const Dictionary&) {
+    if (way.text() == "key") {
+        if (!host().answerDialog(false)) host().popups().pressBack();
+    } else if (!host().goBack()) {
+        return "no full screen is open";
+    }
     Game::getInstance().settle();
     return {};
 }

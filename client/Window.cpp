@@ -13,8 +13,8 @@
 #include "engine/Log.h"
 #include "engine/Renderer.h"
 #include "engine/Typing.h"
-#include "host/PopupViewController.h"
 #include "local/LocalHost.h"
+#include "local/PopupStack.h"
 
 namespace {
 
@@ -45,7 +45,7 @@ Size fittingSize(Size scene) {
 void goBack() {
     LocalHost& host = LocalHost::getInstance();
     if (host.answerDialog(false)) return;
-    PopupViewController::removeLastPopupView();
+    host.popups().pressBack();
 }
 
 /// What a drag of the same length does: lists know no wheel.

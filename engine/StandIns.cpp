@@ -174,6 +174,8 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"wood"})) return {Sign::Log, Tone::Red, kWooden};
     if (hasWord(name, {"food", "wheat", "grain", "bread"})) return {Sign::Wheat, Tone::Green, kWheaten};
     if (hasWord(name, {"iron"})) return {Sign::Ingot, Tone::Grey, kSteel};
+    if (hasWord(name, {"ore", "charcoal", "keystone"})) return {Sign::Hills};
+    if (hasWord(name, {"oak"})) return {Sign::Log};
     if (hasWord(name, {"silver", "steel"})) return {Sign::Ingot, Tone::Blue, kSky};
     if (hasWord(name, {"stone", "mithril"})) return {Sign::Gem, Tone::Blue, kMithril};
     if (hasWord(name, {"gold", "money", "jinbi"})) return {Sign::Coin, Tone::Amber, kGolden};

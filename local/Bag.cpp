@@ -18,11 +18,18 @@
 
 namespace {
 
-constexpr int kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33, kDragonScroll = 34;
+constexpr int kChest = 5, kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33, kDragonScroll = 34;
 
 /// Some items open a screen of a feature; the game server knows what to do with those of these types.
 bool isUsedAtOnce(int type) {
-    return type == 3 || type == 4 || type == kDragonEgg || type == kDragonScroll || type == 42;
+    return type == 3 || type == 4 || type == kChest || type == kDragonEgg || type == kDragonScroll || type == 42;
+}
+
+/// The event that a feature has for an item or for all items of its type: its name, or a record with its key.
+Dictionary openerOf(const Dictionary& tools, const std::string& id, int type) {
+    Value opener = tools.dictionary("bagOpens")[id];
+    if (!opener) opener = tools.dictionary("bagOpensTypes")[std::to_string(type)];
+    return opener.isText() ? Dictionary{{"event", opener}} : opener.dictionary();
 }
 
 std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
@@ -36,11 +43,15 @@ std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = 
         const int type = tool.type();
         if (!tool || tool.getCNT() <= 0 || (ofType && type != *ofType)) continue;
         HostListRow row{id, pictureOf(id), tool.getName() + "  x" + std::to_string(tool.getCNT()), host.text(tool.des())};
-        const std::string opens = tools.dictionary("bagOpens").text(id);
-        if (!opens.empty()) {
-            row.press = [&host, id, opens] {
+        if (const Dictionary opener = openerOf(tools, id, type); !opener.empty()) {
+            row.press = [&host, id, opener] {
                 host.popups().removeTop();
-                host.fireEvent(opens, Dictionary{{"itemId", id}});
+                host.fireEvent(opener.text("event"), Dictionary{{"itemId", id}}, opener.text("key"));
+            };
+        } else if (type == kChest && !tool.para1().empty()) {
+            row.press = [&host, id] {
+                host.popups().removeTop();
+                host.fireEvent("openChooseItemView", id);
             };
         } else if (type == kDragonEggPiece && tool.getCNT() >= Value(tool.para2()).integer()) {
             row.press = [id, egg = tool.para1()] { useToolForFuse(id, 1, true, egg); };

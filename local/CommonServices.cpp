@@ -87,6 +87,7 @@ public:
             return !host_.configuration().row(id).empty() && host_.configuration().field(id, "on") != "0";
         });
         offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
+        offer("getColorName", [this](int color) { return host_.text("forge_color_" + std::to_string(color)); });
         offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
         offer("getResourceIconByType", [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
         offer("getResourceNameByType", [this](int type) { return resourceKind(type) ? host_.text(resourceKind(type)->name) : ""; });
@@ -212,7 +213,8 @@ public:
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
-        // What the forge's menu in the city opens.
+        // What menus in the city open.
+        order("openResearch", [this] { openResearch(host_, kEveryTab, ""); });
         for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
             order(name, [this, name] { openForgeScreen(host_, name, {}); });
         }
@@ -280,7 +282,7 @@ private:
         }
         Dictionary given;
         for (const auto& [name, source] : feature.dictionary("data")) given.set(name, screen[source.text()]);
-        host_.fireEvent(feature.text("event"), given);
+        host_.fireEvent(feature.text("event"), given, feature.text("key"));
     }
 
     /// A place over the window for a sale that the feature layer draws. It closes when nothing was put there.

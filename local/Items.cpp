@@ -273,7 +273,7 @@ private:
     }
 
     void giveReward(const std::string& id, int times) {
-        for (int i = 0; i < times; ++i) host_.player().give(id);
+        for (int i = 0; i < times; ++i) HostRef::named("GCMRewardController").call("retReward2", host_.player().give(id), true);
     }
 
     /// The effect of an item that lasts, in seconds.

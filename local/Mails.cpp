@@ -66,9 +66,9 @@ public:
             host.answerLater([rewards] { RewardController::retReward(rewards); });
         });
         order("stopReturnToChat", [] {});
-        order("openMailbox", [this, &host] {
-            HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); });
-        });
+        const auto open = [this, &host] { HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); }); };
+        order("openMailbox", open);
+        if (host.hasSampleData()) host.object("UIComponent")->order("onMailClick", open);
     }
 
 private:

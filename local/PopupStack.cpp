@@ -20,6 +20,12 @@ constexpr double kOpeningSeconds = 0.2;
 constexpr Color4 kGround{33, 28, 26, 255};
 constexpr Color3 kTitleColor{255, 232, 190};
 
+/// The screen goes back by itself.
+bool takesBack(const NodePtr& view) {
+    auto* const asks = dynamic_cast<AsksBeforeBack*>(view.get());
+    return asks && asks->takesBack();
+}
+
 Size window() { return Director::getInstance().getWinSize(); }
 bool isTablet() { return window().width > 1000; }
 float barScale() { return isTablet() ? kTabletScale : 1; }
@@ -84,7 +90,7 @@ void PopupFrame::buildTitleBar(bool hasGround) {
     back->addHandler(kTouchUpInside, [](Node* sender, int) {
         for (Node* node = sender; node; node = node->getParent()) {
             if (auto* frame = dynamic_cast<PopupFrame*>(node)) {
-                HostRef::named("PopupViewController").call("removePopupView", frame->view);
+                if (!takesBack(frame->view)) HostRef::named("PopupViewController").call("removePopupView", frame->view);
                 return;
             }
         }
@@ -159,6 +165,10 @@ bool PopupStack::goBack() {
     if (asks && asks->takesBack()) return true;
     while (find(screen)) removeTop();
     return true;
+}
+
+void PopupStack::pressBack() {
+    if (const NodePtr view = top(); view && !takesBack(view)) remove(view);
 }
 
 void PopupStack::hideWayBack() {

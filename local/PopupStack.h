@@ -57,6 +57,8 @@ public:
     void removeAll(bool excludedToo);
     /// Goes back from the topmost full screen; dialogs over it close first.
     bool goBack();
+    /// The device's back key: the topmost popup closes, or sees to it by itself.
+    void pressBack();
 
     /// The topmost full screen draws the way back itself.
     void hideWayBack();

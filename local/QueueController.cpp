@@ -100,6 +100,7 @@ private:
             }
         }
         if (!refused) return;
+        host_.fireEvent("end_CD_queue", Dictionary{{"type", host_.queues().record(qid)["type"]}, {"errorCode", refused.dictionary()["errorCode"]}});
         if (refused.dictionary().text("errorCode") == "host_lacks_gold") host_.dialogs().showNotEnoughGold();
         else host_.hint(host_.text(refused.dictionary().text("errorCode")));
     }

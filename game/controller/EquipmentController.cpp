@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "game/command/SuitForgeCommands.h"
 #include "game/controller/QueueController.h"
+#include "game/controller/WorkshopController.h"
 #include "game/equipment/ForgeNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -118,7 +119,9 @@ void EquipmentController::endComposeStone() {
 }
 
 void EquipmentController::endCDCreateTool(const Dictionary& queue) {
-    if (!CCCommonUtilsForLua::isTestPlatformAndServer("tool_create_ui")) return;
+    // Without the switch the host ends what its own workshop has hurried.
+    const bool isOurs = WorkshopController::getInstance().endSpeedUp(true);
+    if (!isOurs && !CCCommonUtilsForLua::isTestPlatformAndServer("tool_create_ui")) return;
     const int qid = Value(QueueController::getQID(queue.integer("type")) + queue.number("qid")).integer();
     const QueueInfo workshop = QueueController::getQueueInfoByQid(qid);
     workshop.setFinishTime(0);

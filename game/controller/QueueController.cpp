@@ -3,6 +3,7 @@
 #include "CommonLib/Events.h"
 #include "game/HighTech/HighTechController.h"
 #include "game/controller/EquipmentController.h"
+#include "game/controller/WorkshopController.h"
 
 namespace {
 
@@ -25,6 +26,7 @@ QueueType typeOf(const Dictionary& queue) {
 }  // namespace
 
 void QueueController::endCDQueue(const Dictionary& queue) {
+    if (isRefused(queue) && typeOf(queue) == TYPE_MATE) WorkshopController::getInstance().endSpeedUp(false);
     if (isRefused(queue) || !queue.has("type")) return;
     if (typeOf(queue) == TYPE_HIGHTECH) {
         HighTechController::getInstance().endCDSearch(queue);

@@ -21,6 +21,12 @@ constexpr int kPlainCells = 5;
 
 }  // namespace
 
+WorkshopController::WorkshopController() : observer_(std::make_shared<Object>()) {
+    CCSafeNotificationCenter::registerScriptObserver(observer_.get(), [](const Value&) { getInstance().onChanged(); }, kWorkshopChanged);
+    CCSafeNotificationCenter::registerScriptObserver(
+        observer_.get(), [](const Value& answer) { getInstance().onCellOpened(answer.dictionary()); }, kCellOpened);
+}
+
 int WorkshopController::workingQueue() {
     const int qid = QueueController::getMinTimeQidByType(TYPE_MATE);
     // The host also names a queue that rests.
@@ -57,11 +63,6 @@ void WorkshopController::begin(Order order) {
     order_ = order;
     busyUntil_ = Director::getInstance().now() + kLongestAnswer;
     next_ = 0;
-    if (observer_) return;
-    observer_ = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(observer_.get(), [](const Value&) { getInstance().onChanged(); }, kWorkshopChanged);
-    CCSafeNotificationCenter::registerScriptObserver(
-        observer_.get(), [](const Value& answer) { getInstance().onCellOpened(answer.dictionary()); }, kCellOpened);
 }
 
 bool WorkshopController::isWaiting(int waiting, int material) {
@@ -101,8 +102,14 @@ void WorkshopController::pushIn(int material) {
 void WorkshopController::speedUp(int qid, int gold) {
     if (isBusy()) return;
     begin(Order::SpeedUp);
-    expected_ = materials();
     MaterialWorkshop::finishForGold(qid, gold);
+}
+
+bool WorkshopController::endSpeedUp(bool isDone) {
+    if (order_ != Order::SpeedUp) return false;
+    order_ = Order::None;
+    if (isDone) MaterialWorkshop::countSpeedUp();
+    return true;
 }
 
 void WorkshopController::collect(int qid, int buildingId) {
@@ -117,10 +124,10 @@ void WorkshopController::openCell(int cell) {
 }
 
 void WorkshopController::onChanged() {
-    const Order order = std::exchange(order_, Order::None);
-    // One that was refused has changed nothing.
-    if (order == Order::SpeedUp && materials() != expected_) MaterialWorkshop::countSpeedUp();
-    if (const int next = std::exchange(next_, 0); next != 0 && order == Order::Plain && materials() == expected_) make(next);
+    // Speed-ups and places have answers of their own: a material may only have been done meanwhile.
+    if (order_ != Order::Plain) return;
+    order_ = Order::None;
+    if (const int next = std::exchange(next_, 0); next != 0 && materials() == expected_) make(next);
 }
 
 void WorkshopController::onCellOpened(const Dictionary& answer) {

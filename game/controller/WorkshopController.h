@@ -10,6 +10,9 @@
 
 class WorkshopController : public Controller<WorkshopController> {
 public:
+    /// Hears each answer before the screen that shows it.
+    WorkshopController();
+
     /// What is under way: the present material first, then those that wait.
     static std::vector<int> materials();
     /// The queue at work, or `QID_MAX`.
@@ -29,6 +32,8 @@ public:
     /// Into a full row: the first that waits gives way.
     void pushIn(int material);
     void speedUp(int qid, int gold);
+    /// The answer to a speed-up. False when none was awaited.
+    bool endSpeedUp(bool isDone);
     void collect(int qid, int buildingId);
     /// `cell` counts from 0.
     void openCell(int cell);

@@ -67,10 +67,14 @@ void ToolCreateView::endDrag() {
     dragged_ = kNone;
     ui->m_flyNode->setVisible(false);
     ui->m_tipNode->setVisible(false);
+    if (previewed_ != Shown::Nothing) showQueue();
+}
+
+void ToolCreateView::forgetPreview() {
     if (previewed_ == Shown::Nothing) return;
     previewed_ = Shown::Nothing;
+    previewedCell_ = kNone;
     CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
-    showQueue();
 }
 
 int ToolCreateView::cellAt(float x, float y) const {

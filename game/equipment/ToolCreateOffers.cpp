@@ -124,8 +124,11 @@ void ToolCreateView::onBuyBtnClick() {
     const auto buy = [id = needed_, price = neededPrice_](int count) {
         ToolController::buyToolFor(id, count, price * count, [] { CCSafeNotificationCenter::postNotification(kBought); }, "StoreMall");
     };
+    constexpr int kHoldsUnits = 3;
+    StorePack pack;
+    if (tool.type() == kHoldsUnits && !tool.getPara().empty()) pack.units = static_cast<int>(tonumber(tool.getPara()));
     const auto dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(needed_), tool.getName(), getLang(tool.des()), neededPrice_, tool.color(),
-                                                           buy, ui->m_buyBg->convertToWorldSpace({0, 0}), static_cast<int>(WorldResourceType::Gold));
+                                                           buy, ui->m_buyBg->convertToWorldSpace({0, 0}), static_cast<int>(WorldResourceType::Gold), pack);
     if (dialog) dialog.showSliderBar(affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_));
 }
 

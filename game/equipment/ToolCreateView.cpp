@@ -18,6 +18,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/ColorName.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/FunBuildController.h"
@@ -53,6 +54,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
     enlargeOnTablet(view->ui->m_touchNode);
+    enlargeOnTablet(view->ui->m_flyNode);
     view->addCells();
     const bool hasColors = isFunOpenByKey("Material_workshop");
     view->ui->m_colorNode->setVisible(hasColors);
@@ -102,7 +104,7 @@ void ToolCreateView::showColor() {
         showForgeItem(*slots()[slot], slot < materials_.size() ? materials_[slot] : 0, kIcon);
     }
     ui->m_changeSpr->setColor(kTints[std::clamp(color_, 0, 5)]);
-    ui->m_colorLabel->setString(getLang("forge_color_" + std::to_string(color_)));
+    ui->m_colorLabel->setString(CCCommonUtilsForLua::getColorName(color_));
     KeyValueStore::set(colorKey(), color_);
 }
 
@@ -111,12 +113,13 @@ void ToolCreateView::OnTipBtnClick() {
     endDrag();
     color_ = color_ >= MaterialWorkshop::maxColor() ? 0 : color_ + 1;
     showColor();
-    CCCommonUtilsForLua::flyHint("", "", getLang("111794", getLang("forge_color_" + std::to_string(color_))), 3, 0);
+    CCCommonUtilsForLua::flyHint("", "", getLang("111794", CCCommonUtilsForLua::getColorName(color_)), 3, 0);
     ui->m_tipBtn->setEnabled(false);
     performWithDelay(ui->m_colorNode, [this] { ui->m_tipBtn->setEnabled(true); }, kRest);
 }
 
 void ToolCreateView::showQueue() {
+    forgetPreview();
     qid_ = WorkshopController::workingQueue();
     const auto ids = WorkshopController::materials();
     making_ = qid_ == QID_MAX ? 0 : Value(QueueController::getItemId(QueueController::allQueuesInfo(qid_).get("key"))).integer();
@@ -166,7 +169,8 @@ int ToolCreateView::price() const {
 }
 
 void ToolCreateView::tick() {
-    if (waiting_ && !workshop().isBusy()) waiting_.stop();
+    const bool isBusy = workshop().isBusy();
+    if (!isBusy) waiting_.stop();
     const bool isMaking = qid_ != QID_MAX;
     const QueueInfo queue = isMaking ? QueueController::allQueuesInfo(qid_) : QueueInfo();
     if (isMaking && queue.startTime() == 0) queue.setStartTime(getWorldTime());
@@ -174,7 +178,7 @@ void ToolCreateView::tick() {
     ui->m_spdIcon->setVisible(left > 0);
     ui->m_lastTime->setString(left > 0 ? format_time(left) : isMaking ? "" : getLang("workshop_idle"));
     if (left > 0) return ui->m_spdLabel->setString(CC_CMDITOA(price()));
-    if (!isMaking || workshop().isBusy()) return;
+    if (!isMaking || isBusy) return;
     workshop().collect(qid_, buildId_);
     qid_ = QID_MAX;
     making_ = 0;
@@ -192,7 +196,7 @@ void ToolCreateView::waitForAnswer() {
 }
 
 void ToolCreateView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kWorkshopChanged, [this] {
+    CCSafeNotificationCenter::observe(this, {kWorkshopChanged, MSG_QUEUE_ADD, MSG_QUEUE_REMOVE, MSG_QUEUE_TIME_CHANGE}, [this] {
         if (!workshop().isBusy()) waiting_.stop();
         showQueue();
     });

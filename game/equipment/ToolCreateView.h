@@ -8,10 +8,11 @@
 #include "game/equipment/ToolCreateViewCell.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"
+#include "host/AsksBeforeBack.h"
 
 class ScrollView;
 
-class ToolCreateView : public PanelPopup {
+class ToolCreateView : public PanelPopup, public AsksBeforeBack {
 public:
     /// Nothing while the city has no workshop.
     static std::shared_ptr<ToolCreateView> create();
@@ -22,6 +23,10 @@ public:
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
     void onTap(float x, float y) override;
+    bool takesBack() override {
+        leave();
+        return true;
+    }
 
     void onMakeClick();
     void OnTipBtnClick();
@@ -56,6 +61,7 @@ private:
     /// The place under the finger, or `kNone`.
     int cellAt(float x, float y) const;
     void preview(float x, float y);
+    void forgetPreview();
     void drop(int material, int cell);
 
     // --- Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).

@@ -17,6 +17,8 @@
 namespace {
 
 constexpr Color3 kReached{0, 255, 0}, kAhead{255, 90, 70};
+/// As on the popup of all active skills.
+constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
 
 /// One that was never used doesn't rest, whatever its times say.
 activeSkills::Status statusOf(const std::string& skillId) {
@@ -77,6 +79,7 @@ void HeroSkillCell::showState() {
     ui->m_btnView->setVisible(status.state == NotLearned);
     ui->m_timeNode->setVisible(isActive || status.state == Resting);
     ui->m_timeTxt->setString(getLang(isActive ? "169629" : "169630") + "\n" + format_time(status.seconds));
+    ui->m_timeTxt->setColor(isActive ? kActive : kResting);
     if (std::exchange(isActive_, isActive) == isActive) return;
     ui->m_parNode->removeAllChildren();
     for (const char* effect : {"particle/HeroSkill_0", "particle/HeroSkill_1"}) {

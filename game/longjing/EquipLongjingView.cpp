@@ -17,7 +17,9 @@
 #include "game/longjing/EquipLongjingCell.h"
 #include "game/utility/ItemRow.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/ColorName.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -87,6 +89,14 @@ public:
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
         for (int i = 0; i < kPages; ++i) CCCommonUtilsForLua::setButtonTitle(view->pageButton(i + 1), getLang(kNames[i]));
         CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("111732"));
+        if (CCCommonUtilsForLua::isFlip()) {
+            for (int page = 1; page <= kPages / 2; ++page) {
+                Button *const first = view->pageButton(page), *const last = view->pageButton(kPages + 1 - page);
+                const Vec2 place = first->getPosition();
+                first->setPosition(last->getPosition());
+                last->setPosition(place);
+            }
+        }
         return view;
     }
 
@@ -145,7 +155,7 @@ private:
     bool isColorWorn(bool tells) const {
         const EquipInfo worn = EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(kCrystalSite, ""));
         if (!worn || worn.getColor() != m_page) return false;
-        if (tells) CCCommonUtilsForLua::flyHint(getLang("111741", getLang("forge_color_" + std::to_string(m_page)), getLang(worn.getName())));
+        if (tells) CCCommonUtilsForLua::flyHint(getLang("111741", CCCommonUtilsForLua::getColorName(m_page), getLang(worn.getName())));
         return true;
     }
 

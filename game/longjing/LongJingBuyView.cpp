@@ -18,6 +18,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/ColorName.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -112,7 +113,7 @@ void LongJingBuyView::setLimitMsg() {
     if (!piece) return;
     if (const EquipInfo needed = piece.getPrv_level() == 0 ? EquipInfo() : EquipmentController::getEquipInfoById(piece.getPrv_level())) {
         const bool isOwned = !EquipmentController::IsHaveEquipById(piece.getPrv_level()).empty();
-        ui->m_limitLabel->setString(getLang("111688", getLang("forge_color_" + std::to_string(needed.getColor())), getLang(needed.getName())));
+        ui->m_limitLabel->setString(getLang("111688", CCCommonUtilsForLua::getColorName(needed.getColor()), getLang(needed.getName())));
         ui->m_limitLabel->setColor(isOwned ? kGood : kBad);
         ui->m_btnOk->setEnabled(isOwned);
     }

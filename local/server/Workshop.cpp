@@ -56,9 +56,16 @@ public:
         const Value name[] = {host_.text(host_.configuration().field(made, "name"))};
         host_.hint(host_.texts().get("workshop_done", name));
         if (!ids.empty()) ids.erase(ids.begin());
-        if (ids.empty()) record().set("allId", "");
-        else begin(ids);
-        host_.answerLater([this] { host_.postNotification(kWorkshopChanged); });
+        record().set("allId", "");
+        // What waited goes on once the client has taken what is done.
+        host_.answerLater([this, ids] {
+            auto ordered = materials();
+            const bool isFree = ordered.empty();
+            ordered.insert(ordered.end(), ids.begin(), ids.end());
+            if (!isFree) keep(ordered);
+            else if (!ordered.empty()) begin(ordered);
+            host_.postNotification(kWorkshopChanged);
+        });
     }
 
     /// What the present work is worth now, as the workshop's screen shows it.
@@ -81,7 +88,10 @@ public:
             constexpr int kGold = 5;
             // The client takes resources off by itself.
             const Value no = kind == kGold ? host_.player().spend({.gold = amount}) : host_.player().lacks({.resources = {{kind, amount}}});
-            if (no) return host_.hint(host_.text(no.dictionary().text("errorCode")));
+            if (no) {
+                host_.hint(host_.text(no.dictionary().text("errorCode")));
+                return host_.postNotification(kCellOpened, Dictionary{{"materialBackup", cell + 1}});
+            }
             if (kind == kGold) answer.set("gold", host_.player().gold());
             constexpr const char* kNames[] = {"wood", "stone", "iron", "food"};
             if (kind < static_cast<int>(std::size(kNames))) answer.set(kNames[kind], amount);

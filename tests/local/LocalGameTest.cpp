@@ -1,4 +1,8 @@
 // The small game under the local host: prices, rewards, works that take time, and what they count as.
+#include <map>
+#include <string>
+#include <utility>
+
 #include "host/FunBuildController.h"
 #include "host/PlayerInfo.h"
 #include "host/QueueController.h"
@@ -6,6 +10,7 @@
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
 #include "host/UIComponent.h"
+#include "local/CityBuildings.h"
 #include "local/LocalObject.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -31,6 +36,16 @@ TEST_F(LocalGameTest, APriceIsPaidWholeOrNotAtAll) {
     EXPECT_EQ(GlobalData::playerInfo().gold(), gold - 100);
     EXPECT_EQ(host.player().items(kSpeedUp), 0);
     EXPECT_EQ(host.deeds().total(Did::SpentGold), 100);
+}
+
+TEST_F(LocalGameTest, EveryBuildingStandsInAPlaceOfItsOwn) {
+    const Dictionary buildings = host.object("GlobalData")->data.dictionary("imperialInfo");
+    std::map<std::pair<float, float>, std::string> taken;
+    for (const auto& [id, building] : buildings) {
+        const Vec2 at = CityBuildings::placeOf(Value(id).integer());
+        const auto [other, isFree] = taken.try_emplace({at.x, at.y}, id);
+        EXPECT_TRUE(isFree) << id << " stands on " << other->second;
+    }
 }
 
 TEST_F(LocalGameTest, ARewardThatTheServerGaveIsNotAddedByItsReceipt) {
