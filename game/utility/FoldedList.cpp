@@ -50,6 +50,12 @@ private:
     int group_ = 0;
 };
 
+/// A list that is shorter than its view rests at its top.
+void scrollTo(TableViewExt& list, float fromTop) {
+    const float top = list.minContainerOffset().y;
+    list.setContentOffset({0, std::max(top, std::min(top + fromTop, 0.0f))});
+}
+
 }  // namespace
 
 std::shared_ptr<FoldedList> FoldedList::create(Param param) {
@@ -84,13 +90,11 @@ float FoldedList::heightOf(int group) const {
 void FoldedList::refresh() {
     const float fromTop = list_->getContentOffset().y - list_->minContainerOffset().y;
     list_->reloadData();
-    list_->setContentOffset({0, list_->minContainerOffset().y + fromTop});
-    list_->checkOffsetRange();
+    scrollTo(*list_, fromTop);
 }
 
 void FoldedList::showGroup(int group) {
     float above = 0;
     for (int before = 0; before < group; ++before) above += heightOf(before);
-    list_->setContentOffset({0, list_->minContainerOffset().y + above});
-    list_->checkOffsetRange();
+    scrollTo(*list_, above);
 }

@@ -1,7 +1,5 @@
 #include "game/utility/TableViewExt.h"
 
-#include <algorithm>
-
 #include "engine/Log.h"
 
 std::shared_ptr<TableViewExt> TableViewExt::create(Param param) {
@@ -80,7 +78,7 @@ void TableViewExt::reArrangeCell(int num) {
 }
 
 void TableViewExt::checkOffsetRange() {
-    // What is shorter than the view rests at its top.
     const Vec2 now = getContentOffset(), low = minContainerOffset(), high = maxContainerOffset();
-    setContentOffset({std::min(std::max(now.x, low.x), high.x), std::max(std::min(now.y, high.y), low.y)});
+    if (now.x < low.x || now.y < low.y) setContentOffset(low);
+    if (now.x > high.x || now.y > high.y) setContentOffset(high);
 }
