@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
+#include "local/HostScreens.h"
 #include "local/LocalHost.h"
 
 namespace {
@@ -61,19 +61,7 @@ void HostList::open(LocalHost& host, const std::string& title, Rows rows, const 
 
 HostList::HostList(LocalHost& host, const std::string& title, Rows rows) : host_(host), ask_(std::move(rows)) {
     setTouchEnabled(true);
-    const Size window = Director::getInstance().getWinSize();
-    panel_ = Node::create();
-    panel_->setContentSize(kPanel);
-    panel_->setAnchorPoint(0.5f, 0.5f);
-    panel_->setPosition(window.width / 2, window.height / 2);
-    if (window.width > 1000) panel_->setScale(2.2f);
-    auto ground = Scale9Sprite::create("dialog_panel.png", kPanel);
-    ground->setPosition(kPanel.width / 2, kPanel.height / 2);
-    panel_->addChild(std::move(ground));
-    auto heading = Label::create(title, 30);
-    heading->setColor(kTitle);
-    heading->setPosition(kPanel.width / 2, kPanel.height - 42);
-    panel_->addChild(std::move(heading));
+    panel_ = titledPanel(title, kPanel);
     list_ = TableView::create({kRow.width, kPanel.height - 110});
     list_->setName("host_list");
     list_->setPosition(20, 24);

@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Node.h"
+#include "engine/Sprite.h"
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
@@ -94,4 +95,21 @@ void showPage(LocalHost& host, const std::string& title, const NodePtr& page) {
     screen->setTitleName(title);
     screen->addChild(page);
     host.popups().show(screen, true);
+}
+
+NodePtr titledPanel(const std::string& title, Size size) {
+    const Size window = Director::getInstance().getWinSize();
+    NodePtr panel = Node::create();
+    panel->setContentSize(size);
+    panel->setAnchorPoint(0.5f, 0.5f);
+    panel->setPosition(window.width / 2, window.height / 2);
+    if (window.width > 1000) panel->setScale(2.2f);
+    auto ground = Scale9Sprite::create("dialog_panel.png", size);
+    ground->setPosition(size.width / 2, size.height / 2);
+    panel->addChild(std::move(ground));
+    auto heading = Label::create(title, 30);
+    heading->setColor(kTitle);
+    heading->setPosition(size.width / 2, size.height - 42);
+    panel->addChild(std::move(heading));
+    return panel;
 }

@@ -13,3 +13,5 @@ void showHostScreen(LocalHost& host, const std::string& name);
 void showHelp(LocalHost& host, const std::string& page);
 /// A full screen of the host's with a page that a feature has filled.
 void showPage(LocalHost& host, const std::string& title, const NodePtr& page);
+/// A titled panel in the middle of the window, in the size of the device.
+NodePtr titledPanel(const std::string& title, Size size);

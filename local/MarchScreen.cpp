@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CommonNodes.h"
 #include "host/DragonController.h"
+#include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/Marches.h"
 #include "local/PopupStack.h"
@@ -16,22 +16,13 @@
 namespace {
 
 constexpr Size kPanel{620, 500};
-constexpr Color3 kTitle{255, 232, 190}, kText{205, 191, 166};
+constexpr Color3 kText{205, 191, 166};
 
 class MarchScreen : public HostScreen {
 public:
     MarchScreen(LocalHost& host, int toIndex, int most) : host_(host), toIndex_(toIndex), most_(most) {
         setTouchEnabled(true);
-        const Size window = Director::getInstance().getWinSize();
-        panel_ = Node::create();
-        panel_->setContentSize(kPanel);
-        panel_->setAnchorPoint(0.5f, 0.5f);
-        panel_->setPosition(window.width / 2, window.height / 2);
-        if (window.width > 1000) panel_->setScale(2.2f);
-        auto ground = Scale9Sprite::create("dialog_panel.png", kPanel);
-        ground->setPosition(kPanel.width / 2, kPanel.height / 2);
-        panel_->addChild(std::move(ground));
-        addLine(host.text("host_march"), 30, kTitle, kPanel.height - 42);
+        panel_ = titledPanel(host.text("host_march"), kPanel);
         info_ = addLine("", 20, kText, kPanel.height - 92);
         Dictionary asked;
         host.fireEvent("show_HeroBattleNode", asked);
