@@ -120,15 +120,19 @@ struct Meaning {
     std::optional<SignInk> sort = {};
 };
 
-/// A gem that names its colour has it, ground and all.
-Meaning gemOf(std::string_view name) {
-    constexpr std::pair<std::string_view, Meaning> kColors[] = {
-        {"white", {Sign::Gem, Tone::Grey, kPale}}, {"green", {Sign::Gem, Tone::Green, kMint}},   {"blue", {Sign::Gem, Tone::Blue, kSky}},
-        {"purple", {Sign::Gem, Tone::Violet, kLilac}}, {"red", {Sign::Gem, Tone::Red, kRose}}, {"yellow", {Sign::Gem, Tone::Amber, kGolden}}};
-    for (const auto& [color, meaning] : kColors) {
-        if (hasWord(name, {color})) return meaning;
+/// Gems and other wares that name their colour have it, a gem its ground, too.
+Meaning colored(std::string_view name, Sign sign) {
+    struct Color {
+        std::string_view word;
+        Tone tone;
+        SignInk ink;
+    };
+    constexpr Color kColors[] = {{"white", Tone::Grey, kPale},     {"grey", Tone::Grey, kSteel}, {"green", Tone::Green, kMint},    {"blue", Tone::Blue, kSky},
+                                 {"purple", Tone::Violet, kLilac}, {"red", Tone::Red, kRose},    {"yellow", Tone::Amber, kGolden}, {"orange", Tone::Amber, kWooden}};
+    for (const Color& color : kColors) {
+        if (hasWord(name, {color.word})) return {sign, color.tone, color.ink};
     }
-    return {Sign::Gem};
+    return {sign};
 }
 
 /// Wares come before what they are made of: a gold chest is a chest.
@@ -180,7 +184,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"stone", "mithril"})) return {Sign::Gem, Tone::Blue, kMithril};
     if (hasWord(name, {"gold", "money", "jinbi"})) return {Sign::Coin, Tone::Amber, kGolden};
     if (hasWord(name, {"coin", "chip", "yinbi"})) return {Sign::Coin};
-    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing"})) return gemOf(name);
+    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing"})) return colored(name, Sign::Gem);
     // Often only where the picture is seen.
     if (hasWord(name, {"city"})) return {Sign::Castle};
     return {};
@@ -224,8 +228,10 @@ Recipe iconRecipe(std::string_view name, const Meaning& meaning) {
     constexpr Sign kAny[] = {Sign::Coin, Sign::Gem, Sign::Star, Sign::Shield, Sign::Scroll};
     const std::size_t hash = hashOf(name);
     const Sign sign = meaning.sign == Sign::None ? kAny[hash % std::size(kAny)] : meaning.sign;
-    const int sort = meaning.sort ? *meaning.sort : static_cast<int>(hash / 64 % kSignInkCount);
-    if (isWare(name, sign)) return {StandIn::Picture, Tone::Amber, sign, 1 + sort};
+    const bool isLoose = isWare(name, sign);
+    const std::optional<SignInk> named = isLoose && !meaning.sort ? colored(name, sign).sort : meaning.sort;
+    const int sort = named ? *named : static_cast<int>(hash / 64 % kSignInkCount);
+    if (isLoose) return {StandIn::Picture, Tone::Amber, sign, 1 + sort};
     return {StandIn::Icon, toneOf(name, meaning.tone.value_or(kTiles[hash / 7 % std::size(kTiles)])), sign, sort};
 }
 

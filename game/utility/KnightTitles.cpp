@@ -38,7 +38,7 @@ std::shared_ptr<Sprite> createBadge(int badge, BadgeLook look) {
 }
 
 void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, bool named) {
-    constexpr float kWide = 110, kNarrow = 100, kBelow = 60, kFont = 17;
+    constexpr float kWide = 110, kNarrow = 100, kBelow = 60, kFont = 15;
     const float apart = badges.size() < 4 ? kWide : kNarrow;
     float x = -apart * static_cast<float>(badges.size() - 1) / 2;
     for (const int badge : badges) {
@@ -47,7 +47,7 @@ void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, boo
         if (const auto picture = createBadge(badge, look)) place->addChild(picture);
         if (named) {
             const auto name = Label::create(badgeShortName(badge), kFont);
-            name->setDimensions({apart - 4, 24});
+            name->setDimensions({apart - 6, 24});
             name->setShrinkToFit(true);
             name->setColor(kNameColor);
             name->setPositionY(-kBelow);

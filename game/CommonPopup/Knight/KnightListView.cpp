@@ -200,8 +200,13 @@ void KnightListView::openTitle(int id) {
     if (bubble_) return closeBubble();
     if (!title) return;
     if (!title.isBuildLvConditionOkToUnlock()) {
-        bubble_ = createKnightBubble(title);
-        ui->m_bubbleNode->addChild(bubble_);
+        // A tap on it ends there.
+        const auto bubble = TouchLayer::create({});
+        const NodePtr panel = createKnightBubble(title);
+        bubble->began = [panel = panel.get()](Vec2 at) { return isTouchInside(panel, at.x, at.y); };
+        bubble->addChild(panel);
+        ui->m_bubbleNode->addChild(bubble);
+        bubble_ = bubble;
         return;
     }
     openFull("KnightTitileView", {id});

@@ -123,7 +123,7 @@ std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
     view->setTitleName(getLang("160297"));
     view->ui->m_nameLabel->setString(getLang(title.getName()));
     view->ui->m_tagLabel->setString(knightTag(title.getType()));
-    if (!title.isRankConditionOkToUnlock()) view->ui->m_noticeLabel->setString(getLang("160514", title.getPreClassify()));
+    if (title.getType() == KnightType::Contract && title.getPreClassify() > 0) view->ui->m_noticeLabel->setString(getLang("160514", title.getPreClassify()));
     if (title.getType() == KnightType::Ancient) GuideController::triggerWhenDue("3320100");
     return view;
 }
@@ -148,6 +148,7 @@ KnightTitileView::State KnightTitileView::stateOf(int badge) const {
 
 void KnightTitileView::refresh() {
     slots_.clear();
+    ui->m_lordSpr->setVisible(!isWorn());
     for (Node* holder : {ui->m_putNode, ui->m_arcNode, ui->m_flyNode}) holder->removeAllChildren();
     const std::vector<int> badges = badgesOf(title_);
     addBadges(*ui->m_putNode, badges, title_.getType() == KnightType::Normal ? BadgeLook::Item : BadgeLook::Placed, true);
