@@ -73,6 +73,7 @@ private:
     void pay(const std::string& sellId, int count, double price);
     bool isPaying() const { return Director::getInstance().now() < payingUntil_; }
     void endPurchase();
+    void closeQuestion();
 
     NodePtr tip_;
     double nextReset_ = 0;
@@ -189,7 +190,11 @@ void DragonShopView::pay(const std::string& sellId, int count, double price) {
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
     // The goods may have changed while the player was asked.
     const Good good = ToolController::getShopItemData(sellId);
-    if (!good || isPaying() || good->m_value_item_num != price || count > mostOf(*good)) return endPurchase();
+    if (isPaying()) return;
+    if (!good || good->m_value_item_num != price || count > mostOf(*good)) {
+        closeQuestion();
+        return onRefresh();
+    }
     payingUntil_ = Director::getInstance().now() + kPatience;
     ToolController::shopBuyTool(sellId, count, static_cast<int>(price * count));
 }
@@ -198,6 +203,10 @@ void DragonShopView::pay(const std::string& sellId, int count, double price) {
 void DragonShopView::endPurchase() {
     if (!isPaying()) return;
     payingUntil_ = 0;
+    closeQuestion();
+}
+
+void DragonShopView::closeQuestion() {
     if (question_) question_.closeSelf();
     question_ = {};
 }

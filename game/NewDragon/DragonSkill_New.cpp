@@ -332,7 +332,6 @@ void DragonSkill_New::onClickUpgrade() {
     const DragonSkillObject eater = skill();
     if (!owner || !eater || choice_.selectSkill.empty() || choice_.isBusy()) return;
     if (!dragonSkills::isAwake(owner, eater)) return CCCommonUtilsForLua::flyHint(getLang("164832"));
-    if (eater.getLevel() >= tonumber(dragonSkills::field(eater.getItemId(), "maxlv"))) return CCCommonUtilsForLua::flyHint(getLang("164827"));
     // The lists may be filled anew while he is asked.
     const auto send = [this, uuid = choice_.curSkill, level = eater.getLevel(), food = choice_.selectSkill] {
         const auto isThere = [](const std::string& each) { return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(each)); };
