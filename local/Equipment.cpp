@@ -112,7 +112,7 @@ private:
     /// A group is told by its first colour, with what the player lacks for it.
     Value group(int id) const {
         const Value known = data.dictionary("getBaseEquipmentInfoByGroupId")[std::to_string(id)];
-        const Value base = definition(std::to_string(id * 10));
+        const Value base = definition(std::to_string(std::int64_t{id} * 10));
         if (known || !base) return known;
         Dictionary group = base.dictionary();
         const Price cost = forgePrice(HostRef(base));

@@ -46,8 +46,8 @@ public:
     }
 
 private:
-    std::string field(int level, std::string_view name, std::string_view fallback) const {
-        const std::string value = host_.configuration().field(std::to_string(kFirstRank - 1 + level), name);
+    std::string field(double level, std::string_view name, std::string_view fallback) const {
+        const std::string value = host_.configuration().field(Value(kFirstRank - 1 + level).text(), name);
         return value.empty() ? std::string(fallback) : value;
     }
 

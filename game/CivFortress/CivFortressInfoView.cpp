@@ -66,7 +66,7 @@ private:
     int cityIndex = 0;
     std::string m_allianceId;
     std::shared_ptr<const CivFortress> m_dataMap;
-    const CivFortressLevel* m_fortressData = nullptr;
+    CivFortressLevel m_fortressData{Dictionary()};
     CivFortressRelation relation_ = CivFortressRelation::Other;
     /// The owner's record has arrived; until then only what the map knows is there.
     bool hasInit = false;
@@ -85,7 +85,7 @@ std::shared_ptr<CivFortressInfoView> CivFortressInfoView::create(const Dictionar
     view->cityIndex = index;
     view->m_allianceId = city.allianceId();
     view->m_dataMap = known;
-    view->m_fortressData = level;
+    view->m_fortressData = *level;
     view->showTexts(city.playerName());
     return view;
 }
@@ -99,7 +99,7 @@ void CivFortressInfoView::showTexts(const std::string& owner) {
     ui->m_timeLabel1->setString(getLang("310014"));
     ui->m_defenseLabel1->setString(getLang("310015"));
     ui->m_peopleLabel1->setString(getLang("310032"));
-    ui->m_levelLabel->setString("Lv." + std::to_string(m_fortressData->level));
+    ui->m_levelLabel->setString("Lv." + std::to_string(m_fortressData.level));
     ui->m_upLabel->setString(getLang("building_clickbtn_speedup"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_getBtn, getLang("138029"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_cancelButton, getLang("135002"));
@@ -135,10 +135,10 @@ void CivFortressInfoView::take(const std::shared_ptr<const CivFortress>& fortres
 }
 
 void CivFortressInfoView::show() {
-    const int most = m_fortressData->soldier_max;
+    const int most = m_fortressData.soldier_max;
     tick();
     ui->m_minuteLabel2->setString(m_dataMap->output);
-    ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData->value_f));
+    ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
     ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most) : "******/" + std::to_string(most));
     const char* action = !beMyAli() ? "310009" : hasTroopsAt(cityIndex) ? "108572" : "115333";
     CCCommonUtilsForLua::setButtonTitle(ui->m_enterButton, getLang(action));
@@ -173,7 +173,7 @@ void CivFortressInfoView::tick() {
     // The owner has a second button beside it.
     constexpr float kBeside = 140;
     ui->m_enterButton->setPositionX(ui->m_tipsLabel->getPositionX() - (beSelf() ? kBeside : 0));
-    ui->m_allLabel2->setString(outOf(m_dataMap->resourceNum, m_fortressData->storage_ceiling));
+    ui->m_allLabel2->setString(outOf(m_dataMap->resourceNum, m_fortressData.storage_ceiling));
     if (isBeingBuilt) showConstruction();
     else showProduction();
     showCollection();

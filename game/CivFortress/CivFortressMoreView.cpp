@@ -39,7 +39,7 @@ private:
     void showState() const;
 
     int m_buildId = 0;
-    const CivFortressLevel* m_xmlData = nullptr;
+    CivFortressLevel m_xmlData{Dictionary()};
 };
 
 std::shared_ptr<CivFortressMoreView> CivFortressMoreView::create(const Dictionary& dict) {
@@ -49,7 +49,7 @@ std::shared_ptr<CivFortressMoreView> CivFortressMoreView::create(const Dictionar
     auto view = std::make_shared<CivFortressMoreView>();
     if (!level || !CivFortressMoreView_ui::create(*view)) return nullptr;
     view->m_buildId = id;
-    view->m_xmlData = level;
+    view->m_xmlData = *level;
     view->showBuilding(building);
     view->showCosts();
     return view;
@@ -66,7 +66,7 @@ void CivFortressMoreView::showBuilding(const FunBuildInfo& building) const {
     ui->m_listScrollView->setContentOffset(ui->m_listScrollView->minContainerOffset());
     ui->m_lvLabel->setString("LV." + std::to_string(building.level()));
     ui->m_tenMinLabel->setString(getLang("310041", fortresses().m_productOffTime));
-    ui->m_tenNumLabel->setString(m_xmlData->day_output.empty() ? "--" : m_xmlData->day_output);
+    ui->m_tenNumLabel->setString(m_xmlData.day_output.empty() ? "--" : m_xmlData.day_output);
     ui->m_dayLabel->setString(getLang("310003"));
     ui->m_timeLabel->setString(getLang("310004"));
     ui->m_resLabel->setString(getLang("310005"));
@@ -81,10 +81,10 @@ void CivFortressMoreView::showCosts() const {
     };
     const ResourceInfo resources = GlobalData::resourceInfo();
     const double score = CivilizationController::getInstance().getCivilizationScore();
-    show(ui->m_iconNumLabel1, resources.totalWood(), CC_ITOA_K(resources.totalWood()), m_xmlData->wood);
-    show(ui->m_iconNumLabel2, resources.totalIron(), CC_ITOA_K(resources.totalIron()), m_xmlData->iron);
-    show(ui->m_iconNumLabel3, score, CC_ITOA(score), m_xmlData->integral);
-    ui->m_resNode2->setVisible(m_xmlData->iron > 0);
+    show(ui->m_iconNumLabel1, resources.totalWood(), CC_ITOA_K(resources.totalWood()), m_xmlData.wood);
+    show(ui->m_iconNumLabel2, resources.totalIron(), CC_ITOA_K(resources.totalIron()), m_xmlData.iron);
+    show(ui->m_iconNumLabel3, score, CC_ITOA(score), m_xmlData.integral);
+    ui->m_resNode2->setVisible(m_xmlData.iron > 0);
 }
 
 void CivFortressMoreView::onEnter() {
@@ -104,8 +104,8 @@ void CivFortressMoreView::showState() const {
         label->setString(std::to_string(count) + "/" + std::to_string(most));
         label->setColor(count >= most ? kTooFew : kBelowCap);
     };
-    show(ui->m_dayNumLabel, fortress->beRobNum, m_xmlData->plunder_number);
-    show(ui->m_timeNumLabel, fortress->robCount, m_xmlData->plunder_times);
+    show(ui->m_dayNumLabel, fortress->beRobNum, m_xmlData.plunder_number);
+    show(ui->m_timeNumLabel, fortress->robCount, m_xmlData.plunder_times);
 }
 
 const ScreenRow screens[] = {{"CivFortressMoreView", creates<&CivFortressMoreView::create>, {Dictionary()}, Shown::Full}};
