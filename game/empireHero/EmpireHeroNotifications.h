@@ -18,9 +18,3 @@ constexpr Notification MSG_HERO_SHOWRANKUP{"MSG_HERO_SHOWRANKUP"};
 constexpr Notification MSG_HERO_BATTLE_SELECT{"MSG_HERO_BATTLE_SELECT"};
 /// Energy was bought.
 constexpr Notification MSG_REF_HERO_ENERGY{"MSG_REF_HERO_ENERGY"};
-
-// --- Idle battles.
-/// The player picked a chapter to look at: its id, as text.
-constexpr Notification MSG_REF_CHOOSECHAPTER{"MSG_REF_CHOOSECHAPTER"};
-/// The server has taken a new idle formation.
-constexpr Notification MSG_REF_AUTOBATTLE_TIP{"MSG_REF_AUTOBATTLE_TIP"};
