@@ -28,6 +28,14 @@ double valueOf(const Dictionary& row, const NewHeroInfo& hero) {
     return sum;
 }
 
+/// The kinds of bonuses in the order in which they are listed.
+std::vector<Dictionary> bonusKinds() {
+    std::vector<Dictionary> kinds;
+    for (const auto& [id, row] : getGroupByKey("general_detail")) kinds.push_back(row.dictionary());
+    std::stable_sort(kinds.begin(), kinds.end(), [](const Dictionary& one, const Dictionary& other) { return one.number("order") < other.number("order"); });
+    return kinds;
+}
+
 }  // namespace
 
 bool isAway(const NewHeroInfo& hero) {
@@ -59,12 +67,12 @@ std::string bonusText(const Dictionary& row, const std::string& number) {
     return sign + number + (row.text("show") == "0" ? "%" : "");
 }
 
-void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses) {
-    constexpr float kLine = 35, kSide = 0.12f, kFont = 18, kDivider = 2;
+void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, BonusLine line) {
+    constexpr float kFont = 18, kDivider = 2;
     constexpr std::uint8_t kFaint = 51;
     const Size view = list.getViewSize();
-    const float height = std::max(view.height, kLine * static_cast<float>(bonuses.size()));
-    const float left = view.width * kSide, width = view.width - 2 * left;
+    const float height = std::max(view.height, line.height * static_cast<float>(bonuses.size()));
+    const float left = view.width * line.side, width = view.width - 2 * left;
     list.getContainer()->removeAllChildren();
     list.setScrollSize({view.width, height});
     const auto addDivider = [&](float y) {
@@ -75,13 +83,13 @@ void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses) {
     float y = height;
     if (!bonuses.empty()) addDivider(y - kDivider);
     for (const HeroBonus& bonus : bonuses) {
-        y -= kLine;
+        y -= line.height;
         const auto addLabel = [&](const char* name, const std::string& text, Color3 color, float x, float anchor) {
             const auto label = Label::create(text, kFont);
             label->setName(name);
             label->setColor(color);
             label->setAnchorPoint(anchor, 0.5f);
-            label->setPosition(x, y + kLine / 2);
+            label->setPosition(x, y + line.height / 2);
             list.getContainer()->addChild(label);
         };
         addLabel("m_title", bonus.name, bonus.nameColor, left, 0);
@@ -92,11 +100,8 @@ void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses) {
 }
 
 std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
-    std::vector<Dictionary> kinds;
-    for (const auto& [id, row] : getGroupByKey("general_detail")) kinds.push_back(row.dictionary());
-    std::stable_sort(kinds.begin(), kinds.end(), [](const Dictionary& one, const Dictionary& other) { return one.number("order") < other.number("order"); });
     std::vector<HeroBonus> bonuses;
-    for (const Dictionary& kind : kinds) {
+    for (const Dictionary& kind : bonusKinds()) {
         double value = valueOf(kind, hero);
         for (const RefineSlot& slot : hero.propertyList) {
             const bool isRefined = !withRefined && CCCommonUtilsForLua::getPropById(slot.id, "name") == kind.text("name");
@@ -106,5 +111,12 @@ std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
         constexpr double kLeast = 0.001;
         if (std::abs(value) > kLeast) bonuses.push_back({getLang(kind.text("name")), bonusText(kind, bonusNumber(value))});
     }
+    return bonuses;
+}
+
+std::vector<HeroBonus> allBonusesOf(const NewHeroInfo* hero) {
+    std::vector<HeroBonus> bonuses;
+    for (const Dictionary& kind : bonusKinds())
+        bonuses.push_back({getLang(kind.text("name")), bonusText(kind, CC_ITOA_1(hero ? valueOf(kind, *hero) : 0))});
     return bonuses;
 }

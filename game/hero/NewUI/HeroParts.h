@@ -33,9 +33,15 @@ struct HeroBonus {
     std::string name, value;
     Color3 nameColor{255, 255, 255}, valueColor{255, 255, 255};
 };
-void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses);
+/// A line's height, and the share of the list's width that stays free on either side.
+struct BonusLine {
+    float height = 35, side = 0.12f;
+};
+void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, BonusLine line = {});
 /// What the hero's running buffs give, one line for each kind of bonus; with or without what refining gives.
 std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined = true);
+/// Every kind of bonus with what the hero's running buffs give, also where that is nothing; no hero gives nothing.
+std::vector<HeroBonus> allBonusesOf(const NewHeroInfo* hero);
 /// `number` with the sign and the unit of a row that has "buff" and "show".
 std::string bonusText(const Dictionary& row, const std::string& number);
 /// Without decimals, or with one.
