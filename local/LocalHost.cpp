@@ -78,6 +78,7 @@ void LocalHost::start(bool sampleData) {
     addEquipment(*this);
     addHeroes(*this);
     addHeroHall(*this);
+    addIdleBattles(*this);
     addResearch(*this);
     addLord(*this);
     addLordSkills(*this);

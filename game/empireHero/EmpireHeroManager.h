@@ -4,6 +4,7 @@
 // EmpireHeroNotifications.h. Screens keep the id and look the hero up each time: the next player has other heroes.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -17,6 +18,8 @@
 #include "host/ItemId.h"
 #include "host/Value.h"
 
+class HeroAutoFightController;
+struct IdleYield;
 class LuaCommandBase;
 class Sprite;
 
@@ -72,7 +75,10 @@ public:
     void onHeroExpChange(const Dictionary& data);
 
     // --- Idle battles.
-    void getReward();
+    /// Never nothing; the next player has another one.
+    const std::shared_ptr<HeroAutoFightController>& getHeroAutoFightController();
+    /// Collects what the heroes have earned. `collected` hears what it was, once the server has granted it.
+    void getReward(std::function<void(const IdleYield&)> collected = {});
     void getIdleInfo();
     void beginIdle(const std::string& stage);
 
@@ -140,6 +146,7 @@ private:
     /// By hero id and level.
     mutable std::map<std::string, std::map<int, HeroStats>> status_;
     HeroPicks picked_;
+    std::shared_ptr<HeroAutoFightController> idleBattle_;
     /// Lives until it is answered.
     std::weak_ptr<LuaCommandBase> composing_;
     /// Energy was paid for, and its answer is awaited until then.
