@@ -79,6 +79,7 @@ void LocalHost::start(bool sampleData) {
     addHeroes(*this);
     addHeroHall(*this);
     addIdleBattles(*this);
+    addHeroChallenges(*this);
     addResearch(*this);
     addLord(*this);
     addLordSkills(*this);

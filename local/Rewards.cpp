@@ -1,6 +1,9 @@
 // `RewardController` and the objects that hand rewards out.
 #include <algorithm>
 
+#include "engine/Director.h"
+#include "engine/Sprite.h"
+#include "host/PortActController.h"
 #include "host/ResourceType.h"
 #include "host/YesNoDialog.h"
 #include "local/LocalHost.h"
@@ -97,6 +100,25 @@ std::string takeIn(LocalHost& host, const Value& rewards) {
     return {};
 }
 
+/// Rewards fly to the bag at the window's foot; then "Msg_PortAct_RemoveLayerColor" tells that they have arrived.
+void fly(LocalHost& host, const Array& rewards) {
+    constexpr float kFlight = 0.8f, kPicture = 70, kApart = 80;
+    const Size window = Director::getInstance().getWinSize();
+    const NodePtr flock = Node::create();
+    const float first = (window.width - kApart * static_cast<float>(rewards.size() - 1)) / 2;
+    for (std::size_t i = 0; i < rewards.size(); ++i) {
+        const Dictionary reward = rewards[i].dictionary(), goods = reward.dictionary("value");
+        const auto picture = Sprite::create(pictureOf(enumNumber(reward["type"]), goods.has("itemId") ? goods["itemId"] : goods["id"]));
+        picture->setScale(kPicture / std::max(1.0f, picture->getContentSize().width));
+        picture->setPosition(first + kApart * static_cast<float>(i), window.height / 2);
+        picture->runAction(actions::easeIn(actions::moveTo(kFlight, {window.width / 2, 0})));
+        flock->addChild(picture);
+    }
+    flock->runAction(actions::sequence({actions::delay(kFlight), actions::call([&host] { host.postNotification(Msg_PortAct_RemoveLayerColor); }),
+                                        actions::removeSelf()}));
+    host.hintLayer()->addChild(flock);
+}
+
 // The host's own screens of what a player does every day do their part as soon as they open.
 
 void announce(LocalHost& host, const char* text, const Array& rewards) {
@@ -148,7 +170,7 @@ void addRewards(LocalHost& host) {
     host.add(pushed);
 
     auto harbour = std::make_shared<LocalObject>("PortActController");
-    harbour->order("flyReward", [](const Array&) {});
+    harbour->order("flyReward", [&host](const Array& rewards) { fly(host, rewards); });
     harbour->offer("isCanRwd", [&host, harbour = harbour.get()] {
         return !harbour->data.text("getRewardInfo").empty() && host.worldTime() >= harbour->data.number("getRemainTimes");
     });

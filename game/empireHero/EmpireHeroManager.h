@@ -12,6 +12,7 @@
 #include <string>
 #include <string_view>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/empireHero/EmpireHeroInfo.h"
 #include "game/empireHero/HeroPicks.h"
@@ -19,6 +20,7 @@
 #include "host/Value.h"
 
 class HeroAutoFightController;
+class HeroChallengeController;
 struct IdleYield;
 class LuaCommandBase;
 class Sprite;
@@ -81,6 +83,13 @@ public:
     void getReward(std::function<void(const IdleYield&)> collected = {});
     void getIdleInfo();
     void beginIdle(const std::string& stage);
+    /// Lets the server fight for a stage; its report opens the replay. False while it is still fighting for another one.
+    bool beginChallenge(const std::string& stage);
+    /// The last one; nothing before the first.
+    const std::shared_ptr<HeroChallengeController>& getHeroChallengeController() const { return challenge_; }
+    void initChallengeController();
+    /// Opens the popup that tells how the last challenge went.
+    void showBattleResaultView() const;
 
     // --- Where heroes are (EmpireHeroDeployment.cpp).
     /// Open slots.
@@ -147,6 +156,8 @@ private:
     mutable std::map<std::string, std::map<int, HeroStats>> status_;
     HeroPicks picked_;
     std::shared_ptr<HeroAutoFightController> idleBattle_;
+    std::shared_ptr<HeroChallengeController> challenge_;
+    Awaited challenging_;
     /// Lives until it is answered.
     std::weak_ptr<LuaCommandBase> composing_;
     /// Energy was paid for, and its answer is awaited until then.
