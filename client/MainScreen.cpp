@@ -41,7 +41,7 @@ constexpr Rect kQuestPlace{0, kLayerFoot - 95, 90, 80};
 constexpr float kTopEdge = 34;
 /// Tablets hang the progress bar close to the top: there it needs room below those entries.
 constexpr float kLowerOnTablets = 50;
-constexpr Color4 kBar{30, 34, 48, 235};
+constexpr Color4 kBar{30, 34, 48, 255};
 constexpr Color3 kText{255, 238, 208};
 
 float scale() { return Director::getInstance().getWinSize().width / kDesign.width; }

@@ -141,7 +141,7 @@ void DragonShopView::onEnter() {
     UIComponent::showPopupView(1);
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_STORE_CHANGE, [this] { onRefresh(); });
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] {
-        const bool isBought = isPaying();
+        const bool isBought = payingUntil_ > 0;
         endPurchase();
         if (isBought) CCSafeNotificationCenter::postNotification(MSG_DRAGON_STORE_CHANGE);
         else onRefresh();
@@ -177,6 +177,7 @@ void DragonShopView::update() {
 void DragonShopView::buy(const std::string& sellId, Vec2 from) {
     const Good good = ToolController::getShopItemData(sellId);
     if (!good || isPaying() || mostOf(*good) < 1) return;
+    payingUntil_ = 0;
     const std::string& item = good->m_item_id;
     const double price = good->m_value_item_num;
     question_ = StoreBuyConfirmDialog::showForLua2(
@@ -201,7 +202,7 @@ void DragonShopView::pay(const std::string& sellId, int count, double price) {
 
 /// The answer is there: no later change of the bag belongs to that purchase.
 void DragonShopView::endPurchase() {
-    if (!isPaying()) return;
+    if (payingUntil_ <= 0) return;
     payingUntil_ = 0;
     closeQuestion();
 }
