@@ -106,6 +106,8 @@ void addCivilizations(LocalHost& host);
 void addRankings(LocalHost& host);
 /// The arena: troops for it, an opponent, and the way to its server.
 void addArena(LocalHost& host);
+/// The neutral land: its cycle, and the way there and back.
+void addNeutralLand(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
 /// `ArmedRankController`, and what the game server answers about the military rank.
