@@ -88,6 +88,9 @@ void ActivityNeutralLandView::changeState(NeutralLandState state) {
     const bool isIdle = state < NeutralLandPreFight, isHarvest = state == NeutralLandCarry;
     for (Node* node : {static_cast<Node*>(ui->txt_myCarry), static_cast<Node*>(ui->txt_kingdomCarry)}) node->setVisible(isIdle || isHarvest);
     ui->m_tipBtn->setVisible(isHarvest);
+    // Without those lines the phase stands in their middle.
+    constexpr float kOverLines = 503, kAlone = 486;
+    ui->m_stateNode->setPositionY(isHarvest ? kOverLines : kAlone);
     ui->m_listNode->setVisible(isIdle);
     ui->m_jumpNode->setVisible(isIdle);
     ui->m_kingdomListNode->setVisible(!isIdle);
