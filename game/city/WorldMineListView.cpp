@@ -19,7 +19,7 @@ public:
     void refreshCell(const ListedNeutralLand& land, int idx) {
         land_ = land;
         ui->m_bgImage->setVisible(idx % 2 == 0);
-        ui->m_nameLabel->setString(getLang("165160") + "#" + std::to_string(land.worldId));
+        ui->m_nameLabel->setString(getLang("165160") + " #" + std::to_string(land.worldId));
         ui->m_stageLabel->setString(land.stageText());
         ui->m_productionLabel->setString(getLang("165173", land.product()));
         ui->m_ownerLabel->setString(getLang("165174", "#" + std::to_string(land.owner)));
