@@ -94,6 +94,7 @@ void LocalHost::start(bool sampleData) {
     addCity(*this);
     addCityServer(*this);
     addTroops(*this);
+    addTroopCards(*this);
     addWorld(*this);
     addPlacing(*this);
     addCivFortresses(*this);
@@ -118,6 +119,7 @@ void LocalHost::start(bool sampleData) {
     addEventScreens(*this);
     addCivilizations(*this);
     addMall(*this);
+    addNeutralScore(*this);
     addMilitaryRank(*this);
     addAchievements(*this);
     addRankings(*this);
