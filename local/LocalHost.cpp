@@ -16,6 +16,7 @@
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/NeutralLand.h"
 #include "local/server/Queues.h"
 
 namespace {
@@ -52,6 +53,7 @@ void LocalHost::start(bool sampleData) {
     deeds_ = std::make_unique<Deeds>();
     player_ = std::make_unique<Player>(*this);
     queues_ = std::make_unique<Queues>(*this);
+    neutralLand_ = std::make_unique<NeutralLand>(*this);
     texts_ = std::make_unique<Texts>(sampleData);
     configuration_ = std::make_unique<Configuration>(sampleData, worldTime());
     buildWindow();
@@ -92,6 +94,7 @@ void LocalHost::start(bool sampleData) {
     addCity(*this);
     addCityServer(*this);
     addTroops(*this);
+    addTroopCards(*this);
     addWorld(*this);
     addPlacing(*this);
     addCivFortresses(*this);
@@ -116,10 +119,12 @@ void LocalHost::start(bool sampleData) {
     addEventScreens(*this);
     addCivilizations(*this);
     addMall(*this);
+    addNeutralScore(*this);
     addMilitaryRank(*this);
     addAchievements(*this);
     addRankings(*this);
     addArena(*this);
+    addNeutralLand(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);
@@ -145,6 +150,7 @@ void LocalHost::stop() {
     dialogs_.reset();
     configuration_.reset();
     texts_.reset();
+    neutralLand_.reset();
     queues_.reset();
     player_.reset();
     deeds_.reset();
@@ -190,7 +196,9 @@ Value LocalHost::ask(std::string_view function, const Values& arguments) const {
 }
 
 double LocalHost::effectOfFeatures(int effect) const {
-    return ask("getInLuaEffectValueByNum", {effect}).number() + ask("getDragonEffectById", {effect}).number();
+    double sum = 0;
+    for (const char* part : {"getInLuaEffectValueByNum", "getDragonEffectById", "getNeutralLandEffect"}) sum += ask(part, {effect}).number();
+    return sum;
 }
 
 void LocalHost::push(std::string_view name, const Value& data) {

@@ -125,10 +125,10 @@ bool isNearThrone(Vec2 tile) {
 
 }  // namespace
 
-Dictionary WorldTiles::wild(int index) {
+Dictionary WorldTiles::wild(int index) const {
     // Only every other row, so that neighbours don't cover each other.
     const Vec2 tile = pointOf(index);
-    if (tile == kThrone) return {{"cityType", static_cast<int>(WorldCityType::Throne)}};
+    if (tile == kThrone && isHome_) return {{"cityType", static_cast<int>(WorldCityType::Throne)}};
     if (isNearThrone(tile)) return {};
     if ((static_cast<int>(tile.x) + static_cast<int>(tile.y)) % 2 != 0) return {};
     const unsigned number = scattered(index);
@@ -136,6 +136,8 @@ Dictionary WorldTiles::wild(int index) {
     for (const Kind& kind : kKinds) {
         chance -= kind.share;
         if (chance >= 0) continue;
+        // Elsewhere there are only the players who came there; what else stands there is told.
+        if (!isHome_ && kind.type != WorldCityType::PlayerCity) return {};
         Dictionary info{{"cityType", static_cast<int>(kind.type)}, {"level", static_cast<int>(1 + number / 1000 % 20)}};
         if (kind.resource != kAnyResource) info.set("resType", kind.resource);
         if (kind.type == WorldCityType::PlayerCity) {
@@ -148,7 +150,7 @@ Dictionary WorldTiles::wild(int index) {
     return {};
 }
 
-bool WorldTiles::isCrowded(int index, const Dictionary& records, int home) {
+bool WorldTiles::isCrowded(int index, const Dictionary& records, int home) const {
     constexpr int kRowOn = kSide + 1;
     const auto isTold = [&](int other) { return other == home || records.has(std::to_string(other)); };
     return isTold(index - kRowOn) || isTold(index + kRowOn) || !wild(index + kRowOn).empty();

@@ -32,6 +32,11 @@ public:
     /// The city info that features read; nothing where nobody and nothing is. `records` are the tiles told by the data,
     /// `home` is the player's own.
     Value infoAt(int index, const Dictionary& records, int home);
+    /// Another land begins: what is known of the tiles is no longer so.
+    void setLand(bool isHome) {
+        isHome_ = isHome;
+        known_.clear();
+    }
     /// How the host draws it.
     static std::string pictureOf(const Dictionary& info);
     /// Trees and hills of empty land, or nothing.
@@ -40,10 +45,11 @@ public:
     static SpriteFramePtr ground();
 
 private:
-    static Dictionary wild(int index);
+    Dictionary wild(int index) const;
     /// What stands right behind a tile or before it would cover it, or be covered.
-    static bool isCrowded(int index, const Dictionary& records, int home);
+    bool isCrowded(int index, const Dictionary& records, int home) const;
 
     LocalHost& host_;
     std::map<int, Dictionary> known_;
+    bool isHome_ = true;
 };
