@@ -41,8 +41,8 @@ public:
 
 private:
     void showStatus(double secondsLeft) override {
-        constexpr Color3 kFriend{0, 215, 0}, kFoe{215, 0, 0};
-        const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().crossFightSrcServerId();
+        constexpr Color3 kFriend{120, 232, 110}, kFoe{255, 132, 112};
+        const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().homeServerId();
         ui->m_statusTxt->setColor(isFriend ? kFriend : kFoe);
         ui->m_statusTxt->setString(secondsLeft > 0 ? getLang(isFriend ? "165276" : "165277") + "\n" + getLang("165278", format_time(secondsLeft)) : whatTheyDo());
     }
@@ -174,7 +174,7 @@ void MiracleDetailView::onClickChangeName() {
     openDialog("CommonChangeNameView", {Dictionary{{"changeType", kMiracle}, {"target", worldId}, {"targetNowName", miracle ? miracle->name : ""}}});
 }
 
-const ScreenRow screens[] = {{"MiracleDetailView", creates<&MiracleDetailView::create>, {709181}, Shown::Full}};
+const ScreenRow screens[] = {{"MiracleDetailView", creates<&MiracleDetailView::create>, {4815}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

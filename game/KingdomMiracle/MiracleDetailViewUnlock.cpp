@@ -43,7 +43,7 @@ private:
     int cityIndex = 0;
 };
 
-const ScreenRow screens[] = {{"MiracleDetailViewUnlock", creates<&MiracleDetailViewUnlock::create>, {709181}, Shown::Dialog}};
+const ScreenRow screens[] = {{"MiracleDetailViewUnlock", creates<&MiracleDetailViewUnlock::create>, {4825}, Shown::Dialog}};
 const ScreenRows rows(screens);
 
 }  // namespace

@@ -112,7 +112,7 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     takeGarrison(army);
 }
 
-const ScreenRow screens[] = {{"NeutralTowerDetailView", creates<&NeutralTowerDetailView::create>, {717601}, Shown::Full}};
+const ScreenRow screens[] = {{"NeutralTowerDetailView", creates<&NeutralTowerDetailView::create>, {4835}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace
