@@ -124,6 +124,7 @@ void LocalHost::start(bool sampleData) {
     addAchievements(*this);
     addRankings(*this);
     addArena(*this);
+    addGarrisons(*this);
     addNeutralLand(*this);
     addAlliances(*this);
     addAllianceScreens(*this);

@@ -57,6 +57,8 @@ void addWorld(LocalHost& host);
 /// What the game server answers about the guardians that players place on the world map, and about their fortresses.
 void addPlacing(LocalHost& host);
 void addCivFortresses(LocalHost& host);
+/// What the game server answers about the troops in the neutral land's buildings.
+void addGarrisons(LocalHost& host);
 /// `ImperialScene`: the city that the player sees, and the camera over it.
 void addCityScene(LocalHost& host);
 /// `ActivityController` and `WorldBossController`.

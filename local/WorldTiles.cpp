@@ -156,10 +156,22 @@ bool WorldTiles::isCrowded(int index, const Dictionary& records, int home) const
     return isTold(index - kRowOn) || isTold(index + kRowOn) || !wild(index + kRowOn).empty();
 }
 
+namespace {
+
+/// How many tiles it is wide and deep.
+int sideOf(const Dictionary& record) {
+    const bool isFortress = enumNumber(record["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle);
+    return isFortress ? 2 : std::max(1, record.dictionary("getLuaMap").integer("grid", 1));
+}
+
+}  // namespace
+
 int WorldTiles::buildingAt(int index, const Dictionary& records) {
-    for (const int covering : {index, index + 1, index + kSide, index + kSide + 1}) {
-        const Dictionary record = records.dictionary(std::to_string(covering));
-        if (enumNumber(record["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle)) return covering;
+    constexpr int kWidest = 4;
+    for (int below = 0; below < kWidest * kWidest; ++below) {
+        const int right = below % kWidest, down = below / kWidest, covering = index + right + down * kSide;
+        const Value* record = records.find(std::to_string(covering));
+        if (record && std::max(right, down) < sideOf(record->dictionary())) return covering;
     }
     return index;
 }

@@ -20,8 +20,8 @@ public:
     static int indexOf(int x, int y) { return 1 + x + y * kSide; }
     static Vec2 pointOf(int index);
     static bool isOnMap(int x, int y) { return x >= 0 && y >= 0 && x < kSide && y < kSide; }
-    /// The tile that a building is known by when it covers this one, otherwise the tile itself. A fortress stands on
-    /// four tiles and is known by the lowest.
+    /// The tile that a building is known by when it covers this one, otherwise the tile itself. What
+    /// stands on several tiles is known by the lowest.
     static int buildingAt(int index, const Dictionary& records);
     /// The middle of a tile on the map, and the tile under a place; it may lie beyond the edge.
     static Vec2 placeOf(Vec2 tile);
