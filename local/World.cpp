@@ -139,6 +139,7 @@ private:
         }
         Dictionary(lands).set(std::exchange(land_, land), left);
         tiles_.setLand(land.empty());
+        if (const auto map = map_.lock()) map->goTo(fromPoint(data.dictionary("selfPoint")));
         host_.postNotification(MSG_MAP_UPDATE);
     }
 
