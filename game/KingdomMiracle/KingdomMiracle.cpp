@@ -12,7 +12,7 @@ namespace {
 
 using enum KingdomMiracleState;
 
-constexpr Color3 kCalm{108, 203, 15}, kDanger{216, 12, 12};
+constexpr Color3 kCalm{108, 203, 15}, kDanger{255, 118, 96};
 constexpr int kUsualWidth = 4;
 
 /// What stands below the name; empty before the miracle is built.
@@ -21,7 +21,7 @@ std::string stateLine(KingdomMiracleState state, int occupier) {
         case Protecting: return getLang("165081");
         case Defending: return getLang("110078");
         case Fixing: return getLang("165044");
-        case Destroying: return "#" + std::to_string(occupier) + getLang("165043");
+        case Destroying: return "#" + std::to_string(occupier) + " " + getLang("165043");
         default: return {};
     }
 }

@@ -140,6 +140,9 @@ void MiracleDetailView::tick() {
 }
 
 void MiracleDetailView::onGetData(const Dictionary& reply) {
+    // The late answer about another one.
+    const Dictionary asked = reply.dictionary("infoDic");
+    if (asked.has("worldid") && asked.integer("worldid") != worldId) return;
     const Array army = reply.array("army");
     int sum = 0;
     for (const Value& troops : army) sum += troops.dictionary().integer("totalTroops");

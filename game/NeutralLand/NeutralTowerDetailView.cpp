@@ -87,7 +87,9 @@ void NeutralTowerDetailView::showEffect(const std::string& item) const {
 }
 
 void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
-    const Dictionary data = tower();
+    const Dictionary data = tower(), asked = reply.dictionary("infoDic");
+    // The late answer about a tower that was looked at before.
+    if (asked.has("uuid") && asked.text("uuid") != data.text("uuid")) return;
     const std::string item = data.text("itemid"), holders = reply.dictionary("owner").text("allianceId");
     const bool isNpc = !data.text("configId").empty();
     Array army = reply.array("army");

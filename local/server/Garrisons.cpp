@@ -88,6 +88,23 @@ Dictionary begun(LocalHost& host, const Dictionary& miracle, MiracleState state,
             {"updatetime", end > 0 ? end * 1000 : now(host) + kSeconds * 1000}};
 }
 
+/// Another kingdom takes a miracle that has stood for a while.
+Dictionary rivalsCome(LocalHost& host, const Dictionary& miracle) {
+    constexpr int kRivals = 14, kSoldiers = 700;
+    constexpr double kPeace = 120 * 1000;
+    if (miracle.integer("owner") == kRivals || miracle.number("starttime") + kPeace > now(host)) return {};
+    const int index = indexWith(host, WorldCityType::KingdomMiracle, "worldid", miracle["worldid"]);
+    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo").copy()) {
+        if (record.dictionary().integer("endPointIndex") == index) callMarchBack(host, uuid);
+    }
+    const Array soldiers{Dictionary{{"armyId", "107100"}, {"count", kSoldiers}}};
+    buildingAt(host, index).set("garrison", Array{Dictionary{{"uuid", "rivals"}, {"uid", "700000021"}, {"name", "Vesna"}, {"serverId", kRivals},
+                                                             {"totalTroops", kSoldiers}, {"soldiers", soldiers}, {"arrivalTime", now(host)}}});
+    Dictionary change = begun(host, miracle, Destroying);
+    change.set("occupy", kRivals);
+    return change;
+}
+
 /// What the clock has changed since somebody last looked; nothing when all is as it was.
 Dictionary changeOf(LocalHost& host, const Dictionary& miracle) {
     const int state = miracle.integer("state");
@@ -98,7 +115,8 @@ Dictionary changeOf(LocalHost& host, const Dictionary& miracle) {
         return state == quiet ? Dictionary() : begun(host, miracle, quiet, host.neutralLand().phaseEnds());
     }
     if (state != Fixing && state != Destroying && state != Defending) return begun(host, miracle, Fixing);
-    if (state == Defending || miracle.number("updatetime") > now(host)) return {};
+    if (state == Defending) return rivalsCome(host, miracle);
+    if (miracle.number("updatetime") > now(host)) return {};
     Dictionary change = begun(host, miracle, state == Destroying ? Fixing : Defending);
     if (state == Destroying) change.set("owner", miracle["occupy"]);
     return change;
