@@ -83,6 +83,7 @@ void LocalHost::start(bool sampleData) {
     addIdleBattles(*this);
     addHeroChallenges(*this);
     addResearch(*this);
+    addHighTech(*this);
     addLord(*this);
     addLordSkills(*this);
     addKnights(*this);
