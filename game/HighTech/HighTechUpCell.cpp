@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -25,7 +24,7 @@
 
 namespace {
 
-constexpr Color3 kBrown{84, 50, 3}, kRed{217, 15, 12};
+constexpr Color3 kBrown{84, 50, 3}, kRed{217, 15, 12}, kGreen{24, 140, 20};
 
 }  // namespace
 
@@ -42,8 +41,8 @@ void HighTechUpCell::refreshCell(const HighTechCondition& condition, int) {
     constexpr float kTitle = 320;
     data_ = condition;
     ui->m_titleLabel->setDimensions({kTitle, 0});
-    for (Label* label : {ui->m_amountLabel, ui->m_reduceLabel}) label->setString("");
-    setLabelReduce(ui->m_amountLabel, Reduced::None);
+    for (Label* label : {ui->m_amountLabel, ui->m_realLabel, ui->m_reduceLabel}) label->setString("");
+    ui->m_line->setVisible(false);
     switch (condition.type) {
         case HighTechUpCellType::QUEUE: return showQueue();
         case HighTechUpCellType::SCIENCE: return mark(showScience(), "103658");
@@ -104,7 +103,14 @@ bool HighTechUpCell::showResource() {
     ui->m_amountLabel->setString(CC_CMDITOA(usual));
     ui->m_amountLabel->setColor(isMet ? kBrown : kRed);
     if (usual <= data_.needed) return isMet;
-    setLabelReduce(ui->m_amountLabel, Reduced::Right, CC_CMDITOA(data_.needed), isMet);
+    constexpr float kGap = 8;
+    const float start = ui->m_amountLabel->getPositionX(), width = ui->m_amountLabel->getContentSize().width;
+    ui->m_line->setVisible(true);
+    ui->m_line->setPositionX(start);
+    ui->m_line->setContentSize(width, ui->m_line->getContentSize().height);
+    ui->m_realLabel->setPositionX(start + width + kGap);
+    ui->m_realLabel->setString(CC_CMDITOA(data_.needed));
+    ui->m_realLabel->setColor(isMet ? kGreen : kRed);
     ui->m_reduceLabel->setString("-" + std::to_string(static_cast<int>(std::floor(100 * (usual - data_.needed) / usual))) + "%");
     return isMet;
 }

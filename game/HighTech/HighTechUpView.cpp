@@ -40,7 +40,7 @@ const HighTechData* find(const std::string& id) { return HighTechController::get
 }  // namespace
 
 std::shared_ptr<HighTechUpView> HighTechUpView::create(const std::string& scienceId) {
-    constexpr float kIcon = 100, kRing = 66;
+    constexpr float kIcon = 100, kRing = 68;
     const HighTechData* research = find(scienceId);
     if (!research) return nullptr;
     auto view = std::make_shared<HighTechUpView>();

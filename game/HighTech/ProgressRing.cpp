@@ -16,7 +16,7 @@ void ProgressRing::draw(Canvas& canvas, const Paint& paint) {
     /// The whole arc is this much of a circle.
     constexpr float kArc = 0.56F, kWidth = 8;
     constexpr int kPieces = 40;
-    constexpr Color3 kDone{250, 190, 70}, kOpen{92, 74, 56}, kLocked{110, 110, 110};
+    constexpr Color3 kDone{250, 190, 70}, kOpen{42, 32, 24}, kLocked{110, 110, 110};
     const float step = kArc * 2 * std::numbers::pi_v<float> / kPieces;
     const float length = step * radius_;
     for (int i = 0; i < kPieces; ++i) {
