@@ -69,11 +69,6 @@ public:
     /// Its popup comes back when the player does: he left it to get resources.
     std::string cachedUpHighTechId;
 
-    const std::map<std::string, HighTechData>& getHighTechInfo() {
-        if (!isBuilt_) build();
-        return researches_;
-    }
-
 private:
     struct Book {
         std::string name, icon;
