@@ -13,7 +13,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -40,11 +39,6 @@ std::shared_ptr<HighTechBookView> HighTechBookView::create() {
     }
     auto view = std::make_shared<HighTechBookView>();
     if (!HighTechBookView_ui::create(*view)) return nullptr;
-    for (Node* candle : {view->ui->m_candle1Node, view->ui->m_candle2Node}) {
-        for (const char* flame : {"UICandle_1", "UICandle_2"}) {
-            if (const NodePtr effect = ParticleController::createParticle(flame)) candle->addChild(effect);
-        }
-    }
     const Vec2 at = view->ui->m_listNode->getPosition();
     const Size size = view->ui->m_listNode->getViewSize();
     view->list_ = {at.x, at.y, size.width, size.height};
