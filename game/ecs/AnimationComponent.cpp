@@ -21,7 +21,7 @@ constexpr float kDraws = 0.22f;
 void shoot(Node& seat, const std::string& arrow, Vec2 target) {
     const Vec2 end = target + Vec2{0, kChest}, way = end - kBow;
     const auto flying = Sprite::create(arrow);
-    flying->setScale(0.5f);
+    flying->setScale(0.75f);
     flying->setPosition(kBow);
     // It is drawn pointing to the left.
     flying->setRotation(std::atan2(way.y, -way.x) * 180 / std::numbers::pi_v<float>);
@@ -46,7 +46,7 @@ void flash(Node& seat) {
     light->setScale(0.3f);
     light->setVisible(false);
     seat.addChild(light, 2);
-    light->runAction(actions::sequence({actions::delay(kBlowLands - kGrows / 2), actions::show(), actions::scaleTo(kGrows, 1),
+    light->runAction(actions::sequence({actions::delay(kBlowLands - kGrows / 2), actions::show(), actions::scaleTo(kGrows, 0.85f),
                                         actions::fadeOut(kFades), actions::removeSelf()}));
 }
 
