@@ -206,6 +206,7 @@ public:
         return Dictionary{{"prisonlist", list}};
     }
     Value insult(const Dictionary& params) {
+        if (!prisoners_.has(keyOf(params))) return refusal();
         Dictionary prisoner = prisoners_.dictionary(keyOf(params));
         Array insults;
         for (const Value& done : prisoner.array("oplist")) {
@@ -217,6 +218,7 @@ public:
         return Dictionary{{"prisonlist", Array{prisoner.copy()}}};
     }
     Value letGo(const Dictionary& params) {
+        if (!prisoners_.has(keyOf(params))) return refusal();
         prisoners_.remove(keyOf(params));
         return params.copy();
     }
