@@ -1,5 +1,6 @@
 #include "game/HighTech/HighTechBookView.h"
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -39,6 +40,7 @@ std::shared_ptr<HighTechBookView> HighTechBookView::create() {
     }
     auto view = std::make_shared<HighTechBookView>();
     if (!HighTechBookView_ui::create(*view)) return nullptr;
+    addWrapSprite(view->ui->m_bgNode, "technology_09.png", view->ui->m_bgNode->getPositionY());
     const Vec2 at = view->ui->m_listNode->getPosition();
     const Size size = view->ui->m_listNode->getViewSize();
     view->list_ = {at.x, at.y, size.width, size.height};

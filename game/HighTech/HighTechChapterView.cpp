@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -36,6 +37,7 @@ std::shared_ptr<HighTechChapterView> HighTechChapterView::create(const std::stri
     view->bookId_ = bookId;
     view->refreshData();
     if (view->data_.empty() || !HighTechChapterView_ui::create(*view)) return nullptr;
+    addWrapSprite(view->ui->m_bgNode, "hightech_muban.png", view->ui->m_bgNode->getPositionY());
     // Swipes begin on the list, which takes the touches, too.
     view->setTouchEnabled(true);
     view->setFollowsChildTouches(true);

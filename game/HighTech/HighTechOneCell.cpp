@@ -18,7 +18,7 @@
 #include "host/ParticleController.h"
 
 std::shared_ptr<HighTechOneCell> HighTechOneCell::create(const std::string& scienceId) {
-    constexpr float kIcon = 110, kRing = 73;
+    constexpr float kIcon = 110, kRing = 70;
     const HighTechData* research = HighTechController::getInstance().getScienceDataById(scienceId);
     auto cell = std::make_shared<HighTechOneCell>();
     if (!research || !HighTechOneCell_ui::create(*cell)) return nullptr;
