@@ -15,6 +15,7 @@
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/DragonTournament.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Queues.h"
@@ -127,6 +128,7 @@ void LocalHost::start(bool sampleData) {
     addArena(*this);
     addGarrisons(*this);
     addNeutralLand(*this);
+    addDragonTournament(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);
