@@ -77,6 +77,8 @@ void LocalHost::start(bool sampleData) {
     addItems(*this);
     addEquipment(*this);
     addHeroes(*this);
+    addHeroRoulette(*this);
+    addHeroTower(*this);
     addHeroHall(*this);
     addResearch(*this);
     addLord(*this);
@@ -188,7 +190,9 @@ Value LocalHost::ask(std::string_view function, const Values& arguments) const {
 }
 
 double LocalHost::effectOfFeatures(int effect) const {
-    return ask("getInLuaEffectValueByNum", {effect}).number() + ask("getDragonEffectById", {effect}).number();
+    // Guards give theirs only to their building, heroes in office to the whole city.
+    return ask("getInLuaEffectValueByNum", {effect}).number() + ask("getDragonEffectById", {effect}).number() +
+           ask("getHeroEffectValue", {effect, ""}).number();
 }
 
 void LocalHost::push(std::string_view name, const Value& data) {

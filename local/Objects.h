@@ -22,6 +22,10 @@ void addCrystalGear(LocalHost& host);
 void addKeyValueStore(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
+/// What it answers about the heroes' roulette.
+void addHeroRoulette(LocalHost& host);
+/// `HeroTowerController`, and what the game server answers about sweeping the tower.
+void addHeroTower(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.
 void addHeroHall(LocalHost& host);
 /// The researches that open places for heroes.

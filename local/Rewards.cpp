@@ -1,6 +1,9 @@
 // `RewardController` and the objects that hand rewards out.
 #include <algorithm>
 
+#include "engine/Director.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "host/ResourceType.h"
 #include "host/YesNoDialog.h"
 #include "local/LocalHost.h"
@@ -97,6 +100,41 @@ std::string takeIn(LocalHost& host, const Value& rewards) {
     return {};
 }
 
+/// Shows rewards in rows in the middle of the window; then they fly up into the bag.
+void flyIn(LocalHost& host, const Array& rewards) {
+    constexpr std::size_t kInRow = 5;
+    constexpr float kPlace = 120, kIcon = 84, kFont = 17, kSeconds = 1.8f, kWay = 500;
+    if (rewards.empty()) return;
+    const Size window = Director::getInstance().getWinSize();
+    const auto shown = Node::create();
+    shown->setName("flying_rewards");
+    const std::size_t rows = (rewards.size() + kInRow - 1) / kInRow, columns = std::min(rewards.size(), kInRow);
+    const Size size{kPlace * static_cast<float>(columns), (kPlace + 10) * static_cast<float>(rows)};
+    shown->setContentSize(size);
+    shown->setAnchorPoint(0.5f, 0.5f);
+    shown->setPosition(window.width / 2, window.height / 2);
+    shown->setScale(window.width > 1000 ? 2.4f : 1);
+    shown->addChild(LayerColor::create({20, 16, 12, 220}, size));
+    for (std::size_t i = 0; i < rewards.size(); ++i) {
+        const Dictionary reward = rewards[i].dictionary(), goods = reward.dictionary("value");
+        const int type = enumNumber(reward["type"]);
+        const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
+        const Vec2 at{kPlace * (static_cast<float>(i % kInRow) + 0.5f), size.height - (kPlace + 10) * static_cast<float>(i / kInRow) - kPlace / 2};
+        auto icon = Sprite::create(pictureOf(type, id));
+        icon->setScale(kIcon / std::max(icon->getContentSize().width, 1.0f));
+        icon->setPosition(at);
+        shown->addChild(std::move(icon));
+        const int count = goods.integer("num", goods.integer("rewardAdd", goods.empty() ? reward.integer("value") : 1));
+        auto line = Label::create(nameOf(host, type, id) + " x" + std::to_string(count), kFont);
+        line->setDimensions({kPlace - 8, 24});
+        line->setShrinkToFit(true);
+        line->setPosition(at.x, at.y - kPlace / 2 - 2);
+        shown->addChild(std::move(line));
+    }
+    shown->runAction(actions::sequence({actions::delay(kSeconds), actions::spawn({actions::moveBy(0.4f, {0, kWay}), actions::scaleTo(0.4f, 0.1f)}), actions::removeSelf()}));
+    host.hintLayer()->addChild(shown);
+}
+
 // The host's own screens of what a player does every day do their part as soon as they open.
 
 void announce(LocalHost& host, const char* text, const Array& rewards) {
@@ -148,7 +186,7 @@ void addRewards(LocalHost& host) {
     host.add(pushed);
 
     auto harbour = std::make_shared<LocalObject>("PortActController");
-    harbour->order("flyReward", [](const Array&) {});
+    harbour->order("flyReward", [&host](const Array& rewards) { flyIn(host, rewards); });
     harbour->offer("isCanRwd", [&host, harbour = harbour.get()] {
         return !harbour->data.text("getRewardInfo").empty() && host.worldTime() >= harbour->data.number("getRemainTimes");
     });

@@ -29,3 +29,5 @@ constexpr Notification kFragmentsChanged{"hero_fregment_refresh"};
 constexpr Notification kPrisonersChanged{"hero_prisoner_info_refresh"};
 /// An active skill was used.
 constexpr Notification kSkillUsed{"msg_post_use_skill_result"};
+/// For the host: other heroes guard its buildings or hold the offices of these.
+constexpr Notification kGuardsChanged{"UpdateGarrisonHeroState"};
