@@ -122,13 +122,13 @@ void flyIn(LocalHost& host, const Array& rewards) {
         const Vec2 at{kPlace * (static_cast<float>(i % kInRow) + 0.5f), size.height - (kPlace + 10) * static_cast<float>(i / kInRow) - kPlace / 2};
         auto icon = Sprite::create(pictureOf(type, id));
         icon->setScale(kIcon / std::max(icon->getContentSize().width, 1.0f));
-        icon->setPosition(at);
+        icon->setPosition(at.x, at.y + 8);
         shown->addChild(std::move(icon));
         const int count = goods.integer("num", goods.integer("rewardAdd", goods.empty() ? reward.integer("value") : 1));
         auto line = Label::create(nameOf(host, type, id) + " x" + std::to_string(count), kFont);
         line->setDimensions({kPlace - 8, 24});
         line->setShrinkToFit(true);
-        line->setPosition(at.x, at.y - kPlace / 2 - 2);
+        line->setPosition(at.x, at.y - kPlace / 2 + 6);
         shown->addChild(std::move(line));
     }
     shown->runAction(actions::sequence({actions::delay(kSeconds), actions::spawn({actions::moveBy(0.4f, {0, kWay}), actions::scaleTo(0.4f, 0.1f)}), actions::removeSelf()}));

@@ -164,6 +164,8 @@ void HeroGarrisonEnterView::refreshView() {
     }
     ui->m_emptyLabel->setVisible(heroes.empty());
     ui->updateTableViewDataSource<HeroGarrisonEnterHeadCell>(ui->m_heroListTableView, std::move(heroes));
+    const bool scrolls = ui->m_heroListTableView->getScrollSize().width > ui->m_heroListTableView->getViewSize().width;
+    for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(scrolls);
     refreshOfficeMultiLabel();
     refreshHeroBuffList();
     if (const HeroOffice* shown = office()) showSeats(*ui->m_headListNode, *shown, m_selecedId);
