@@ -8,6 +8,8 @@
 
 /// The rewards for a new player's days changed.
 constexpr Notification MSG_NEW_PLAYER_REWARD{"msg.new.player.rd"};
+/// Rewards that flew in have arrived.
+constexpr Notification Msg_PortAct_RemoveLayerColor{"Msg_PortAct_RemoveLayerColor"};
 
 class PortActController {
 public:

@@ -80,6 +80,8 @@ void LocalHost::start(bool sampleData) {
     addHeroRoulette(*this);
     addHeroTower(*this);
     addHeroHall(*this);
+    addIdleBattles(*this);
+    addHeroChallenges(*this);
     addResearch(*this);
     addLord(*this);
     addLordSkills(*this);

@@ -28,6 +28,9 @@ void addHeroRoulette(LocalHost& host);
 void addHeroTower(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.
 void addHeroHall(LocalHost& host);
+/// What the game server answers about the battles that they fight by themselves.
+void addIdleBattles(LocalHost& host);
+void addHeroChallenges(LocalHost& host);
 /// The researches that open places for heroes.
 void addResearch(LocalHost& host);
 /// The lord's record, `GeneralManager`, and what the game server answers about talents and skills.

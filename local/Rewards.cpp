@@ -4,6 +4,7 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "host/PortActController.h"
 #include "host/ResourceType.h"
 #include "host/YesNoDialog.h"
 #include "local/LocalHost.h"
@@ -100,10 +101,11 @@ std::string takeIn(LocalHost& host, const Value& rewards) {
     return {};
 }
 
-/// Shows rewards in rows in the middle of the window; then they fly up into the bag.
+/// Shows rewards in rows in the middle of the window; then they fly to the bag at its foot. "Msg_PortAct_RemoveLayerColor"
+/// lets the screen behind them go on while they can still be read.
 void flyIn(LocalHost& host, const Array& rewards) {
     constexpr std::size_t kInRow = 5;
-    constexpr float kPlace = 120, kIcon = 84, kFont = 17, kSeconds = 1.8f, kWay = 500;
+    constexpr float kPlace = 120, kIcon = 84, kFont = 17, kSeconds = 0.8f, kFlight = 0.4f;
     if (rewards.empty()) return;
     const Size window = Director::getInstance().getWinSize();
     const auto shown = Node::create();
@@ -131,7 +133,9 @@ void flyIn(LocalHost& host, const Array& rewards) {
         line->setPosition(at.x, at.y - kPlace / 2 + 6);
         shown->addChild(std::move(line));
     }
-    shown->runAction(actions::sequence({actions::delay(kSeconds), actions::spawn({actions::moveBy(0.4f, {0, kWay}), actions::scaleTo(0.4f, 0.1f)}), actions::removeSelf()}));
+    shown->runAction(actions::sequence({actions::delay(kSeconds), actions::call([&host] { host.postNotification(Msg_PortAct_RemoveLayerColor); }),
+                                        actions::delay(kSeconds), actions::spawn({actions::moveTo(kFlight, {window.width / 2, 0}), actions::scaleTo(kFlight, 0.1f)}),
+                                        actions::removeSelf()}));
     host.hintLayer()->addChild(shown);
 }
 

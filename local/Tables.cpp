@@ -84,6 +84,12 @@ Dictionary readFolder(const std::string& folder, double now, bool dottedNames) {
     return result;
 }
 
+Dictionary loginEntry(const std::string& name, double now) {
+    Dictionary entry;
+    for (const auto& [file, part] : readFolder(files::dataPath() + "/login", now)) merge(entry, part.dictionary().dictionary(name));
+    return entry;
+}
+
 Dictionary loginSettings(std::string_view group) {
     static const Dictionary all = [] {
         Dictionary settings;

@@ -4,6 +4,7 @@
 // EmpireHeroNotifications.h. Screens keep the id and look the hero up each time: the next player has other heroes.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -11,12 +12,16 @@
 #include <string>
 #include <string_view>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/empireHero/EmpireHeroInfo.h"
 #include "game/empireHero/HeroPicks.h"
 #include "host/ItemId.h"
 #include "host/Value.h"
 
+class HeroAutoFightController;
+class HeroChallengeController;
+struct IdleYield;
 class LuaCommandBase;
 class Sprite;
 
@@ -72,9 +77,19 @@ public:
     void onHeroExpChange(const Dictionary& data);
 
     // --- Idle battles.
-    void getReward();
+    /// Never nothing; the next player has another one.
+    const std::shared_ptr<HeroAutoFightController>& getHeroAutoFightController();
+    /// Collects what the heroes have earned. `collected` hears what it was, once the server has granted it.
+    void getReward(std::function<void(const IdleYield&)> collected = {});
     void getIdleInfo();
     void beginIdle(const std::string& stage);
+    /// Lets the server fight for a stage; its report opens the replay. False while it is still fighting for another one.
+    bool beginChallenge(const std::string& stage);
+    /// The last one; nothing before the first.
+    const std::shared_ptr<HeroChallengeController>& getHeroChallengeController() const { return challenge_; }
+    void initChallengeController();
+    /// Opens the popup that tells how the last challenge went.
+    void showBattleResaultView() const;
 
     // --- Where heroes are (EmpireHeroDeployment.cpp).
     /// Open slots.
@@ -140,6 +155,9 @@ private:
     /// By hero id and level.
     mutable std::map<std::string, std::map<int, HeroStats>> status_;
     HeroPicks picked_;
+    std::shared_ptr<HeroAutoFightController> idleBattle_;
+    std::shared_ptr<HeroChallengeController> challenge_;
+    Awaited challenging_;
     /// Lives until it is answered.
     std::weak_ptr<LuaCommandBase> composing_;
     /// Energy was paid for, and its answer is awaited until then.

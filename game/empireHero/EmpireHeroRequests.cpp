@@ -5,6 +5,8 @@
 #include "engine/Director.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/battle/BattleNotifications.h"
+#include "game/empireHero/battle/HeroAutoFightController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
 #include "host/PlayerInfo.h"
@@ -131,18 +133,28 @@ void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
     std::make_shared<CmdHeroEnergyAdd>(heroes, [this] { recoveringUntil_ = 0; })->send();
 }
 
-void EmpireHeroManager::getReward() {
-    request("newheroes.receiveReward", {}, [this](const Dictionary& reply) {
+const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFightController() {
+    if (!idleBattle_) idleBattle_ = std::make_shared<HeroAutoFightController>();
+    return idleBattle_;
+}
+
+void EmpireHeroManager::getReward(std::function<void(const IdleYield&)> collected) {
+    request("newheroes.receiveReward", {}, [this, collected = std::move(collected)](const Dictionary& reply) {
+        const auto idleBattle = getHeroAutoFightController();
+        const IdleYield earned = idleBattle->pending;
         takeItems(reply.array("goods"));
-        updateExp(reply.dictionary("idleInfo").number("exp", playerExp));
+        if (reply.has("idleInfo")) idleBattle->processGetIdleInfo(reply.dictionary("idleInfo"));
+        CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_REWARD);
+        if (collected) collected(earned);
     });
 }
 
 void EmpireHeroManager::getIdleInfo() {
-    request("newheroes.getIdleInfo", {}, [this](const Dictionary& reply) { updateExp(reply.number("exp", playerExp)); });
+    request("newheroes.getIdleInfo", {},
+            [this](const Dictionary& reply) { getHeroAutoFightController()->processGetIdleInfo(reply); });
 }
 
 void EmpireHeroManager::beginIdle(const std::string& stage) {
     request("newheroes.beginIdle", {{"phaseId", stage}},
-            [this](const Dictionary& reply) { updateExp(reply.number("exp", playerExp)); });
+            [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); });
 }

@@ -161,6 +161,8 @@ public:
     void heroRefineActive(int heroId);
     void requestPrisonerInfo();
     void insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType);
+    /// Until the server has answered whether a prisoner goes free or dies.
+    bool isJudging() const { return judging_.isOut(); }
     void freeHero(const std::string& ownerUid, const std::string& generalId);
     void killHero(const std::string& ownerUid, const std::string& generalId);
     void suicideHero(const std::string& generalId);
@@ -228,6 +230,7 @@ private:
     void sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                       std::function<void()> done);
     void sendRefine(const char* command, const Dictionary& params, Notification done);
+    void judge(const char* command, const std::string& ownerUid, const std::string& generalId, const char* hint);
     /// Who takes his talents back has unlearned his skills, too.
     void forgetSkills(const std::string& heroId);
     void onExpAdded(const std::string& heroId, const Dictionary& reply);
@@ -244,4 +247,5 @@ private:
     SavedSkill savedSkill_;
     std::function<void()> garrisonCallBack_;
     Awaited refining_;
+    Awaited judging_;
 };

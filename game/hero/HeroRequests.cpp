@@ -75,11 +75,25 @@ private:
     Apply apply_;
 };
 
-void onPrisonerGone(const Dictionary& reply, const char* hint) {
-    heroes().removePrisoner(reply.text("owneruid"), reply.text("generalid"));
-    CCCommonUtilsForLua::flyHint(getLang(hint));
-    post(kPrisonersChanged);
-}
+/// Sets a prisoner free, or has him executed.
+class JudgeCmd : public LuaCommandBase {
+public:
+    JudgeCmd(const char* name, const std::string& ownerUid, const std::string& generalId, const char* hint)
+        : LuaCommandBase(name), hint_(hint) {
+        putParam("owneruid", ownerUid);
+        putParam("generalid", generalId);
+    }
+
+protected:
+    void onReply(const Dictionary& reply) override {
+        heroes().removePrisoner(reply.text("owneruid"), reply.text("generalid"));
+        CCCommonUtilsForLua::flyHint(getLang(hint_));
+        post(kPrisonersChanged);
+    }
+
+private:
+    const char* hint_;
+};
 
 }  // namespace
 
@@ -224,14 +238,17 @@ void HeroManager::insultHero(const std::string& ownerUid, const std::string& gen
             });
 }
 
-void HeroManager::freeHero(const std::string& ownerUid, const std::string& generalId) {
-    request("robgeneral.free", {{"owneruid", ownerUid}, {"generalid", generalId}},
-            [](const Dictionary& reply) { onPrisonerGone(reply, "164923"); });
+void HeroManager::judge(const char* command, const std::string& ownerUid, const std::string& generalId,
+                        const char* hint) {
+    const auto request = std::make_shared<JudgeCmd>(command, ownerUid, generalId, hint);
+    judging_ = Awaited(request);
+    request->send();
 }
-
+void HeroManager::freeHero(const std::string& ownerUid, const std::string& generalId) {
+    judge("robgeneral.free", ownerUid, generalId, "164923");
+}
 void HeroManager::killHero(const std::string& ownerUid, const std::string& generalId) {
-    request("robgeneral.kill", {{"owneruid", ownerUid}, {"generalid", generalId}},
-            [](const Dictionary& reply) { onPrisonerGone(reply, "164924"); });
+    judge("robgeneral.kill", ownerUid, generalId, "164924");
 }
 
 void HeroManager::suicideHero(const std::string& generalId) {

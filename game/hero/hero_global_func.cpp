@@ -1,8 +1,8 @@
 // What the host asks about heroes. Before the login data has come there is nothing to say.
 #include "CommonLib/Config.h"
 #include "CommonLib/HostFunctions.h"
-#include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "game/hero/HeroInsults.h"
 #include "game/hero/HeroManager.h"
 
 namespace {
@@ -68,19 +68,6 @@ Value getHeroInfoById(const Value& heroId) {
 
 void addHeroExperience(const Value& heroId, const Value& itemUuid, const Value& count) {
     if (!heroes().empty()) HeroManager::getInstance().addHeroExp(heroId.integer(), itemUuid.text(), count.integer());
-}
-
-/// What is played over a prisoner, or nothing.
-std::shared_ptr<Node> getHeroInsultAnimation(int insult) {
-    if (heroes().empty()) return nullptr;
-    switch (static_cast<HeroInsultType>(insult)) {
-        case HeroInsultType::Lash:
-            return Screens::getInstance().create("HeroLashAni");
-        case HeroInsultType::ForcedConfession:
-            return Screens::getInstance().create("HeroForcedConfessionAni");
-        default:
-            return nullptr;
-    }
 }
 
 const HostFunctionRow functions[] = {

@@ -16,7 +16,7 @@ public:
     using Row = std::vector<typename Cell::Row>;
 
     static std::shared_ptr<CellRow> create(int) {
-        static constexpr std::string_view kNames[] = {"column1", "column2", "column3", "column4"};
+        static constexpr std::string_view kNames[] = {"column1", "column2", "column3", "column4", "column5"};
         auto row = std::make_shared<CellRow>();
         float x = 0, height = 0;
         for (std::size_t i = 0; i < columns; ++i) {

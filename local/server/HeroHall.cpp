@@ -4,7 +4,6 @@
 #include <cmath>
 #include <memory>
 
-#include "engine/Files.h"
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -29,12 +28,10 @@ std::string entry(const std::string& list, int step) {
 class HeroHall {
 public:
     explicit HeroHall(LocalHost& host) : host_(host) {
-        Dictionary login;
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host.worldTime())) merge(login, part.dictionary());
-        const Dictionary start = login.dictionary("newHeroes");
+        const Dictionary start = loginEntry("newHeroes", host.worldTime());
         exp_ = start.number("exp");
         for (const Value& hero : start.array("heroes")) heroes_.set(hero.dictionary().text("heroId"), hero);
-        const Dictionary settings = login.dictionary("dataConfig").dictionary("hero_energy");
+        const Dictionary settings = loginSettings("hero_energy");
         mostEnergy_ = settings.number("k1", 100);
         secondsPerPoint_ = settings.number("k2", 360);
         marchEnergy_ = settings.number("k3", 10);
@@ -46,7 +43,11 @@ public:
         for (const auto& [id, hero] : heroes_) list.add(told(id));
         return Dictionary{{"exp", exp_}, {"heroes", list}};
     }
-    Value pool(const Dictionary&) { return Dictionary{{"exp", exp_}, {"current", 0}}; }
+    /// Adds to the experience that all heroes share.
+    Value earn(const Dictionary& params) {
+        exp_ += params.number("exp");
+        return Dictionary{{"exp", exp_}};
+    }
 
     Value compose(const Dictionary& params) {
         const std::string mixture = params.text("id");
@@ -226,7 +227,8 @@ void addHeroHall(LocalHost& host) {
         host.server().handle(command, [hall, answer](const Dictionary& params) { return (hall().*answer)(params); });
     };
     handle("newheroes.getAllHeroes", &HeroHall::all);
-    handle("newheroes.getIdleInfo", &HeroHall::pool);
+    // For the idle battles of the same server.
+    handle("newheroes.earn", &HeroHall::earn);
     handle("newheroes.compose", &HeroHall::compose);
     handle("newheroes.upLevelV2", &HeroHall::levelUp);
     handle("newheroes.upStar", &HeroHall::starUp);

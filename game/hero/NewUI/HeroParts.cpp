@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -12,9 +13,11 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
+#include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/GameClock.h"
+#include "host/ParticleController.h"
 
 namespace {
 
@@ -47,6 +50,45 @@ void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {
     const float height = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
     if (const auto figure = HeroManager::createHeroBody(heroId, height - kAround)) body.addChild(figure);
     if (const auto picture = HeroManager::createHeroBackground(heroId)) background.addChild(picture);
+}
+
+std::shared_ptr<Sprite> createHeroPlace(std::string_view picture) {
+    constexpr float kScale = 2;
+    auto place = CCLoadSprite::getSF(picture) ? CCLoadSprite::createSprite(picture) : nullptr;
+    if (!place) return nullptr;
+    place->setAnchorPoint(0.5f, 0);
+    place->setScale(kScale);
+    return place;
+}
+
+void showParticles(Node& node, std::initializer_list<const char*> names) {
+    node.removeAllChildren();
+    for (const char* name : names) {
+        if (const NodePtr particle = ParticleController::createParticleForLua(std::string("particle/") + name)) node.addChild(particle);
+    }
+}
+
+float HeroSwipe::along(Vec2 touch) const { return strip_->getParent()->convertToNodeSpace(touch).x; }
+
+void HeroSwipe::showPlace(std::size_t place) {
+    place_ = place;
+    rest();
+}
+
+void HeroSwipe::rest() { strip_->setPositionX(width_ / 2 - at(place_)); }
+
+void HeroSwipe::begin(Vec2 touch) { pressed_ = last_ = along(touch); }
+
+void HeroSwipe::follow(Vec2 touch) {
+    constexpr float kLeastStep = 10, kSlower = 5;
+    const float x = along(touch);
+    const float step = x - std::exchange(last_, x);
+    if (std::abs(step) > kLeastStep) strip_->setPositionX(strip_->getPositionX() + step / kSlower);
+}
+
+int HeroSwipe::end(Vec2 touch) const {
+    const float way = along(touch) - pressed_;
+    return way > enough_ ? -1 : way < -enough_ ? 1 : 0;
 }
 
 void HeroBadge::show(int count) const {

@@ -1,7 +1,10 @@
 // What the screens of one hero share: his picture, the badge of his points, and lists of bonuses.
 #pragma once
 
+#include <initializer_list>
+#include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/Sprite.h"
@@ -18,6 +21,36 @@ bool isAway(const NewHeroInfo& hero);
 
 /// The hero before his background, as high as the window but for what surrounds him.
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId);
+
+/// Where a hero is who is not with the player: a cell, the graveyard. Nothing without such a picture.
+std::shared_ptr<Sprite> createHeroPlace(std::string_view picture);
+/// Takes the place of what is in `node`.
+void showParticles(Node& node, std::initializer_list<const char*> names);
+
+/// A strip with a place for each hero, of whom one is in sight. It follows a finger, which turns to a neighbour.
+class HeroSwipe {
+public:
+    /// `enough` is the share of a place that the finger must go for that.
+    HeroSwipe(Node* strip, float width, float enough) : strip_(strip), width_(width), enough_(enough * width) {}
+
+    /// Where a hero's picture stands on the strip.
+    float at(std::size_t place) const { return static_cast<float>(place) * width_; }
+    void showPlace(std::size_t place);
+    /// Back to the hero in sight.
+    void rest();
+    void begin(Vec2 touch);
+    void follow(Vec2 touch);
+    /// -1 for the hero before, 1 for the next one, 0 when the finger didn't go far enough.
+    int end(Vec2 touch) const;
+
+private:
+    float along(Vec2 touch) const;
+
+    Node* strip_;
+    float width_, enough_;
+    std::size_t place_ = 0;
+    float pressed_ = 0, last_ = 0;
+};
 
 /// A bubble with a number that bobs while there is something to do.
 struct HeroBadge {

@@ -1,7 +1,6 @@
 // One hero on the whole window: picture, level, stars and equipment, or what it takes to win, free or revive him.
 // A swipe across the picture goes on to the next hero of the list that opened the screen.
 #include <algorithm>
-#include <cmath>
 #include <memory>
 #include <optional>
 #include <string>
@@ -33,7 +32,6 @@
 #include "host/ItemId.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/UIComponent.h"
@@ -92,14 +90,13 @@ private:
     void showState(const NewHeroInfo& hero);
     void showStars(const HeroPtr& hero);
     void showHero(const std::string& heroId);
-    /// Of the strip on which the pictures stand side by side.
-    float stripX() const;
     void startClock();
     void tick();
 
     std::string heroId_;
     std::vector<std::string> heroIds_;
     std::size_t place_ = 0;
+    std::optional<HeroSwipe> swipe_;
     std::optional<HeroEquipArea> equipment_;
     std::optional<HeroRecruitArea> recruiting_;
     std::optional<HeroLockedArea> locked_;
@@ -108,8 +105,6 @@ private:
     bool owned_ = false;
     int timer_ = 0;
     Touching touching_ = Touching::Nothing;
-    float pressX_ = 0;
-    float lastX_ = 0;
 };
 
 namespace {
@@ -145,16 +140,6 @@ void hint(std::string_view textId) {
     LuaController::flyHint("", "", getLang(textId));
 }
 
-/// Where a hero is who is not with the player.
-std::shared_ptr<Sprite> createPlace(std::string_view picture) {
-    constexpr float kScale = 2;
-    auto place = CCLoadSprite::getSF(picture) ? CCLoadSprite::createSprite(picture) : nullptr;
-    if (!place) return nullptr;
-    place->setAnchorPoint(0.5f, 0);
-    place->setScale(kScale);
-    return place;
-}
-
 /// What the hero's level needs; nothing for a level that is not configured.
 std::optional<double> neededExperience(const NewHeroInfo& hero) {
     const std::string column = hero.field("type") == "0" ? "exp1" : "exp";
@@ -179,6 +164,7 @@ std::shared_ptr<NewHeroMainView> NewHeroMainView::create(const ItemId& heroId, s
 
 void NewHeroMainView::setUp() {
     constexpr std::uint8_t kListGround = 204;
+    swipe_.emplace(ui->img_heroBody, ui->nodeccb->getContentSize().width, 0.25f);
     equipment_.emplace(*ui);
     recruiting_.emplace(*ui);
     locked_.emplace(*ui);
@@ -272,11 +258,6 @@ void NewHeroMainView::updateView() {
 
 // --- The picture.
 
-float NewHeroMainView::stripX() const {
-    const float width = ui->nodeccb->getContentSize().width;
-    return width / 2 - static_cast<float>(place_) * width;
-}
-
 void NewHeroMainView::showPicture(const NewHeroInfo& hero) {
     constexpr float kAroundPicture = 300;
     constexpr std::uint8_t kFaint = 120;
@@ -286,37 +267,32 @@ void NewHeroMainView::showPicture(const NewHeroInfo& hero) {
     const auto entry = std::find(heroIds_.begin(), heroIds_.end(), heroId_);
     if (entry == heroIds_.end()) return;
     place_ = static_cast<std::size_t>(entry - heroIds_.begin());
-    const Size area = ui->nodeccb->getContentSize();
+    const float height = ui->nodeccb->getContentSize().height - kAroundPicture;
     const bool isDead = hero.isObtain() && hero.state == HeroState::Dead;
-    if (const NodePtr body = HeroManager::createHeroBody(heroId_, area.height - kAroundPicture, isDead)) {
-        body->setPosition(static_cast<float>(place_) * area.width, 0);
+    if (const NodePtr body = HeroManager::createHeroBody(heroId_, height, isDead)) {
+        body->setPosition(swipe_->at(place_), 0);
         body->setOpacity(kFaint);
         body->runAction(actions::fadeIn(kFadeIn));
         if (isDead) CCCommonUtilsForLua::setSpriteGray(body.get(), true);
         ui->img_heroBody->addChild(body);
     }
-    ui->img_heroBody->setPositionX(stripX());
+    swipe_->showPlace(place_);
 }
 
 void NewHeroMainView::showBackground(const NewHeroInfo& hero) {
     std::shared_ptr<Sprite> background;
-    std::vector<std::string> particles{"HeroSelectbg_0", "HeroSelectbg_1", "HeroSelectbg_2"};
     if (hero.isObtain() && hero.state == HeroState::Captured) {
-        background = createPlace("hero_prison_bg.png");
-        particles = {"HeroJail_0", "HeroJail_1"};
+        background = createHeroPlace("hero_prison_bg.png");
+        showParticles(*ui->node_particle, {"HeroJail_0", "HeroJail_1"});
     } else if (hero.isObtain() && hero.state == HeroState::Dead) {
-        background = createPlace("hero_graveyard_bg.png");
-        particles = {"HeroJail_rain"};
+        background = createHeroPlace("hero_graveyard_bg.png");
+        showParticles(*ui->node_particle, {"HeroJail_rain"});
+    } else {
+        showParticles(*ui->node_particle, {"HeroSelectbg_0", "HeroSelectbg_1", "HeroSelectbg_2"});
     }
     if (!background) background = HeroManager::createHeroBackground(heroId_);
     ui->img_heroBg->removeAllChildren();
     if (background) ui->img_heroBg->addChild(background);
-    ui->node_particle->removeAllChildren();
-    for (const std::string& name : particles) {
-        if (const NodePtr particle = ParticleController::createParticleForLua("particle/" + name)) {
-            ui->node_particle->addChild(particle);
-        }
-    }
 }
 
 // --- An owned hero.
@@ -394,18 +370,13 @@ bool NewHeroMainView::onTouchBegan(float x, float y) {
         touching_ = Touching::Stars;
     } else if (isTouchInside(ui->m_talentNode, x, y)) {
         touching_ = Touching::Picture;
-        pressX_ = lastX_ = convertToNodeSpace({x, y}).x;
+        swipe_->begin({x, y});
     }
     return touching_ != Touching::Nothing;
 }
 
 void NewHeroMainView::onTouchMoved(float x, float y) {
-    constexpr float kLeastStep = 10;
-    constexpr float kSlower = 5;
-    if (touching_ != Touching::Picture || !isTouchInside(ui->m_talentNode, x, y)) return;
-    const float at = convertToNodeSpace({x, y}).x;
-    const float step = at - std::exchange(lastX_, at);
-    if (std::abs(step) > kLeastStep) ui->img_heroBody->setPositionX(ui->img_heroBody->getPositionX() + step / kSlower);
+    if (touching_ == Touching::Picture && isTouchInside(ui->m_talentNode, x, y)) swipe_->follow({x, y});
 }
 
 void NewHeroMainView::onTouchEnded(float x, float y) {
@@ -416,19 +387,18 @@ void NewHeroMainView::onTouchEnded(float x, float y) {
         postEventLog("open_HeroStarUpView_fromMainView");
         openFull("HeroStarUpView", {heroId_});
     } else if (was == Touching::Picture) {
-        const float way = convertToNodeSpace({x, y}).x - pressX_;
-        const float enough = ui->nodeccb->getContentSize().width / 4;
-        if (way > enough && place_ > 0)
+        const int turn = swipe_->end({x, y});
+        if (turn < 0 && place_ > 0)
             showHero(heroIds_[place_ - 1]);
-        else if (way < -enough && place_ + 1 < heroIds_.size() && isHero(heroIds_[place_ + 1]))
+        else if (turn > 0 && place_ + 1 < heroIds_.size() && isHero(heroIds_[place_ + 1]))
             showHero(heroIds_[place_ + 1]);
         else
-            ui->img_heroBody->setPositionX(stripX());
+            swipe_->rest();
     }
 }
 
 void NewHeroMainView::onTouchCancelled(float, float) {
-    if (std::exchange(touching_, Touching::Nothing) == Touching::Picture) ui->img_heroBody->setPositionX(stripX());
+    if (std::exchange(touching_, Touching::Nothing) == Touching::Picture) swipe_->rest();
 }
 
 void NewHeroMainView::showHero(const std::string& heroId) {

@@ -1,0 +1,63 @@
+// A challenge was won: shows its spoils, which fly to the bag when it closes. The replay under it waits for them.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "EmpireHeroBattleWinView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/empireHero/battle/BattleResultPopup.h"
+#include "game/empireHero/battle/EmpireHeroRewardCell.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/PortActController.h"
+#include "host/ResourceType.h"
+
+class EmpireHeroBattleWinView : public BattleResultPopup {
+public:
+    /// The items among the award, as the server told them.
+    static std::shared_ptr<EmpireHeroBattleWinView> create(const Array& items);
+
+    void onCloseClick() { onClose(); }
+
+    std::shared_ptr<EmpireHeroBattleWinView_ui> ui;
+
+private:
+    void onClose() override;
+
+    Array rewards_;
+};
+
+namespace {
+
+Dictionary won(const char* id, int count) {
+    return {{"type", R_GOODS}, {"value", Dictionary{{"itemId", id}, {"rewardAdd", count}}}};
+}
+
+const ScreenRow screens[] = {
+    {"EmpireHeroBattleWinView", creates<&EmpireHeroBattleWinView::create>, {Array{won("214000", 3), won("214011", 1)}}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroBattleWinView> EmpireHeroBattleWinView::create(const Array& items) {
+    auto view = std::make_shared<EmpireHeroBattleWinView>();
+    if (!EmpireHeroBattleWinView_ui::create(*view)) return nullptr;
+    view->setIsHDPanel(true);
+    EmpireHeroBattleWinView_ui& ui = *view->ui;
+    view->panel = ui.m_touchNode;
+    ui.m_okBtn->setTitle(getLang("700239"));
+    ui.m_title->setString(getLang("700233"));
+    view->rewards_ = items;
+    std::vector<ItemData> shown;
+    for (const RewardEntry& reward : readRewards(items)) shown.push_back(LibaoCommonFunc::setRewardToItemData(reward));
+    ui.setTableViewDataSource<EmpireHeroRewardV4Cell>(ui.m_pTableView10, EmpireHeroRewardV4Cell::split(shown));
+    return view;
+}
+
+void EmpireHeroBattleWinView::onClose() {
+    // The flight may be over at once: the replay must be waiting by then.
+    const Array rewards = rewards_;
+    closeSelf();
+    CCSafeNotificationCenter::postNotification(Msg_Challenge_DelayClose_View);
+    if (rewards.size() > 0) PortActController::flyReward(rewards, true);
+}

@@ -1,0 +1,254 @@
+#include "game/empireHero/battle/EmpireHeroEmbattleView.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "EmpireHeroEmbattleCell_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/empireHero/EmpireHeroManager.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/battle/BattleNotifications.h"
+#include "game/empireHero/battle/EmpireHeroEmbattleHeroCell.h"
+#include "game/empireHero/battle/IdleFormation.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+
+namespace {
+
+constexpr std::size_t kInRow = 4;
+
+/// The formation on the screen has changed.
+constexpr Notification MSG_REF_EMBATTLE{"MSG_REF_EMBATTLE"};
+
+struct HeroRow {
+    std::vector<std::string> heroes;
+    EmpireHeroEmbattleView* editor = nullptr;
+};
+
+/// Four of the player's heroes.
+class EmpireHeroEmbattleCell : public TableViewCell {
+public:
+    static std::shared_ptr<EmpireHeroEmbattleCell> create(int);
+    void refreshCell(const HeroRow& row, int);
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<EmpireHeroEmbattleCell_ui> ui;
+
+private:
+    struct Place {
+        Node* node;
+        Node* mark;
+        Node* touch;
+        EmpireHeroEmbattleHeroCell* card;
+    };
+    int heroAt(float x, float y) const;
+    void showMarks();
+
+    std::vector<Place> places_;
+    HeroRow row_;
+};
+
+std::shared_ptr<EmpireHeroEmbattleCell> EmpireHeroEmbattleCell::create(int) {
+    auto cell = std::make_shared<EmpireHeroEmbattleCell>();
+    if (!CCBLoadFile<EmpireHeroEmbattleCell_ui>(*cell)) return nullptr;
+    const EmpireHeroEmbattleCell_ui& ui = *cell->ui;
+    const auto add = [&](Node* node, Node* holder, Node* mark, Node* touch) {
+        const auto card = EmpireHeroEmbattleHeroCell::create();
+        if (!card) return;
+        card->setAnchorPoint(0.5f, 0.5f);
+        card->setPosition(holder->getContentSize().width / 2, holder->getContentSize().height / 2);
+        holder->addChild(card);
+        cell->places_.push_back({node, mark, touch, card.get()});
+    };
+    add(ui.m_pNode1, ui.m_pNodeCell1, ui.m_pOk1, ui.m_touchNode1);
+    add(ui.m_pNode2, ui.m_pNodeCell2, ui.m_pOk2, ui.m_touchNode2);
+    add(ui.m_pNode3, ui.m_pNodeCell3, ui.m_pOk3, ui.m_touchNode3);
+    add(ui.m_pNode4, ui.m_pNodeCell4, ui.m_pOk4, ui.m_touchNode4);
+    return cell;
+}
+
+void EmpireHeroEmbattleCell::refreshCell(const HeroRow& row, int) {
+    row_ = row;
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+        places_[i].node->setVisible(i < row_.heroes.size());
+        if (i < row_.heroes.size()) places_[i].card->setData(row_.heroes[i]);
+    }
+    showMarks();
+}
+
+void EmpireHeroEmbattleCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_REF_EMBATTLE, [this] { showMarks(); });
+}
+
+void EmpireHeroEmbattleCell::showMarks() {
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+        places_[i].mark->setVisible(i < row_.heroes.size() &&
+                                    row_.editor->formation().has(Value(row_.heroes[i]).integer()));
+    }
+}
+
+int EmpireHeroEmbattleCell::heroAt(float x, float y) const {
+    for (std::size_t i = 0; i < std::min(places_.size(), row_.heroes.size()); ++i) {
+        if (isTouchInside(places_[i].touch, x, y)) return Value(row_.heroes[i]).integer();
+    }
+    return 0;
+}
+
+void EmpireHeroEmbattleCell::onTap(float x, float y) {
+    const int hero = heroAt(x, y);
+    if (hero != 0) row_.editor->addHeroInTemp(hero, !row_.editor->formation().has(hero));
+}
+
+const ScreenRow screens[] = {
+    {"EmpireHeroEmbattleView", creates<&EmpireHeroEmbattleView::create>, {}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroEmbattleView> EmpireHeroEmbattleView::create() {
+    auto view = std::make_shared<EmpireHeroEmbattleView>();
+    if (!EmpireHeroEmbattleView_ui::create(*view)) return nullptr;
+    view->setIsHDPanel(true);
+    view->setTitleName(getLang("700203"));
+    const EmpireHeroEmbattleView_ui& ui = *view->ui;
+    ui.m_frontLabel->setString(getLang("700210"));
+    ui.m_bottomLabel->setString(getLang("700209"));
+    ui.m_mineHeroLabel->setString(getLang("700212"));
+    ui.m_saveBtn->setTitle(getLang("700211"));
+
+    const auto addCard = [](Node* place) {
+        const auto card = EmpireHeroEmbattleHeroCell::create();
+        place->addChild(card);
+        return card.get();
+    };
+    view->cards_ = {addCard(ui.m_pCellNode1), addCard(ui.m_pCellNode2), addCard(ui.m_pCellNode3),
+                    addCard(ui.m_pCellNode4), addCard(ui.m_pCellNode5), addCard(ui.m_pCellNode6)};
+    view->dragged_ = addCard(ui.m_dragNode);
+    view->tmpFormation_ = idleFormation();
+    return view;
+}
+
+void EmpireHeroEmbattleView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {MSG_HERO_HALL_REFRESH, MSG_REF_AUTOBATTLE_REWARD}, [this] {
+        if (!isEdited_) tmpFormation_ = idleFormation();
+        showList();
+    });
+    showList();
+}
+
+void EmpireHeroEmbattleView::showList() {
+    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    std::vector<std::string> owned;
+    for (const auto& [id, hero] : hall.HeroInfos()) {
+        if (hero->isObtain()) owned.push_back(id);
+    }
+    std::ranges::sort(owned, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    std::vector<HeroRow> list{{{}, this}};
+    for (std::string& id : owned) {
+        if (list.back().heroes.size() == kInRow) list.push_back({{}, this});
+        list.back().heroes.push_back(std::move(id));
+    }
+    ui->updateTableViewDataSource<EmpireHeroEmbattleCell>(ui->m_pTableView27, std::move(list));
+    showFormation();
+}
+
+void EmpireHeroEmbattleView::showFormation() {
+    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    double power = 0;
+    for (int slot = 1; slot <= kSlots; ++slot) {
+        const std::string hero = std::to_string(tmpFormation_.at(slot));
+        cards_[static_cast<std::size_t>(slot) - 1]->setData(hero);
+        if (const EmpireHeroPtr info = hall.getHeroInfoById(hero)) power += info->getPower();
+    }
+    ui->m_powerTitle->setString(getLang("700249") + " : " + CC_CMDITOA(power));
+    CCSafeNotificationCenter::postNotification(MSG_REF_EMBATTLE);
+}
+
+void EmpireHeroEmbattleView::addHeroInTemp(int heroId, bool isIn) {
+    int slot = 0;
+    if (isIn) {
+        for (int free = kSlots; free >= 1; --free) {
+            if (tmpFormation_.at(free) == 0) slot = free;
+        }
+    } else {
+        slot = tmpFormation_.slotOf(heroId);
+    }
+    if (slot == 0) return;
+    isEdited_ = true;
+    tmpFormation_.set(slot, isIn ? heroId : 0);
+    showFormation();
+}
+
+int EmpireHeroEmbattleView::slotAt(float x, float y) const {
+    const Node* const places[] = {ui->m_touchNode1, ui->m_touchNode2, ui->m_touchNode3,
+                                  ui->m_touchNode4, ui->m_touchNode5, ui->m_touchNode6};
+    int slot = 0;
+    for (const Node* place : places) {
+        ++slot;
+        if (isTouchInside(place, x, y)) return slot;
+    }
+    return 0;
+}
+
+bool EmpireHeroEmbattleView::onTouchBegan(float x, float y) {
+    touchItem_ = slotAt(x, y);
+    return touchItem_ != 0 && tmpFormation_.at(touchItem_) != 0;
+}
+
+void EmpireHeroEmbattleView::touchMoved(const Touch& touch) {
+    if (!touch.dragged) return;
+    Node* const card = cards_[static_cast<std::size_t>(touchItem_) - 1];
+    if (!moveFlag_) {
+        moveFlag_ = true;
+        dragged_->setData(std::to_string(tmpFormation_.at(touchItem_)));
+        card->setVisible(false);
+        ui->m_dragNode->setVisible(true);
+    }
+    ui->m_dragNode->setPosition(ui->m_dragNode->getParent()->convertToNodeSpace(touch.location));
+}
+
+void EmpireHeroEmbattleView::onTouchEnded(float x, float y) {
+    if (!moveFlag_) return;
+    const int target = slotAt(x, y);
+    if (target != 0 && target != touchItem_) {
+        isEdited_ = true;
+        const int moved = tmpFormation_.at(touchItem_), other = tmpFormation_.at(target);
+        tmpFormation_.set(target, moved);
+        tmpFormation_.set(touchItem_, other);
+    }
+    endDrag();
+}
+
+void EmpireHeroEmbattleView::onTouchCancelled(float, float) {
+    endDrag();
+}
+
+void EmpireHeroEmbattleView::endDrag() {
+    moveFlag_ = false;
+    ui->m_dragNode->setVisible(false);
+    showFormation();
+}
+
+void EmpireHeroEmbattleView::onTap(float x, float y) {
+    if (slotAt(x, y) == touchItem_) addHeroInTemp(tmpFormation_.at(touchItem_), false);
+}
+
+void EmpireHeroEmbattleView::onSaveClick() {
+    if (tmpFormation_.empty()) {
+        CCCommonUtilsForLua::flyHint(getLang("700214"));
+        return;
+    }
+    saveIdleFormation(tmpFormation_);
+    closeSelf();
+}

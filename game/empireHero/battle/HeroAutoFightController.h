@@ -1,0 +1,64 @@
+// Where the heroes of the hall fight while the player does other things, and what they have earned there.
+//
+// The server counts; this is the last that it told. `EmpireHeroManager` owns the controller and drops it with the player:
+// a screen that outlives a moment keeps a weak pointer and closes when it has expired.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "host/ItemId.h"
+#include "host/Value.h"
+
+class HeroAutoFightScene;
+class Node;
+
+/// Experience for all heroes, and items by id.
+struct IdleYield {
+    int exp = 0;
+    std::map<std::string, int> items;
+};
+
+class HeroAutoFightController {
+public:
+    static constexpr int kFormationSlots = 6;
+
+    /// Asks the server to let the heroes fight on a stage that the player has finished.
+    void changeAutoFightScene(const ItemId& stage);
+
+    /// Takes what the server says of the idle battle. `changeEmbattle`: it answers a new formation, with which the
+    /// fight begins anew.
+    void processGetIdleInfo(const Dictionary& info, bool changeEmbattle = false);
+    /// The same after something that the idle battle screen shows anew in any case.
+    void processBeginIdle(const Dictionary& info);
+
+    bool isPhaseFinished(const ItemId& stage) const;
+    bool isChapterFinished(const ItemId& chapter) const { return finishChapters.contains(chapter.text()); }
+
+    /// Draws one of the three training monsters, with its place.
+    void randomMonster();
+    /// The first heroes of the formation show the fight.
+    void randomHero();
+
+    /// The stage; 0 for a player whose heroes have never fought.
+    int m_curSceneId = 0;
+    int m_monsterId = 0;
+    /// Heroes by slot, 1 to 6.
+    std::map<int, std::string> m_heroFormationInfo;
+    /// The heroes that are seen fighting, three at most.
+    std::vector<std::string> m_autoFightFormation;
+    /// In milliseconds; 0 for never.
+    double m_lastGetRewardTime = 0;
+    std::set<std::string> finishChapters;
+    std::set<std::string> finishPhases;
+    /// Earned and not yet collected.
+    IdleYield pending;
+
+private:
+    /// True when the screen has to show another stage or others as finished.
+    bool take(const Dictionary& info, bool changeEmbattle);
+    void takeRewardTime(double lastReward);
+};

@@ -1,0 +1,125 @@
+#include "game/empireHero/battle/HeroChallengeController.h"
+
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Openers.h"
+#include "game/empireHero/EmpireHeroManager.h"
+#include "game/empireHero/battle/HeroAutoFightController.h"
+#include "host/ResourceType.h"
+#include "host/RewardController.h"
+
+namespace {
+
+/// The replay has as many seats a camp.
+constexpr int kSeats = 6;
+
+bool isSeat(int seat) { return seat >= 1 && seat <= kSeats; }
+
+CampType campOf(const Dictionary& entry) {
+    return entry.integer("side") == static_cast<int>(CampType::Player) ? CampType::Player : CampType::Monster;
+}
+
+class CmdHeroBeginChallenge : public LuaCommandBase {
+public:
+    explicit CmdHeroBeginChallenge(const std::string& id) : LuaCommandBase("newheroes.beginChallenge") {
+        putParam("phaseId", id);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+        hall.initChallengeController();
+        hall.getHeroChallengeController()->processBeginChallenge(reply);
+        openDialog("EmpireHeroBattleChallengeView");
+    }
+};
+
+}  // namespace
+
+bool EmpireHeroManager::beginChallenge(const std::string& stage) {
+    if (challenging_.isOut()) return false;
+    const auto request = std::make_shared<CmdHeroBeginChallenge>(stage);
+    if (request->send()) challenging_ = Awaited(request);
+    return true;
+}
+
+void EmpireHeroManager::initChallengeController() {
+    challenge_ = std::make_shared<HeroChallengeController>();
+}
+
+void EmpireHeroManager::showBattleResaultView() const {
+    if (!challenge_) return;
+    if (challenge_->tempBattleResult.win) openDialog("EmpireHeroBattleWinView", {challenge_->wonItems()});
+    else openDialog("EmpireHeroBattleFailView");
+}
+
+void HeroChallengeController::processBeginChallenge(const Dictionary& reply) {
+    takeReport(reply);
+    if (tempBattleResult.win && reply.has("award")) RewardController::retReward(reply["award"]);
+    if (reply.has("idleInfo")) {
+        EmpireHeroManager::getInstance().getHeroAutoFightController()->processBeginIdle(reply.dictionary("idleInfo"));
+    }
+}
+
+void HeroChallengeController::takeReport(const Dictionary& reply) {
+    takeFighters(reply.array("emInfos"));
+    const Dictionary battle = reply.dictionary("battle");
+    m_roundInfos.clear();
+    for (const Value& round : battle.array("rounds")) {
+        RoundInfo info = processRound(round.dictionary());
+        if (!info.m_stageInfos.empty()) m_roundInfos.push_back(std::move(info));
+    }
+    tempBattleResult = {.win = battle.integer("win") == static_cast<int>(CampType::Player), .reward = reply.array("award")};
+}
+
+const CampInfos& HeroChallengeController::getCampInfos(CampType camp) const {
+    return camp == CampType::Player ? m_embattleInfo.m_playerCampInfos : m_embattleInfo.m_monsterCampInfos;
+}
+
+Array HeroChallengeController::wonItems() const {
+    Array items;
+    for (const Value& reward : tempBattleResult.reward) {
+        if (reward.dictionary().integer("type") == R_GOODS) items.add(reward);
+    }
+    return items;
+}
+
+void HeroChallengeController::takeFighters(const Array& fighters) {
+    m_embattleInfo = {};
+    for (const Value& entry : fighters) {
+        const Dictionary sent = entry.dictionary();
+        const double hp = sent.number("maxHp");
+        const BattleMemberInfo member{.m_objTableId = sent.text("id"),
+                                      .m_camp = campOf(sent),
+                                      .m_seatIdx = sent.integer("pos"),
+                                      .m_level = sent.integer("level"),
+                                      .m_maxHp = hp,
+                                      .m_curHp = hp};
+        if (!isSeat(member.m_seatIdx)) continue;
+        CampInfos& camp =
+            member.m_camp == CampType::Player ? m_embattleInfo.m_playerCampInfos : m_embattleInfo.m_monsterCampInfos;
+        camp[member.m_seatIdx] = member;
+    }
+}
+
+RoundInfo HeroChallengeController::processRound(const Dictionary& round) const {
+    RoundInfo info;
+    for (const Value& entry : round.array("actions")) {
+        const Dictionary action = entry.dictionary();
+        StageInfo stage{.m_attackCamp = campOf(action),
+                        .m_attackSeatIdx = action.integer("pos"),
+                        .m_attackTargetSeatIdx = action.integer("target"),
+                        .m_affectObjsInfos = {}};
+        for (const Value& result : action.array("ret")) {
+            const Dictionary hit = result.dictionary();
+            stage.m_affectObjsInfos.push_back({.m_camp = campOf(hit),
+                                               .m_seatIdx = hit.integer("pos"),
+                                               .m_remainHp = hit.number("hp"),
+                                               .m_isCri = hit.number("isCri"),
+                                               .m_damage = hit.number("hurt")});
+        }
+        // What has no place on the screen, or no effect, is not shown.
+        const bool isShown = isSeat(stage.m_attackSeatIdx) && isSeat(stage.m_attackTargetSeatIdx);
+        if (isShown && !stage.m_affectObjsInfos.empty()) info.m_stageInfos.push_back(std::move(stage));
+    }
+    return info;
+}
