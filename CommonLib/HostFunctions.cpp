@@ -41,7 +41,10 @@ Value callHostFunction(std::string_view name, const Values& arguments) {
     const auto found = table().find(name);
     if (found != table().end()) return found->second(Args(arguments));
     const EventHandler handle = handlerNamed(name);
-    if (!handle) return {};
+    if (!handle) {
+        logging::warn("the host asks for " + std::string(name) + ", which nobody answers");
+        return {};
+    }
     const Value data = arguments.empty() ? Value() : arguments.front();
     handle(data, arguments.size() > 1 ? arguments[1].text() : std::string());
     return data;

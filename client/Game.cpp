@@ -1,6 +1,8 @@
 #include "client/Game.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <set>
 #include <utility>
 
 #include "CommonLib/ContentPackage.h"
@@ -37,21 +39,19 @@ void fillMainScreen() {
     fire("push_ComponentEvent", Dictionary{{"type", 2}, {"sceneId", SceneController::getCurrentSceneId()}});
 }
 
-/// The one that a downloaded package brings, otherwise that of the player's civilization.
-void addLoadingScreen(Node& parent) {
+/// Offers the downloaded packages by name, until one does what is asked.
+template <class Use>
+bool useFirstPackage(Use use) {
     std::error_code error;
-    for (const auto& package : std::filesystem::directory_iterator(contentPackage::root(), error)) {
-        if (createDynamicLoadingUi(&parent, package.path().filename().string())) return;
-    }
-    createStaticLoadingUi(&parent, DynamicUpdateController::getRaceType());
+    std::set<std::string> names;
+    for (const auto& package : std::filesystem::directory_iterator(contentPackage::root(), error)) names.insert(package.path().filename().string());
+    return std::any_of(names.begin(), names.end(), use);
 }
 
-/// The first downloaded package that is present and verified and has a hook sees every event from now on.
-void takeEventHook() {
-    std::error_code error;
-    for (const auto& package : std::filesystem::directory_iterator(contentPackage::root(), error)) {
-        if (takeDynamicEventHook(package.path().filename().string())) return;
-    }
+/// The one that a downloaded package brings, otherwise that of the player's civilization.
+void addLoadingScreen(Node& parent) {
+    const bool isThere = useFirstPackage([&](const std::string& package) { return createDynamicLoadingUi(&parent, package); });
+    if (!isThere) createStaticLoadingUi(&parent, DynamicUpdateController::getRaceType());
 }
 
 }  // namespace
@@ -96,7 +96,8 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
     }
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
-    takeEventHook();
+    // That package sees every event from now on.
+    useFirstPackage(takeDynamicEventHook);
     if (sampleData) logIn();
     if (loading) loading->removeFromParent();
     settle();

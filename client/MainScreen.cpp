@@ -28,8 +28,8 @@ namespace {
 
 constexpr Size kDesign{640, 1136};
 constexpr float kBarHeight = 84;
-/// The widest a player's name gets there.
-constexpr float kNameRoom = 200;
+/// The widest that a player's name and his gold get there.
+constexpr float kNameRoom = 200, kGoldRoom = 104;
 constexpr float kFootHeight = 84;
 /// Above the foot stands the chapter in the city, and what finds places on the world map; then the component layer,
 /// whose entries may take the place of the host's quests.
@@ -55,6 +55,14 @@ std::shared_ptr<Label> addLabel(Node& to, float fontSize, Vec2 position, Vec2 an
     label->setPosition(position);
     to.addChild(label);
     return label;
+}
+
+/// Shows a text no wider than its room, and gives the width that it takes.
+float showWithin(Label& label, const std::string& text, float room) {
+    label.setString(text);
+    const float width = label.getContentSize().width, shown = std::min(width, room);
+    if (width > 0) label.setScale(shown / width);
+    return shown;
 }
 
 /// What the player's bar shows beside his gold.
@@ -247,7 +255,7 @@ void MainScreen::buildPlayerBar(Node& layer) {
     bar->addChild(std::move(honours));
     quill_ = add(kNameFrom, 28, "icon_rename.png", "onRenameClick", fires("open_ChangeNickNameView", {{"guide", false}}));
 
-    constexpr float kEntries = kNameFrom + kNameRoom + 34, kApart = kSide + 6;
+    constexpr float kEntries = kNameFrom + kNameRoom + 39, kApart = kSide + 6;
     add(kEntries, kSide, "icon_lord_power.png", "onSkillsClick", fires("open_UseSkillPopUpView"));
     add(kEntries + kApart, kSide, "icon_mail.png", "onMailsClick", [] { HostRef::named("MailController").call("openMailbox"); });
     add(kEntries + 2 * kApart, kSide, "icon_ranking_star.png", "onRankingsClick", fires("open_AllRankListPopUpView"));
@@ -270,12 +278,10 @@ void MainScreen::buildPlayerBar(Node& layer) {
 void MainScreen::refresh() const {
     const PlayerInfo player = GlobalData::playerInfo();
     if (const auto name = name_.lock()) {
-        name->setString(player.name());
-        const float width = name->getContentSize().width, shown = std::min(width, kNameRoom);
-        if (width > 0) name->setScale(shown / width);
+        const float shown = showWithin(*name, player.name(), kNameRoom);
         if (const auto quill = quill_.lock()) quill->setPositionX(name->getPositionX() + shown + 22);
     }
-    if (const auto gold = gold_.lock()) gold->setString(CC_CMDITOA(player.gold()));
+    if (const auto gold = gold_.lock()) showWithin(*gold, CC_CMDITOA(player.gold()), kGoldRoom);
     for (std::size_t i = 0; i < stocks_.size(); ++i) {
         if (const auto stock = stocks_[i].lock()) stock->setString(CC_ITOA_K(kStocks[i].amount(LocalHost::getInstance().player())));
     }

@@ -2,9 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
+#include <utility>
 
 #include "engine/Canvas.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Skeleton.h"
 #include "engine/Sprite.h"
 #include "engine/StandIns.h"
 
@@ -77,30 +81,81 @@ void Particle::draw(Canvas& canvas, const Paint& paint) {
 
 std::shared_ptr<SkeletonAnimation> SkeletonAnimation::create(std::string dataFile, std::string atlasFile) {
     auto skeleton = std::make_shared<SkeletonAnimation>();
-    skeleton->data_ = std::move(dataFile);
-    skeleton->atlas_ = std::move(atlasFile);
+    const auto data = files::findArt(dataFile), atlas = files::findArt(atlasFile);
+    if (data && atlas) skeleton->data_ = SkeletonData::load(*data);
+    if (skeleton->data_) skeleton->build(*atlas);
     return skeleton;
+}
+
+void SkeletonAnimation::build(const std::string& atlas) {
+    SpriteFrameCache::getInstance().addSheet(atlas);
+    const std::string stem = std::filesystem::path(atlas).stem().string() + "_";
+    const auto body = Node::create();
+    body->setScale(data_->scale);
+    addChild(body);
+    for (const SkeletonPart& part : data_->parts) {
+        const auto joint = Node::create();
+        Node* const parent = part.parent < 0 ? body.get() : joints_[static_cast<std::size_t>(part.parent)];
+        parent->addChild(joint, part.z);
+        joints_.push_back(joint.get());
+        // Not everybody has a cloak.
+        const std::string frame = stem + part.picture + ".png";
+        if (part.picture.empty() || !SpriteFrameCache::getInstance().has(frame)) continue;
+        const auto picture = Sprite::create(frame);
+        picture->setAnchorPoint(part.pivot);
+        joint->addChild(picture);
+    }
 }
 
 float SkeletonAnimation::setAnimation(int, std::string name, bool loop) {
     animation_ = std::move(name);
     loop_ = loop;
-    unschedule(timer_);
-    timer_ = 0;
-    if (!loop) {
-        timer_ = scheduleOnce(
-            [this] {
-                timer_ = 0;
-                // The listener may remove this node or start another animation.
-                const std::function<void()> listener = finished;
-                if (listener) listener();
-            },
-            kAnimationSeconds);
+    started_ = Director::getInstance().now();
+    const auto movement = data_ ? data_->animations.find(animation_) : decltype(data_->animations.end())();
+    seconds_ = data_ && movement != data_->animations.end() ? movement->second.seconds : kAnimationSeconds;
+    unschedule(std::exchange(timer_, 0));
+    if (!loop || passed) timer_ = scheduleOnce([this] { pass(); }, seconds_);
+    return seconds_;
+}
+
+/// The listeners may remove this node or start another animation.
+void SkeletonAnimation::pass() {
+    timer_ = loop_ ? scheduleOnce([this] { pass(); }, seconds_) : 0;
+    const auto alive = ref(this);
+    const auto everyPass = passed;
+    const auto lastPass = loop_ ? nullptr : finished;
+    if (everyPass) everyPass(std::string(animation_));
+    if (lastPass) lastPass();
+}
+
+void SkeletonAnimation::prepare() {
+    if (!data_) return;
+    for (std::size_t i = 0; i < joints_.size(); ++i) {
+        const SkeletonPart& part = data_->parts[i];
+        joints_[i]->setPosition(part.at);
+        joints_[i]->setRotation(part.rotation);
+        joints_[i]->setScale(1);
+        joints_[i]->setOpacity(static_cast<std::uint8_t>(part.opacity));
     }
-    return kAnimationSeconds;
+    const auto movement = data_->animations.find(animation_);
+    if (movement == data_->animations.end()) return;
+    const auto since = static_cast<float>(Director::getInstance().now() - started_);
+    const float time = loop_ ? std::fmod(since, seconds_) : std::min(since, seconds_);
+    for (const SkeletonTrack& track : movement->second.tracks) {
+        Node& joint = *joints_[track.part];
+        const float value = track.at(time);
+        switch (track.what) {
+            case SkeletonTrack::What::X: joint.setPositionX(joint.getPositionX() + value); break;
+            case SkeletonTrack::What::Y: joint.setPositionY(joint.getPositionY() + value); break;
+            case SkeletonTrack::What::Rotation: joint.setRotation(joint.getRotation() + value); break;
+            case SkeletonTrack::What::Scale: joint.setScale(value); break;
+            case SkeletonTrack::What::Opacity: joint.setOpacity(static_cast<std::uint8_t>(std::clamp(value, 0.0f, 255.0f))); break;
+        }
+    }
 }
 
 void SkeletonAnimation::draw(Canvas& canvas, const Paint& paint) {
+    if (data_) return;
     constexpr float kSmallest = 90;
     const Size size = getContentSize();
     const float beat = wave(float(Director::getInstance().now()), 2 * kAnimationSeconds);

@@ -5,6 +5,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/Node.h"
 
@@ -62,7 +63,9 @@ private:
     BlendFunc blend_;
 };
 
-/// A skeleton animation from its data file and atlas.
+struct SkeletonData;
+
+/// A skeleton animation from its data file and atlas. Without them it is a soft light that lasts as long.
 class SkeletonAnimation : public Node {
 public:
     static std::shared_ptr<SkeletonAnimation> create(std::string dataFile, std::string atlasFile);
@@ -71,13 +74,24 @@ public:
     float setAnimation(int track, std::string name, bool loop);
     const std::string& getAnimation() const { return animation_; }
     bool isLooping() const { return loop_; }
+    /// At the end of an animation that doesn't loop.
     std::function<void()> finished;
+    /// At the end of every pass, with the animation's name. Set it before the animation.
+    std::function<void(const std::string& animation)> passed;
 
 protected:
     void draw(Canvas& canvas, const Paint& paint) override;
+    void prepare() override;
 
 private:
-    std::string data_, atlas_, animation_;
+    void build(const std::string& atlas);
+    void pass();
+
+    std::string animation_;
+    std::shared_ptr<const SkeletonData> data_;
+    std::vector<Node*> joints_;
+    float seconds_ = 1;
+    double started_ = 0;
     bool loop_ = false;
     int timer_ = 0;
 };

@@ -81,6 +81,11 @@ void remove(const std::string& path) {
     std::filesystem::remove(path, error);
 }
 
+std::optional<std::string> findArt(const std::string& name) {
+    const std::string path = name.starts_with('/') ? name : dataPath() + "/art/" + name;
+    return exists(path) ? std::optional(path) : std::nullopt;
+}
+
 const std::string& writablePath() { return writable(); }
 void setWritablePath(std::string path) { writable() = std::move(path); }
 const std::string& dataPath() { return data(); }

@@ -14,6 +14,8 @@ std::optional<std::string> read(const std::string& path);
 /// Writes beside the old file and then takes its place, so that a crash leaves the one or the other whole.
 bool write(const std::string& path, std::string_view content, bool ownerOnly = false);
 bool exists(const std::string& path);
+/// The file of a name as features give it: a whole path, or one in the client's art folder. Nothing when there is none.
+std::optional<std::string> findArt(const std::string& name);
 void remove(const std::string& path);
 /// Where the game may keep files of its own; ends without a slash.
 const std::string& writablePath();

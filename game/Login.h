@@ -58,6 +58,7 @@ enum class LoginStep {
     CivFortressState,
     HeroHall,
     HeroOffices,
+    DragonTalents,
     Chapters,
     LoginSlogan,
 

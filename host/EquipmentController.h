@@ -38,6 +38,8 @@ public:
     /// "no" for pieces that are shown last.
     std::string getShowType() const { return call<std::string>("getShowType"); }
     double getEffectValueByNum(int effect) const { return call<double>("getEffectValueByNum", effect); }
+    /// What it counts for when suits are rated.
+    double getWeight() const { return call<double>("getWeight"); }
     bool isSuitEquip() const { return call<bool>("isSuitEquip"); }
     int getSuitId() const { return call<int>("getSuitId"); }
     std::string getUuid() const { return call<std::string>("getUuid"); }

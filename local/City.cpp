@@ -32,6 +32,15 @@ public:
         offer("getBuildKey", [this](int type, int pos) {
             return best([&](const Dictionary& b) { return b.integer("type") == type && b.integer("pos") == pos; }).dictionary().integer("itemId");
         });
+        // What the heroes on guard give to their buildings; those in office count for the player himself.
+        offer("getBuildingEffectByType", [this](const std::string& effect) {
+            const Value number = Value(effect).integer();
+            const double everywhere = host_.ask("getHeroEffectValue", {number, ""}).number();
+            double sum = 0;
+            for (const auto& [id, building] : HostRef::named("GlobalData").get<Dictionary>("imperialInfo"))
+                sum += host_.ask("getHeroEffectValue", {number, building.dictionary()["uuid"]}).number() - everywhere;
+            return sum;
+        });
         offer("getWallLv", [this] { return highest(FUN_BUILD_FORT).integer("level"); });
         offer("getMaxLvBuildByType", [this](int type) { return highest(type).integer("itemId"); });
         offer("isExistBuildByTypeLv", [this](int type, int level) {

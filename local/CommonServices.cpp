@@ -207,6 +207,7 @@ public:
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
+            else if (name == "GeneralsPopupView" && !screen.has("uid")) host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
             else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
             else if (name == "DragonBagView") openDragonBag(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
@@ -282,6 +283,7 @@ private:
         }
         Dictionary given;
         for (const auto& [name, source] : feature.dictionary("data")) given.set(name, screen[source.text()]);
+        for (const auto& [name, value] : feature.dictionary("with")) given.set(name, value);
         host_.fireEvent(feature.text("event"), given, feature.text("key"));
     }
 

@@ -74,11 +74,17 @@ public:
     }
 
 private:
+    static constexpr int kCrystalSite = 6;
+
     Value piece(const std::string& uuid) const {
         const Value record = data.dictionary("equipments")[uuid];
         if (!record || record.dictionary().has("getUuid")) return record;
         Dictionary fields = record.dictionary();
         fields.set("getUuid", uuid);
+        // How the growth manual counts it.
+        const int worth = 10 * (fields.integer("getColor") + 1);
+        if (!fields.has("getWeight")) fields.set("getWeight", worth);
+        if (fields.integer("site") == kCrystalSite) fields.set("getCost", std::to_string(worth));
         for (const auto& [setter, name] : {std::pair{"setBeOn", "getBeOn"}, {"setHeroId", "getHeroId"}}) {
             fields.set(setter, Function([this, uuid, name](const Values& value) -> Value {
                 if (!value.empty()) data.dictionary("equipments").dictionary(uuid).set(name, value[0]);
@@ -92,7 +98,6 @@ private:
     Value definition(const std::string& id) const {
         const Value known = data.dictionary("getEquipInfoById")[id];
         const Dictionary row = host_.configuration().row(id);
-        constexpr int kCrystalSite = 6;
         if (known || (!row.has("mate") && row.integer("site") != kCrystalSite)) return known;
         Array materials;
         Dictionary counts;

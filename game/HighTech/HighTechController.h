@@ -28,6 +28,11 @@ public:
     /// Nothing for an unknown id.
     const HighTechData* getScienceDataById(const std::string& researchId) { return find(researchId); }
 
+    const std::map<std::string, HighTechData>& getHighTechInfo() {
+        if (!isBuilt_) build();
+        return researches_;
+    }
+
 private:
     void build();
     HighTechData* find(const std::string& researchId);

@@ -187,7 +187,7 @@ void DragonActiveSkillView::refreshView() {
 }
 
 void DragonActiveSkillView::showNeed(const Need& need, const std::string& number, bool isMet, const char* button) {
-    constexpr Color3 kMet{255, 230, 175}, kUnmet{255, 0, 0};
+    constexpr Color3 kMet{255, 230, 175}, kUnmet{255, 156, 124};
     need.number->setString(number);
     need.number->setColor(isMet ? kMet : kUnmet);
     need.yes->setVisible(isMet);

@@ -1,4 +1,5 @@
 // Host events and login steps of the pet dragons.
+#include "CommonLib/Config.h"
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
@@ -46,6 +47,11 @@ const LoginRow steps[] = {
     {LoginStep::DragonSkills, [](const Dictionary& login) { DragonActiveSkillManager::getInstance().initData(login); }},
     {LoginStep::DragonSettings,
      [](const Dictionary& config) { DragonManager::getInstance().initDragonDataConfig(config); }},
+    // A talent in use counts before anybody looks at it.
+    {LoginStep::DragonTalents,
+     [](const Dictionary&) {
+         if (isFunOpenByKey("dragon_talentskill")) DragonActiveSkillManager::getInstance().startRequestData();
+     }},
 };
 const LoginRows stepRows(steps);
 

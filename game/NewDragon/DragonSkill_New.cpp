@@ -65,6 +65,7 @@ private:
     void handleCanSelect(const std::string& uuid);
     void handleDeselect(const std::string& uuid);
     void reckon();
+    bool gainsNothing(const DragonSkillObject& eater) const;
     std::string warning() const;
 
     std::string uuid_;
@@ -327,11 +328,22 @@ std::string DragonSkill_New::warning() const {
     return names.empty() ? std::string() : getLang("139105", names);
 }
 
+/// At the highest level only what strengthens it is of use.
+bool DragonSkill_New::gainsNothing(const DragonSkillObject& eater) const {
+    const std::string id = eater.getItemId(), strengthens = dragonSkills::field(id, "boost_condition");
+    if (eater.getLevel() < tonumber(dragonSkills::field(id, "maxlv"))) return false;
+    if (eater.getStrenLevel() >= tonumber(dragonSkills::field(id, "boost_level"))) return true;
+    return std::none_of(choice_.selectSkill.begin(), choice_.selectSkill.end(), [&](const std::string& food) {
+        return DragonController::getDragonSkillInfoByUuid(food).getItemId() == strengthens;
+    });
+}
+
 void DragonSkill_New::onClickUpgrade() {
     const DragonObject owner = dragon();
     const DragonSkillObject eater = skill();
     if (!owner || !eater || choice_.selectSkill.empty() || choice_.isBusy()) return;
     if (!dragonSkills::isAwake(owner, eater)) return CCCommonUtilsForLua::flyHint(getLang("164832"));
+    if (gainsNothing(eater)) return CCCommonUtilsForLua::flyHint(getLang("164827"));
     // The lists may be filled anew while he is asked.
     const auto send = [this, uuid = choice_.curSkill, level = eater.getLevel(), food = choice_.selectSkill] {
         const auto isThere = [](const std::string& each) { return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(each)); };

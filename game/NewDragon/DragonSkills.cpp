@@ -32,12 +32,12 @@ Array dragonSkills::numbers(const std::string& skillId, int level) {
     return result;
 }
 
-double dragonSkills::needed(const std::string& skillId, int level) {
+std::optional<double> dragonSkills::toNextLevel(const std::string& skillId, int level) {
     const std::string kind = field(skillId, "quality"), reached = std::to_string(level);
     for (const auto& [id, row] : DragonActiveSkillManager::getInstance().getExpTable()) {
         if (row.dictionary().text("quality") == kind && row.dictionary().text("level") == reached) return tonumber(row.dictionary()["exp"]);
     }
-    return 1;
+    return std::nullopt;
 }
 
 double dragonSkills::eatRatio() {

@@ -74,6 +74,7 @@ void DragonUpgradeSkillView::build() {
     constexpr float kPicture = 100;
     chosen_.clear();
     overExp_ = false;
+    curExp_ = totalExp_ = 0;
     const DragonSkillObject skill = target();
     ui->m_picNode->removeAllChildren();
     if (skill) {
@@ -114,7 +115,7 @@ int DragonUpgradeSkillView::levelReached() const {
     const std::string id = skill.getItemId();
     int level = skill.getLevel();
     double left = curExp_;
-    while (level < skill.getMaxLv() && left >= dragonSkills::needed(id, level)) left -= dragonSkills::needed(id, level++);
+    for (auto need = dragonSkills::toNextLevel(id, level); need && left >= *need && level < skill.getMaxLv(); need = dragonSkills::toNextLevel(id, ++level)) left -= *need;
     return level;
 }
 

@@ -141,6 +141,8 @@ public:
     /// Points for a gold piece.
     double energyPrice = 1;
     std::string m_Restraint;
+    /// The finished chapter whose successor the player has looked for.
+    int m_showChapter = 1;
 
 private:
     const Dictionary& group(const std::string& name) const;

@@ -50,7 +50,8 @@ const ScreenRows rows(screens);
 
 }  // namespace
 
-std::shared_ptr<HeroHeadPortrait> HeroHeadPortrait::create(const std::string& heroId, Tapped callBack, const std::string& buildUuid) {
+std::shared_ptr<HeroHeadPortrait> HeroHeadPortrait::create(const std::string& heroId, Tapped callBack, const std::string& buildUuid,
+                                                           HeroHeads heads) {
     constexpr int kSheets = 310;
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     CCLoadSprite::loadDynamicResourceByName("newHero");
@@ -58,6 +59,7 @@ std::shared_ptr<HeroHeadPortrait> HeroHeadPortrait::create(const std::string& he
     if (!CCBLoadFile<HeroHeadPortrait_ui>(*head)) return nullptr;
     head->callBack_ = std::move(callBack);
     head->buildUuid_ = buildUuid;
+    head->heads_ = heads;
     head->setTouchEnabled(true);
     addParticles(*head->ui->m_selectEffect, "HeroSelect_", 3);
     head->updateSelectState(false);
@@ -70,16 +72,24 @@ void HeroHeadPortrait::updateHeroHead(const std::string& heroId) {
     for (Node* mark : {ui->m_marchNode, ui->m_garrisonNode, ui->m_lockNode, ui->m_capturedNode, ui->m_deadNode}) mark->setVisible(false);
     ui->m_heroHeadNode->removeAllChildren();
     ui->m_lableHeroName->setString("");
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
-    if (!hero) return;
-    const StateLook& look = lookOf(*hero);
-    if (look.mark) ((*ui).*look.mark)->setVisible(true);
-    ui->m_lableHeroName->setString(getLang(look.textId));
-    ui->m_lableHeroName->setColor(look.color);
-    if (const auto picture = HeroManager::createHeroHead(heroId)) {
-        CCCommonUtilsForLua::setSpriteGray(picture.get(), hero->state == HeroState::Dead);
-        ui->m_heroHeadNode->addChild(picture);
+    if (heads_ == HeroHeads::Captured) {
+        const auto& prisoners = HeroManager::getInstance().getPrisonerInfo();
+        const auto prisoner = prisoners.find(heroId);
+        if (prisoner != prisoners.end()) showHead(prisoner->second.generalId, "164885", kGrey, ui->m_capturedNode, false);
+    } else if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId)) {
+        const StateLook& look = lookOf(*hero);
+        showHead(heroId, look.textId, look.color, look.mark ? (*ui).*look.mark : nullptr, hero->state == HeroState::Dead);
     }
+}
+
+void HeroHeadPortrait::showHead(const std::string& heroId, const char* textId, Color3 color, Node* mark, bool isGray) const {
+    if (mark) mark->setVisible(true);
+    ui->m_lableHeroName->setString(getLang(textId));
+    ui->m_lableHeroName->setColor(color);
+    const auto picture = HeroManager::createHeroHead(heroId);
+    if (!picture) return;
+    CCCommonUtilsForLua::setSpriteGray(picture.get(), isGray);
+    ui->m_heroHeadNode->addChild(picture);
 }
 
 void HeroHeadPortrait::updateSelectState(bool selected) const {
@@ -91,7 +101,8 @@ void HeroHeadPortrait::onTap(float x, float y) {
     if (isPointInside({x, y}) && callBack_) callBack_(heroId_);
 }
 
-std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen callBack, const std::vector<std::string>& heroIds) {
+std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen callBack, const std::vector<std::string>& heroIds,
+                                                   const Options& options) {
     constexpr float kWidth = 640, kStart = 5;
     auto strip = std::make_shared<HeroListNode>();
     strip->setContentSize(kWidth, listHeight);
@@ -104,7 +115,7 @@ std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen call
     for (const std::string& id : heroIds) {
         const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(id);
         const auto head = HeroHeadPortrait::create(id, [strip = strip.get()](const std::string& tapped) { strip->choose(tapped); },
-                                                   hero ? hero->buildUuid : std::string());
+                                                   hero ? hero->buildUuid : std::string(), options.heads);
         if (!head) continue;
         const Size size = head->getContentSize();
         const float scale = listHeight / size.height;
@@ -116,8 +127,19 @@ std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen call
         list->getContainer()->addChild(head);
     }
     list->setScrollSize({x, listHeight});
-    if (!strip->heads_.empty()) strip->choose(strip->heads_.front()->getHeroId());
+    strip->chooseFirst(options.chosen);
     return strip;
+}
+
+void HeroListNode::chooseFirst(const std::string& wanted) const {
+    if (heads_.empty()) return;
+    const auto find = [this](const auto& isRight) { return std::find_if(heads_.begin(), heads_.end(), isRight); };
+    auto first = find([&](const auto* head) { return !wanted.empty() && head->getHeroId() == wanted; });
+    if (first == heads_.end()) first = find([](const auto* head) { return !head->getHeroId().empty(); });
+    if (first == heads_.end()) return choose("");
+    const float beyond = (*first)->getPositionX() + (*first)->getContentSize().width * (*first)->getScale() - list_->getViewSize().width;
+    if (beyond > 0) list_->setContentOffset({-beyond, 0});
+    choose((*first)->getHeroId());
 }
 
 void HeroListNode::choose(const std::string& heroId) const {
@@ -126,7 +148,7 @@ void HeroListNode::choose(const std::string& heroId) const {
 }
 
 void HeroListNode::updateCurrentHero(const std::string& heroId) const {
-    for (const HeroHeadPortrait* head : heads_) head->updateSelectState(head->getHeroId() == heroId);
+    for (const HeroHeadPortrait* head : heads_) head->updateSelectState(!heroId.empty() && head->getHeroId() == heroId);
 }
 
 void HeroListNode::setGarrisonHeroFirst(const std::string& buildUuid) const {

@@ -269,6 +269,7 @@ void HeroManager::sendGarrison(std::string_view command, int heroId, const std::
     request(command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
         if (!reply.has("generallist")) return;
         heroes().refreshInfo(reply.array("generallist"));
+        post(kGuardsChanged);
         heroes().heroGarrisonCallBack();
     });
 }

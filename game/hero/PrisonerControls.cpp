@@ -17,6 +17,9 @@ std::string ownerOf(const HeroPrisoner& prisoner) {
 }
 
 void PrisonerControls::show(const std::string& key) {
+    constexpr double kMoment = 0.8;
+    // The answer that takes the last prisoner away shows the next one.
+    if (HeroManager::getInstance().isJudging()) restsUntil_ = Director::getInstance().now() + kMoment;
     key_ = key;
     update();
 }
@@ -28,7 +31,6 @@ const HeroPrisoner* PrisonerControls::prisoner() const {
 }
 
 void PrisonerControls::update() {
-    constexpr double kMoment = 0.8;
     const HeroPrisoner* held = prisoner();
     const double now = getTimeStamp();
     for (const Insult& insult : insults_) {
@@ -36,11 +38,11 @@ void PrisonerControls::update() {
         insult.label->setString("");
         if (held) updateInsult(insult, held->insultTime.at(insult.type) - now);
     }
-    const double clock = Director::getInstance().now();
-    if (HeroManager::getInstance().isJudging()) restsUntil_ = clock + kMoment;
-    const bool rests = clock < restsUntil_;
-    freeBtn_->setEnabled(held && !rests);
-    killBtn_->setEnabled(held && !rests && held->killTime <= now);
+    const bool canJudge = held && Director::getInstance().now() >= restsUntil_;
+    // The pressed button waits by itself, and lives again as soon as the server refuses.
+    const bool isJudging = HeroManager::getInstance().isJudging();
+    freeBtn_->setEnabled(canJudge && !(isJudging && pressed_ == killBtn_));
+    killBtn_->setEnabled(canJudge && !(isJudging && pressed_ == freeBtn_) && held->killTime <= now);
     updateExecution(held, now);
 }
 
@@ -86,6 +88,7 @@ bool PrisonerControls::setFree() {
     const HeroPrisoner* held = prisoner();
     if (!held) return false;
     HeroManager::getInstance().freeHero(held->ownerUid, held->generalId);
+    pressed_ = freeBtn_;
     update();
     return true;
 }
@@ -94,6 +97,7 @@ bool PrisonerControls::execute() {
     const HeroPrisoner* held = prisoner();
     if (!held) return false;
     HeroManager::getInstance().killHero(held->ownerUid, held->generalId);
+    pressed_ = killBtn_;
     update();
     return true;
 }

@@ -19,11 +19,23 @@ namespace {
 /// What the player himself has researched; so far only whether it has arrived.
 class ScienceInfo : public LocalObject {
 public:
-    ScienceInfo() : LocalObject("ScienceInfo") {
+    explicit ScienceInfo(LocalHost& host) : LocalObject("ScienceInfo"), host_(host) {
         data.set("IsHasData", false);
         offer("initSelf", [this] { data.set("IsHasData", false); });
         offer("initScienceState", [this](const Dictionary&) { data.set("IsHasData", true); });
     }
+
+    /// The player's own researches are records here, with their levels.
+    Value getProperty(std::string_view name) override {
+        if (name != "infoMap" || data.has(name)) return LocalObject::getProperty(name);
+        Dictionary known;
+        for (const auto& [id, level] : host_.object("ScienceController")->data.dictionary("getScienceLevel"))
+            known.set(id, Dictionary{{"scienceLv", level}});
+        return known;
+    }
+
+private:
+    LocalHost& host_;
 };
 
 class Sciences : public LocalObject {
@@ -226,6 +238,6 @@ private:
 }  // namespace
 
 void addAllianceScience(LocalHost& host) {
-    host.object("GlobalData")->data.set("scienceInfo", std::make_shared<ScienceInfo>());
+    host.object("GlobalData")->data.set("scienceInfo", std::make_shared<ScienceInfo>(host));
     host.add(std::make_shared<Sciences>(host));
 }

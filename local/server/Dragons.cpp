@@ -240,7 +240,11 @@ public:
         int strength = raised.integer("strenLevel");
         for (const Value& eaten : params.array("materialArr")) {
             const auto food = findSkill(eaten.text());
-            if (food == skills_.end() || !food->text("ownerId").empty() || food->is(raised)) continue;
+            if (food == skills_.end() || !food->text("ownerId").empty() || food->is(raised)) return refusal("dragon_busy");
+        }
+        for (const Value& eaten : params.array("materialArr")) {
+            const auto food = findSkill(eaten.text());
+            if (food == skills_.end()) continue;
             gained += food->number("totalExp") * ratio * (1 + boost(kind, strength) / 100);
             if (food->text("skillId") == fieldOf(host_, kind, "boost_condition")) strength = std::min(strength + 1, static_cast<int>(numberOf(host_, kind, "boost_level")));
             skills_.erase(food);

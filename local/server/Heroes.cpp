@@ -185,8 +185,19 @@ public:
         const bool isDue = heroes_.dictionary(id).number("reviveTime") <= host_.worldTime() * 1000;
         return change(id, isDue ? Dictionary{{"state", kFree}} : Dictionary());
     }
+    /// A building has one guard: he takes the place of the one before.
     Value guard(const Dictionary& params) {
-        return change(params.text("id"), {{"state", kGarrison}, {"buildUuid", params.text("buildinguuid")}});
+        const std::string id = params.text("id"), building = params.text("buildinguuid");
+        if (heroes_.dictionary(id).integer("state") != kFree) return refusal();
+        Array changed;
+        for (const auto& [other, hero] : heroes_) {
+            if (hero.dictionary().text("buildUuid") != building) continue;
+            merge(hero.dictionary(), {{"state", kFree}, {"buildUuid", ""}});
+            changed.add(hero.dictionary().copy());
+        }
+        merge(heroes_.dictionary(id), {{"state", kGarrison}, {"buildUuid", building}});
+        changed.add(heroes_.dictionary(id).copy());
+        return Dictionary{{"generallist", changed}};
     }
     Value leave(const Dictionary& params) { return change(params.text("id"), {{"state", kFree}, {"buildUuid", ""}}); }
 

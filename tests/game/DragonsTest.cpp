@@ -4,6 +4,7 @@
 #include "client/Game.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "game/NewDragon/DragonActiveSkillManager.h"
 #include "game/NewDragon/DragonManager.h"
 #include "host/CommonDevice.h"
 #include "host/DragonController.h"
@@ -178,4 +179,47 @@ TEST_F(DragonsTest, TheNextPlayerHasHisOwn) {
     Game::getInstance().logInAgain();
     wait();
     EXPECT_TRUE(DragonController::getActiveDragonInfo());
+}
+
+TEST_F(DragonsTest, ATalentInUseCountsAfterALogin) {
+    constexpr char kFire[] = "4906101";
+    const double before = host.effectOfFeatures(DragonEffectNum::PowerEnhance);
+    DragonActiveSkillManager::getInstance().startUseSkill(kFire);
+    wait();
+    const double used = host.effectOfFeatures(DragonEffectNum::PowerEnhance);
+    EXPECT_GT(used, before);
+    Game::getInstance().logInAgain();
+    wait();
+    EXPECT_EQ(host.effectOfFeatures(DragonEffectNum::PowerEnhance), used);
+}
+
+TEST_F(DragonsTest, ATalentSurvivesRefusalsAndSilence) {
+    constexpr char kFire[] = "4906101", kSpark[] = "209631";
+    auto& talents = DragonActiveSkillManager::getInstance();
+    const double held = host.player().items(kSpark);
+    host.server().refuse("dragonskill.eatitem", "dragon_busy");
+    talents.startFeedItem(kFire, 209631);
+    EXPECT_TRUE(talents.isGrowing());
+    wait();
+    EXPECT_FALSE(talents.isGrowing());
+    EXPECT_EQ(host.player().items(kSpark), held);
+
+    host.server().holdBack();
+    talents.startFeedItem(kFire, 209631);
+    wait(9);
+    EXPECT_TRUE(talents.isGrowing());
+    wait(2);
+    EXPECT_FALSE(talents.isGrowing()) << "an answer that never comes ends the wait";
+    host.server().release();
+    wait();
+    EXPECT_GT(talents.getDataById(kFire)->getCurExp(), 0) << "a late one still counts";
+}
+
+TEST_F(DragonsTest, WhatIsEatenAlreadyFeedsNoOther) {
+    DragonController::upgradeDragonSkill("dskill1", Array{"dskill9"});
+    DragonController::upgradeDragonSkill("dskill2", Array{"dskill9"});
+    wait();
+    EXPECT_EQ(DragonController::getDragonSkillInfoByUuid("dskill1").getExp(), 68);
+    EXPECT_EQ(DragonController::getDragonSkillInfoByUuid("dskill2").getExp(), 50);
+    EXPECT_FALSE(DragonController::getDragonSkillInfoByUuid("dskill9"));
 }

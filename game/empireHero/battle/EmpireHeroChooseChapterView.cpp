@@ -8,6 +8,7 @@
 #include "EmpireHeroChooseChapterCell_ui.h"
 #include "EmpireHeroChooseChapterView_ui.h"
 #include "engine/Control.h"
+#include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -15,7 +16,7 @@
 #include "game/empireHero/battle/BattleChapter.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
-#include "game/utility/Skeletons.h"
+#include "game/utility/UiCompoentParts.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
@@ -91,8 +92,10 @@ void EmpireHeroChooseChapterView::Cell::refreshCell(const Entry& entry, int) {
     showChapterPicture(ui->m_iconSpr, entry.icon + ".png");
     ui->m_nameLabel->setString(getLang(entry.name));
     if (!entry.isBattle) return;
-    const NodePtr fight = createDownloadedSkeleton("Spine/Imperial/Hero_PK.json", "Imperial/Imperial_32.atlas", "animation");
-    if (fight) ui->m_battleNode->addChild(fight);
+    const auto fight = hudParts::createSkeleton("Spine/Imperial/Hero_PK.json", "Imperial/Imperial_32.atlas");
+    if (!fight) return;
+    fight->setAnimation(0, "animation", true);
+    ui->m_battleNode->addChild(fight);
 }
 
 void EmpireHeroChooseChapterView::Cell::onTap(float, float) {

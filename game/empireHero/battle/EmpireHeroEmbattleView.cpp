@@ -135,16 +135,23 @@ std::shared_ptr<EmpireHeroEmbattleView> EmpireHeroEmbattleView::create() {
     view->cards_ = {addCard(ui.m_pCellNode1), addCard(ui.m_pCellNode2), addCard(ui.m_pCellNode3),
                     addCard(ui.m_pCellNode4), addCard(ui.m_pCellNode5), addCard(ui.m_pCellNode6)};
     view->dragged_ = addCard(ui.m_dragNode);
-    view->tmpFormation_ = idleFormation();
+    view->takeFormation();
     return view;
 }
 
 void EmpireHeroEmbattleView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_HERO_HALL_REFRESH, MSG_REF_AUTOBATTLE_REWARD}, [this] {
-        if (!isEdited_) tmpFormation_ = idleFormation();
+        // The next player has other heroes.
+        if (!isEdited_ || idleBattle_.expired()) takeFormation();
         showList();
     });
     showList();
+}
+
+void EmpireHeroEmbattleView::takeFormation() {
+    idleBattle_ = EmpireHeroManager::getInstance().getHeroAutoFightController();
+    tmpFormation_ = idleFormation();
+    isEdited_ = false;
 }
 
 void EmpireHeroEmbattleView::showList() {

@@ -9,6 +9,7 @@
 #include "host/PopupBaseView.h"
 
 class EmpireHeroEmbattleHeroCell;
+class HeroAutoFightController;
 
 class EmpireHeroEmbattleView : public PopupBaseView {
 public:
@@ -35,12 +36,16 @@ private:
     /// The place under a point; 0 for none.
     int slotAt(float x, float y) const;
     void endDrag();
+    /// Starts from the formation as it is now.
+    void takeFormation();
     void showList();
     void showFormation();
 
     HeroPicks tmpFormation_;
     /// Until then it follows the server's.
     bool isEdited_ = false;
+    /// Gone with the player whose formation it is.
+    std::weak_ptr<HeroAutoFightController> idleBattle_;
     std::array<EmpireHeroEmbattleHeroCell*, kSlots> cards_{};
     EmpireHeroEmbattleHeroCell* dragged_ = nullptr;
     int touchItem_ = 0;

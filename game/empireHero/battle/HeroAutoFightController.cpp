@@ -8,6 +8,7 @@
 #include "CommonLib/Random.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/battle/BattleNotifications.h"
+#include "game/empireHero/battle/HeroAutoFightScene.h"
 #include "host/BuildingType.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -75,12 +76,14 @@ bool HeroAutoFightController::take(const Dictionary& info, bool changeEmbattle) 
         randomMonster();
         randomHero();
     }
+    const auto scene = getScene();
+    if (stage != 0 && changeEmbattle && scene) scene->startFight();
 
     const auto finishedBefore = std::pair(finishChapters, finishPhases);
     finishChapters = idsOf(info.array("finishChapters"));
     finishPhases = idsOf(info.array("finishPhases"));
 
-    pending = {.exp = info.integer("tmpExp")};
+    pending = {.exp = info.integer("tmpExp"), .items = {}};
     for (const auto& [item, count] : info.dictionary("tmpRewards")) pending.items[item] = count.integer();
     CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_REWARD);
     return isNewStage || finishedBefore != std::pair(finishChapters, finishPhases);
@@ -94,6 +97,14 @@ void HeroAutoFightController::takeRewardTime(double lastReward) {
 
 bool HeroAutoFightController::isPhaseFinished(const ItemId& stage) const {
     return finishPhases.contains(stage.text()) || isChapterFinished(CCCommonUtilsForLua::getPropById(stage, "chapter"));
+}
+
+std::shared_ptr<HeroAutoFightScene> HeroAutoFightController::initFightScene(const std::vector<Node*>& heroSeats,
+                                                                            const std::vector<Node*>& monsterSeats) {
+    const auto scene = std::make_shared<HeroAutoFightScene>(heroSeats, monsterSeats);
+    m_heroAutoFightScene = scene;
+    scene->startFight();
+    return scene;
 }
 
 void HeroAutoFightController::randomMonster() {

@@ -38,6 +38,11 @@ public:
     bool isPhaseFinished(const ItemId& stage) const;
     bool isChapterFinished(const ItemId& chapter) const { return finishChapters.contains(chapter.text()); }
 
+    /// Builds the fight on the places of a screen, which owns it, and starts it.
+    std::shared_ptr<HeroAutoFightScene> initFightScene(const std::vector<Node*>& heroSeats, const std::vector<Node*>& monsterSeats);
+    /// The fight that is shown, or nothing.
+    std::shared_ptr<HeroAutoFightScene> getScene() const { return m_heroAutoFightScene.lock(); }
+
     /// Draws one of the three training monsters, with its place.
     void randomMonster();
     /// The first heroes of the formation show the fight.
@@ -61,4 +66,6 @@ private:
     /// True when the screen has to show another stage or others as finished.
     bool take(const Dictionary& info, bool changeEmbattle);
     void takeRewardTime(double lastReward);
+
+    std::weak_ptr<HeroAutoFightScene> m_heroAutoFightScene;
 };

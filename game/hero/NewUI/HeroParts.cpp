@@ -16,6 +16,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
+#include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/ParticleController.h"
 
@@ -43,6 +44,32 @@ std::vector<Dictionary> bonusKinds() {
 
 bool isAway(const NewHeroInfo& hero) {
     return hero.isObtain() && (hero.state == HeroState::Captured || hero.state == HeroState::Dead);
+}
+
+std::vector<std::string> fallenHeroes() {
+    std::vector<std::string> fallen;
+    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+        if (hero->isObtain() && hero->state == HeroState::Dead) fallen.push_back(id);
+    }
+    std::sort(fallen.begin(), fallen.end(), [](const std::string& a, const std::string& b) { return Value(a).number() < Value(b).number(); });
+    return fallen;
+}
+
+std::size_t prisonPlaces() {
+    constexpr int kPrison = 434000;
+    const FunBuildInfo prison = FunBuildController::getFunbuildForLua(FunBuildController::getMaxLvBuildByType(kPrison));
+    return static_cast<std::size_t>(std::max(prison ? prison.para1() : 1, 0));
+}
+
+void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero) {
+    const std::string column = hero.field("type") == "0" ? "exp1" : "exp";
+    double needed = 0;
+    for (const auto& [id, row] : getGroupByKey("general_level")) {
+        if (row.dictionary().integer("level") == hero.getLevel()) needed = row.dictionary().number(column);
+    }
+    const double has = hero.exp.value_or(0);
+    bar.setPercentage(needed > 0 ? static_cast<float>(100 * std::min(1.0, has / needed)) : 0);
+    text.setString(needed > 0 ? numberText(has) + "/" + numberText(needed) : numberText(has));
 }
 
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {

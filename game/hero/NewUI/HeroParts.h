@@ -18,6 +18,12 @@ class ScrollView;
 
 /// Fallen, or in another player's prison.
 bool isAway(const NewHeroInfo& hero);
+/// Ids of the player's heroes who wait for their return, in order.
+std::vector<std::string> fallenHeroes();
+/// How many prisoners the player's prison has cells for.
+std::size_t prisonPlaces();
+/// How far the hero is within his level.
+void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero);
 
 /// The hero before his background, as high as the window but for what surrounds him.
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId);

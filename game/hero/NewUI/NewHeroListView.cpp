@@ -16,12 +16,12 @@
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroRecruiting.h"
+#include "game/hero/NewUI/HeroParts.h"
 #include "game/hero/NewUI/NewHeroHeadCell.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 
@@ -60,7 +60,6 @@ namespace {
 constexpr std::size_t kHeadsInRow = 3;
 constexpr float kRowHeight = 320;
 constexpr float kHeadWidth = 200;
-constexpr int kPrisonBuilding = 434000;
 
 struct Texts {
     const char* title;
@@ -85,21 +84,11 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-HeroSlots deadHeroes() {
-    HeroSlots dead;
-    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
-        if (hero->state == HeroState::Dead) dead.push_back(id);
-    }
-    std::sort(dead.begin(), dead.end(),
-              [](const std::string& a, const std::string& b) { return Value(a).number() < Value(b).number(); });
-    return dead;
-}
-
 /// Says why there is nothing to see; an empty id when there is something.
 std::string_view whyEmpty(NewHeroListEntrance entrance) {
     if (entrance == NewHeroListEntrance::Prison && HeroManager::getInstance().getPrisonerInfo().empty())
         return "164933";
-    if (entrance == NewHeroListEntrance::Graveyard && deadHeroes().empty()) return "164934";
+    if (entrance == NewHeroListEntrance::Graveyard && fallenHeroes().empty()) return "164934";
     return {};
 }
 
@@ -165,7 +154,7 @@ void NewHeroListView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
     // The dead whose time is over come home when the server is asked.
     HeroManager& heroes = HeroManager::getInstance();
-    for (const std::string& id : deadHeroes()) {
+    for (const std::string& id : fallenHeroes()) {
         const double time = heroes.getHeroInfoById(id)->reviveTime;
         if (time > 0 && time <= GlobalData::getTimeStamp()) heroes.heroCheckRelive(id);
     }
@@ -192,16 +181,13 @@ HeroSlots NewHeroListView::hallSlots() const {
 HeroSlots NewHeroListView::prisonSlots() const {
     HeroSlots slots;
     for (const auto& [key, prisoner] : HeroManager::getInstance().getPrisonerInfo()) slots.push_back(key);
-    const int prison = FunBuildController::getMaxLvBuildByType(kPrisonBuilding);
-    const FunBuildInfo building = FunBuildController::getFunbuildForLua(prison);
-    const auto capacity = static_cast<std::size_t>(std::max(building ? building.para1() : 1, 0));
-    if (slots.size() < capacity) slots.resize(capacity, "empty");
+    slots.resize(std::max(slots.size(), prisonPlaces()), "empty");
     fillUp(slots, "lock");
     return slots;
 }
 
 HeroSlots NewHeroListView::graveyardSlots() const {
-    HeroSlots slots = deadHeroes();
+    HeroSlots slots = fallenHeroes();
     fillUp(slots, "empty");
     return slots;
 }

@@ -140,15 +140,6 @@ void hint(std::string_view textId) {
     LuaController::flyHint("", "", getLang(textId));
 }
 
-/// What the hero's level needs; nothing for a level that is not configured.
-std::optional<double> neededExperience(const NewHeroInfo& hero) {
-    const std::string column = hero.field("type") == "0" ? "exp1" : "exp";
-    for (const auto& [id, row] : getGroupByKey("general_level")) {
-        if (row.dictionary().integer("level") == hero.getLevel()) return row.dictionary().number(column);
-    }
-    return std::nullopt;
-}
-
 }  // namespace
 
 std::shared_ptr<NewHeroMainView> NewHeroMainView::create(const ItemId& heroId, std::vector<std::string> heroIds) {
@@ -298,11 +289,7 @@ void NewHeroMainView::showBackground(const NewHeroInfo& hero) {
 // --- An owned hero.
 
 void NewHeroMainView::showExperience(const NewHeroInfo& hero) {
-    const double has = hero.exp.value_or(0);
-    const std::optional<double> needed = neededExperience(hero);
-    const bool isKnown = needed && *needed > 0;
-    ui->m_expBar->setPercentage(isKnown ? static_cast<float>(100 * std::min(1.0, has / *needed)) : 0);
-    ui->m_expTxt->setString(isKnown ? numberText(has) + "/" + numberText(*needed) : numberText(has));
+    showHeroExperience(*ui->m_expBar, *ui->m_expTxt, hero);
     ui->m_labelHeroLevel->setString("Lv." + std::to_string(hero.getLevel()));
 
     const int level = hero.getLevel();

@@ -1,0 +1,79 @@
+#include "game/ecs/BloodBarComponent.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "EmpireHeroBloodBar_ui.h"
+#include "game/ecs/EmpireHeroBloodBarView.h"
+
+namespace {
+
+constexpr float kFadeOutTime = 0.5f;
+constexpr Vec2 kOffset{0, 173};
+/// The part of the bar that holds the damage numbers.
+constexpr int kDamageTag = 3;
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroBloodBarView> EmpireHeroBloodBarView::create() {
+    auto view = std::make_shared<EmpireHeroBloodBarView>();
+    view->setContentSize(0, 0);
+    return CCBLoadFile<EmpireHeroBloodBar_ui>(*view) ? view : nullptr;
+}
+
+BloodBarComponent::BloodBarComponent() : m_view(EmpireHeroBloodBarView::create()) {
+    m_view->setPosition(-1000, 0);
+    m_view->ui->m_redNode->setVisible(false);
+    m_view->ui->m_greenNode->setVisible(false);
+}
+
+void BloodBarComponent::bindNodes(Node* bloodBarLayer, Node* followNode) {
+    m_bloodBarLayer = ref(bloodBarLayer);
+    m_followNode = ref(followNode);
+    bloodBarLayer->addChild(m_view);
+}
+
+void BloodBarComponent::showBloodBar(bool isRed) { (isRed ? m_view->ui->m_redNode : m_view->ui->m_greenNode)->setVisible(true); }
+
+void BloodBarComponent::setLevel(int level) { m_view->ui->m_level->setString(std::to_string(level)); }
+
+void BloodBarComponent::setBarLen(double share) {
+    const float length = std::clamp(static_cast<float>(share), 0.0f, 1.0f);
+    m_view->ui->m_redLen->setScaleX(length);
+    m_view->ui->m_greenLen->setScaleX(length);
+}
+
+void BloodBarComponent::showDamageText(double damage, bool isCritical) {
+    constexpr float kRise = 30;
+    Label* const number = isCritical ? m_view->ui->m_damageLabelBig : m_view->ui->m_damageLabel;
+    for (Label* each : {m_view->ui->m_damageLabel, m_view->ui->m_damageLabelBig}) {
+        each->stopAllActions();
+        each->setVisible(each == number);
+    }
+    number->setString("-" + CC_CMDITOA(damage));
+    number->setOpacity(255);
+    number->setPosition(0, 0);
+    number->runAction(actions::spawn({actions::moveBy(kFadeOutTime, {0, kRise}), actions::fadeTo(kFadeOutTime, 0)}));
+}
+
+void BloodBarComponent::delayDisable() {
+    if (m_isDelaying) return;
+    m_isDelaying = true;
+    m_delayDisableTime = kFadeOutTime;
+    for (const NodePtr& part : m_view->ui->m_mainNode->getChildren()) part->setVisible(part->getTag() == kDamageTag);
+}
+
+void BloodBarComponent::onEnable() { m_view->setVisible(true); }
+void BloodBarComponent::onDisable() { m_view->setVisible(false); }
+
+void BloodBarComponent::update(float dt) {
+    const auto layer = m_bloodBarLayer.lock(), fighter = m_followNode.lock();
+    if (layer && fighter) m_view->setPosition(layer->convertToNodeSpace(fighter->convertToWorldSpace({0, 0})) + kOffset);
+    if (!m_delayDisableTime) return;
+    if (*m_delayDisableTime < 0) {
+        enable(false);
+        m_delayDisableTime.reset();
+    } else {
+        *m_delayDisableTime -= dt;
+    }
+}

@@ -1,0 +1,285 @@
+// The home of the idle battles: the stages of a chapter, the heroes' fight, and what they have earned.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "Editor/CustomUtility.h"
+#include "EmpireHeroAutoBattleView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/ecs/HeroConst.h"
+#include "game/empireHero/EmpireHeroManager.h"
+#include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/HeroEffects.h"
+#include "game/empireHero/battle/BattleChapter.h"
+#include "game/empireHero/battle/BattleNotifications.h"
+#include "game/empireHero/battle/HeroAutoFightController.h"
+#include "game/empireHero/battle/HeroAutoFightScene.h"
+#include "game/empireHero/battle/IdleStageCell.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/ToolController.h"
+
+class EmpireHeroAutoBattleView : public PopupBaseView {
+public:
+    static std::shared_ptr<EmpireHeroAutoBattleView> create();
+
+    void onEnter() override;
+    Node* getGuideNode(std::string_view key) override;
+
+    void onControlButton9();
+    void onGetRewardClick();
+    void onFormationClick() { openFull("EmpireHeroEmbattleView"); }
+    void onHeroListClick() { openFull("EmpireHeroHallView"); }
+    void onChapterClick();
+
+    std::shared_ptr<EmpireHeroAutoBattleView_ui> ui;
+
+private:
+    void addStages();
+    void tick(float dt);
+    /// The heroes fight on another stage, or on their first.
+    void refreshFight();
+    void refresh();
+    void showChapter();
+    void showAmounts();
+    void showBadges();
+    void showNextChapter();
+    /// The finished chapter whose successor waits for the player and was not yet looked for; 0 for none.
+    int chapterToLeave() const;
+    void clickPhase(std::size_t index);
+    void showCollected(const IdleYield& earned);
+
+    /// Its end is that of the player who opened the screen.
+    std::weak_ptr<HeroAutoFightController> idleBattle_;
+    std::shared_ptr<HeroAutoFightScene> fight_;
+    std::vector<IdleStageCell*> cells_;
+    std::string chapter_;
+    std::vector<std::string> phases_;
+    float sinceNews_ = 0;
+    int chapterToLeave_ = 0;
+};
+
+namespace {
+
+constexpr char kFirstStage[] = "1701001";
+
+EmpireHeroManager& hall() { return EmpireHeroManager::getInstance(); }
+HeroAutoFightController& idleBattle() { return *hall().getHeroAutoFightController(); }
+
+std::string field(const ItemId& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
+
+const ScreenRow screens[] = {
+    {"EmpireHeroAutoBattleView", creates<&EmpireHeroAutoBattleView::create>, {}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
+    CCLoadSprite::loadDynamicResourceByName("eh_common_7");
+    auto view = std::make_shared<EmpireHeroAutoBattleView>();
+    if (!EmpireHeroAutoBattleView_ui::create(*view)) return nullptr;
+    view->setIsHDPanel(true);
+    view->setTitleName(getLang("idle_battle"));
+    view->idleBattle_ = hall().getHeroAutoFightController();
+    const EmpireHeroAutoBattleView_ui& ui = *view->ui;
+    ui.m_formationNode->setTitle(getLang("700203"));
+    ui.m_heroListNode->setTitle(getLang("700202"));
+    ui.m_chapterNode->setTitle(getLang("700204"));
+    view->addStages();
+    hall().getIdleInfo();
+    return view;
+}
+
+void EmpireHeroAutoBattleView::addStages() {
+    constexpr int kInRow = 3, kRows = 2;
+    const Size room = ui->m_stageNode->getContentSize(), size{room.width / kInRow, room.height / kRows};
+    for (std::size_t i = 0; i < kInRow * kRows; ++i) {
+        const auto cell = IdleStageCell::create(size, [this, i] { clickPhase(i); });
+        if (!cell) return;
+        cell->setName("m_stage" + std::to_string(i + 1));
+        cell->setPosition(static_cast<float>(i % kInRow) * size.width, i < kInRow ? size.height : 0);
+        ui->m_stageNode->addChild(cell);
+        cells_.push_back(cell.get());
+    }
+}
+
+void EmpireHeroAutoBattleView::onEnter() {
+    refreshFight();
+    showBadges();
+    constexpr float kTick = 0.1f;
+    scheduleInScene([this](float dt) { tick(dt); }, kTick);
+    CCSafeNotificationCenter::observe(this, MSG_REF_AUTOBATTLE_VIEW, [this] { refreshFight(); });
+    CCSafeNotificationCenter::observe(this, MSG_REF_AUTOBATTLE_REWARD, [this] {
+        sinceNews_ = 0;
+        showAmounts();
+    });
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_HERO_HALL_REFRESH, MSG_REF_AUTOBATTLE_TIP}, [this] {
+        showAmounts();
+        showBadges();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_REF_CHOOSECHAPTER, [this](const Value& chapter) {
+        if (chapter.text().empty()) return;
+        chapter_ = chapter.text();
+        refresh();
+    });
+    CCSafeNotificationCenter::observe(this, Msg_Animation_Play_End, [this](const Value& ended) {
+        if (fight_) fight_->onCallBackAnimationFinished(ended.array());
+    });
+}
+
+void EmpireHeroAutoBattleView::tick(float dt) {
+    if (idleBattle_.expired()) return closeSelf();
+    if (fight_) fight_->update(dt);
+    constexpr float kNewsEvery = 10;
+    sinceNews_ += dt;
+    if (sinceNews_ <= kNewsEvery) return;
+    sinceNews_ = 0;
+    hall().getIdleInfo();
+}
+
+void EmpireHeroAutoBattleView::refreshFight() {
+    const int stage = idleBattle().m_curSceneId;
+    if (chapter_.empty() || (stage != 0 && !fight_)) chapter_ = field(stage != 0 ? ItemId(stage) : ItemId(kFirstStage), "chapter");
+    ui->m_rewardBtn->setTitle(getLang(stage != 0 ? "700073" : "107516"));
+    if (fight_) {
+        fight_->startFight();
+    } else if (stage != 0) {
+        fight_ = idleBattle().initFightScene({ui->m_actionNode1, ui->m_actionNode2, ui->m_actionNode3},
+                                             {ui->m_actionNode4, ui->m_actionNode5, ui->m_actionNode6});
+    }
+    refresh();
+}
+
+void EmpireHeroAutoBattleView::refresh() {
+    showChapter();
+    showAmounts();
+    showNextChapter();
+}
+
+void EmpireHeroAutoBattleView::showChapter() {
+    ui->m_chapterName->setString(getLang(field(chapter_, "name")));
+    ui->m_groundNode->removeAllChildren();
+    const auto ground = Sprite::create(field(chapter_, "icon") + ".png");
+    const Size room = ui->m_fieldNode->getContentSize(), picture = ground->getContentSize();
+    ground->setScale(std::max(room.width / picture.width, room.height / picture.height));
+    ui->m_groundNode->addChild(ground);
+
+    phases_ = splitString(field(chapter_, "phase_id"), ";");
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        cells_[i]->setVisible(i < phases_.size());
+        if (i >= phases_.size()) continue;
+        using State = IdleStageCell::State;
+        const bool isIdling = phases_[i] == std::to_string(idleBattle().m_curSceneId);
+        cells_[i]->show(phases_[i], isIdling ? State::Idling : idleBattle().isPhaseFinished(phases_[i]) ? State::Cleared : State::Open);
+    }
+}
+
+void EmpireHeroAutoBattleView::showAmounts() {
+    const std::string awardItem = std::to_string(EmpireHeroAwardItemID);
+    const IdleYield& earned = idleBattle().pending;
+    const auto found = earned.items.find(awardItem);
+    ui->m_ownExpLabel->setString(std::to_string(static_cast<long long>(hall().playerExp)));
+    ui->m_ownItemLabel->setString(std::to_string(ToolController::getToolInfoByIdForLua(awardItem).getCNT()));
+    ui->m_awardExpLabel->setString(std::to_string(earned.exp));
+    ui->m_awardItemLabel->setString(std::to_string(found == earned.items.end() ? 0 : found->second));
+    ui->m_tipSprite->setVisible(std::ranges::any_of(earned.items, [&](const auto& item) { return item.first != awardItem && item.second > 0; }));
+}
+
+void EmpireHeroAutoBattleView::showBadges() {
+    const auto& formation = idleBattle().m_heroFormationInfo;
+    const auto fights = [&](const std::string& id) {
+        return std::ranges::any_of(formation, [&](const auto& place) { return place.second == id; });
+    };
+    bool canGrow = false, canJoin = false;
+    for (const auto& [id, hero] : hall().HeroInfos()) {
+        canGrow |= hero->obtain ? hero->getEnoughStarItem() : hero->fracEnough();
+        canJoin |= hero->obtain && !fights(id);
+    }
+    ui->m_heroTipSprite->setVisible(canGrow);
+    ui->m_formationTipSprite->setVisible(canJoin && formation.size() < HeroAutoFightController::kFormationSlots);
+}
+
+int EmpireHeroAutoBattleView::chapterToLeave() const {
+    const auto& chapters = idleBattle().finishChapters;
+    const bool isHalfDone = std::ranges::any_of(idleBattle().finishPhases, [&](const std::string& phase) { return !chapters.contains(field(phase, "chapter")); });
+    if (isHalfDone) return 0;
+    int last = 0;
+    for (const std::string& chapter : chapters) last = std::max(last, Value(chapter).integer());
+    const std::string next = field(last, "next");
+    return last == 0 || last == hall().m_showChapter || next.empty() || next == "0" || !BattleChapter(next).hasHall() ? 0 : last;
+}
+
+void EmpireHeroAutoBattleView::showNextChapter() {
+    const int chapter = chapterToLeave();
+    if (chapter == chapterToLeave_) return;
+    chapterToLeave_ = chapter;
+    ui->m_effectNode->removeAllChildren();
+    if (chapter == 0) return;
+    constexpr float kApart = 60;
+    for (const float x : {-kApart, 0.0f, kApart}) {
+        if (const NodePtr sparks = CustomUtility::createParticle(*ui->m_effectNode, "Chapter_Particle")) sparks->setPosition(x, 0);
+    }
+    if (hasHeroEffect("Chapter_Auto_Effect")) {
+        CustomUtility::createSpine(*ui->m_effectNode, "Spine/Imperial/Chapter_Auto_Effect.json", "Imperial/Imperial_32.atlas", "animation");
+    }
+}
+
+void EmpireHeroAutoBattleView::onChapterClick() {
+    if (chapterToLeave_ != 0) hall().m_showChapter = chapterToLeave_;
+    showNextChapter();
+    openDialog("EmpireHeroChooseChapterView");
+}
+
+void EmpireHeroAutoBattleView::clickPhase(std::size_t index) {
+    if (index >= phases_.size()) return;
+    const std::string& phase = phases_[index];
+    if (hall().getObtainHeroCnt() == 0) {
+        CCCommonUtilsForLua::flyHint(getLang("700214"));
+    } else if (phase == std::to_string(idleBattle().m_curSceneId)) {
+        openDialog("EmpireHeroAwardDetailView", {phase, false});
+    } else if (idleBattle().isPhaseFinished(phase)) {
+        openDialog("EmpireHeroAwardDetailView", {phase, true});
+    } else {
+        openDialog("EmpireHeroBeginChallengeView", {phase});
+    }
+}
+
+void EmpireHeroAutoBattleView::onControlButton9() { openDialog("TipsLongPopupView", {getLang("idle_battle"), getLang("700207")}); }
+
+void EmpireHeroAutoBattleView::onGetRewardClick() {
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Battle_reward");
+    if (idleBattle().pending.exp <= 0) return CCCommonUtilsForLua::flyHint(getLang("700324"));
+    hall().getReward(tied(this, [this](const IdleYield& earned) { showCollected(earned); }));
+}
+
+void EmpireHeroAutoBattleView::showCollected(const IdleYield& earned) {
+    Dictionary items;
+    for (const auto& [id, count] : earned.items) {
+        if (count > 0) items.set(id, count);
+    }
+    if (!items.empty()) {
+        openDialog("EmpireHeroGetRewardView", {earned.exp, items});
+        return;
+    }
+    // The experience alone flies to where it is kept.
+    const NodePtr sparks = CustomUtility::createParticle(*this, "Hero_Rank_Up_Particle");
+    if (!sparks) return;
+    const auto placeOf = [this](const Node* node) { return convertToNodeSpace(node->convertToWorldSpace({0, 0})); };
+    sparks->setPosition(placeOf(ui->m_awardExpLabel));
+    sparks->runAction(actions::sequence({actions::easeInOut(actions::moveTo(1, placeOf(ui->m_ownExpLabel))), actions::removeSelf()}));
+}
+
+Node* EmpireHeroAutoBattleView::getGuideNode(std::string_view key) {
+    return key.starts_with("NewHero_Battle_reward") ? ui->m_rewardBtn : nullptr;
+}

@@ -1,0 +1,63 @@
+// What a stage yields to heroes who fight there by themselves. From a finished one the fight can be moved there.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "EmpireHeroAwardDetailView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/empireHero/EmpireHeroManager.h"
+#include "game/empireHero/battle/EmpireHeroRewardCell.h"
+#include "game/empireHero/battle/HeroAutoFightController.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CommonConfig.h"
+
+class EmpireHeroAwardDetailView : public PanelPopup {
+public:
+    static std::shared_ptr<EmpireHeroAwardDetailView> create(const std::string& phaseId, bool isShow);
+
+    void onAutoBattleClick();
+    void onCloseClick() { closeSelf(); }
+
+    std::shared_ptr<EmpireHeroAwardDetailView_ui> ui;
+
+private:
+    std::string phaseId_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"EmpireHeroAwardDetailView", creates<&EmpireHeroAwardDetailView::create>, {"1701006", true}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(const std::string& phaseId, bool isShow) {
+    auto view = std::make_shared<EmpireHeroAwardDetailView>();
+    if (!EmpireHeroAwardDetailView_ui::create(*view)) return nullptr;
+    view->setIsHDPanel(true);
+    view->phaseId_ = phaseId;
+    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(phaseId, name); };
+    EmpireHeroAwardDetailView_ui& ui = *view->ui;
+    ui.m_titleLabel->setString(getLang("700215"));
+    ui.m_expTitle->setString(getLang("700317"));
+    ui.m_expLabel->setString(field("exp") + "/" + field("time") + "s");
+    ui.m_rewardTitle->setString(getLang("700216"));
+    ui.m_button->setTitle(getLang("700318"));
+    ui.m_button->setVisible(isShow);
+    std::vector<ItemData> items;
+    for (const std::string& entry : splitString(field("show_item"), "|")) {
+        const auto parts = splitString(entry, ";");
+        if (parts.size() >= 2) items.push_back({.itemId = parts[0], .num = parts[1]});
+    }
+    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23, EmpireHeroRewardCell::split(items));
+    view->watchOutside(ui.m_touchNode);
+    return view;
+}
+
+void EmpireHeroAwardDetailView::onAutoBattleClick() {
+    EmpireHeroManager::getInstance().getHeroAutoFightController()->changeAutoFightScene(phaseId_);
+    closeSelf();
+}

@@ -1,0 +1,174 @@
+// The player's fallen heroes, and how long each stays away.
+#include <algorithm>
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "YingXiongGraveView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/hero/HeroHeadPortrait.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/NewUI/HeroParts.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+
+class HeroGraveView : public PopupBaseView {
+public:
+    /// Shows itself, and closes when nobody is left.
+    static std::shared_ptr<HeroGraveView> create();
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+
+    void onClickSkill1() { showSkillTip(0); }
+    void onClickSkill2() { showSkillTip(1); }
+    void onClickInfo() { openDialog("HeroEffectView", {heroId_}); }
+    void onClickTalent() { openFull("HeroTalentView", {heroId_, ""}); }
+    void onTipBtnClick() { LuaController::showFAQ("45248"); }
+
+    std::shared_ptr<YingXiongGraveView_ui> ui;
+
+private:
+    void showHeads();
+    void select(const std::string& heroId);
+    void showSkills(const NewHeroInfo& hero);
+    void showSkillTip(std::size_t skill);
+    void tick();
+
+    std::string heroId_;
+    std::vector<std::string> skills_;
+    /// When the server was last asked whether a hero may return.
+    std::map<std::string, double> asked_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"HeroGraveView", creates<&HeroGraveView::create>, {}, Shown::Self}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<HeroGraveView> HeroGraveView::create() {
+    constexpr int kWithoutTitleBar = 1;
+    auto view = std::make_shared<HeroGraveView>();
+    if (!YingXiongGraveView_ui::create(*view, kWithoutTitleBar)) return nullptr;
+    view->setHDPanelFlag(true);
+    if (const auto yard = createHeroPlace("hero_graveyard_bg.png")) view->ui->img_heroBg->addChild(yard);
+    showParticles(*view->ui->node_particle, {"HeroJail_rain"});
+    PopupViewController::addPopupInView(view, true);
+    return view;
+}
+
+void HeroGraveView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kHeroesChanged}, [this] { showHeads(); });
+    scheduleInScene([this](float) { tick(); }, 1);
+    showHeads();
+}
+
+void HeroGraveView::showHeads() {
+    const std::vector<std::string> dead = fallenHeroes();
+    if (dead.empty()) return closeSelf();
+    const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height, [this](const std::string& id) { select(id); },
+                                            dead, {.chosen = heroId_});
+    ui->node_heroList->removeAllChildren();
+    ui->node_heroList->addChild(heads);
+    tick();
+}
+
+void HeroGraveView::select(const std::string& heroId) {
+    constexpr float kFigure = 700, kAbove = 130, kFadeIn = 0.5f;
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    if (!hero) return;
+    ui->m_titleTxt->setString(getLang(hero->field("title")));
+    ui->m_nameTxt->setString(hero->getName());
+    showTalentButton(*ui, *hero);
+    ui->m_expLevelTxt->setString("Lv." + std::to_string(hero->getLevel()));
+    showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero);
+    if (heroId == heroId_) return;
+    heroId_ = heroId;
+    ui->node_skillTips->setVisible(false);
+    showSkills(*hero);
+    tick();
+    const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
+    ui->img_heroBody->removeAllChildren();
+    const auto figure = HeroManager::createHeroBody(heroId, std::min(kFigure, room), true);
+    if (!figure) return;
+    figure->setOpacity(0);
+    figure->runAction(actions::fadeIn(kFadeIn));
+    ui->img_heroBody->addChild(figure);
+}
+
+void HeroGraveView::tick() {
+    constexpr double kPause = 10;
+    HeroManager& heroes = HeroManager::getInstance();
+    const double now = getTimeStamp();
+    for (const std::string& id : fallenHeroes()) {
+        const double left = std::max(heroes.getHeroInfoById(id)->reviveTime - now, 0.0);
+        if (id == heroId_) ui->txt_heroStaleCount->setString(format_time(left));
+        // The server's clock may be behind, or it may refuse: it is asked again, but not every second.
+        const auto asked = asked_.find(id);
+        if (left > 0 || (asked != asked_.end() && now < asked->second + kPause)) continue;
+        asked_[id] = now;
+        heroes.heroCheckRelive(id);
+    }
+}
+
+// --- Skills.
+
+void HeroGraveView::showSkills(const NewHeroInfo& hero) {
+    constexpr float kIcon = 90;
+    const std::array places{ui->m_skillNode1, ui->m_skillNode2};
+    const std::array icons{ui->m_skillPicNode1, ui->m_skillPicNode2};
+    const std::array levels{ui->m_skillLevelText1, ui->m_skillLevelText2};
+    skills_ = splitString(hero.field("base_skill"), ";");
+    std::erase(skills_, "");
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        places[i]->setVisible(i < skills_.size());
+        icons[i]->removeAllChildren();
+        if (i >= skills_.size()) continue;
+        levels[i]->setString(hero.getBaseSkillLevel(skills_[i]));
+        const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(skills_[i]));
+        if (!icon) continue;
+        CCCommonUtilsForLua::setSpriteGray(icon.get(), true);
+        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
+        icons[i]->addChild(icon);
+    }
+}
+
+void HeroGraveView::showSkillTip(std::size_t skill) {
+    constexpr float kBeside = 50, kAround = 90, kLeast = 150;
+    if (skill >= skills_.size()) return;
+    ui->txt_skillTitle->setString(getLang(CCCommonUtilsForLua::getPropById(skills_[skill], "name")));
+    ui->txt_skillContent->setString(getLang(CCCommonUtilsForLua::getPropById(skills_[skill], "description")));
+    const float width = ui->spr_heroSkillBG->getContentSize().width;
+    const float height = std::max(ui->txt_skillContent->getContentSize().height + kAround, kLeast);
+    ui->spr_heroSkillBG->setContentSize(width, height);
+    ui->txt_skillTitle->setPositionY(height - 30);
+    ui->spr_heroSkillLine->setPositionY(height - 56);
+    ui->txt_skillContent->setPositionY(height - 68);
+    const Node* place = skill == 0 ? ui->m_skillNode1 : ui->m_skillNode2;
+    const Size size = place->getContentSize();
+    ui->node_skillTips->setPosition(ui->nodeccb->convertToNodeSpace(place->convertToWorldSpace({size.width / 2 + kBeside, 0})));
+    ui->node_skillTips->setVisible(true);
+}
+
+bool HeroGraveView::onTouchBegan(float x, float y) {
+    if (!isTouchInside(ui->spr_heroSkillBG, x, y)) ui->node_skillTips->setVisible(false);
+    return true;
+}

@@ -1,0 +1,106 @@
+// The prisoners as a row of heads, and one of them at full length.
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "YingXiongPrisonView_ui.h"
+#include "engine/Label.h"
+#include "game/hero/HeroHeadPortrait.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/NewUI/HeroParts.h"
+#include "game/hero/PrisonerControls.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/LuaController.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/UIComponent.h"
+
+class HeroPrisonView : public PopupBaseView {
+public:
+    /// Shows itself.
+    static std::shared_ptr<HeroPrisonView> create();
+
+    void onEnter() override;
+    bool onTouchBegan(float, float) override { return true; }
+
+    void onClickInsult1() { insult(HeroInsultType::Lash); }
+    void onClickInsult2() { insult(HeroInsultType::Enslave); }
+    void onClickInsult3() { insult(HeroInsultType::Abuse); }
+    void onClickInsult4() { insult(HeroInsultType::ForcedConfession); }
+    void onClickFreeBtn() { controls_->setFree(); }
+    void onClickKillBtn() { controls_->execute(); }
+    void onClickInfo() { controls_->showOwner(); }
+    void onTipBtnClick() { LuaController::showFAQ("45248"); }
+
+    std::shared_ptr<YingXiongPrisonView_ui> ui;
+
+private:
+    void showHeads();
+    void select(const std::string& key);
+    void insult(HeroInsultType type) { controls_->insult(type, *ui->m_insultNode, {}); }
+
+    std::optional<PrisonerControls> controls_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"HeroPrisonView", creates<&HeroPrisonView::create>, {}, Shown::Self}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<HeroPrisonView> HeroPrisonView::create() {
+    constexpr int kWithoutTitleBar = 1;
+    auto view = std::make_shared<HeroPrisonView>();
+    if (!YingXiongPrisonView_ui::create(*view, kWithoutTitleBar)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->controls_.emplace(*view->ui);
+    if (const auto cell = createHeroPlace("hero_prison_bg.png")) view->ui->img_heroBg->addChild(cell);
+    showParticles(*view->ui->node_particle, {"HeroJail_0", "HeroJail_1"});
+    PopupViewController::addPopupInView(view, true);
+    return view;
+}
+
+void HeroPrisonView::onEnter() {
+    constexpr int kBesideHeroes = 1;
+    UIComponent::showPopupView(kBesideHeroes);
+    CCSafeNotificationCenter::observe(this, {kPrisonersChanged}, [this] { showHeads(); });
+    scheduleInScene([this](float) { controls_->update(); }, 1);
+    showHeads();
+}
+
+void HeroPrisonView::showHeads() {
+    std::vector<std::string> places;
+    for (const auto& [key, prisoner] : HeroManager::getInstance().getPrisonerInfo()) places.push_back(key);
+    // Free places have no key.
+    places.resize(std::max(places.size(), prisonPlaces()));
+    if (places.empty()) select("");
+    const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height, [this](const std::string& key) { select(key); },
+                                            places, {.heads = HeroHeads::Captured, .chosen = controls_->key()});
+    ui->node_heroList->removeAllChildren();
+    ui->node_heroList->addChild(heads);
+}
+
+void HeroPrisonView::select(const std::string& key) {
+    constexpr float kFigure = 700, kAbove = 100, kFadeIn = 0.5f;
+    const bool isOther = key != controls_->key();
+    controls_->show(key);
+    const HeroPrisoner* prisoner = controls_->prisoner();
+    ui->m_nameTxt->setString(prisoner ? ownerOf(*prisoner) : "");
+    ui->m_ownerBtn->setVisible(prisoner != nullptr);
+    if (isOther) ui->m_insultNode->removeAllChildren();
+    ui->img_heroBody->removeAllChildren();
+    if (!prisoner) return;
+    const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
+    const auto figure = HeroManager::createHeroBody(prisoner->generalId, std::min(kFigure, room));
+    if (!figure) return;
+    ui->img_heroBody->addChild(figure);
+    if (!isOther) return;
+    figure->setOpacity(0);
+    figure->runAction(actions::fadeIn(kFadeIn));
+}

@@ -1,0 +1,76 @@
+// The growth manual: its chapters as pictures.
+#include <memory>
+#include <vector>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "ManualCell_lua_ui.h"
+#include "ManualMainView_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/manual/ManualManager.h"
+#include "game/manual/ManualPicture.h"
+#include "host/FaqHelper.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+class ManualMainCell : public TableViewCell {
+public:
+    static std::shared_ptr<ManualMainCell> create(int) {
+        auto cell = std::make_shared<ManualMainCell>();
+        return CCBLoadFile<ManualCell_lua_ui>(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Dictionary& entry, int) {
+        entry_ = entry;
+        showManualPicture(*ui->m_picNode, entry.text("pic"));
+        ui->m_nameLabel->setString(getLang(entry.text("name")));
+        ui->m_newNode->setVisible(ManualManager::getInstance().isSystemSetNewVisible(entry.text("child")));
+    }
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_bgNode, x, y); }
+    void onTap(float, float) override { openFull("ManualDetailView", {entry_}); }
+
+    std::shared_ptr<ManualCell_lua_ui> ui;
+
+private:
+    Dictionary entry_;
+};
+
+class ManualMainView : public PopupBaseView {
+public:
+    static std::shared_ptr<ManualMainView> create();
+
+    void onEnter() override;
+    void onTipBtnClick() { FaqHelper::showSingleFAQ("45260"); }
+
+    std::shared_ptr<ManualMainView_ui> ui;
+
+private:
+    std::vector<Dictionary> entries_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"ManualMainView", creates<&ManualMainView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ManualMainView> ManualMainView::create() {
+    auto view = std::make_shared<ManualMainView>();
+    if (!ManualMainView_ui::create(*view)) return nullptr;
+    view->setIsHDPanel(true);
+    ManualManager::visitSystem("first");
+    ManualManager::getInstance().saveLocalShowCD();
+    postEventLog("SystemBook");
+    view->entries_ = ManualManager::getInstance().getManualConfig();
+    return view;
+}
+
+void ManualMainView::onEnter() {
+    constexpr int kBesidePopup = 1;
+    UIComponent::showPopupView(kBesidePopup);
+    setTitleName(getLang("161000"));
+    ui->setTableViewDataSource<ManualMainCell>(ui->m_listNode, entries_);
+}
