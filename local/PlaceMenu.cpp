@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kButton = 84;
 /// Where the buttons stand around the place, by slot.
-constexpr Vec2 kAround[] = {{0, 0}, {0, -150}, {-94, -128}, {94, -128}, {-172, -20}, {172, -20}};
+constexpr Vec2 kAround[] = {{0, 0}, {0, -150}, {-94, -128}, {94, -128}, {-172, -20}, {172, -20}, {0, -262}};
 
 bool isUsed(int slot, int count) {
     if (count == 1) return slot == 1;

@@ -10,7 +10,7 @@
 
 class PlaceMenu : public Node {
 public:
-    static constexpr int kSlots = 5;
+    static constexpr int kSlots = 6;
 
     PlaceMenu();
 

@@ -1,11 +1,13 @@
 // Welcomes a hero who has just been called to the hall.
 #include "CommonLib/Screens.h"
+#include "Editor/CustomUtility.h"
 #include "EmpireHeroGetHeroView_ui.h"
+#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
+#include "game/empireHero/battle/UtilHeroTable.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 
@@ -30,9 +32,13 @@ const ScreenRows rows(screens);
 
 /// He moves where there is art for that.
 NodePtr figureOf(const EmpireHeroInfo& hero) {
-    constexpr float kHeight = 440;
-    if (const NodePtr moving = createDownloadedSkeleton(hero.field("json") + ".json", hero.field("atlas") + ".atlas", "idle"))
-        return moving;
+    constexpr float kHeight = 440, kLarge = 2.3f;
+    const FighterModel model = UtilHeroTable::getJsonAndAtlas(hero.id());
+    if (files::findArt(model.json) && files::findArt(model.atlas)) {
+        const NodePtr moving = Node::create();
+        moving->setScale(kLarge);
+        if (CustomUtility::createSpine(*moving, model.json, model.atlas, "idle")) return moving;
+    }
     CCLoadSprite::loadDynamicResourceByName("eh_common_7");
     const auto picture = CCLoadSprite::createSprite(hero.getFaceIcon());
     if (!picture) return nullptr;

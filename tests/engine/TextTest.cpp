@@ -231,6 +231,11 @@ TEST(EffectsTest, EndInTheirTime) {
         ++finished;
         skeleton->removeFromParent();
     };
+    auto looping = SkeletonAnimation::create("straw.json", "straw.atlas");
+    scene->addChild(looping);
+    int passes = 0;
+    looping->passed = [&](const std::string& animation) { passes += animation == "idle"; };
+    looping->setAnimation(0, "idle", true);
     const float seconds = skeleton->setAnimation(0, "attack", false);
     Director::getInstance().step(seconds / 2);
     EXPECT_EQ(finished, 0);
@@ -238,6 +243,8 @@ TEST(EffectsTest, EndInTheirTime) {
     EXPECT_NE(forever->getParent(), nullptr);
     Director::getInstance().step(seconds);
     EXPECT_EQ(finished, 1);
+    Director::getInstance().step(seconds);
+    EXPECT_EQ(passes, 2);
     const auto isSeen = [&](const std::shared_ptr<Particle>& particle) {
         Canvas canvas({640, 1136});
         particle->visit(canvas, {});

@@ -149,6 +149,7 @@ void EmpireHeroAutoBattleView::tick(float dt) {
 }
 
 void EmpireHeroAutoBattleView::refreshFight() {
+    if (idleBattle_.expired()) return;
     const int stage = idleBattle().m_curSceneId;
     if (chapter_.empty() || (stage != 0 && !fight_)) chapter_ = field(stage != 0 ? ItemId(stage) : ItemId(kFirstStage), "chapter");
     ui->m_rewardBtn->setTitle(getLang(stage != 0 ? "700073" : "107516"));
