@@ -23,6 +23,7 @@
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/server/GameServer.h"
 
 namespace {
 
@@ -106,6 +107,7 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
 /// The host's side of a login: the player's data, then the main screen, then the word that all is there.
 void Game::logIn() {
     const Dictionary login = readTogether("login");
+    localHost().server().fillLogin(login);
     merge(login, localHost().object("GlobalData")->data.dictionary("serverLogin"));
     const HostRef events = HostRef::named("ActivityController");
     fire("init_preEnterGame_data");
@@ -141,6 +143,8 @@ void Game::changeServer(const Dictionary& server) {
     Dictionary known = localHost().object("GlobalData")->data;
     known.set("serverType", server["serverType"]);
     known.set("serverLogin", server["login"]);
+    merge(known.dictionary("playerInfo"), server.dictionary("player"));
+    HostRef::named("WorldController").call("changeLand", server.text("land"));
     logInAgain();
     SceneController::gotoScene(server.integer("serverType") == SERVER_NORMAL ? SCENE_ID_MAIN : SCENE_ID_WORLD);
 }

@@ -28,7 +28,8 @@ public:
     void setDevice(const Dictionary& settings);
     /// The player leaves and comes back.
     void logInAgain();
-    /// The host moves the player to another server, which tells its "serverType" and what its "login" adds.
+    /// The host moves the player to another server, which tells its "serverType", what its "login" adds, and what changes
+    /// in the "player" record. One with a map of its own names its "land".
     void changeServer(const Dictionary& server);
     /// What the host shows a player by itself once he is in: the day's adverts, and the first popup.
     static void greet();

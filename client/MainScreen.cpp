@@ -20,6 +20,7 @@
 #include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
+#include "local/LandsMap.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/server/Player.h"
@@ -41,7 +42,7 @@ constexpr Rect kQuestPlace{0, kLayerFoot - 95, 90, 80};
 constexpr float kTopEdge = 34;
 /// Tablets hang the progress bar close to the top: there it needs room below those entries.
 constexpr float kLowerOnTablets = 50;
-constexpr Color4 kBar{30, 34, 48, 235};
+constexpr Color4 kBar{30, 34, 48, 255};
 constexpr Color3 kText{255, 238, 208};
 
 float scale() { return Director::getInstance().getWinSize().width / kDesign.width; }
@@ -307,7 +308,7 @@ void MainScreen::buildFoot(Node& layer) {
     }
 }
 
-/// Where the map is, which also leads elsewhere; bookmarks, the search for resources, and the way home.
+/// Where the map is, which also leads elsewhere; bookmarks, the search for resources, other lands, and the way home.
 void MainScreen::buildMapTools(Node& layer) {
     constexpr float kSide = 64, kLeft = 16, kPosition = 190;
     const NodePtr tools = addGroup(layer);
@@ -326,6 +327,7 @@ void MainScreen::buildMapTools(Node& layer) {
     x += kPosition + 8;
     addIcon("icon_bookmarks.png", "onBookmarksClick", [&host] { host.fireEvent("openFavoriteListView"); });
     addIcon("icon_find.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
+    addIcon("icon_to_world.png", "onLandsClick", [&host] { openLandsMap(host); });
     addIcon("icon_home.png", "onHomeClick", [] { SceneController::gotoWorldTile(WorldController::selfIndex()); });
     tools->schedule([this, &host](float) {
         const auto shown = position_.lock();

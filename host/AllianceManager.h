@@ -75,6 +75,8 @@ public:
 
     /// Gathers the alliance against a tile.
     static void openAllianceMassView(int tileIndex) { host().call("openAllianceMassView", tileIndex); }
+    /// The whole kingdom.
+    static void openKingdomMassView(int tileIndex) { host().call("openAllianceMassView", tileIndex, 1); }
 
     /// The list of alliances to join is out of date.
     static bool needRefresh() { return host().get<bool>("needRefresh"); }

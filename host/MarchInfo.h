@@ -30,6 +30,14 @@ public:
     MarchStateType stateType() const { return get<MarchStateType>("stateType"); }
     int endPointIndex() const { return get<int>("endPointIndex"); }
 
+    /// When it began to gather, in milliseconds; 0 before that.
+    double digStartTime() const { return get<double>("digStartTime"); }
+
+    /// Empty for an unknown one.
+    static MarchInfo getWorldMarchInfoByUuid(std::string_view uuid) { return world().call<MarchInfo>("getWorldMarchInfoByUuid", uuid); }
+    /// Who holds a tile.
+    static PlayerType getCityOwnerTypeByIndex(int index) { return world().call<PlayerType>("getCityOwnerTypeByIndex", index); }
+
     /// Every march that the map knows.
     static std::vector<MarchInfo> all() {
         std::vector<MarchInfo> marches;

@@ -27,6 +27,7 @@ enum class TileButtonState : int {
     ButtonFavorite,
     ButtonMass,
     ButttonTreasureMapSPD,
+    ButtonKingdomRally,
 };
 
 class NewBaseTileLuaInfo : public Node {

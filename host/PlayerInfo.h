@@ -17,8 +17,18 @@ public:
     double gold() const { return get<double>("gold"); }
     void setGold(double gold) const { set("gold", gold); }
     int currentServerId() const { return get<int>("currentServerId"); }
-    /// The player's own server, wherever he is now.
+    /// The server that his city stands on now: in the neutral land, that land.
     int selfServerId() const { return get<int>("selfServerId"); }
+    /// The server that he came from to a land of several kingdoms; -1 while he is at home.
+    int crossFightSrcServerId() const { return get("crossFightSrcServerId").integer(-1); }
+    bool isAwayFromHome() const { return crossFightSrcServerId() != -1; }
+    /// His kingdom, wherever he is now.
+    int homeServerId() const { return isAwayFromHome() ? crossFightSrcServerId() : selfServerId(); }
+    /// The number of his office in the kingdom, empty for none. 216000 is the king.
+    std::string officer() const { return get<std::string>("officer"); }
+    /// What he can spend in the neutral land's shop.
+    double newNeutralScore() const { return get<double>("newNeutralScore"); }
+    void setNewNeutralScore(double score) const { set("newNeutralScore", score); }
     /// Empty for a player without one.
     std::string allianceId() const { return get<std::string>("allianceId"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }

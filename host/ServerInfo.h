@@ -7,6 +7,11 @@
 namespace GlobalData {
 
 inline ServerType serverType() { return object().get<ServerType>("serverType"); }
+/// The player is on a neutral land, of either kind.
+inline bool isOnNeutralServer() {
+    const ServerType type = serverType();
+    return type == SERVER_NEUTRAL_LAND || type == SERVER_NEUTRAL_LAND_TEST;
+}
 /// When the server was opened, in seconds of the client's time stamp.
 inline double serverOpenTime() { return object().get<double>("serverOpenTime"); }
 /// The player is watching a throne battle of other servers.

@@ -86,8 +86,8 @@ public:
     static int getMaxMarchCount() { return host().call<int>("getMaxMarchCount"); }
     /// Says that no more marches can leave.
     static void showMarchAlert(int most) { host().call("showMarchAlert", most); }
-    /// Lets the player send troops to a tile.
-    static void openMarchDeploy(int index) { host().call("openMarchDeploy", index, 0); }
+    /// Lets the player send troops to a tile: from the popup of a tile of the neutral land as kind 1.
+    static void openMarchDeploy(int index, int kind = 0) { host().call("openMarchDeploy", index, kind); }
     /// The same for a fortress. `most` soldiers may go there; 0 sets no limit.
     static void openMarchDeploy(int index, int most, MarchMethodType kind) { host().call("openMarchDeploy", index, 1, most, kind); }
     static void openScoutView(int index) { host().call("openScoutView", index); }
@@ -136,6 +136,8 @@ public:
     static bool isServerListed(int serverId) {
         return host().get<Dictionary>("m_serverListMap").has(std::to_string(serverId));
     }
+    /// The player is on that server now.
+    static bool isInSelfServer(int serverId) { return host().call<bool>("isInSelfServer", serverId); }
     /// The map belongs to several kingdoms.
     static bool isInCrossMap() { return host().call<bool>("isInCrossMap"); }
 

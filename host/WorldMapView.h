@@ -41,6 +41,13 @@ public:
     void addBatchItem(BatchTagType tag, int index, const std::optional<std::string>& text = {}) const {
         call("addBatchItem", tag, index, text);
     }
+    /// Gives a tile an effect, which goes with it.
+    void addParticleToBatch(const NodePtr& particle, int index) const {
+        constexpr int kInFront = 200;
+        call("addParticleToBatch", particle, kInFront, index);
+    }
+    /// The layer of what is built by several kingdoms.
+    NodePtr getBatchNode() const { return call<NodePtr>("getBatchNode"); }
     /// The layers of the pictures, of the labels that `CCLabelBatch` makes, and of the marks above the cities.
     NodePtr getCityBatchNode() const { return call<NodePtr>("getCityBatchNode"); }
     NodePtr getLabelNode() const { return call<NodePtr>("getLabelNode"); }

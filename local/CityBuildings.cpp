@@ -50,6 +50,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", {176, 132, 52, 255}},
     {443000, {1095, 370}, "city_icon_banner.png", {120, 60, 130, 255}},
     {455000, {415, 370}, "icon_dragon_ember.png", {168, 60, 36, 255}},
+    {417000, {-340, 560}, "tile_icon_scout.png", {110, 106, 112, 255}},
     {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
     {431000, {-150, 750}, "city_icon_helmet.png", {96, 72, 132, 255}},
     {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},

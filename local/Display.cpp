@@ -235,7 +235,7 @@ void addDisplay(LocalHost& host) {
         clear();
         *marker = std::make_shared<WaitMarker>(over);
     });
-    game->offer("removeWaitInterface", clear);
+    game->order("removeWaitInterface", clear);
     game->offer("IsQuitGame", [] { return false; });
     host.add(game);
 

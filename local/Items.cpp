@@ -29,6 +29,8 @@ enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper 
 
 /// Items whose use counts somewhere.
 constexpr char kWishCoin[] = "200031";
+/// The shop that takes the score of the neutral land.
+constexpr char kNeutralShop[] = "17";
 constexpr char kTreasureNote[] = "200052";
 
 class Items;
@@ -327,7 +329,8 @@ private:
     static double unitsLeft(const Dictionary& offer) {
         double left = std::numeric_limits<int>::max();
         const std::pair<const char*, const char*> limits[] = {{"m_buy_times_daily", "m_todayBuy"},
-                                                              {"m_buy_times", "m_totalBuy"}};
+                                                              {"m_buy_times", "m_totalBuy"},
+                                                              {"m_buy_times_refresh_count", "m_totalBuy"}};
         for (const auto& [limit, bought] : limits) {
             if (offer.integer(limit) > 0) left = std::min(left, offer.number(limit) - offer.number(bought));
         }
@@ -339,11 +342,14 @@ private:
         Dictionary offers = data.dictionary("m_SellItemInfoMap");
         if (const auto told = ToolController::getShopItemData(sellId); told && !offers.has(sellId)) {
             offers.set(sellId, Dictionary{{"m_item_id", told->m_item_id},
+                                          {"m_sale_type", told->m_sale_type},
                                           {"m_price", told->m_price},
+                                          {"m_value1", told->m_value1},
                                           {"m_value_item", told->m_value_item},
                                           {"m_value_item_num", told->m_value_item_num},
                                           {"m_buy_times", told->m_buy_times},
                                           {"m_totalBuy", told->m_totalBuy},
+                                          {"m_buy_times_refresh_count", told->m_buy_times_refresh_count},
                                           {"m_buy_times_daily", told->m_buy_times_daily},
                                           {"m_todayBuy", told->m_todayBuy}});
         }
@@ -352,9 +358,11 @@ private:
 
     void buyInShop(const std::string& sellId, int units, double total, const Value& done) {
         Dictionary offer = offerOf(sellId);
-        const std::string currency = offer.integer("m_value_item") > 0 ? offer.text("m_value_item") : "gold";
-        const double price = offer.number(currency == "gold" ? "m_price" : "m_value_item_num") * units;
-        const double purse = (currency == "gold" ? gold() : count(currency)) - promised_[currency];
+        const bool isForItems = offer.integer("m_value_item") > 0, isForScore = offer.text("m_sale_type") == kNeutralShop;
+        const int money = isForScore ? WorldResourceType::newNeutralScore : WorldResourceType::Gold;
+        const std::string currency = isForItems ? offer.text("m_value_item") : isForScore ? "score" : "gold";
+        const double price = offer.number(isForItems ? "m_value_item_num" : isForScore ? "m_value1" : "m_price") * units;
+        const double purse = (isForItems ? count(currency) : host_.player().resource(money)) - promised_[currency];
         const std::string entry = "shop " + sellId;
         // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
         const bool possible =
@@ -367,8 +375,8 @@ private:
                     return;
                 }
                 if (fresh) change(offer.text("m_item_id"), units);
-                if (currency == "gold")
-                    host_.player().addGold(-total);
+                if (!isForItems)
+                    host_.player().addResource(money, -total);
                 else if (fresh)
                     change(currency, -static_cast<int>(price));
                 host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
@@ -483,8 +491,22 @@ private:
         return Dictionary{{"statusItems", running}};
     }
 
+    /// Offers with a period of some days are counted anew in each.
+    void beginPeriods() {
+        constexpr double kDay = 86400;
+        for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap")) {
+            Dictionary offer = entry.dictionary();
+            const double length = offer.number("m_times_refresh") * kDay;
+            if (length <= 0) continue;
+            const double period = std::floor((host_.worldTime() - offer.number("m_beginTime") / 1000) / length);
+            if (offer.has("m_period") && offer.number("m_period") != period) offer.set("m_totalBuy", 0);
+            offer.set("m_period", period);
+        }
+    }
+
     /// The offers as the server sends them: `m_SellItemInfoMap` without the marks of the host's members.
     Array sellItems() {
+        beginPeriods();
         Array list;
         for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap")) {
             Dictionary entry;

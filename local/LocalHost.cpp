@@ -16,6 +16,7 @@
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/NeutralLand.h"
 #include "local/server/Queues.h"
 
 namespace {
@@ -52,6 +53,7 @@ void LocalHost::start(bool sampleData) {
     deeds_ = std::make_unique<Deeds>();
     player_ = std::make_unique<Player>(*this);
     queues_ = std::make_unique<Queues>(*this);
+    neutralLand_ = std::make_unique<NeutralLand>(*this);
     texts_ = std::make_unique<Texts>(sampleData);
     configuration_ = std::make_unique<Configuration>(sampleData, worldTime());
     buildWindow();
@@ -94,6 +96,7 @@ void LocalHost::start(bool sampleData) {
     addCity(*this);
     addCityServer(*this);
     addTroops(*this);
+    addTroopCards(*this);
     addWorld(*this);
     addPlacing(*this);
     addCivFortresses(*this);
@@ -118,10 +121,13 @@ void LocalHost::start(bool sampleData) {
     addEventScreens(*this);
     addCivilizations(*this);
     addMall(*this);
+    addNeutralScore(*this);
     addMilitaryRank(*this);
     addAchievements(*this);
     addRankings(*this);
     addArena(*this);
+    addGarrisons(*this);
+    addNeutralLand(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);
@@ -147,6 +153,7 @@ void LocalHost::stop() {
     dialogs_.reset();
     configuration_.reset();
     texts_.reset();
+    neutralLand_.reset();
     queues_.reset();
     player_.reset();
     deeds_.reset();
@@ -192,9 +199,10 @@ Value LocalHost::ask(std::string_view function, const Values& arguments) const {
 }
 
 double LocalHost::effectOfFeatures(int effect) const {
-    // Guards give theirs only to their building, heroes in office to the whole city.
-    return ask("getInLuaEffectValueByNum", {effect}).number() + ask("getDragonEffectById", {effect}).number() +
-           ask("getHeroEffectValue", {effect, ""}).number();
+    double sum = 0;
+    for (const char* part : {"getInLuaEffectValueByNum", "getDragonEffectById", "getNeutralLandEffect"}) sum += ask(part, {effect}).number();
+    // Heroes in office give theirs to the whole city; guards only to their building.
+    return sum + ask("getHeroEffectValue", {effect, ""}).number();
 }
 
 void LocalHost::push(std::string_view name, const Value& data) {

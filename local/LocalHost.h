@@ -17,6 +17,7 @@ class Deeds;
 class Dialogs;
 class GameServer;
 class LocalObject;
+class NeutralLand;
 class Notifications;
 class Player;
 class PopupStack;
@@ -109,6 +110,8 @@ public:
     Player& player() { return *player_; }
     Queues& queues() { return *queues_; }
     Deeds& deeds() { return *deeds_; }
+    /// The cycle of the neutral land, and what the player has there.
+    NeutralLand& neutralLand() { return *neutralLand_; }
     Texts& texts() { return *texts_; }
     Configuration& configuration() { return *configuration_; }
     PopupStack& popups() { return *popups_; }
@@ -142,6 +145,7 @@ private:
     std::unique_ptr<Deeds> deeds_;
     std::unique_ptr<Player> player_;
     std::unique_ptr<Queues> queues_;
+    std::unique_ptr<NeutralLand> neutralLand_;
     std::unique_ptr<Texts> texts_;
     std::unique_ptr<Configuration> configuration_;
     std::unique_ptr<Dialogs> dialogs_;

@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "game/NewDragon/DragonManager.h"
+#include "host/EnumNumber.h"
+#include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
@@ -14,6 +16,7 @@
 #include "local/server/CivFortresses.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -72,7 +75,7 @@ Dictionary ownGuardian(LocalHost& host, const Value& index) {
 
 void gather(LocalHost& host, Dictionary march) {
     constexpr double kSeconds = 10;
-    if (arriveAtFortress(host, march)) return;
+    if (arriveAtFortress(host, march) || host.neutralLand().arrive(march)) return;
     if (Dictionary guardian = ownGuardian(host, march["endPointIndex"]); !guardian.empty()) {
         march.set("stateType", "StateOccupy");
         guardian.set("sn", march["totalTroops"]);
@@ -156,6 +159,7 @@ void callMarchBack(LocalHost& host, const std::string& uuid) {
     if (march.empty() || from == home) return;
     if (Dictionary guardian = ownGuardian(host, from); !guardian.empty()) guardian.set("sn", 0);
     leaveFortress(host, march);
+    host.neutralLand().leave(march);
     // Still on its way, it has only as far to go back as it has come.
     const double now = host.worldTime() * 1000, start = march.number("startStamp");
     const bool isThere = march.number("endStamp") <= now;
@@ -163,4 +167,14 @@ void callMarchBack(LocalHost& host, const std::string& uuid) {
     leave(host, march, from, home, seconds);
     Dictionary(march).set("stateType", "StateReturn");
     atArrival(host, uuid, seconds, [&host](const Dictionary& back) { comeHome(host, back); });
+}
+
+void bringMarchesHome(LocalHost& host) {
+    for (const auto& [uuid, value] : marches(host).copy()) {
+        const Dictionary march = value.dictionary();
+        if (march.has("ownerType") && enumNumber(march["ownerType"]) != PlayerSelf) continue;
+        leaveFortress(host, march);
+        host.neutralLand().leave(march);
+        comeHome(host, march);
+    }
 }

@@ -22,3 +22,5 @@ void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, con
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.
 void callMarchBack(LocalHost& host, const std::string& uuid);
+/// The player goes to another land: his troops are home at once, with what they carry.
+void bringMarchesHome(LocalHost& host);

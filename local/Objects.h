@@ -55,11 +55,14 @@ void addQueueController(LocalHost& host);
 void addCity(LocalHost& host);
 /// `ArmyController`, the icons of soldiers, and what the game server answers about troops.
 void addTroops(LocalHost& host);
+void addTroopCards(LocalHost& host);
 /// `SceneController` with `WorldMapView`, and `WorldController`: scenes, tiles and marches.
 void addWorld(LocalHost& host);
 /// What the game server answers about the guardians that players place on the world map, and about their fortresses.
 void addPlacing(LocalHost& host);
 void addCivFortresses(LocalHost& host);
+/// What the game server answers about the troops in the neutral land's buildings.
+void addGarrisons(LocalHost& host);
 /// `ImperialScene`: the city that the player sees, and the camera over it.
 void addCityScene(LocalHost& host);
 /// `ActivityController` and `WorldBossController`.
@@ -110,8 +113,11 @@ void addCivilizations(LocalHost& host);
 void addRankings(LocalHost& host);
 /// The arena: troops for it, an opponent, and the way to its server.
 void addArena(LocalHost& host);
+/// The neutral land: its cycle, and the way there and back.
+void addNeutralLand(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
+void addNeutralScore(LocalHost& host);
 /// `ArmedRankController`, and what the game server answers about the military rank.
 void addMilitaryRank(LocalHost& host);
 /// `AchievementController`: achievements and medals.

@@ -34,12 +34,8 @@ constexpr ResourceKind kResources[] = {
     {WorldResourceType::Granite, "granite", "resource_granite", "item_granite.png"},
     {WorldResourceType::Limestone, "limestone", "resource_limestone", "item_limestone.png"},
     {WorldResourceType::DragonGold, "dragonGold", "resource_dragon_gold", "item_dragon_gold.png"},
+    {WorldResourceType::newNeutralScore, "newNeutralScore", "resource_neutral_score", "neutral_score_icon.png"},
 };
-
-/// Gold belongs to the player, the other resources to the city.
-Dictionary purse(LocalHost& host, int type) {
-    return host.object("GlobalData")->data.dictionary(type == WorldResourceType::Gold ? "playerInfo" : "resourceInfo");
-}
 
 /// A record of the host with questions of its own. It shares its data with the entry that a session sets.
 class PlayerInfo : public LocalObject {
@@ -166,10 +162,15 @@ const ResourceKind* resourceKind(int type) {
     return found == std::end(kResources) ? nullptr : found;
 }
 
+Dictionary resourcePurse(LocalHost& host, int type) {
+    const bool isPlayers = type == WorldResourceType::Gold || type == WorldResourceType::newNeutralScore;
+    return host.object("GlobalData")->data.dictionary(isPlayers ? "playerInfo" : "resourceInfo");
+}
+
 double resourceAmount(LocalHost& host, int type) {
     const ResourceKind* kind = resourceKind(type);
     if (!kind) return 0;
-    const Dictionary held = purse(host, type);
+    const Dictionary held = resourcePurse(host, type);
     return held.number(kind->amount) + held.number(std::string(kind->amount) + "_bind");
 }
 

@@ -29,6 +29,7 @@ const char* pictureOf(int state) {
         case TileButtonState::ButtonSupport:
             return "tile_icon_shield.png";
         case TileButtonState::ButtonRally:
+        case TileButtonState::ButtonKingdomRally:
             return "tile_icon_flag.png";
         case TileButtonState::ButtonGoHome:
         case TileButtonState::ButtonEnterCity:

@@ -1,6 +1,7 @@
 // `SceneController` with the world map, and `WorldController`. Tiles are records by index, marches records by uuid.
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "engine/Label.h"
 #include "host/MarchInfo.h"
@@ -83,6 +84,11 @@ public:
             return static_cast<int>(std::count_if(marches.begin(), marches.end(), isOwn));
         });
         offer("isSelfMarchAtCityIndex", [this](int index) { return marchTo(index, true); });
+        offer("changeLand", &World::changeLand);
+        offer("isInSelfServer", [this](int server) {
+            return server == host_.object("GlobalData")->data.dictionary("playerInfo").integer("selfServerId");
+        });
+        offer("getCityOwnerTypeByIndex", &World::ownerOf);
         offer("getMyMarchUuidToIndex", [this](int index) { return marchTo(index, false); });
         offer("getMyMarchUuidAtIndex", [this](int index) { return marchTo(index, true); });
     }
@@ -119,6 +125,36 @@ private:
         }, kSeconds);
     }
 
+    /// Each land has tiles and marches of its own, which `lands` keeps while the player is elsewhere. Home has no name.
+    void changeLand(const std::string& land) {
+        constexpr const char* kRecords[] = {"tiles", "m_marchInfo"};
+        if (land == land_) return;
+        bringMarchesHome(host_);
+        if (!data["lands"].isDictionary()) data.set("lands", Dictionary());
+        const Dictionary lands = data.dictionary("lands"), next = lands.dictionary(land);
+        Dictionary left;
+        for (const char* records : kRecords) {
+            left.set(records, data[records]);
+            data.set(records, next[records].isDictionary() ? next[records] : Value(Dictionary()));
+        }
+        Dictionary(lands).set(std::exchange(land_, land), left);
+        tiles_.setLand(land.empty());
+        if (const auto map = map_.lock()) map->goTo(fromPoint(data.dictionary("selfPoint")));
+        host_.postNotification(MSG_MAP_UPDATE);
+    }
+
+    /// Whoever's troops stand there, otherwise what the tile's record says.
+    PlayerType ownerOf(int index) {
+        if (!marchTo(index, true).empty()) return PlayerSelf;
+        for (const auto& [uuid, record] : data.dictionary("m_marchInfo")) {
+            const Dictionary march = record.dictionary();
+            if (march.integer("endPointIndex") != index || march.number("endStamp") > host_.worldTime() * 1000) continue;
+            return static_cast<PlayerType>(enumNumber(march["ownerType"]));
+        }
+        const Dictionary tile = data.dictionary("tiles").dictionary(std::to_string(index));
+        return tile.has("ownerType") ? static_cast<PlayerType>(enumNumber(tile["ownerType"])) : PlayerNone;
+    }
+
     static bool isOwn(const Dictionary::Entry& march) {
         const Value& owner = march.second.dictionary()["ownerType"];
         return !owner || enumNumber(owner) == PlayerSelf;
@@ -139,6 +175,7 @@ private:
     LocalHost& host_;
     std::weak_ptr<WorldMap> map_;
     WorldTiles tiles_;
+    std::string land_;
 };
 
 class Scenes : public LocalObject {
@@ -201,7 +238,10 @@ public:
         order("afterMarchCancel", [this](const Dictionary& march) { callMarchBack(host_, march.text("marchId")); });
         order("afterMarchDeploy", [this](const Dictionary& target, int) { sendScouts(host_, target.integer("targetIndex")); });
         order("openTilePanel", [this](int index) { onMap([&](WorldMap& map) { map.openTile(index); }); });
-        offer("getCityBatchNode", [this] { return layer(&WorldMap::cities); });
+        for (const char* pictures : {"getCityBatchNode", "getBatchNode"}) offer(pictures, [this] { return layer(&WorldMap::cities); });
+        offer("addParticleToBatch", [this](const NodePtr& particle, int, int index) {
+            onMap([&](WorldMap& map) { map.addEffect(particle, index); });
+        });
         offer("getLabelNode", [this] { return layer(&WorldMap::labels); });
         offer("getUnBatchLabelNode", [this] { return layer(&WorldMap::unbatched); });
         offer("getOverLapNode", [this] { return layer(&WorldMap::overlaps); });
@@ -237,5 +277,9 @@ void addWorld(LocalHost& host) {
         return label;
     });
     host.add(labels);
+    // Troops for a building leave from the same screen as all others.
+    auto troops = std::make_shared<LocalObject>("YuanJunTipView");
+    troops->order("openYuanYunView", [](int index, int, int) { HostRef::named("WorldController").call("openMarchDeploy", index, 0); });
+    host.add(troops);
     host.sceneLayer()->addChild(std::move(map));
 }

@@ -161,6 +161,12 @@ void WorldMap::addPicture(BatchTagType tag, int index, const std::string& monste
     added_.push_back(std::move(node));
 }
 
+void WorldMap::addEffect(NodePtr effect, int index) {
+    if (!effect) return;
+    cities_->addChild(effect, index + 1, index);
+    added_.push_back(std::move(effect));
+}
+
 void WorldMap::showRange(NodePtr range, int index) {
     if (const NodePtr earlier = range_.lock()) earlier->removeFromParent();
     if (!range) return;

@@ -24,6 +24,8 @@ public:
     void redraw(int index = 0);
     /// Draws a picture of the host's own for a tile that the feature layer draws; a monster by its id.
     void addPicture(BatchTagType tag, int index, const std::string& monster);
+    /// An effect that a feature gives to the tile that is being drawn; it places it itself.
+    void addEffect(NodePtr effect, int index);
     /// Shows how far something on a tile reaches, until the map is touched.
     void showRange(NodePtr range, int index);
     /// Opens what can be done at a tile: what the feature layer has for it, or the host's own menu.

@@ -125,10 +125,10 @@ bool isNearThrone(Vec2 tile) {
 
 }  // namespace
 
-Dictionary WorldTiles::wild(int index) {
+Dictionary WorldTiles::wild(int index) const {
     // Only every other row, so that neighbours don't cover each other.
     const Vec2 tile = pointOf(index);
-    if (tile == kThrone) return {{"cityType", static_cast<int>(WorldCityType::Throne)}};
+    if (tile == kThrone && isHome_) return {{"cityType", static_cast<int>(WorldCityType::Throne)}};
     if (isNearThrone(tile)) return {};
     if ((static_cast<int>(tile.x) + static_cast<int>(tile.y)) % 2 != 0) return {};
     const unsigned number = scattered(index);
@@ -136,6 +136,8 @@ Dictionary WorldTiles::wild(int index) {
     for (const Kind& kind : kKinds) {
         chance -= kind.share;
         if (chance >= 0) continue;
+        // Elsewhere there are only the players who came there; what else stands there is told.
+        if (!isHome_ && kind.type != WorldCityType::PlayerCity) return {};
         Dictionary info{{"cityType", static_cast<int>(kind.type)}, {"level", static_cast<int>(1 + number / 1000 % 20)}};
         if (kind.resource != kAnyResource) info.set("resType", kind.resource);
         if (kind.type == WorldCityType::PlayerCity) {
@@ -148,16 +150,28 @@ Dictionary WorldTiles::wild(int index) {
     return {};
 }
 
-bool WorldTiles::isCrowded(int index, const Dictionary& records, int home) {
+bool WorldTiles::isCrowded(int index, const Dictionary& records, int home) const {
     constexpr int kRowOn = kSide + 1;
     const auto isTold = [&](int other) { return other == home || records.has(std::to_string(other)); };
     return isTold(index - kRowOn) || isTold(index + kRowOn) || !wild(index + kRowOn).empty();
 }
 
+namespace {
+
+/// How many tiles it is wide and deep.
+int sideOf(const Dictionary& record) {
+    const bool isFortress = enumNumber(record["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle);
+    return isFortress ? 2 : std::max(1, record.dictionary("getLuaMap").integer("grid", 1));
+}
+
+}  // namespace
+
 int WorldTiles::buildingAt(int index, const Dictionary& records) {
-    for (const int covering : {index, index + 1, index + kSide, index + kSide + 1}) {
-        const Dictionary record = records.dictionary(std::to_string(covering));
-        if (enumNumber(record["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle)) return covering;
+    constexpr int kWidest = 4;
+    for (int below = 0; below < kWidest * kWidest; ++below) {
+        const int right = below % kWidest, down = below / kWidest, covering = index + right + down * kSide;
+        const Value* record = records.find(std::to_string(covering));
+        if (record && std::max(right, down) < sideOf(record->dictionary())) return covering;
     }
     return index;
 }

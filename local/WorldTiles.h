@@ -20,8 +20,8 @@ public:
     static int indexOf(int x, int y) { return 1 + x + y * kSide; }
     static Vec2 pointOf(int index);
     static bool isOnMap(int x, int y) { return x >= 0 && y >= 0 && x < kSide && y < kSide; }
-    /// The tile that a building is known by when it covers this one, otherwise the tile itself. A fortress stands on
-    /// four tiles and is known by the lowest.
+    /// The tile that a building is known by when it covers this one, otherwise the tile itself. What
+    /// stands on several tiles is known by the lowest.
     static int buildingAt(int index, const Dictionary& records);
     /// The middle of a tile on the map, and the tile under a place; it may lie beyond the edge.
     static Vec2 placeOf(Vec2 tile);
@@ -32,6 +32,11 @@ public:
     /// The city info that features read; nothing where nobody and nothing is. `records` are the tiles told by the data,
     /// `home` is the player's own.
     Value infoAt(int index, const Dictionary& records, int home);
+    /// Another land begins: what is known of the tiles is no longer so.
+    void setLand(bool isHome) {
+        isHome_ = isHome;
+        known_.clear();
+    }
     /// How the host draws it.
     static std::string pictureOf(const Dictionary& info);
     /// Trees and hills of empty land, or nothing.
@@ -40,10 +45,11 @@ public:
     static SpriteFramePtr ground();
 
 private:
-    static Dictionary wild(int index);
+    Dictionary wild(int index) const;
     /// What stands right behind a tile or before it would cover it, or be covered.
-    static bool isCrowded(int index, const Dictionary& records, int home);
+    bool isCrowded(int index, const Dictionary& records, int home) const;
 
     LocalHost& host_;
     std::map<int, Dictionary> known_;
+    bool isHome_ = true;
 };

@@ -10,24 +10,6 @@ double seconds(const Dictionary& told, std::string_view name) { return told.numb
 
 }  // namespace
 
-CivFortressTroops::CivFortressTroops(const Dictionary& told)
-    : uid(told.text("uid")),
-      name(told.text("name")),
-      pic(told.text("pic")),
-      picVer(told.integer("picVer")),
-      totalTroops(told.integer("totalTroops")),
-      arrivalTime(told.number("arrivalTime")),
-      dragonId(told.dictionary("petDragon").text("itemId")),
-      friendShip(told.dictionary("petDragon").number("friendShip")),
-      generalId(told.dictionary("newGeneral").text("generalId")),
-      generalLevel(told.dictionary("newGeneral").integer("level")),
-      raceType(told.integer("raceType")) {
-    for (const Value& entry : told.array("soldiers")) {
-        const Dictionary kind = entry.dictionary();
-        soldiers.push_back({kind.text("armyId"), kind.integer("count"), kind.integer("star")});
-    }
-}
-
 CivFortress::CivFortress(const Dictionary& told)
     : uid(told.text("uid")),
       status(told.integer("status")),
@@ -48,17 +30,17 @@ CivFortress::CivFortress(const Dictionary& told)
 }
 
 int CivFortress::ownSoldiers() const {
-    const auto own = std::ranges::find(army, uid, &CivFortressTroops::uid);
+    const auto own = std::ranges::find(army, uid, &StationedTroops::uid);
     return own == army.end() ? 0 : own->totalTroops;
 }
 
 int CivFortress::alliedMarches() const {
-    return static_cast<int>(std::ranges::count_if(army, [&](const CivFortressTroops& troops) { return troops.uid != uid; }));
+    return static_cast<int>(std::ranges::count_if(army, [&](const StationedTroops& troops) { return troops.uid != uid; }));
 }
 
 int CivFortress::alliedSoldiers() const {
     int sum = 0;
-    for (const CivFortressTroops& troops : army) sum += troops.uid == uid ? 0 : troops.totalTroops;
+    for (const StationedTroops& troops : army) sum += troops.uid == uid ? 0 : troops.totalTroops;
     return sum;
 }
 

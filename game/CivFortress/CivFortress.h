@@ -5,36 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "game/utility/StationedTroops.h"
 #include "host/Value.h"
-
-/// Troops of one player in a fortress, or on their way there.
-struct CivFortressTroops {
-    struct Soldiers {
-        std::string armyId;
-        int count = 0;
-        int star = 0;
-    };
-
-    explicit CivFortressTroops(const Dictionary& told);
-
-    std::string uid;
-    std::string name;
-    std::string pic;
-    int picVer = 0;
-    int totalTroops = 0;
-    /// In seconds of the world clock.
-    double arrivalTime = 0;
-    /// Empty ids for troops without one.
-    std::string dragonId;
-    double friendShip = 0;
-    std::string generalId;
-    int generalLevel = 0;
-    std::vector<Soldiers> soldiers;
-    int raceType = 0;
-
-    /// Lines of its list: the dragon, the hero and each kind of soldier.
-    int entries() const { return static_cast<int>(soldiers.size()) + !dragonId.empty() + !generalId.empty(); }
-};
 
 struct CivFortress {
     enum Status : int { None = 0, UnderConstruction = 1, Standing = 2 };
@@ -61,7 +33,7 @@ struct CivFortress {
     int output = 0;
     int maxMarchSoldierCount = 0;
     int maxAidSoldierCount = 0;
-    std::vector<CivFortressTroops> army;
+    std::vector<StationedTroops> army;
 
     bool isUnderConstruction() const { return status == UnderConstruction; }
     /// The owner's soldiers: those of his first troops in the list.

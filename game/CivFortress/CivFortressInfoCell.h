@@ -12,7 +12,7 @@
 struct CivFortressInfoRow {
     std::shared_ptr<const CivFortress> fortress;
     /// Which troops of it; nothing for the sum of all.
-    const CivFortressTroops* troops = nullptr;
+    const StationedTroops* troops = nullptr;
     bool isOpen = false;
     /// Opens it or closes it.
     std::function<void()> toggle = {};
@@ -32,8 +32,7 @@ public:
 
 private:
     void showSum() const;
-    void showTroops(const CivFortressTroops& troops);
-    void fillGrid(const CivFortressTroops& troops) const;
+    void showTroops(const StationedTroops& troops);
 
     CivFortressInfoRow row_;
     HFHeadImgNode head_;

@@ -1,10 +1,12 @@
 // One running event: its picture and the page that belongs to it.
 #include "ActivityViewPlus_ui.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/CommonPopup/ActivityCommonShowView.h"
 #include "game/CommonPopup/ActivityDetailBase.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/ParticleController.h"
 
 namespace {
@@ -27,29 +29,29 @@ private:
 const ScreenRow screens[] = {{"ActivityViewPlus", creates<&ActivityViewPlus::create>, {"57155"}}};
 const ScreenRows screenRows(screens);
 
-std::shared_ptr<ActivityDetailBase> createActivityDetail(const ActivityEventObj& event) {
+/// A page decides by itself whether it can do without its event.
+std::shared_ptr<ActivityDetailBase> createActivityDetail(const ActivityEventObj& event, const std::string& id) {
     constexpr int kCommonType = 6;
-    if (event.type() == kCommonType) return ActivityCommonShowView::create(event.id());
-    const auto page = ActivityDetailPage::find(event.id());
-    return page ? page(event.id()) : nullptr;
+    if (event && event.type() == kCommonType) return ActivityCommonShowView::create(id);
+    const auto page = ActivityDetailPage::find(id);
+    return page ? page(id) : nullptr;
 }
 
 std::shared_ptr<ActivityViewPlus> ActivityViewPlus::create(const std::string& id) {
     const ActivityEventObj event = ActivityController::getActObj(id);
-    if (!event) return nullptr;
     for (const int sheets : {310, 500, 506}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"}) CCLoadSprite::loadDynamicResourceByName(pack);
 
     auto view = std::make_shared<ActivityViewPlus>();
-    view->m_cell = createActivityDetail(event);
+    view->m_cell = createActivityDetail(event, id);
     if (!view->m_cell || !ActivityViewPlus_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
     enlargeOnTablet(view->ui->m_mainNode);
     view->watchOutside(view->ui->m_touchNode);
-    view->ui->m_titleLabel->setString(event.name());
+    view->ui->m_titleLabel->setString(event ? event.name() : getLang(CCCommonUtilsForLua::getPropById(id, "name")));
     view->ui->m_contentNode->addChild(view->m_cell);
     view->ui->m_helpBtn->setVisible(view->m_cell->showHelpBtn());
-    view->showPictures(event.getmerge());
+    view->showPictures(event && event.getmerge());
     return view;
 }
 

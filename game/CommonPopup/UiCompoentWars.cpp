@@ -115,7 +115,8 @@ void UiCompoentLuaLayer::openExpedition() {
 
 bool UiCompoentLuaLayer::checkNeutraNode() const {
     const NeutralLandState state = ActivityController::neutralState();
-    return state == NeutralLandPreFight || state == NeutralLandFight || state == NeutralLandCarry;
+    // Whoever is there finds the way home behind it.
+    return state == NeutralLandPreFight || state == NeutralLandFight || state == NeutralLandCarry || GlobalData::isOnNeutralServer();
 }
 
 void UiCompoentLuaLayer::resetNeutralNode() {

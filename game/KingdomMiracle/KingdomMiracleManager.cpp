@@ -1,12 +1,30 @@
 #include "game/KingdomMiracle/KingdomMiracleManager.h"
 
+#include <algorithm>
+
 #include "CommonLib/LuaCommandBase.h"
+#include "game/NeutralLand/NeutralLandNotifications.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 
 namespace {
+
+class MiracleDetailCommand : public LuaCommandBase {
+public:
+    explicit MiracleDetailCommand(int worldId) : LuaCommandBase("miracle.detail") { putParam("worldid", worldId); }
+
+private:
+    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kMiracleData, params); }
+};
+
+class MiracleMemberRetreatCommand : public LuaCommandBase {
+public:
+    explicit MiracleMemberRetreatCommand(const std::string& uuid) : LuaCommandBase("kingdom.member.retreat.building") {
+        putParam("uuid", uuid);
+    }
+};
 
 class MiracleNameCmd : public LuaCommandBase {
 public:
@@ -50,6 +68,18 @@ private:
 
 }  // namespace
 
+double MiracleDefence::at(double now) const {
+    const double length = std::max(0.0, end - start);
+    const double share = length > 0 ? std::max(0.0, now - start) / length : 0;
+    if (state == KingdomMiracleState::Fixing) return std::clamp(value + (most - value) * share, 0.0, most);
+    if (state == KingdomMiracleState::Destroying) return std::clamp(value * (1 - share), 0.0, most);
+    return value;
+}
+
+void KingdomMiracleManager::getMiracleDetail(int worldId) { std::make_shared<MiracleDetailCommand>(worldId)->send(); }
+void KingdomMiracleManager::retreatMiracleMember(const std::string& uuid) {
+    std::make_shared<MiracleMemberRetreatCommand>(uuid)->send();
+}
 void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldId) {
     std::make_shared<MiracleNameCheckCmd>(name, worldId)->send();
 }

@@ -1,11 +1,37 @@
-// The miracles that kingdoms build in the neutral land.
+// The miracle that kingdoms fight over in the neutral land, and what players ask the server about it.
 #pragma once
 
 #include <functional>
 #include <string>
 
+/// How a miracle stands, and a kingdom's other buildings.
+enum class KingdomMiracleState : int {
+    Initing = 0,
+    Creating = 1,
+    Defending = 2,
+    Fixing = 3,
+    /// Taken by another kingdom: its defence falls.
+    Destroying = 4,
+    Protecting = 5,
+};
+
+/// Its defence, which moves on by itself between two reports of the server. Times are in seconds.
+struct MiracleDefence {
+    KingdomMiracleState state = KingdomMiracleState::Initing;
+    double value = 0;
+    double most = 0;
+    double start = 0;
+    double end = 0;
+
+    double at(double now) const;
+};
+
 namespace KingdomMiracleManager {
 
+/// Who stands in the miracle of a world. "miracle_get_data" brings the answer.
+void getMiracleDetail(int worldId);
+/// Sends a march home from a garrison.
+void retreatMiracleMember(const std::string& uuid);
 /// Asks whether a name is free. "msg_nickname_checked" brings the answer: "exist" is -1 for a name that is taken.
 void checkMiracleName(const std::string& name, int worldId);
 /// Renames a miracle. "msg_nickname_changed" tells that it is done, `refused` that the server did not.

@@ -19,8 +19,6 @@
 
 namespace {
 
-enum MiracleState { Creating = 1, Defending = 2, Fixing = 3, Destroying = 4, Protecting = 5 };
-
 /// Between two reports of the server the value moves on by itself.
 class MiraclePro : public HudProgressBar {
 public:
@@ -63,48 +61,27 @@ public:
 private:
     std::vector<Node*> fills() const { return {ui->m_spr, ui->m_sprGreen, ui->m_sprBlue}; }
 
-    void showFill(const Node* shown) {
-        for (Node* fill : fills()) fill->setVisible(fill == shown);
-    }
-
-    double shownValue(const NeutralLandManager::Miracle& miracle) {
-        const double length = std::max(0.0, miracle.updateTime - miracle.startTime);
-        const double share = length > 0 ? std::max(0.0, getTimeStamp() - miracle.startTime) / length : 0;
-        double value = miracle.defence;
-        switch (miracle.state) {
-            case Creating:
-            case Defending:
-            case Protecting:
-                showFill(ui->m_sprBlue);
-                return value;
-            case Fixing:
-                showFill(ui->m_sprGreen);
-                value += (miracle.maxDefence - value) * share;
-                break;
-            case Destroying:
-                showFill(ui->m_spr);
-                value *= 1 - share;
-                break;
-            default:
-                return value;
-        }
-        return std::clamp(value, 0.0, miracle.maxDefence);
+    /// Blue stands, green rises, the plain one falls.
+    void showFill(KingdomMiracleState state) {
+        if (state < KingdomMiracleState::Creating || state > KingdomMiracleState::Protecting) return;
+        ui->m_sprGreen->setVisible(state == KingdomMiracleState::Fixing);
+        ui->m_spr->setVisible(state == KingdomMiracleState::Destroying);
+        ui->m_sprBlue->setVisible(!ui->m_sprGreen->isVisible() && !ui->m_spr->isVisible());
     }
 
     void refreshSelf() override {
         setVisible(false);
         const NeutralLandManager& land = NeutralLandManager::getInstance();
-        if (land.miracle.maxDefence <= 0) return;
-        const double value = shownValue(land.miracle);
-        ui->m_label->setString(getLang("165040") + numberText(std::trunc(value)) + "/" +
-                               numberText(std::trunc(land.miracle.maxDefence)));
+        if (land.m_miracleMaxDef <= 0) return;
+        const MiracleDefence miracle = land.miracle();
+        const double value = miracle.at(getTimeStamp());
+        showFill(miracle.state);
+        ui->m_label->setString(getLang("165040") + numberText(std::trunc(value)) + "/" + numberText(std::trunc(miracle.most)));
         const Size full = ui->m_node->getContentSize();
-        clipNode->setContentSize(full.width * static_cast<float>(std::clamp(value / land.miracle.maxDefence, 0.0, 1.0)),
+        clipNode->setContentSize(full.width * static_cast<float>(std::clamp(value / miracle.most, 0.0, 1.0)),
                                  full.height);
-        const ServerType server = GlobalData::serverType();
-        const bool isThere = server == SERVER_NEUTRAL_LAND || server == SERVER_NEUTRAL_LAND_TEST;
-        if (SceneController::getCurrentSceneId() != SCENE_ID_WORLD || !isThere || land.state != NeutralLandFight)
-            return;
+        const bool isOnMap = SceneController::getCurrentSceneId() == SCENE_ID_WORLD && GlobalData::isOnNeutralServer();
+        if (!isOnMap || land.m_state != NeutralLandFight) return;
         setVisible(true);
         moveBesideMarches();
     }

@@ -1,7 +1,6 @@
 // Host events, pushes and login steps of the neutral land.
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
-#include "game/CommonPopup/ActivityCommonShowView.h"
 #include "game/Login.h"
 #include "game/NeutralLand/NeutralLandManager.h"
 
@@ -11,6 +10,7 @@ const EventRow events[] = {
     {"open_WorldMineRankView",
      [](const Value&, std::string_view) { openFull("WorldMineRankView", {}, {.needLayout = true}); }},
     {"open_NuetralShop", opensFull<"NeutralShopView">},
+    {"open_CenterAreaListView", opensFull<"CenterAreaListView">},
     {"open_NeutralLandMinimapIntroView", opensDialog<"NeutralLandMinimapIntroView">},
     {"open_NeurtalSelectPopUpView",
      withData<[](const Dictionary& data) { openDialog("NeutralSelectPopUpView", {data["serveId"]}); }>},
@@ -29,7 +29,5 @@ const LoginRow steps[] = {
     {LoginStep::NeutralLand, [](const Dictionary& login) { NeutralLandManager::getInstance().initData(login); }},
 };
 const LoginRows stepRows(steps);
-
-const ActivityDetailPage page("57131", ActivityCommonShowView::create);
 
 }  // namespace

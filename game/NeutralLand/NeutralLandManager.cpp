@@ -1,29 +1,126 @@
 #include "game/NeutralLand/NeutralLandManager.h"
 
-#include <string>
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/HostFunctions.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "game/NeutralLand/NeutralLandNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FunBuildController.h"
+#include "host/GameController.h"
+#include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+
+/// A way to another server. Every answer takes the waiting screen away, whatever it says.
+class NeutralLandJourney : public LuaCommandBase {
+public:
+    using LuaCommandBase::LuaCommandBase;
+
+    void leave() {
+        if (!send()) return;
+        NeutralLandManager::getInstance().isTravelling_ = true;
+        GameController::showWaitInterface();
+    }
+    bool handleReceive(const Dictionary& reply) override {
+        if (reply.text("cmd") != getName()) return false;
+        NeutralLandManager::getInstance().isTravelling_ = false;
+        GameController::removeWaitInterface();
+        return LuaCommandBase::handleReceive(reply);
+    }
+
+private:
+    void onReply(const Dictionary& params) override { GameController::crossServerHandler(params); }
+};
+
+namespace {
+
+class NeutralLandEnterCommand : public NeutralLandJourney {
+public:
+    explicit NeutralLandEnterCommand(int serverId) : NeutralLandJourney("neutral.enter") { putParam("neutralServerId", serverId); }
+};
+
+class NeutralLandLeaveCommand : public NeutralLandJourney {
+public:
+    NeutralLandLeaveCommand() : NeutralLandJourney("neutral.leave") {}
+};
+
+class NeutralLandTowerDetailCommand : public LuaCommandBase {
+public:
+    NeutralLandTowerDetailCommand(int worldId, const std::string& towerUuid) : LuaCommandBase("neutral.kingdom.tower.info") {
+        putParam("worldid", worldId);
+        putParam("uuid", towerUuid);
+    }
+
+private:
+    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kNeutralTowerData, params); }
+};
+
+double getNeutralLandEffect(int effectId) { return NeutralLandManager::getInstance().effect(effectId); }
+
+const HostFunctionRow functions[] = {{"getNeutralLandEffect", answers<&getNeutralLandEffect>}};
+const HostFunctionRows functionRows(functions);
+
+/// What doesn't read as a number leaves a value alone.
+void take(const Dictionary& data, const std::string& key, double& value, double unit = 1) {
+    if (data.has(key)) value = data.number(key, value * unit) / unit;
+}
+template <class Enum>
+void take(const Dictionary& data, const std::string& key, Enum& value) {
+    value = static_cast<Enum>(data.integer(key, static_cast<int>(value)));
+}
+
+}  // namespace
 
 void NeutralLandManager::refreshData(const Dictionary& data) {
-    load = data.number("neutralload", load);
-    addedLoad = data.number("addiload", addedLoad);
-    state = data.integer("neutralstate", state);
-    if (data.has("neutralbufflist")) buffs = data.array("neutralbufflist");
-    cooldown = data.dictionary("dataConfig").number("neutral_CD_time", cooldown);
+    take(data, "neutralload", m_curLoad);
+    take(data, "addiload", m_addLoad);
+    take(data, "neutralstate", m_state);
+    if (data["neutralbufflist"].isArray()) m_effect = data.array("neutralbufflist");
+    take(data.dictionary("dataConfig"), "neutral_CD_time", m_neutralEnterCD);
     takeMiracle(data, "miracle");
 }
 
-void NeutralLandManager::refreshMiracleData(const Dictionary& data) {
-    takeMiracle(data, "");
+void NeutralLandManager::refreshMiracleData(const Dictionary& data) { takeMiracle(data, ""); }
+
+void NeutralLandManager::takeMiracle(const Dictionary& data, const std::string& prefix) {
+    constexpr double kMilliseconds = 1000;
+    take(data, prefix + "maxdef", m_miracleMaxDef);
+    take(data, prefix + "curdef", m_miracleDef);
+    take(data, prefix + "state", m_miracleState);
+    take(data, prefix + "speed", m_miracleSpeed);
+    take(data, prefix + "starttime", m_miracleStartTime, kMilliseconds);
+    take(data, prefix + "updatetime", m_miracleUpdateTime, kMilliseconds);
 }
 
-void NeutralLandManager::takeMiracle(const Dictionary& data, std::string_view prefix) {
-    const auto key = [&](const char* name) { return std::string(prefix) + name; };
-    const auto seconds = [&](const char* name, double known) {
-        return data.has(key(name)) ? data.number(key(name)) / 1000 : known;
-    };
-    miracle.maxDefence = data.number(key("maxdef"), miracle.maxDefence);
-    miracle.defence = data.number(key("curdef"), miracle.defence);
-    miracle.state = data.integer(key("state"), miracle.state);
-    miracle.speed = data.number(key("speed"), miracle.speed);
-    miracle.startTime = seconds("starttime", miracle.startTime);
-    miracle.updateTime = seconds("updatetime", miracle.updateTime);
+void NeutralLandManager::purge() {
+    if (isTravelling_) GameController::removeWaitInterface();
+    *this = {};
+}
+
+void NeutralLandManager::enterNeutralLand(int serverId) {
+    if (GlobalData::playerInfo().isAwayFromHome()) LuaController::flyHint("", "", getLang("115869"));
+    else std::make_shared<NeutralLandEnterCommand>(serverId)->leave();
+}
+
+void NeutralLandManager::leaveNeutralLand() { std::make_shared<NeutralLandLeaveCommand>()->leave(); }
+
+void NeutralLandManager::getTowerDetail(int worldId, const std::string& towerUuid) {
+    std::make_shared<NeutralLandTowerDetailCommand>(worldId, towerUuid)->send();
+}
+
+double NeutralLandManager::loadLimit(double bonus) {
+    constexpr int kLevels = 100;
+    const int castle = FunBuildController::getMainCityLv() + FunBuildController::getMainCityHonorLv();
+    for (const auto& [id, row] : getGroupByKey("sp_load")) {
+        if (Value(id).integer() % kLevels == castle) return row.dictionary().number("load") * (100 + bonus) / 100;
+    }
+    return 0;
+}
+
+double NeutralLandManager::effect(int effectId) const {
+    for (const Value& buff : m_effect) {
+        if (buff.dictionary().has("id") && buff.dictionary().integer("id") == effectId) return buff.dictionary().number("value");
+    }
+    return 0;
 }

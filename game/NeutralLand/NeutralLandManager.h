@@ -1,7 +1,12 @@
-// The land between the servers and the miracle in it.
+// The player's neutral land: what the server says of its phase, of his load there and of the miracle, and the way there
+// and back.
 #pragma once
 
+#include <string>
+
 #include "CommonLib/Controller.h"
+#include "game/KingdomMiracle/KingdomMiracleManager.h"
+#include "host/ServerType.h"
 #include "host/Value.h"
 
 class NeutralLandManager : public Controller<NeutralLandManager> {
@@ -10,24 +15,43 @@ public:
     void refreshData(const Dictionary& data);
     void refreshMiracleData(const Dictionary& data);
     void initData(const Dictionary& login) { refreshData(login); }
+    /// Takes the waiting screen of a journey away, too: nobody would answer it any more.
+    void purge();
 
-    struct Miracle {
-        double maxDefence = 0;
-        double defence = 0;
-        int state = 0;
-        double speed = 0;
-        /// In seconds.
-        double startTime = 0;
-        double updateTime = 0;
-    };
+    /// The host takes the player there and back. Whoever is away from home already has to go home first.
+    static void enterNeutralLand(int serverId);
+    static void leaveNeutralLand();
+    /// Who stands in a watch tower. "neutraltower_get_data" brings the answer.
+    static void getTowerDetail(int worldId, const std::string& towerUuid);
 
-    double load = 0;
-    double addedLoad = 0;
-    int state = 0;
-    Array buffs;
-    double cooldown = 0;
-    Miracle miracle;
+    /// What the player can carry home, with a bonus in percent.
+    static double loadLimit(double bonus);
+    /// What the neutral land's buffs add to an effect.
+    double effect(int effectId) const;
+    /// The defence of the miracle at a moment.
+    MiracleDefence miracle() const {
+        return {m_miracleState, m_miracleDef, m_miracleMaxDef, m_miracleStartTime, m_miracleUpdateTime};
+    }
+
+    /// What he carries, and a bonus to what he can carry, in percent.
+    double m_curLoad = 0;
+    double m_addLoad = 0;
+    NeutralLandState m_state = NeutralLandInit;
+    /// Records with "id" and "value".
+    Array m_effect;
+    double m_miracleMaxDef = 0;
+    double m_miracleDef = 0;
+    KingdomMiracleState m_miracleState = KingdomMiracleState::Protecting;
+    double m_miracleSpeed = 0;
+    /// When the miracle's present change began and when it ends, in seconds.
+    double m_miracleStartTime = 0;
+    double m_miracleUpdateTime = 0;
+    /// How many seconds pass before a player who left may enter again. When that is stands in `ActivityController`.
+    double m_neutralEnterCD = 0;
 
 private:
-    void takeMiracle(const Dictionary& data, std::string_view prefix);
+    friend class NeutralLandJourney;
+    void takeMiracle(const Dictionary& data, const std::string& prefix);
+
+    bool isTravelling_ = false;
 };

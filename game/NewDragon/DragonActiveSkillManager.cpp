@@ -87,16 +87,16 @@ std::string DragonSkillInfoBase::getDetailByLevel(int level) const { return getL
 
 void DragonActiveSkillInfo::updateFromServer(const Dictionary& state) {
     constexpr double kNever = 3000000000;
-    isUnlocked_ = true;
+    isUnLocked_ = true;
     level_ = state.integer("level", level_);
-    exp_ = state.number("exp", exp_);
-    actEnd_ = state.number("actTime") / 1000;
-    restEnd_ = state.number("endTime") / 1000;
-    if (restEnd_ > kNever) restEnd_ = 0;
+    curExp_ = state.number("exp", curExp_);
+    actEndTime_ = state.number("actTime") / 1000;
+    cdEndTime_ = state.number("endTime") / 1000;
+    if (cdEndTime_ > kNever) cdEndTime_ = 0;
 }
 
 void DragonActiveSkillInfo::takeExperience(double exp, int level) {
-    exp_ = exp;
+    curExp_ = exp;
     level_ = level;
 }
 
@@ -122,21 +122,21 @@ std::vector<int> DragonActiveSkillInfo::getUpLevelCostItemIds() const {
     return items;
 }
 
-bool DragonActiveSkillInfo::isActive() const { return GlobalData::getTimeStamp() < actEnd_; }
-bool DragonActiveSkillInfo::isInCD() const { return restEnd_ > GlobalData::getTimeStamp(); }
+bool DragonActiveSkillInfo::isActive() const { return GlobalData::getTimeStamp() < actEndTime_; }
+bool DragonActiveSkillInfo::isInCD() const { return cdEndTime_ > GlobalData::getTimeStamp(); }
 
 /// Base values by effect.
 const std::map<int, double>& DragonActiveSkillInfo::effects() const {
-    if (effects_) return *effects_;
-    effects_ = std::make_unique<std::map<int, double>>();
-    if (getType() != kWithEffects) return *effects_;
+    if (baseEff_) return *baseEff_;
+    baseEff_ = std::make_unique<std::map<int, double>>();
+    if (getType() != kWithEffects) return *baseEff_;
     for (const std::string& entry : splitString(field("base"), "|")) {
         const auto fields = splitString(entry, ";");
         if (fields.size() != 2) continue;
         const auto effect = numberIn(fields[0]), value = numberIn(fields[1]);
-        if (effect && value) (*effects_)[static_cast<int>(*effect)] = *value;
+        if (effect && value) (*baseEff_)[static_cast<int>(*effect)] = *value;
     }
-    return *effects_;
+    return *baseEff_;
 }
 
 std::vector<int> DragonActiveSkillInfo::getAllEffectIds() const {
@@ -151,7 +151,7 @@ double DragonActiveSkillInfo::getBaseEffectValue(int effect) const {
 }
 
 double DragonActiveSkillInfo::getEffectValueByNum(int effect) const {
-    if (!isUnlocked_ || !isActive() || !effects().contains(effect)) return 0;
+    if (!isUnLocked_ || !isActive() || !effects().contains(effect)) return 0;
     const auto steps = splitString(field("base_add"), "|");
     return getBaseEffectValue(effect) + (steps.empty() ? 0 : tonumber(steps[0])) * (level_ - getInitLevel());
 }
@@ -161,69 +161,69 @@ double DragonActiveSkillInfo::getEffectValueByNum(int effect) const {
 void DragonActiveSkillManager::initData(const Dictionary& login) {
     const Dictionary dragon = login.dictionary("dataConfig").dictionary("dragon");
     if (!dragon.has("k3")) return;
-    itemExperience_.clear();
+    itemExpChange_.clear();
     for (const std::string& entry : splitString(dragon.text("k3"), "|")) {
         const auto fields = splitString(entry, ";");
         if (fields.size() != 3) continue;
         const auto item = numberIn(fields[1]), exp = numberIn(fields[2]);
-        if (item && exp) itemExperience_[static_cast<int>(*item)] = *exp;
+        if (item && exp) itemExpChange_[static_cast<int>(*item)] = *exp;
     }
 }
 
 double DragonActiveSkillManager::getItemExp(int itemId) const {
-    const auto found = itemExperience_.find(itemId);
-    return found == itemExperience_.end() ? 0 : found->second;
+    const auto found = itemExpChange_.find(itemId);
+    return found == itemExpChange_.end() ? 0 : found->second;
 }
 
 const Dictionary& DragonActiveSkillManager::getExpTable() {
-    if (levels_.empty()) levels_ = getGroupByKey("dragon_skill_exp");
-    return levels_;
+    if (expTable_.empty()) expTable_ = getGroupByKey("dragon_skill_exp");
+    return expTable_;
 }
 
 /// True once the skills are known. After a refusal or a lost answer the next look asks again, but not at once.
 bool DragonActiveSkillManager::fetch() {
     constexpr double kPause = 3;
     const double now = Director::getInstance().now();
-    if (hasArrived_ || data_.isOut() || (askedAt_ >= 0 && now < askedAt_ + kPause)) return hasArrived_;
+    if (activeSkillDataInit_ || data_.isOut() || (askedAt_ >= 0 && now < askedAt_ + kPause)) return activeSkillDataInit_;
     askedAt_ = now;
     const Press nobodys = Press::none();
     const auto request = std::make_shared<DragonActiveSkillDataCmd>();
     data_ = Awaited(request);
     request->send();
-    return hasArrived_;
+    return activeSkillDataInit_;
 }
 
 void DragonActiveSkillManager::endGetData(const Dictionary& reply) {
-    skills_.clear();
-    skillsByEffect_.clear();
+    activeSkillData_.clear();
+    effectMp_.clear();
     for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
-        if (tonumber(row.dictionary()["type"]) >= kTalents) skills_.emplace(id, DragonActiveSkillInfo(id));
+        if (tonumber(row.dictionary()["type"]) >= kTalents) activeSkillData_.emplace(id, DragonActiveSkillInfo(id));
     }
     for (const Value& state : reply.array("dragonTalentSkill")) takeState(state.dictionary());
-    for (const auto& [id, skill] : skills_) {
-        for (const int effect : skill.getAllEffectIds()) skillsByEffect_[effect].push_back(id);
+    for (const auto& [id, skill] : activeSkillData_) {
+        for (const int effect : skill.getAllEffectIds()) effectMp_[effect].push_back(id);
     }
-    hasArrived_ = true;
+    activeSkillDataInit_ = true;
     CCSafeNotificationCenter::postNotification(kDragonSkillsArrived);
 }
 
 std::string DragonActiveSkillManager::takeState(const Dictionary& state) {
-    const auto skill = skills_.find(state.text("skillid"));
-    if (skill == skills_.end()) return {};
+    const auto skill = activeSkillData_.find(state.text("skillid"));
+    if (skill == activeSkillData_.end()) return {};
     skill->second.updateFromServer(state);
     return skill->first;
 }
 
 const DragonActiveSkillInfo* DragonActiveSkillManager::getDataById(const std::string& skillId) {
     if (!fetch()) return nullptr;
-    const auto skill = skills_.find(skillId);
-    return skill == skills_.end() ? nullptr : &skill->second;
+    const auto skill = activeSkillData_.find(skillId);
+    return skill == activeSkillData_.end() ? nullptr : &skill->second;
 }
 
 std::vector<std::string> DragonActiveSkillManager::getAllActiveIdsByDragonId(const std::string& kind) {
     std::vector<std::string> ids;
     if (!fetch() || kind.empty()) return ids;
-    for (const auto& [id, skill] : skills_) {
+    for (const auto& [id, skill] : activeSkillData_) {
         if (skill.getDragonId() == kind) ids.push_back(id);
     }
     return ids;
@@ -232,7 +232,7 @@ std::vector<std::string> DragonActiveSkillManager::getAllActiveIdsByDragonId(con
 std::vector<std::string> DragonActiveSkillManager::getOwnDragonActiveSkillIds() {
     std::vector<std::string> ids;
     if (!fetch()) return ids;
-    for (const auto& [id, skill] : skills_) {
+    for (const auto& [id, skill] : activeSkillData_) {
         const DragonObject dragon = skill.getDragonInfo();
         if (dragon && dragon.getState() == DragonState::Normal) ids.push_back(id);
     }
@@ -240,10 +240,10 @@ std::vector<std::string> DragonActiveSkillManager::getOwnDragonActiveSkillIds() 
 }
 
 double DragonActiveSkillManager::getEffectValueByNum(int effect) const {
-    const auto found = skillsByEffect_.find(effect);
-    if (found == skillsByEffect_.end()) return 0;
+    const auto found = effectMp_.find(effect);
+    if (found == effectMp_.end()) return 0;
     double sum = 0;
-    for (const std::string& id : found->second) sum += skills_.at(id).getEffectValueByNum(effect);
+    for (const std::string& id : found->second) sum += activeSkillData_.at(id).getEffectValueByNum(effect);
     return sum;
 }
 
@@ -266,8 +266,8 @@ void DragonActiveSkillManager::endUnlockSkill(const Dictionary& reply) {
 }
 
 void DragonActiveSkillManager::endFeedItem(const Dictionary& reply) {
-    const auto skill = skills_.find(reply.text("skillId"));
-    if (skill == skills_.end()) return;
+    const auto skill = activeSkillData_.find(reply.text("skillId"));
+    if (skill == activeSkillData_.end()) return;
     skill->second.takeExperience(reply.number("exp", skill->second.getCurExp()), reply.integer("level", skill->second.getLevel()));
     CCSafeNotificationCenter::postNotification(kDragonSkillFed, skill->first);
 }

@@ -46,10 +46,10 @@ public:
     void updateFromServer(const Dictionary& state);
     void takeExperience(double exp, int level);
 
-    bool getIsUnLocked() const { return isUnlocked_; }
-    int getLevel() const { return isUnlocked_ ? level_ : getInitLevel(); }
+    bool getIsUnLocked() const { return isUnLocked_; }
+    int getLevel() const { return isUnLocked_ ? level_ : getInitLevel(); }
     /// Gathered towards the next level, and what that needs.
-    double getCurExp() const { return exp_; }
+    double getCurExp() const { return curExp_; }
     double getNextLevelNeedExp() const;
     /// What unlocks it: the dragon's level, and an item with its count.
     int getUnLockDragonLevel() const { return number("talentskill_level_condition"); }
@@ -60,8 +60,8 @@ public:
     bool isActive() const;
     bool isInCD() const;
     /// When its effect and its rest end, in seconds.
-    double getActEndTime() const { return actEnd_; }
-    double getCDEndTime() const { return restEnd_; }
+    double getActEndTime() const { return actEndTime_; }
+    double getCDEndTime() const { return cdEndTime_; }
     /// The dragon that it is born with; empty when the player has none.
     DragonObject getDragonInfo() const { return DragonController::getDragonInfoByDragonBaseId(getDragonId()); }
 
@@ -73,11 +73,11 @@ public:
 private:
     const std::map<int, double>& effects() const;
 
-    bool isUnlocked_ = false;
+    bool isUnLocked_ = false;
     int level_ = 1;
-    double exp_ = 0;
-    double actEnd_ = 0, restEnd_ = 0;
-    mutable std::unique_ptr<std::map<int, double>> effects_;
+    double curExp_ = 0;
+    double actEndTime_ = 0, cdEndTime_ = 0;
+    mutable std::unique_ptr<std::map<int, double>> baseEff_;
 };
 
 class DragonActiveSkillManager : public Controller<DragonActiveSkillManager> {
@@ -92,7 +92,7 @@ public:
     /// Fetches the talent skills unless they are there or on their way. Every question below does so too, and has no
     /// answer until "msg_dragonactiveskill_data_back".
     void startRequestData() { fetch(); }
-    bool isReady() const { return hasArrived_; }
+    bool isReady() const { return activeSkillDataInit_; }
     const DragonActiveSkillInfo* getDataById(const std::string& skillId);
     std::vector<std::string> getAllActiveIdsByDragonId(const std::string& kind);
     /// Those of grown dragons, locked ones too.
@@ -120,11 +120,11 @@ private:
     /// The skill that the state names; empty when there is none.
     std::string takeState(const Dictionary& state);
 
-    std::map<int, double> itemExperience_;
-    std::map<std::string, DragonActiveSkillInfo> skills_;
-    std::map<int, std::vector<std::string>> skillsByEffect_;
-    Dictionary levels_;
+    std::map<int, double> itemExpChange_;
+    std::map<std::string, DragonActiveSkillInfo> activeSkillData_;
+    std::map<int, std::vector<std::string>> effectMp_;
+    Dictionary expTable_;
     Awaited data_, growth_;
     double askedAt_ = -1;
-    bool hasArrived_ = false;
+    bool activeSkillDataInit_ = false;
 };

@@ -12,13 +12,13 @@
 #include "DragonShopCell_ui.h"
 #include "DragonShopView_ui.h"
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/ShopPurchase.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -29,7 +29,6 @@
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
-#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 
@@ -50,6 +49,8 @@ int mostOf(const SellItemInfo& good) {
     return static_cast<int>(std::max(0.0, std::min(good.getBuyCount(), paid)));
 }
 
+ShopPurchase::Terms termsOf(const SellItemInfo& good) { return {good.m_value_item_num, currencyOf(good), mostOf(good)}; }
+
 }  // namespace
 
 class DragonShopView : public PopupBaseView {
@@ -60,7 +61,7 @@ public:
     bool onTouchBegan(float, float) override { return true; }
     void onGoldButton() { LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel", {}); }
 
-    void buy(const std::string& sellId, Vec2 from);
+    void buy(const std::string& sellId, Vec2 from) { purchase_->ask(sellId, from); }
     void showTip(const std::string& itemId, Vec2 at);
     void hideTip();
     bool isInList(float x, float y) const { return isTouchInside(ui->m_listTableView, x, y); }
@@ -70,16 +71,10 @@ public:
 private:
     void onRefresh();
     void update();
-    void pay(const std::string& sellId, int count, double price);
-    bool isPaying() const { return Director::getInstance().now() < payingUntil_; }
-    void endPurchase();
-    void closeQuestion();
 
+    std::shared_ptr<ShopPurchase> purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_DRAGON_STORE_CHANGE);
     NodePtr tip_;
     double nextReset_ = 0;
-    /// Until then the answer to a purchase may come.
-    double payingUntil_ = 0;
-    StoreBuyConfirmDialog question_;
 };
 
 class DragonShopCell : public TableViewCell {
@@ -128,6 +123,7 @@ std::shared_ptr<DragonShopView> DragonShopView::create() {
     ui.m_dayLabel->setString(getLang("104950"));
     ui.m_timeWords->setString(getLang("102164"));
     ui.m_lblTitleRefresh->setString(getLang("150330"));
+    view->addChild(view->purchase_);
     if (const auto advert = CCLoadSprite::createSprite("dragonShopAd.png")) ui.m_bgPicNode->addChild(advert);
     view->tip_ = CommonItemDescNode::create();
     if (view->tip_) {
@@ -139,14 +135,7 @@ std::shared_ptr<DragonShopView> DragonShopView::create() {
 
 void DragonShopView::onEnter() {
     UIComponent::showPopupView(1);
-    CCSafeNotificationCenter::observe(this, MSG_DRAGON_STORE_CHANGE, [this] { onRefresh(); });
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] {
-        const bool isBought = isPaying();
-        endPurchase();
-        if (isBought) CCSafeNotificationCenter::postNotification(MSG_DRAGON_STORE_CHANGE);
-        else onRefresh();
-    });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, [this] { endPurchase(); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] { onRefresh(); });
     scheduleInScene([this](float) { update(); }, 1);
     onRefresh();
     update();
@@ -172,43 +161,6 @@ void DragonShopView::update() {
     }
     nextReset_ = reset;
     ui->m_timeLabel->setString(format_time(reset - GlobalData::getTimeStamp()));
-}
-
-void DragonShopView::buy(const std::string& sellId, Vec2 from) {
-    const Good good = ToolController::getShopItemData(sellId);
-    if (!good || isPaying() || mostOf(*good) < 1) return;
-    const std::string& item = good->m_item_id;
-    const double price = good->m_value_item_num;
-    question_ = StoreBuyConfirmDialog::showForLua2(
-        CCCommonUtilsForLua::getIcon(item), CCCommonUtilsForLua::getNameById(item), getLang(CCCommonUtilsForLua::getPropById(item, "description")),
-        static_cast<int>(price), -1, tied(this, [this, sellId, price](int count) { pay(sellId, std::max(1, count), price); }), from, currencyOf(*good));
-    if (question_) question_.showSliderBar(mostOf(*good));
-}
-
-void DragonShopView::pay(const std::string& sellId, int count, double price) {
-    constexpr double kPatience = 10;
-    CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-    // The goods may have changed while the player was asked.
-    const Good good = ToolController::getShopItemData(sellId);
-    if (isPaying()) return;
-    if (!good || good->m_value_item_num != price || count > mostOf(*good)) {
-        closeQuestion();
-        return onRefresh();
-    }
-    payingUntil_ = Director::getInstance().now() + kPatience;
-    ToolController::shopBuyTool(sellId, count, static_cast<int>(price * count));
-}
-
-/// The answer is there: no later change of the bag belongs to that purchase.
-void DragonShopView::endPurchase() {
-    if (!isPaying()) return;
-    payingUntil_ = 0;
-    closeQuestion();
-}
-
-void DragonShopView::closeQuestion() {
-    if (question_) question_.closeSelf();
-    question_ = {};
 }
 
 void DragonShopView::showTip(const std::string& itemId, Vec2 at) {

@@ -162,6 +162,7 @@ void DragonSkillView::showSlots() {
     std::stable_sort(slots.begin(), slots.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     std::vector<DragonSkillNodeWithUp::Row> rows;
     for (auto& [level, row] : slots) rows.push_back(std::move(row));
+    ui->m_emptyTxt->setString(rows.empty() ? getLang("dragon_no_skills") : std::string());
     ui->m_moreNode->setVisible(rows.size() > kInView);
     ui->m_skillInfoList->setDragEnabled(rows.size() > kInView);
     ui->updateTableViewDataSource<DragonSkillNodeWithUp>(ui->m_skillInfoList, std::move(rows));

@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "EmpireHeroBloodBar_ui.h"
 #include "game/ecs/EmpireHeroBloodBarView.h"
+#include "game/ecs/HeroConst.h"
 
 namespace {
 
@@ -39,8 +40,13 @@ void BloodBarComponent::setLevel(int level) { m_view->ui->m_level->setString(std
 
 void BloodBarComponent::setBarLen(double share) {
     const float length = std::clamp(static_cast<float>(share), 0.0f, 1.0f);
-    m_view->ui->m_redLen->setScaleX(length);
-    m_view->ui->m_greenLen->setScaleX(length);
+    if (length == m_length) return;
+    m_length = length;
+    constexpr float kSinks = 0.2f;
+    for (Node* fill : std::initializer_list<Node*>{m_view->ui->m_redLen, m_view->ui->m_greenLen}) {
+        fill->stopAllActions();
+        fill->runAction(actions::sequence({actions::delay(kBlowLands), actions::scaleTo(kSinks, length, 1)}));
+    }
 }
 
 void BloodBarComponent::showDamageText(double damage, bool isCritical) {
@@ -48,19 +54,19 @@ void BloodBarComponent::showDamageText(double damage, bool isCritical) {
     Label* const number = isCritical ? m_view->ui->m_damageLabelBig : m_view->ui->m_damageLabel;
     for (Label* each : {m_view->ui->m_damageLabel, m_view->ui->m_damageLabelBig}) {
         each->stopAllActions();
-        each->setVisible(each == number);
+        each->setVisible(false);
     }
     number->setString("-" + CC_CMDITOA(damage));
     number->setOpacity(255);
     number->setPosition(0, 0);
-    number->runAction(actions::spawn({actions::moveBy(kFadeOutTime, {0, kRise}), actions::fadeTo(kFadeOutTime, 0)}));
+    number->runAction(actions::sequence({actions::delay(kBlowLands), actions::show(),
+                                         actions::spawn({actions::moveBy(kFadeOutTime, {0, kRise}), actions::easeIn(actions::fadeOut(kFadeOutTime))})}));
 }
 
 void BloodBarComponent::delayDisable() {
     if (m_isDelaying) return;
     m_isDelaying = true;
-    m_delayDisableTime = kFadeOutTime;
-    for (const NodePtr& part : m_view->ui->m_mainNode->getChildren()) part->setVisible(part->getTag() == kDamageTag);
+    m_delayDisableTime = kBlowLands + kFadeOutTime;
 }
 
 void BloodBarComponent::onEnable() { m_view->setVisible(true); }
@@ -73,7 +79,9 @@ void BloodBarComponent::update(float dt) {
     if (*m_delayDisableTime < 0) {
         enable(false);
         m_delayDisableTime.reset();
-    } else {
-        *m_delayDisableTime -= dt;
+        return;
     }
+    *m_delayDisableTime -= dt;
+    if (*m_delayDisableTime > kFadeOutTime) return;
+    for (const NodePtr& part : m_view->ui->m_mainNode->getChildren()) part->setVisible(part->getTag() == kDamageTag);
 }

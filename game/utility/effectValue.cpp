@@ -58,10 +58,7 @@ void fixFuncCorrelationEffNum() {
 }
 
 bool isSpeEffNumConditionOk(int effect) {
-    if (effect == kNeutralLandEffect) {
-        const ServerType server = GlobalData::serverType();
-        return server == SERVER_NEUTRAL_LAND || server == SERVER_NEUTRAL_LAND_TEST;
-    }
+    if (effect == kNeutralLandEffect) return GlobalData::isOnNeutralServer();
     for (const Condition& condition : conditions) {
         if (condition.effect != effect) continue;
         return ActivityController::isActivityOpen("57155") &&

@@ -6,6 +6,8 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "host/Value.h"
 
@@ -27,6 +29,11 @@ public:
 
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
+    /// What a part of the server adds to the player's data at each login.
+    void addToLogin(std::function<void(const Dictionary& login)> fill) { loginParts_.push_back(std::move(fill)); }
+    void fillLogin(const Dictionary& login) const {
+        for (const auto& fill : loginParts_) fill(login);
+    }
     /// What the code of a command answers at once: how one part of the server asks another.
     Value ask(std::string_view command, const Dictionary& params) const {
         const auto handler = handlers_.find(command);
@@ -54,6 +61,7 @@ private:
 
     std::map<std::string, Handler, std::less<>> handlers_;
     std::function<Value(std::string_view, const Dictionary&)> all_;
+    std::vector<std::function<void(const Dictionary&)>> loginParts_;
     std::map<std::string, std::string, std::less<>> refusals_;
     Dictionary canned_;
     std::deque<Reply> waiting_;

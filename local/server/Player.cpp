@@ -116,7 +116,7 @@ void Player::addResource(int type, double amount) {
     const ResourceKind* kind = resourceKind(type);
     if (!kind || amount == 0) return;
     const bool isGold = type == WorldResourceType::Gold;
-    Dictionary held = part(host_, "GlobalData", isGold ? "playerInfo" : "resourceInfo");
+    Dictionary held = resourcePurse(host_, type);
     const double left = held.number(kind->amount) + amount;
     held.set(kind->amount, std::max(0.0, left));
     // What is bound to the player goes last.

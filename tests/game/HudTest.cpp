@@ -162,7 +162,8 @@ TEST_F(HudTest, TheActivityIconTurnsFromPageToPage) {
     const std::string first = time->getString();
     EXPECT_EQ(first.substr(0, 1), "2");
     Game::getInstance().wait(9.5);
-    EXPECT_EQ(time->getString().substr(0, 1), "6");
+    // The neutral land tells what is left of its phase.
+    EXPECT_EQ(time->getString().substr(0, 1), "0");
     notify("msg.activityPage.refresh");
     EXPECT_EQ(time->getString().substr(0, 1), "2");
 }

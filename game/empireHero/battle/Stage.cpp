@@ -30,14 +30,14 @@ void Stage::updateDamage() {
     // Heroes at their training can't be hurt.
     if (isAutoFightWorking() && data_.beattackSeatId < kMonsterSeatIdxBegin) return;
     Entity* const target = World::getInstance().getEntity(scene_.getEntityId(data_.beattackSeatId, data_.beattackCamp));
-    if (!target || !target->lc) return;
+    if (!target || !target->lc || data_.damage == 0) return;
     target->lc->addHp(-data_.damage);
     if (target->bbc) target->bbc->showDamageText(data_.damage, data_.isCri);
 }
 
 void Stage::onEnable() {
     using namespace enumAnimationStatus;
-    scene_.playAnimation(data_.attackSeatId, data_.attackCamp, attack, false);
+    scene_.strike(data_.attackSeatId, data_.attackCamp, data_.beattackSeatId, data_.beattackCamp);
     updateDamage();
     // The idle fight's target falls when the stage closes.
     const bool falls = !isAutoFightWorking() && scene_.isEntityDied(data_.beattackSeatId, data_.beattackCamp);

@@ -1,0 +1,183 @@
+// The miracle of a kingdom: its defence, what it grants, and who guards it.
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "MiracleInfoDetailView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/KingdomMiracle/Miracle.h"
+#include "game/NeutralLand/NeutralLandNotifications.h"
+#include "game/utility/GarrisonList.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/GameClock.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+
+namespace {
+
+using enum KingdomMiracleState;
+
+struct MiracleRow : GarrisonRow {
+    KingdomMiracleState state = Initing;
+    int owner = 0;
+    int worldId = 0;
+};
+
+class MiracleDetailCell : public GarrisonCell {
+public:
+    static std::shared_ptr<MiracleDetailCell> create(int) { return make<MiracleDetailCell>(); }
+    void refreshCell(const MiracleRow& row, int) {
+        row_ = row;
+        const auto& troops = row.troops;
+        fill(row, troops ? troops->name + "(#" + std::to_string(troops->serverId) + ")" : "", "165062");
+    }
+
+private:
+    void showStatus(double secondsLeft) override {
+        constexpr Color3 kFriend{120, 232, 110}, kFoe{255, 132, 112};
+        const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().homeServerId();
+        ui->m_statusTxt->setColor(isFriend ? kFriend : kFoe);
+        ui->m_statusTxt->setString(secondsLeft > 0 ? getLang(isFriend ? "165276" : "165277") + "\n" + getLang("165278", format_time(secondsLeft)) : whatTheyDo());
+    }
+    void onArrived() override { KingdomMiracleManager::getMiracleDetail(row_.worldId); }
+
+    std::string whatTheyDo() const {
+        const bool isDefender = row_.troops->serverId == row_.owner;
+        switch (row_.state) {
+            case Fixing:
+            case Destroying: return getLang(isDefender ? "165044" : "165043");
+            case Defending: return getLang(isDefender ? "165279" : "165043");
+            default: return {};
+        }
+    }
+
+    MiracleRow row_;
+};
+
+class MiracleDetailView : public GarrisonView {
+public:
+    MiracleDetailView() : GarrisonView(kMiracleCellTouched) {}
+    static std::shared_ptr<MiracleDetailView> create(int cityIndex);
+    void onEnter() override;
+
+    void onTipBtnClick() { LuaController::showFAQ("45252"); }
+    void onClickChangeName();
+
+    std::shared_ptr<MiracleInfoDetailView_ui> ui;
+
+private:
+    void showName(const std::string& name) const { ui->m_statLabel->setString(name + "(" + std::to_string(miracleOwner) + ")"); }
+    /// What changes with the time and with the fights.
+    void tick();
+    void onGetData(const Dictionary& reply);
+    void showRows(const std::vector<GarrisonRow>& rows) override;
+    void askForGarrison() override { KingdomMiracleManager::getMiracleDetail(worldId); }
+
+    KingdomMiracleState miracleNowState = Initing;
+    int miracleOwner = 0;
+    int worldId = 0;
+};
+
+std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
+    const CityInfo tile = WorldController::getCityInfoByIndex(cityIndex);
+    const auto miracle = Miracle::at(cityIndex);
+    for (const char* pack : {"UIComponent", "newHero"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    auto view = std::make_shared<MiracleDetailView>();
+    if (!miracle || !tile.get("tileServerId") || !MiracleInfoDetailView_ui::create(*view, 1)) return nullptr;
+    view->myCityIndex = cityIndex;
+    view->worldId = miracle->worldId;
+    view->miracleOwner = miracle->owner < 0 ? tile.tileServerId() : miracle->owner;
+    view->ui->m_titleTxt->setString(getLang("165009"));
+    view->ui->m_defLabel1->setString(getLang("165040"));
+    view->showName(miracle->shownName());
+    view->tick();
+    view->askForGarrison();
+    return view;
+}
+
+void MiracleDetailView::onEnter() {
+    GarrisonView::onEnter();
+    tick();
+    scheduleInScene([this](float) { tick(); }, 1);
+    CCSafeNotificationCenter::observe(this, kMiracleData, [this](const Value& reply) {
+        if (reply.isDictionary()) onGetData(reply.dictionary());
+    });
+    CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHANGED, [this](const Value& reply) {
+        const std::string name = reply.dictionary().text("nickName");
+        if (!name.empty()) showName(name);
+    });
+}
+
+void MiracleDetailView::tick() {
+    const auto miracle = Miracle::at(myCityIndex);
+    if (!miracle || miracle->state == Creating || miracle->state == Initing) return;
+    const bool isFirst = miracleNowState == Initing;
+    const bool isChanged = miracleNowState != miracle->state || (miracle->owner >= 0 && miracleOwner != miracle->owner);
+    miracleNowState = miracle->state;
+    if (miracle->owner >= 0) miracleOwner = miracle->owner;
+    if (isChanged) {
+        constexpr char kKing[] = "216000";
+        const PlayerInfo player = GlobalData::playerInfo();
+        ui->btn_changeName->setVisible(player.officer() == kKing && miracleOwner == player.homeServerId());
+        showName(miracle->shownName());
+        // Others may be in it now.
+        if (!isFirst) askForGarrison();
+    }
+
+    const double now = GlobalData::getTimeStamp(), left = std::max(0.0, std::floor(miracle->updateTime - now));
+    ui->node_stateLabel->setVisible(miracleNowState != Defending);
+    ui->m_troopLabel1->setString(getLang(miracleNowState == Fixing ? "165044" : miracleNowState == Destroying ? "165043" : "165081"));
+    ui->m_troopLabel2->setString(left > 0 ? format_time(left) : "");
+    const double value = std::floor(std::max(0.0, miracle->defence.at(now)));
+    ui->m_defLabel2->setString(CC_ITOA(value) + "/" + CC_ITOA(miracle->defence.most));
+}
+
+void MiracleDetailView::onGetData(const Dictionary& reply) {
+    // The late answer about another one.
+    const Dictionary asked = reply.dictionary("infoDic");
+    if (asked.has("worldid") && asked.integer("worldid") != worldId) return;
+    const Array army = reply.array("army");
+    int sum = 0;
+    for (const Value& troops : army) sum += troops.dictionary().integer("totalTroops");
+    if (reply.has("maxSoldiers")) {
+        const int most = reply.integer("maxSoldiers"), filled = std::min(sum, most);
+        ui->m_tipsLabel->setString(getLang("165042", std::to_string(filled) + "/" + std::to_string(most)));
+        canMarchInto = filled < most;
+    } else {
+        ui->m_tipsLabel->setString("");
+    }
+    if (miracleNowState != Initing && miracleNowState != Creating && miracleNowState != Protecting) canMarchInto = false;
+    const Dictionary buff = reply.dictionary("buf");
+    if (buff.has("effectId") && buff.has("value")) {
+        ui->m_timeLabel1->setString(getLang(CCCommonUtilsForLua::getPropById(buff.text("effectId"), "desc"), buff.text("value")));
+    }
+    if (!GlobalData::playerInfo()) return;
+    isCanSeeArmy = reply.dictionary("owner").integer("serverId", -1) == GlobalData::playerInfo().homeServerId();
+    if (!isCanSeeArmy) canMarchInto = false;
+    ui->m_hiddenLabel->setVisible(!isCanSeeArmy);
+    takeGarrison(army);
+}
+
+void MiracleDetailView::showRows(const std::vector<GarrisonRow>& rows) {
+    std::vector<MiracleRow> shown;
+    for (const GarrisonRow& row : rows) shown.push_back({row, miracleNowState, miracleOwner, worldId});
+    ui->updateTableViewDataSource<MiracleDetailCell>(ui->m_infoList, shown);
+}
+
+void MiracleDetailView::onClickChangeName() {
+    constexpr int kMiracle = 2;
+    const auto miracle = Miracle::at(myCityIndex);
+    openDialog("CommonChangeNameView", {Dictionary{{"changeType", kMiracle}, {"target", worldId}, {"targetNowName", miracle ? miracle->name : ""}}});
+}
+
+const ScreenRow screens[] = {{"MiracleDetailView", creates<&MiracleDetailView::create>, {4815}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

@@ -1,0 +1,34 @@
+#include "game/NeutralLand/ActivityNeutralKingdomCell.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+
+std::shared_ptr<ActivityNeutralKingdomCell> ActivityNeutralKingdomCell::create(int) {
+    constexpr float kPicture = 76;
+    auto cell = std::make_shared<ActivityNeutralKingdomCell>();
+    if (!CCBLoadFile<ActivityNeutralKingdomCell_ui>(*cell)) return nullptr;
+    cell->setTouchEnabled(true);
+    cell->setSwallowsTouches(false);
+    addPicture(*cell->ui->m_picNode, CCLoadSprite::createSprite("activity_57131_list_cell_head_new.png"), kPicture);
+    return cell;
+}
+
+void ActivityNeutralKingdomCell::refreshCell(const ListedNeutralLand& land, int) {
+    land_ = land;
+    ui->m_rowNode->setScale(1);
+    ui->m_nameLabel->setString(getLang("165160") + "（" + getLang("165616") + std::to_string(land.worldId) + "）");
+    ui->m_productionInfoLabel->setString(land.stageText());
+    ui->m_productionLabel->setString(getLang("165173", land.product()));
+    ui->m_serverLabel->setString(getLang("165174", "#" + std::to_string(land.owner)));
+}
+
+bool ActivityNeutralKingdomCell::onTouchBegan(float x, float y) {
+    constexpr float kPressed = 0.98f;
+    if (!touchInside(ui->m_touchlayer, x, y)) return false;
+    ui->m_rowNode->setScale(kPressed);
+    return true;
+}

@@ -1,0 +1,24 @@
+// A neutral land in the list of the event's page.
+#pragma once
+
+#include "ActivityNeutralKingdomCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/NeutralLand/NeutralLands.h"
+
+class ActivityNeutralKingdomCell : public TableViewCell {
+public:
+    static std::shared_ptr<ActivityNeutralKingdomCell> create(int idx);
+    void refreshCell(const ListedNeutralLand& land, int idx);
+
+    /// The whole row is the button.
+    void onClickBtn() const { land_.askToEnter(); }
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { ui->m_rowNode->setScale(1); }
+    void onTouchCancelled(float, float) override { ui->m_rowNode->setScale(1); }
+    void onTap(float, float) override { onClickBtn(); }
+
+    std::shared_ptr<ActivityNeutralKingdomCell_ui> ui;
+
+private:
+    ListedNeutralLand land_;
+};

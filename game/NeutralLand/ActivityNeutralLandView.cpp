@@ -1,0 +1,168 @@
+// The page of the neutral land's event: where the cycle stands, what the player carries, the lands with the way there,
+// and the way home.
+#include "ActivityNeutralLandView_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/ActivityCommonShowCells.h"
+#include "game/CommonPopup/ActivityDetailBase.h"
+#include "game/CommonPopup/ActivityScrollLabelwidget.h"
+#include "game/NeutralLand/ActivityNeutralKingdomCell.h"
+#include "game/NeutralLand/NeutralLandManager.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/NeutralLandValues.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+#include "host/ServerInfo.h"
+#include "host/TipsEventController.h"
+#include "host/YesNoDialog.h"
+#include "host/ZKHyperlinkText.h"
+
+class ActivityNeutralLandView : public ActivityDetailBase, public ActivityShowCellViewDelegate {
+public:
+    using ActivityDetailBase::ActivityDetailBase;
+
+    static std::shared_ptr<ActivityDetailBase> create(const std::string& id);
+
+    void callHelp() override { LuaController::showFAQ("45255"); }
+    int cellCount(const ActivityShowCellView&) const override { return static_cast<int>(rewards_.size()); }
+    NodePtr createCellAtIdx(const ActivityShowCellView&, int idx) const override {
+        return createRewardCell(rewards_[static_cast<std::size_t>(idx)].text(), ui->m_jumpNode);
+    }
+
+    void onClickBtn();
+    void onKingdomClick() { openDialog("WorldMineListView"); }
+    void onRewardClick();
+    void onTipBtnClick() { openDialog("TipsLongPopupView", {getLang("165159"), getLang("165158")}); }
+
+    void onEnter() override;
+
+    std::shared_ptr<ActivityNeutralLandView_ui> ui;
+
+private:
+    void changeState(NeutralLandState state);
+    void showLoad();
+    void describe();
+    void onEnterFrame();
+
+    /// The cycle's phase that the page shows.
+    NeutralLandState m_nowState = NeutralLandInit;
+    std::string m_stateText;
+    /// The phase line as it is shown now.
+    std::string shownLine_;
+    Array rewards_;
+};
+
+namespace {
+
+const ActivityDetailPage page("57131", ActivityNeutralLandView::create);
+const ScreenRow screens[] = {{"ActivityNeutralLandView", creates<&ActivityNeutralLandView::create>, {"57131"}, Shown::Node}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+/// Whoever is there finds the way home here, even when the event is over.
+std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::string& id) {
+    auto page = std::make_shared<ActivityNeutralLandView>(id);
+    const ActivityEventObj event = page->getObj();
+    const bool isThere = GlobalData::isOnNeutralServer();
+    const bool isRunning = event && event.endTime() > getWorldTime();
+    if ((!isRunning && !isThere) || !CCBLoadFile<ActivityNeutralLandView_ui>(*page)) return nullptr;
+    page->setShowHelpBtn(true);
+    auto& ui = *page->ui;
+    ui.m_btn->setVisible(isThere);
+    CCCommonUtilsForLua::setButtonTitle(ui.m_btn, getLang("108572"));
+    CCCommonUtilsForLua::setButtonTitle(ui.btn_kingdom, getLang("165142"));
+    CCCommonUtilsForLua::setButtonTitle(ui.btn_reward, getLang("165143"));
+    page->rewards_ = neutralLandValues::rewards();
+    page->changeState(ActivityController::neutralState());
+    return page;
+}
+
+void ActivityNeutralLandView::changeState(NeutralLandState state) {
+    m_nowState = state;
+    const bool isIdle = state < NeutralLandPreFight, isHarvest = state == NeutralLandCarry;
+    for (Node* node : {static_cast<Node*>(ui->txt_myCarry), static_cast<Node*>(ui->txt_kingdomCarry)}) node->setVisible(isIdle || isHarvest);
+    ui->m_tipBtn->setVisible(isHarvest);
+    // Without those lines the phase stands in their middle.
+    constexpr float kOverLines = 503, kAlone = 486;
+    ui->m_stateNode->setPositionY(isHarvest ? kOverLines : kAlone);
+    ui->m_listNode->setVisible(isIdle);
+    ui->m_jumpNode->setVisible(isIdle);
+    ui->m_kingdomListNode->setVisible(!isIdle);
+    m_stateText.clear();
+    if (state == NeutralLandPreFight) m_stateText = getLang("165164", getLang("165150"), getLang("165146"));
+    if (state == NeutralLandFight) m_stateText = getLang("165144", getLang("165146"));
+    if (state == NeutralLandPreCarry) m_stateText = getLang("165164", getLang("165151"), getLang("165145"));
+    if (state == NeutralLandCarry) m_stateText = getLang("165144", getLang("165145"));
+    if (isIdle) describe();
+    if (isHarvest) showLoad();
+    if (isIdle) return;
+    request(this, "neutral.worldinfo.list", {}, [this](const Dictionary& reply) {
+        ui->updateTableViewDataSource<ActivityNeutralKingdomCell>(ui->m_stepList, readNeutralLands(reply));
+    });
+}
+
+void ActivityNeutralLandView::showLoad() {
+    const double bonus = neutralLandValues::totalAdd();
+    ui->txt_myCarry->setString(getLang("165153", CC_ITOA_K(neutralLandValues::carry()) + "/" + CC_ITOA_K(NeutralLandManager::loadLimit(bonus))));
+    ui->txt_kingdomCarry->setString(getLang("165154", CC_ITOA_1(bonus) + "%"));
+}
+
+void ActivityNeutralLandView::describe() {
+    const int rank = neutralLandValues::myRank();
+    ui->txt_myCarry->setString(getLang("165438", rank > 0 ? std::to_string(rank) : getLang("150290")));
+    ui->txt_kingdomCarry->setString(getLang("165153", CC_ITOA_K(neutralLandValues::loadLimit())));
+    ui->m_listNode->removeAllChildren();
+    ui->m_listNode->addChild(ActivityScrollLabelwidget::create(getLang("165148"), ui->m_listNode->getContentSize(), HAlign::Left));
+    ui->m_jumpNode->removeAllChildren();
+    if (const auto strip = ActivityShowCellView::create(*this)) {
+        strip->setTitle(getLang("165444"));
+        strip->reloadData();
+        ui->m_jumpNode->addChild(strip);
+    }
+}
+
+void ActivityNeutralLandView::onEnter() {
+    constexpr float kOften = 0.5f;
+    TipsEventController::setNeutralActivityCanOpen(true);
+    atExit([] { TipsEventController::setNeutralActivityCanOpen(false); });
+    onEnterFrame();
+    scheduleInScene([this](float) { onEnterFrame(); }, kOften);
+}
+
+/// The next phase may begin while the page is open.
+void ActivityNeutralLandView::onEnterFrame() {
+    constexpr float kWidth = 500;
+    if (const NeutralLandState now = ActivityController::neutralState(); now != m_nowState) changeState(now);
+    const ActivityEventObj event = getObj();
+    const double left = event ? event.endTime() - getWorldTime() : 0;
+    std::string line;
+    if (!m_stateText.empty()) line = "<s 18><c fdf2c0ff>" + m_stateText;
+    if (!line.empty() && left > 0) {
+        line += " <c 00cf00ff>" + format_time(left);
+        if (m_nowState == NeutralLandFight || m_nowState == NeutralLandCarry) line += " <c fdf2c0ff>" + getLang("165147");
+    }
+    if (line == shownLine_) return;
+    shownLine_ = line;
+    ui->m_stateNode->removeAllChildren();
+    if (line.empty()) return;
+    const NodePtr text = ZKHyperlinkText::create(line, kWidth, true);
+    text->setAnchorPoint(0.5f, 1);
+    ui->m_stateNode->addChild(text);
+}
+
+void ActivityNeutralLandView::onClickBtn() {
+    if (!GlobalData::playerInfo().isAwayFromHome()) return;
+    const std::string rest = format_time(NeutralLandManager::getInstance().m_neutralEnterCD);
+    YesNoDialog::show(getLang("165271", rest), [] { NeutralLandManager::leaveNeutralLand(); });
+}
+
+void ActivityNeutralLandView::onRewardClick() {
+    PopupViewController::removeLastPopupView();
+    openFull("WorldMineRankView", {}, {.needLayout = true});
+}

@@ -1,0 +1,100 @@
+// What the places of the neutral land yield, level by level.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "NeutralLandMinimapIntroCell_ui.h"
+#include "NeutralMinimapResourceIntroView_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
+
+namespace {
+
+struct Level {
+    int level = 0;
+    /// Numbers of resources, and ids of items.
+    std::vector<std::string> yields;
+};
+
+std::vector<Level> levels() {
+    std::vector<Level> levels;
+    for (const auto& [id, value] : getGroupByKey("item_neutralServer_resource_show")) {
+        const Dictionary row = value.dictionary();
+        if (row.text("level").empty() || row.text("item").empty()) continue;
+        levels.push_back({row.integer("level"), splitString(row.text("item"), ";")});
+    }
+    std::ranges::sort(levels, {}, &Level::level);
+    return levels;
+}
+
+}  // namespace
+
+class NeutralLandMinimapIntroCell : public TableViewCell {
+public:
+    static std::shared_ptr<NeutralLandMinimapIntroCell> create(int) {
+        auto cell = std::make_shared<NeutralLandMinimapIntroCell>();
+        return CCBLoadFile<NeutralLandMinimapIntroCell_ui>(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Level& level, int) const;
+
+    std::shared_ptr<NeutralLandMinimapIntroCell_ui> ui;
+};
+
+/// The icons stand in the middle of the row.
+void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
+    constexpr std::size_t kMost = 7;
+    constexpr int kResources = 10;
+    constexpr float kApart = 74, kSize = 62, kY = 46;
+    ui->m_levelLabel->setString(getLang("165188", level.level));
+    ui->m_iconNode->removeAllChildren();
+    const std::size_t count = std::min(level.yields.size(), kMost);
+    float x = getContentSize().width / 2 - static_cast<float>(count - 1) * kApart / 2;
+    for (std::size_t i = 0; i < count; ++i, x += kApart) {
+        const std::string& id = level.yields[i];
+        auto place = Node::create();
+        place->setPosition(x, kY);
+        if (const int number = Value(id).integer(); number < kResources) {
+            addPicture(*place, CCLoadSprite::createSprite("slot_bg.png"), kSize);
+            addPicture(*place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(number)), kSize * 0.8f);
+        } else {
+            RewardEntry item;
+            item.type = R_GOODS;
+            item.id = id;
+            addRewardPicture(*place, item, {.frame = kSize, .item = kSize * 0.85f});
+        }
+        ui->m_iconNode->addChild(std::move(place));
+    }
+}
+
+class NeutralLandMinimapIntroView : public PanelPopup {
+public:
+    static std::shared_ptr<NeutralLandMinimapIntroView> create() {
+        auto view = std::make_shared<NeutralLandMinimapIntroView>();
+        if (!NeutralMinimapResourceIntroView_ui::create(*view)) return nullptr;
+        view->setHDPanelFlag(true);
+        enlargeOnTablet(view->ui->m_mainNode);
+        view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+        view->ui->m_titleLabel->setString(getLang("165190"));
+        view->ui->m_descLabel->setString(getLang("165189"));
+        view->ui->setTableViewDataSource<NeutralLandMinimapIntroCell>(view->ui->m_infoList, levels());
+        return view;
+    }
+
+    std::shared_ptr<NeutralMinimapResourceIntroView_ui> ui;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"NeutralLandMinimapIntroView", creates<&NeutralLandMinimapIntroView::create>}};
+const ScreenRows rows(screens);
+
+}  // namespace

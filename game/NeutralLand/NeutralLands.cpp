@@ -1,0 +1,74 @@
+#include "game/NeutralLand/NeutralLands.h"
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/ScrollView.h"
+#include "game/NeutralLand/NeutralLandManager.h"
+#include "host/CommonHints.h"
+#include "host/NeutralLandValues.h"
+#include "host/PlayerInfo.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+void hint(const std::string& text) { CCCommonUtilsForLua::flyHint("", "", text); }
+
+/// Whoever has left waits before he can enter again.
+bool isRested() {
+    constexpr double kMilliseconds = 1000;
+    const double left = neutralLandValues::enterCD() / kMilliseconds - getTimeStamp();
+    if (left > 0) hint(getLang("165272", format_time(left)));
+    return left <= 0;
+}
+
+}  // namespace
+
+std::string ListedNeutralLand::stageText() const {
+    switch (stage) {
+        case NeutralLandInit:
+        case NeutralLandPreFight:
+            return getLang("165175");
+        case NeutralLandFight:
+            return getLang("165176");
+        case NeutralLandPreCarry:
+            return getLang("165177");
+        case NeutralLandCarry:
+            return getLang("165178");
+    }
+    return {};
+}
+
+std::string ListedNeutralLand::product() const { return getLang(stage == NeutralLandInit ? "165207" : type); }
+
+void ListedNeutralLand::askToEnter() const {
+    const PlayerInfo player = GlobalData::playerInfo();
+    if (!player) return;
+    if (player.isAwayFromHome()) return hint(getLang("115869"));
+    if (stage == NeutralLandPreFight) return hint(getLang("165179"));
+    if (stage == NeutralLandPreCarry) return hint(getLang("165180"));
+    if (stage != NeutralLandFight && stage != NeutralLandCarry) return;
+    const bool isFight = stage == NeutralLandFight;
+    if (!isFunOpenByKey("neutral_server_main") || !isFunOpenByKey(isFight ? "neutral_server_fight" : "neutral_server_collect")) {
+        return hint(getLang("102517"));
+    }
+    // The row may show another land at the "yes".
+    if (isRested()) YesNoDialog::show(getLang(isFight ? "149007" : "149008"), [land = worldId] { NeutralLandManager::enterNeutralLand(land); });
+}
+
+std::vector<ListedNeutralLand> readNeutralLands(const Dictionary& reply) {
+    std::vector<ListedNeutralLand> lands;
+    for (const Value& value : reply.array("infolist")) {
+        const Dictionary land = value.dictionary();
+        lands.push_back({land.integer("worldid"), static_cast<NeutralLandState>(land.integer("stage")), land.text("type"), land.integer("owner", -1)});
+    }
+    return lands;
+}
+
+void holdAtTop(ScrollView& list) {
+    list.scrolled = [&list] {
+        constexpr float kBeyond = 10;
+        const float lowest = list.minContainerOffset().y - kBeyond;
+        if (list.getContentOffset().y < lowest) list.setContentOffset({0, lowest});
+    };
+}

@@ -1,0 +1,154 @@
+// One neutral land: who holds it, where its cycle stands, what it yields, and the way there.
+#include <cmath>
+#include <string>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Screens.h"
+#include "NeutraLandSelectPopUpView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/NeutralLand/NeutralLandManager.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/PlayerInfo.h"
+
+class NeutralSelectPopUpView : public PanelPopup {
+public:
+    static std::shared_ptr<NeutralSelectPopUpView> create(int serverId);
+
+    void onBtnUseClick() const { NeutralLandManager::enterNeutralLand(m_serveId); }
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float, float) override { ui->m_desNode->setVisible(false); }
+
+    std::shared_ptr<NeutraLandSelectPopUpView_ui> ui;
+
+private:
+    void ask();
+    void refreshView(const Dictionary& land);
+    void showPhase();
+    void showYield(const Value& kind);
+    void tick();
+    bool isOpen() const { return m_nowState == NeutralLandFight || m_nowState == NeutralLandCarry; }
+
+    int m_serveId = 0;
+    /// The end of the phase in seconds; below 0 while it isn't known.
+    double m_countTime = -1;
+    NeutralLandState m_nowState = static_cast<NeutralLandState>(-1);
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"NeutralSelectPopUpView", creates<&NeutralSelectPopUpView::create>, {9001}}};
+const ScreenRows rows(screens);
+
+/// What a phase is called, and the one after it. A phase in which players are there needs no outlook.
+struct PhaseTexts {
+    const char* now;
+    const char* next;
+};
+constexpr PhaseTexts kPhases[] = {{"165187", "165150"}, {"165150", "165146"}, {"165146", nullptr}, {"165151", "165145"}, {"165145", nullptr}};
+
+}  // namespace
+
+std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serverId) {
+    auto view = std::make_shared<NeutralSelectPopUpView>();
+    if (!NeutraLandSelectPopUpView_ui::create(*view)) return nullptr;
+    view->m_serveId = serverId;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_clickArea, Closes::OnReleaseOutside);
+    auto& ui = *view->ui;
+    ui.m_labelTitle->setString(getLang("165186"));
+    ui.txt_neutralReward->setString(getLang("165182"));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_btnUse, getLang("165184"));
+    ui.m_btnUse->setEnabled(false);
+    ui.m_desNode->setVisible(false);
+    ui.pic_notFind->setVisible(false);
+    return view;
+}
+
+void NeutralSelectPopUpView::onEnter() {
+    ask();
+    scheduleInScene([this](float) { tick(); }, 1);
+}
+
+void NeutralSelectPopUpView::ask() {
+    request(this, "neutral.info", {{"neutralServerId", m_serveId}}, [this](const Dictionary& land) { refreshView(land); });
+}
+
+void NeutralSelectPopUpView::refreshView(const Dictionary& land) {
+    constexpr double kMilliseconds = 1000;
+    const std::string name = land.text("name");
+    ui->txt_neutralName->setString(getLang("165160") + (name.empty() ? "" : ": " + name));
+    ui->txt_neutralBelong->setString(land.has("owner") ? getLang("165155", "#" + land.text("owner")) : "");
+    // Rounded up: whoever asks again then finds the next phase. What is over already needs no further question.
+    const double end = std::ceil(land.number("eneTime") / kMilliseconds);
+    m_countTime = end > getWorldTime() ? end : -1;
+    ui->txt_countdown->setVisible(m_countTime >= 0);
+    ui->m_btnUse->setEnabled(false);
+    const int state = land.integer("state", -1);
+    if (land.has("state") && (state < NeutralLandInit || state > NeutralLandCarry)) return;
+    if (land.has("state")) {
+        m_nowState = static_cast<NeutralLandState>(state);
+        showPhase();
+        const bool isOurs = land.integer("myGroupId", -1) == land.integer("targetGroupId", -1);
+        ui->m_btnUse->setEnabled(isOpen() && isOurs && !GlobalData::playerInfo().isAwayFromHome());
+    }
+    if (land.has("resType")) showYield(land["resType"]);
+    tick();
+}
+
+void NeutralSelectPopUpView::showPhase() {
+    const PhaseTexts& phase = kPhases[m_nowState];
+    ui->txt_nowState->setString(phase.next ? getLang("165164", getLang(phase.now), getLang(phase.next)) : getLang("165144", getLang(phase.now)));
+}
+
+/// A land at rest yields nothing that could be told.
+void NeutralSelectPopUpView::showYield(const Value& kind) {
+    ui->node_rewardPic->removeAllChildren();
+    ui->pic_notFind->setVisible(m_nowState == NeutralLandInit);
+    if (m_nowState == NeutralLandInit) return;
+    for (const auto& [id, value] : getGroupByKey("sp_resources_type")) {
+        const Dictionary row = value.dictionary();
+        if (row.integer("type", -1) != kind.integer() || row.text("goods").empty()) continue;
+        RewardEntry item;
+        item.type = R_GOODS;
+        item.id = row.text("goods");
+        addRewardPicture(*ui->node_rewardPic, item, {.frame = 92, .item = 70});
+        ui->m_desName->setString(rewardItemName(item));
+        ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.id, "description")));
+    }
+}
+
+/// The next phase is asked for as soon as this one has ended.
+void NeutralSelectPopUpView::tick() {
+    if (m_countTime < 0) return;
+    const double left = m_countTime - getWorldTime();
+    if (left > 0) {
+        ui->txt_countdown->setString(isOpen() ? getLang("165183", format_time(left)) : format_time(left));
+    } else {
+        m_countTime = -1;
+        ask();
+    }
+}
+
+bool NeutralSelectPopUpView::onTouchBegan(float x, float y) {
+    const bool isOnItem = isTouchInside(ui->m_picBG2, x, y) && !ui->node_rewardPic->getChildren().empty();
+    ui->m_desNode->setVisible(isOnItem);
+    return PanelPopup::onTouchBegan(x, y);
+}
+
+void NeutralSelectPopUpView::onTouchEnded(float x, float y) {
+    ui->m_desNode->setVisible(false);
+    PanelPopup::onTouchEnded(x, y);
+}

@@ -1,0 +1,77 @@
+// The neutral lands that the player's kingdom has to do with; a tap on one leads there.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Screens.h"
+#include "WorldMineListCell_ui.h"
+#include "WorldMineListView_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/NeutralLand/NeutralLands.h"
+#include "game/utility/PanelPopup.h"
+
+class WorldMineListCell : public TableViewCell {
+public:
+    static std::shared_ptr<WorldMineListCell> create(int) {
+        auto cell = std::make_shared<WorldMineListCell>();
+        return CCBLoadFile<WorldMineListCell_ui>(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const ListedNeutralLand& land, int idx) {
+        land_ = land;
+        ui->m_bgImage->setVisible(idx % 2 == 0);
+        ui->m_nameLabel->setString(getLang("165160") + " #" + std::to_string(land.worldId));
+        ui->m_stageLabel->setString(land.stageText());
+        ui->m_productionLabel->setString(getLang("165173", land.product()));
+        ui->m_ownerLabel->setString(getLang("165174", "#" + std::to_string(land.owner)));
+    }
+    void goToMine() const { land_.askToEnter(); }
+
+    std::shared_ptr<WorldMineListCell_ui> ui;
+
+private:
+    ListedNeutralLand land_;
+};
+
+class WorldMineListView : public PanelPopup {
+public:
+    static std::shared_ptr<WorldMineListView> create() {
+        auto view = std::make_shared<WorldMineListView>();
+        if (!WorldMineListView_ui::create(*view)) return nullptr;
+        view->setHDPanelFlag(true);
+        enlargeOnTablet(view->ui->m_mainNode);
+        view->watchOutside(view->ui->m_touchNode1);
+        view->ui->m_titleLabel->setString(getLang("165160"));
+        view->ui->setTableViewDataSource<WorldMineListCell>(view->ui->m_listNode, view->lands_);
+        holdAtTop(*view->ui->m_listNode);
+        return view;
+    }
+
+    void onEnter() override {
+        request(this, "neutral.worldinfo.list", {}, [this](const Dictionary& reply) { refreshView(readNeutralLands(reply)); });
+    }
+    void tableCellTouched(TableView*, TableViewCell* cell) {
+        if (const auto* row = dynamic_cast<WorldMineListCell*>(cell)) row->goToMine();
+    }
+
+    std::shared_ptr<WorldMineListView_ui> ui;
+
+private:
+    /// The first land says where all of them stand.
+    void refreshView(std::vector<ListedNeutralLand> lands) {
+        lands_ = std::move(lands);
+        ui->updateTableViewDataSource<WorldMineListCell>(ui->m_listNode, lands_);
+        if (lands_.empty() || lands_.front().stage == NeutralLandInit) return;
+        const bool isHarvest = lands_.front().stage == NeutralLandCarry;
+        ui->m_titleLabel->setString(getLang(isHarvest ? "165170" : "165169"));
+        ui->m_desLabel->setString(getLang(isHarvest ? "165172" : "165171"));
+    }
+
+    std::vector<ListedNeutralLand> lands_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"WorldMineListView", creates<&WorldMineListView::create>}};
+const ScreenRows rows(screens);
+
+}  // namespace

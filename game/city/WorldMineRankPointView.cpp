@@ -1,0 +1,63 @@
+#include "game/city/WorldMineRankPointView.h"
+
+#include <algorithm>
+#include <string>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Screens.h"
+#include "WorldMineRankPointCell_ui.h"
+#include "WorldMineRankPointView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/command/WorldMineCommand.h"
+#include "host/ParticleController.h"
+
+double WorldMineMilestone::progress() const {
+    if (isReached()) return 1;
+    const double length = buttonReward - buttonRewardMin;
+    return length > 0 ? std::clamp((myScore - buttonRewardMin) / length, 0.0, 1.0) : 0;
+}
+
+namespace {
+
+class Strip : public Layer {
+public:
+    std::shared_ptr<WorldMineRankPointView_ui> ui;
+};
+
+}  // namespace
+
+class WorldMineRankPointCell : public Layer {
+public:
+    static std::shared_ptr<WorldMineRankPointCell> create(int) {
+        auto cell = std::make_shared<WorldMineRankPointCell>();
+        return WorldMineRankPointCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const WorldMineMilestone& milestone, int) {
+        m_rewardId = milestone.buttonIndex;
+        ui->m_curPointLbl->setString(CC_ITOA(milestone.buttonReward));
+        ui->m_progress->setScaleX(static_cast<float>(milestone.progress()));
+        ui->m_rewardSp->setVisible(!milestone.isGet);
+        ui->m_rewardEmptySp->setVisible(milestone.isGet);
+        ui->node_particle->removeAllChildren();
+        if (milestone.isGet || !milestone.isReached()) return;
+        for (const char* effect : {"Feedback_2", "Feedback_3", "Feedback_4", "Feedback_1"}) {
+            if (const NodePtr sparkle = ParticleController::createParticle(effect)) ui->node_particle->addChild(sparkle);
+        }
+    }
+    void onClickGetReward() { std::make_shared<WorldMineGetRewardCommand>(m_rewardId)->send(); }
+
+    std::shared_ptr<WorldMineRankPointCell_ui> ui;
+
+private:
+    int m_rewardId = 0;
+};
+
+NodePtr WorldMineRankPointView::create(const std::vector<WorldMineMilestone>& milestones) {
+    auto strip = std::make_shared<Strip>();
+    strip->ui = CCBLoadFile<WorldMineRankPointView_ui>(*strip);
+    if (!strip->ui) return nullptr;
+    strip->ui->setTableViewDataSource<WorldMineRankPointCell>(strip->ui->m_stepList, milestones);
+    return strip;
+}

@@ -1,0 +1,130 @@
+#include "game/utility/GarrisonList.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/KingdomMiracle/KingdomMiracleManager.h"
+#include "game/NeutralLand/NeutralLandNotifications.h"
+#include "game/utility/HeadPicture.h"
+#include "host/ArmyController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
+#include "host/WorldController.h"
+
+namespace {
+
+constexpr float kWidth = 640, kRow = 140, kLine = 120, kSendHome = 80;
+
+}  // namespace
+
+// --- A row.
+
+bool GarrisonRow::canSendHome() const {
+    const PlayerInfo player = GlobalData::playerInfo();
+    constexpr char kKing[] = "216000";
+    return troops && !troops->uuid.empty() && player.officer() == kKing && troops->uid != player.uid() && troops->serverId == player.homeServerId();
+}
+
+Size GarrisonRow::size() const {
+    if (!troops || !isOpen) return {kWidth, kRow};
+    return {kWidth, kRow + kLine * static_cast<float>(troops->lines()) + (canSendHome() ? kSendHome : 0)};
+}
+
+void GarrisonCell::fill(const GarrisonRow& row, const std::string& name, const char* joinText) {
+    constexpr float kHead = 100, kClosed = -180, kOpen = -90;
+    row_ = row;
+    isOnTheWay_ = false;
+    const float open = row.size().height - kRow;
+    ui->m_unUseNode->setVisible(!row.troops);
+    ui->m_moveNode->setVisible(row.troops != nullptr);
+    ui->m_moveNode->setPositionY(open);
+    ui->m_renderBg->setVisible(open > 0);
+    ui->m_renderBg->setContentSize({ui->m_renderBg->getContentSize().width, open});
+    ui->m_BtnRepatriate->setVisible(row.isOpen && row.canSendHome());
+    ui->m_openNode->removeAllChildren();
+    ui->m_openNode->setPositionY(open);
+    ui->m_icon->removeAllChildren();
+    ui->m_statusTxt->setString("");
+    ui->m_tipTxt->setString(getLang(joinText));
+    if (!row.troops) return;
+
+    const StationedTroops& troops = *row.troops;
+    addHead(ui->m_icon, troops.pic, kHead);
+    head_ = HFHeadImgNode::create();
+    head_.load(ui->m_icon, troops.uid, troops.picVer, kHead);
+    ui->m_nameTxt->setString(name);
+    ui->m_armyNum->setString(getLang("108557") + ":" + std::to_string(troops.totalTroops));
+    ui->m_arrow->setRotation(row.isOpen ? kOpen : kClosed);
+    if (row.isOpen) addTroopsGrid(*ui->m_openNode, troops, {kLine, true});
+    isOnTheWay_ = secondsLeft() > 0;
+    showStatus(secondsLeft());
+}
+
+double GarrisonCell::secondsLeft() const {
+    constexpr double kMilliseconds = 1000;
+    return std::max(0.0, std::ceil(row_.troops->arrivalTime / kMilliseconds) - GlobalData::getTimeStamp());
+}
+
+void GarrisonCell::update() {
+    if (!isOnTheWay_) return;
+    const double left = secondsLeft();
+    showStatus(left);
+    if (left > 0) return;
+    isOnTheWay_ = false;
+    onArrived();
+}
+
+void GarrisonCell::onRepatriateBtnClick() const {
+    if (!row_.troops) return;
+    const std::string march = row_.troops->uuid;
+    KingdomMiracleManager::retreatMiracleMember(march);
+    CCSafeNotificationCenter::postNotification(kMemberSentHome, march);
+}
+
+// --- The view.
+
+void GarrisonView::onEnter() {
+    CCSafeNotificationCenter::observe(this, touched_, [this] { refreshTableView(); });
+    CCSafeNotificationCenter::observe(this, kMemberSentHome, [this] { askForGarrison(); });
+}
+
+void GarrisonView::takeGarrison(const Array& army) {
+    const std::string player = GlobalData::playerInfo().uid();
+    dataList.clear();
+    open_ = -1;
+    for (const Value& each : army) {
+        auto troops = std::make_shared<StationedTroops>(each.dictionary());
+        // The player's own have the stars that they have now.
+        if (troops->uid == player) {
+            for (auto& soldiers : troops->soldiers) soldiers.star = ArmyController::getStarlvById(soldiers.armyId);
+        }
+        dataList.push_back(std::move(troops));
+    }
+    refreshTableView();
+}
+
+void GarrisonView::refreshTableView() {
+    rows_.clear();
+    if (isCanSeeArmy) {
+        for (const auto& troops : dataList) rows_.push_back({troops, static_cast<int>(rows_.size()) == open_});
+        if (canMarchInto) rows_.push_back(GarrisonRow{});
+    }
+    showRows(rows_);
+}
+
+Size GarrisonView::cellSizeForTable(TableView*, int idx) const {
+    const auto row = static_cast<std::size_t>(idx);
+    return row < rows_.size() ? rows_[row].size() : Size{};
+}
+
+void GarrisonView::touchCellCB(int idx) {
+    if (idx < 0 || idx >= static_cast<int>(rows_.size())) return;
+    if (!rows_[static_cast<std::size_t>(idx)].troops) return WorldController::openMarchDeploy(myCityIndex);
+    open_ = open_ == idx ? -1 : idx;
+    CCSafeNotificationCenter::postNotification(touched_);
+}

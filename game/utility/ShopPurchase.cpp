@@ -1,0 +1,78 @@
+#include "game/utility/ShopPurchase.h"
+
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "engine/Director.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
+
+namespace {
+
+/// Grows with every purchase of it.
+double boughtOf(const std::string& sellId) {
+    const auto good = ToolController::getShopItemData(sellId);
+    return good ? good->m_totalBuy + good->m_todayBuy + good->m_serverTotalBuy : 0;
+}
+
+}  // namespace
+
+void ShopPurchase::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { takeChange(); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, [this] { end(); });
+}
+
+bool ShopPurchase::isUnderWay() const { return !sellId_.empty() && Director::getInstance().now() < patience_; }
+
+void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
+    const auto good = ToolController::getShopItemData(sellId);
+    if (!good || isUnderWay()) return;
+    const Terms terms = termsOf_(*good);
+    if (terms.most < 1) return;
+    // The answer to an earlier one leaves this question alone.
+    sellId_.clear();
+    const std::string& item = good->m_item_id;
+    question_ = StoreBuyConfirmDialog::showForLua2(
+        CCCommonUtilsForLua::getIcon(item), CCCommonUtilsForLua::getNameById(item), getLang(CCCommonUtilsForLua::getPropById(item, "description")),
+        static_cast<int>(terms.price), -1, tied(this, [this, sellId, price = terms.price](int count) { pay(sellId, std::max(1, count), price); }), from,
+        terms.currency);
+    if (question_) question_.showSliderBar(terms.most);
+}
+
+void ShopPurchase::pay(const std::string& sellId, int count, double price) {
+    constexpr double kPatience = 10;
+    CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+    if (isUnderWay()) return;
+    // The goods may have changed while the player was asked.
+    const auto good = ToolController::getShopItemData(sellId);
+    const Terms terms = good ? termsOf_(*good) : Terms();
+    if (!good || terms.price != price || count > terms.most) {
+        closeQuestion();
+        return CCSafeNotificationCenter::postNotification(changed_);
+    }
+    sellId_ = sellId;
+    boughtBefore_ = boughtOf(sellId);
+    patience_ = Director::getInstance().now() + kPatience;
+    ToolController::shopBuyTool(sellId, count, static_cast<int>(price * count));
+}
+
+/// Something in the bag changed: the purchase has come, even late, only if its good counts it.
+void ShopPurchase::takeChange() {
+    if (sellId_.empty()) return;
+    if (boughtOf(sellId_) != boughtBefore_) end();
+    CCSafeNotificationCenter::postNotification(changed_);
+}
+
+void ShopPurchase::end() {
+    if (sellId_.empty()) return;
+    sellId_.clear();
+    closeQuestion();
+}
+
+void ShopPurchase::closeQuestion() {
+    if (question_) question_.closeSelf();
+    question_ = {};
+}

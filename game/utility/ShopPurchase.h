@@ -1,0 +1,46 @@
+// Purchases from the host's shop, one at a time: the question how many, and the wait for what comes of it.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/Node.h"
+#include "host/ItemId.h"
+#include "host/Notification.h"
+#include "host/SellItemInfo.h"
+#include "host/StoreBuyConfirmDialog.h"
+
+/// Stands in the screen that sells: `addChild(purchase)`.
+class ShopPurchase : public Node {
+public:
+    struct Terms {
+        double price = 0;
+        ItemId currency = 0;
+        /// How many the player may buy and can pay for.
+        int most = 0;
+    };
+    using TermsOf = std::function<Terms(const SellItemInfo& good)>;
+
+    /// `changed` is posted when the goods or what the player has may have changed by a purchase.
+    ShopPurchase(TermsOf termsOf, Notification changed) : termsOf_(std::move(termsOf)), changed_(changed) {}
+
+    /// Asks how many. `from` is where a bought item starts to fly, in the window.
+    void ask(const std::string& sellId, Vec2 from);
+    void onEnter() override;
+
+private:
+    void pay(const std::string& sellId, int count, double price);
+    bool isUnderWay() const;
+    void takeChange();
+    void end();
+    void closeQuestion();
+
+    TermsOf termsOf_;
+    Notification changed_;
+    /// What is being bought, how many of it the player had bought before, and how long the answer may take.
+    std::string sellId_;
+    double boughtBefore_ = 0;
+    double patience_ = 0;
+    StoreBuyConfirmDialog question_;
+};

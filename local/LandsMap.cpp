@@ -1,0 +1,23 @@
+#include "local/LandsMap.h"
+
+#include "local/HostList.h"
+#include "local/LocalHost.h"
+#include "local/server/NeutralLand.h"
+
+void openLandsMap(LocalHost& host) {
+    HostList::open(host, host.text("host_lands"), [&host] {
+        std::vector<HostListRow> rows;
+        const auto add = [&](const std::string& id, const char* picture, const std::string& title, const std::string& text, std::function<void()> press) {
+            rows.push_back({id, picture, title, text, host.text("host_lands_show"), std::move(press)});
+        };
+        for (const auto& [id, land] : host.neutralLand().lands()) {
+            add(id, "activity_57131_list_cell_head_new.png", host.text(land.dictionary().text("name")), "#" + id,
+                [&host, id = id] { host.fireEvent("open_NeurtalSelectPopUpView", Dictionary{{"serveId", id}}); });
+        }
+        add("yields", "item_wood.png", host.text("host_lands_yields"), host.text("host_lands_yields_tip"),
+            [&host] { host.fireEvent("open_NeutralLandMinimapIntroView"); });
+        add("centre", "KingdomMiracle_icon.png", host.text("center_area_title"), host.text("host_lands_centre_tip"),
+            [&host] { host.fireEvent("open_CenterAreaListView"); });
+        return rows;
+    });
+}

@@ -1,0 +1,224 @@
+#include "local/server/NeutralLand.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <string>
+#include <utility>
+
+#include "engine/Director.h"
+#include "game/NeutralLand/NeutralLandManager.h"
+#include "host/EnumNumber.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Tables.h"
+#include "local/WorldTiles.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+struct Phase {
+    NeutralLandState state;
+    double seconds;
+};
+constexpr Phase kCycle[] = {{NeutralLandFight, 1800}, {NeutralLandPreCarry, 120}, {NeutralLandCarry, 1800}, {NeutralLandInit, 300}, {NeutralLandPreFight, 180}};
+constexpr double kWholeCycle = 4200;
+/// Bonus to the load, in percent.
+constexpr int kAddedLoad = 15;
+constexpr int kMiracleType = 1;
+constexpr std::string_view kEvent = "57131";
+/// Seconds between leaving and entering again.
+constexpr int kRest = 300;
+
+struct Now {
+    const Phase& phase;
+    double left;
+};
+Now phaseAt(double seconds) {
+    double passed = std::fmod(seconds, kWholeCycle);
+    if (passed < 0) passed += kWholeCycle;
+    const Phase* phase = std::begin(kCycle);
+    while (passed >= phase->seconds && phase + 1 != std::end(kCycle)) passed -= (phase++)->seconds;
+    return {*phase, phase->seconds - passed};
+}
+
+bool isOpen(const char* feature) { return HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", feature); }
+
+}  // namespace
+
+NeutralLand::NeutralLand(LocalHost& host) : host_(host), begins_(host.worldTime()) {}
+NeutralLand::~NeutralLand() {
+    if (timer_ != 0) Director::getInstance().scheduler().unschedule(timer_);
+}
+
+void NeutralLand::open() {
+    constexpr float kOften = 1;
+    told_ = phase();
+    load_ = 1200;
+    earned_ = 3400;
+    score_ = 2600;
+    timer_ = Director::getInstance().scheduler().schedule([this](float) { watchClock(); }, kOften);
+    GameServer& server = host_.server();
+    server.addToLogin([this](const Dictionary& login) { fillLogin(login); });
+    server.handle("neutral.enter", [this](const Dictionary& params) { return enter(params.integer("neutralServerId")); });
+    server.handle("neutral.leave", [this](const Dictionary&) { return goHome(); });
+    server.handle("neutral.info", [this](const Dictionary& params) { return info(params.integer("neutralServerId")); });
+    server.handle("neutral.worldinfo.list", [this](const Dictionary&) {
+        const int group = lands().dictionary(std::to_string(land())).integer("group", 1);
+        Array list;
+        for (const auto& [id, value] : lands()) {
+            const Dictionary record = value.dictionary();
+            if (record.integer("group") != group) continue;
+            list.add(Dictionary{{"worldid", Value(id).integer()}, {"type", record["type"]}, {"owner", record["owner"]}, {"stage", std::to_string(phase())}});
+        }
+        return Dictionary{{"infolist", list}};
+    });
+}
+
+NeutralLandState NeutralLand::phase() const { return phaseAt(host_.worldTime() - begins_).phase.state; }
+double NeutralLand::phaseEnds() const { return host_.worldTime() + phaseAt(host_.worldTime() - begins_).left; }
+
+bool NeutralLand::isThere() const { return GlobalData::isOnNeutralServer(); }
+int NeutralLand::homeServer() const { return GlobalData::playerInfo().homeServerId(); }
+int NeutralLand::land() const { return isThere() ? GlobalData::playerInfo().selfServerId() : 0; }
+Dictionary NeutralLand::lands() const { return host_.object("ActivityController")->data.dictionary("neutralLands"); }
+
+double NeutralLand::mostLoad() const { return NeutralLandManager::loadLimit(kAddedLoad); }
+
+void NeutralLand::addLoad(double load) {
+    load_ = std::max(0.0, load_ + load);
+    tell();
+}
+
+void NeutralLand::addScore(double score) {
+    earned_ += score;
+    score_ += score;
+    tell();
+}
+
+bool NeutralLand::spendScore(double score) {
+    if (score_ < score) return false;
+    score_ -= score;
+    tell();
+    return true;
+}
+
+int NeutralLand::miracleTile() const {
+    for (const auto& [id, value] : host_.configuration().group("item_neutralServer_building").dictionary()) {
+        const Dictionary row = value.dictionary();
+        if (row.integer("type") == kMiracleType) return WorldTiles::indexOf(row.integer("x"), row.integer("y"));
+    }
+    return 0;
+}
+
+Dictionary NeutralLand::miracle() const {
+    if (!isThere()) return {};
+    return host_.object("WorldController")->data.dictionary("tiles").dictionary(std::to_string(miracleTile())).dictionary("getLuaMap");
+}
+
+void NeutralLand::changeMiracle(const Dictionary& change) {
+    Dictionary record = miracle();
+    if (record.empty()) return;
+    for (const auto& [key, value] : change) record.set(key, value);
+    host_.push("push.world.building", record.copy());
+    host_.postNotification(MSG_MAP_UPDATE_SINGLE, miracleTile());
+}
+
+const NeutralLand::Garrison* NeutralLand::garrisonAt(const Dictionary& march) const {
+    const Dictionary tile = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
+    const auto kind = static_cast<WorldCityType>(tile.integer("cityType"));
+    const auto found = garrisons_.find(kind == WorldCityType::LuaNewTile ? static_cast<WorldCityType>(enumNumber(tile["luaType"])) : kind);
+    return found == garrisons_.end() ? nullptr : &found->second;
+}
+
+bool NeutralLand::arrive(const Dictionary& march) const {
+    const Garrison* garrison = garrisonAt(march);
+    return garrison && garrison->arrive && garrison->arrive(march);
+}
+
+void NeutralLand::leave(const Dictionary& march) const {
+    const Garrison* garrison = garrisonAt(march);
+    if (garrison && garrison->leave) garrison->leave(march);
+}
+
+Value NeutralLand::enter(int land) {
+    const Dictionary target = lands().dictionary(std::to_string(land));
+    const NeutralLandState now = phase();
+    const bool isFight = now == NeutralLandFight;
+    if (GlobalData::playerInfo().isAwayFromHome()) return refusal("115869");
+    if (target.empty() || target.integer("group") != 1) return refusal("host_neutral_other_group");
+    if (!isFight && now != NeutralLandCarry) return refusal(now == NeutralLandPreCarry ? "165180" : "165179");
+    if (!isOpen("neutral_server_main") || !isOpen(isFight ? "neutral_server_fight" : "neutral_server_collect")) return refusal("102517");
+    if (mayEnter_ > host_.worldTime()) return refusal("host_neutral_tired");
+    return Dictionary{{"serverType", SERVER_NEUTRAL_LAND}, {"land", "neutral"}, {"login", Dictionary()},
+                      {"player", Dictionary{{"crossFightSrcServerId", homeServer()}, {"selfServerId", land}, {"currentServerId", land}}}};
+}
+
+/// Who has left needs a rest before he enters again.
+Value NeutralLand::goHome() {
+    if (!isThere()) return refusal("host_neutral_at_home");
+    const int home = homeServer();
+    mayEnter_ = host_.worldTime() + kRest;
+    return Dictionary{{"serverType", SERVER_NORMAL}, {"login", Dictionary()},
+                      {"player", Dictionary{{"crossFightSrcServerId", -1}, {"selfServerId", home}, {"currentServerId", home}}}};
+}
+
+Value NeutralLand::info(int land) const {
+    const Dictionary target = lands().dictionary(std::to_string(land));
+    if (target.empty()) return refusal("host_neutral_unknown");
+    return Dictionary{{"name", host_.text(target.text("name"))}, {"owner", target["owner"]}, {"eneTime", phaseEnds() * 1000}, {"state", phase()},
+                      {"myGroupId", 1}, {"targetGroupId", target["group"]}, {"resType", target["resType"]}};
+}
+
+/// A buff of the land helps whoever is there.
+Dictionary NeutralLand::state() const {
+    constexpr int kMarchSpeed = 3005, kFaster = 20;
+    Array buffs;
+    if (isThere()) buffs.add(Dictionary{{"id", kMarchSpeed}, {"value", kFaster}});
+    return {{"neutralload", load_}, {"addiload", kAddedLoad}, {"neutralstate", phase()}, {"neutralbufflist", buffs}};
+}
+
+void NeutralLand::fillLogin(Dictionary login) const {
+    for (const auto& [key, value] : state()) login.set(key, value);
+    const Dictionary standing = miracle();
+    for (const char* key : {"maxdef", "curdef", "state", "speed", "starttime", "updatetime"}) {
+        if (standing.has(key)) login.set(std::string("miracle") + key, standing[key]);
+    }
+    login.dictionary("dataConfig").set("neutral_CD_time", kRest);
+    show();
+}
+
+void NeutralLand::show() const {
+    Dictionary events = host_.object("ActivityController")->data;
+    for (const auto& [name, value] : Dictionary{{"m_neutralState", phase()}, {"m_neutralCarry", load_}, {"m_neutralTotalAdd", kAddedLoad},
+                                                {"m_neutralLoadLimit", mostLoad()}, {"m_neutralScore", earned_},
+                                                {"m_neutralMyRank", placeOf_ ? placeOf_(earned_) : 0}, {"m_neutralEnterCD", mayEnter_ * 1000}}) {
+        events.set(name, value);
+    }
+    // The event lasts as long as a phase, and goes on with the next one.
+    for (const Value& value : events.array("activities")) {
+        if (Dictionary event = value.dictionary(); event.text("id") == kEvent) event.set("endTime", std::ceil(phaseEnds()));
+    }
+    host_.object("GlobalData")->data.dictionary("playerInfo").set("newNeutralScore", score_);
+}
+
+void NeutralLand::tell() const {
+    show();
+    host_.push("push.user.neutral.info", state());
+}
+
+void NeutralLand::watchClock() {
+    const NeutralLandState now = phase();
+    if (std::exchange(told_, now) == now) return;
+    tell();
+    for (const auto& begin : atPhase_) begin(now);
+}
+
+void addNeutralLand(LocalHost& host) {
+    if (host.hasSampleData()) host.neutralLand().open();
+}

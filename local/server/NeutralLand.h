@@ -1,0 +1,96 @@
+// The neutral land's cycle, the one clock that sets its phase everywhere, and what the player has there. Whoever adds
+// something that stands there tells what troops do when they arrive.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "host/ServerType.h"
+#include "host/Value.h"
+#include "host/WorldCityType.h"
+
+class LocalHost;
+
+class NeutralLand {
+public:
+    explicit NeutralLand(LocalHost& host);
+    ~NeutralLand();
+    NeutralLand(const NeutralLand&) = delete;
+    NeutralLand& operator=(const NeutralLand&) = delete;
+
+    /// Starts the cycle and answers the player's requests.
+    void open();
+
+    NeutralLandState phase() const;
+    /// In seconds of the world clock.
+    double phaseEnds() const;
+    /// The player is there.
+    bool isThere() const;
+    /// The player's kingdom, and the land that he is on.
+    int homeServer() const;
+    int land() const;
+    /// The lands that the server tells of, by their numbers: "name", "type", "owner", "resType", "group".
+    Dictionary lands() const;
+
+    // --- What the player has there. Every screen and the feature layer hear of a change.
+    /// What his troops have gathered, and the most that they can carry.
+    double load() const { return load_; }
+    double mostLoad() const;
+    void addLoad(double load);
+    /// What he has earned in this cycle, which his place goes by, and what he can spend.
+    double earned() const { return earned_; }
+    double score() const { return score_; }
+    void addScore(double score);
+    /// False, and nothing is taken, when he has less.
+    bool spendScore(double score);
+    /// The place of a score; without this nobody has one.
+    void rankBy(std::function<int(double earned)> place) { placeOf_ = std::move(place); }
+
+    // --- The miracle.
+    /// The record on its tile; "maxdef", "curdef", "state", "starttime" and "updatetime" are what the bar shows. Empty at home.
+    Dictionary miracle() const;
+    /// Changes that record, and tells everybody.
+    void changeMiracle(const Dictionary& change);
+
+    // --- Troops.
+    struct Garrison {
+        /// The march has come to the tile. True when it stays, or when it has been dealt with.
+        std::function<bool(Dictionary march)> arrive;
+        /// It goes home.
+        std::function<void(const Dictionary& march)> leave = {};
+    };
+    void setGarrison(WorldCityType kind, Garrison garrison) { garrisons_[kind] = std::move(garrison); }
+    bool arrive(const Dictionary& march) const;
+    void leave(const Dictionary& march) const;
+
+    /// Runs whenever another phase begins.
+    void atPhase(std::function<void(NeutralLandState)> begin) { atPhase_.push_back(std::move(begin)); }
+
+private:
+    Value enter(int land);
+    Value goHome();
+    Value info(int land) const;
+    Dictionary state() const;
+    void fillLogin(Dictionary login) const;
+    /// What the host keeps of it; `tell` lets the feature layer know, too.
+    void show() const;
+    void tell() const;
+    void watchClock();
+    int miracleTile() const;
+    const Garrison* garrisonAt(const Dictionary& march) const;
+
+    LocalHost& host_;
+    /// When the first fight began, in seconds of the world clock.
+    double begins_;
+    NeutralLandState told_ = NeutralLandInit;
+    double load_ = 0;
+    double earned_ = 0;
+    double score_ = 0;
+    /// When the player may enter again.
+    double mayEnter_ = 0;
+    std::function<int(double)> placeOf_;
+    std::map<WorldCityType, Garrison> garrisons_;
+    std::vector<std::function<void(NeutralLandState)>> atPhase_;
+    int timer_ = 0;
+};

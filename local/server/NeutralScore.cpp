@@ -1,0 +1,59 @@
+// What the game server answers about the score of the neutral land: its ranking, the rewards for it, and the shop's purse.
+#include <algorithm>
+
+#include "host/ResourceType.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+Dictionary events(LocalHost& host) { return host.object("ActivityController")->data; }
+
+/// Lords of all kingdoms, the player among them.
+Value ranking(LocalHost& host) {
+    const Dictionary me = host.object("GlobalData")->data.dictionary("playerInfo");
+    const double score = events(host).number("m_neutralScore");
+    std::vector<Value> lords;
+    for (const Value& lord : events(host).array("neutralRanking")) lords.push_back(lord);
+    if (score > 0) lords.push_back(Dictionary{{"name", me["name"]}, {"serverId", me["selfServerId"]}, {"score", score}});
+    std::ranges::stable_sort(lords, std::greater(), [](const Value& lord) { return lord.dictionary().number("score"); });
+    Array list;
+    for (const Value& lord : lords) list.add(lord);
+    return Dictionary{{"myScore", score}, {"serverRanking", list}};
+}
+
+Value milestones(LocalHost& host) {
+    Array scores, rewards, claimed;
+    for (const Value& entry : events(host).array("neutralMilestones")) {
+        const Dictionary milestone = entry.dictionary();
+        scores.add(milestone["score"]);
+        rewards.add(milestone["reward"]);
+        claimed.add(milestone["claimed"]);
+    }
+    return Dictionary{{"reward_score_list", scores}, {"reward_list", rewards}, {"reward_bool_list", claimed}};
+}
+
+Value claim(LocalHost& host, int index) {
+    const Array all = events(host).array("neutralMilestones");
+    if (index < 0 || index >= static_cast<int>(all.size())) return refusal("neutral_not_reached");
+    Dictionary milestone = all[static_cast<std::size_t>(index)].dictionary();
+    if (milestone.integer("claimed") != 0) return refusal("neutral_has_claimed");
+    if (events(host).number("m_neutralScore") < milestone.number("score")) return refusal("neutral_not_reached");
+    milestone.set("claimed", 1);
+    return Dictionary{{"index", index}, {"reward", host.player().give(milestone.array("reward"))}};
+}
+
+}  // namespace
+
+void addNeutralScore(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
+    host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });
+    host.server().handle("neutral.score.reward.receive", [&host](const Dictionary& params) { return claim(host, params.integer("index", -1)); });
+    host.server().handle("neutral.show.shop", [&host](const Dictionary&) {
+        return Dictionary{{"neutralShopScore", host.player().resource(WorldResourceType::newNeutralScore)}};
+    });
+}
