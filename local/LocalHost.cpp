@@ -126,6 +126,7 @@ void LocalHost::start(bool sampleData) {
     addRankings(*this);
     addArena(*this);
     addGarrisons(*this);
+    addNeutralPlaces(*this);
     addNeutralLand(*this);
     addAlliances(*this);
     addAllianceScreens(*this);

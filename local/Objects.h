@@ -61,6 +61,7 @@ void addPlacing(LocalHost& host);
 void addCivFortresses(LocalHost& host);
 /// What the game server answers about the troops in the neutral land's buildings.
 void addGarrisons(LocalHost& host);
+void addNeutralPlaces(LocalHost& host);
 /// `ImperialScene`: the city that the player sees, and the camera over it.
 void addCityScene(LocalHost& host);
 /// `ActivityController` and `WorldBossController`.
