@@ -1,6 +1,8 @@
 // The skills of a kingdom's attack or defence building, which its players pay for together.
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -96,11 +98,23 @@ public:
         std::string building;
         int office = 0;
         bool isOpen = false;
+        std::function<void()> tapped;
     };
 
     static std::shared_ptr<ADSkillCell> create(int) {
         auto cell = std::make_shared<ADSkillCell>();
-        return ADSkillCell_ui::create(*cell) ? cell : nullptr;
+        if (!ADSkillCell_ui::create(*cell)) return nullptr;
+        cell->setTouchEnabled(true);
+        cell->setSwallowsTouches(false);
+        return cell;
+    }
+    /// A press on a button that waits for its answer folds nothing.
+    bool onTouchBegan(float x, float y) override {
+        const bool isOnDonate = row_ && row_->isOpen && isTouchInside(ui->m_btnDonate, x, y);
+        return isTouchInside(this, x, y) && !isOnDonate && !isTouchInside(ui->m_btnSkillUse, x, y);
+    }
+    void onTap(float, float) override {
+        if (row_ && row_->skill.hasBars()) row_->tapped();
     }
     void onEnter() override {
         scheduleInScene([this](float) { secondFrame(); }, 1);
@@ -224,17 +238,15 @@ public:
     bool onTouchBegan(float, float) override { return true; }
     void onTipBtnClick() { LuaController::showFAQ("45253"); }
     Size cellSizeForTable(TableView*, int idx) const { return isOpen(skills_[static_cast<std::size_t>(idx)]) ? kOpen : kClosed; }
-    void tableCellTouched(TableView*, TableViewCell* cell) {
-        const BuildingSkill& skill = skills_[static_cast<std::size_t>(cell->getIdx())];
-        if (!skill.hasBars()) return;
-        if (open_.erase(skill.id) == 0) open_.insert(skill.id);
-        showSkills();
-    }
 
     std::shared_ptr<KingdomADSkillView_ui> ui;
 
 private:
     bool isOpen(const BuildingSkill& skill) const { return skill.hasBars() && open_.contains(skill.id); }
+    void toggle(const std::string& id) {
+        if (open_.erase(id) == 0) open_.insert(id);
+        showSkills();
+    }
     void reloadData() {
         request(this, "ad.skillinfo", {{"uuid", uuid_}}, [this](const Dictionary& reply) {
             skills_.clear();
@@ -244,7 +256,7 @@ private:
     }
     void showSkills() {
         std::vector<ADSkillCell::Row> rows;
-        for (const BuildingSkill& skill : skills_) rows.push_back({skill, uuid_, office_, isOpen(skill)});
+        for (const BuildingSkill& skill : skills_) rows.push_back({skill, uuid_, office_, isOpen(skill), [this, id = skill.id] { toggle(id); }});
         ui->updateTableViewDataSource<ADSkillCell>(ui->m_listNode, std::move(rows));
     }
 

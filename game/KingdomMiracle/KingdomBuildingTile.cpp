@@ -13,6 +13,13 @@
 
 namespace {
 
+std::string nameOf(const CityInfo& tile) {
+    const Dictionary data = tile.getLuaMap();
+    const bool isAttack = tile.luaType() == WorldCityType::KingdomAttBuilding || tile.cityType() == WorldCityType::KingdomAttBuilding;
+    const std::string owner = data.has("owner") ? data.text("owner") : std::to_string(tile.tileServerId());
+    return "#" + owner + getLang(isAttack ? "190500" : "190501");
+}
+
 Array createKingdomBuildingCity(int cityIndex) {
     constexpr Vec2 kName{0, 20};
     constexpr Size kStrip{230, 32};
@@ -23,13 +30,11 @@ Array createKingdomBuildingCity(int cityIndex) {
     if (!tile || !layer || !place) return {};
 
     const Dictionary data = tile.getLuaMap();
-    const NodePtr building = createBuilding("kingdomBuilding.png", "kingdomBuilding.png", data.integer("grid", 1));
+    const NodePtr building = createBuilding("kingdomBuilding.png", "race_north_castle.png", data.integer("grid", 1));
     building->setPosition(*place);
     layer->addChild(building, cityIndex, cityIndex);
     Array nodes{building};
-    const bool isAttack = tile.luaType() == WorldCityType::KingdomAttBuilding || tile.cityType() == WorldCityType::KingdomAttBuilding;
-    const std::string owner = data.has("owner") ? data.text("owner") : std::to_string(tile.tileServerId());
-    if (const auto label = addMapLabel("#" + owner + getLang(isAttack ? "190500" : "190501"), *place + kName, cityIndex)) {
+    if (const auto label = addMapLabel(nameOf(tile), *place + kName, cityIndex)) {
         addLabelStrip(*building, kName, kStrip);
         nodes.add(NodePtr(label));
     }
@@ -88,6 +93,7 @@ void KingdomBuildingTile::refreshView() {
     using enum KingdomMiracleState;
     const CityInfo tile = getCityInfo();
     if (!tile) return;
+    setTitleString(nameOf(tile));
     const auto addInformation = [this](int slot) { add(slot, "115331", ButtonInformation, &KingdomBuildingTile::clickInformation); };
     const Dictionary building = tile.getLuaMap();
     const auto state = static_cast<KingdomMiracleState>(building.integer("state"));
