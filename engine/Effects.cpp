@@ -52,14 +52,28 @@ void Particle::onEnter() {
     });
 }
 
-/// A few sparks that rise and fade, each on its own way. Those of a background ("BG") drift over the whole screen. What has
-/// colours of its own is a light that breathes.
+/// Over the whole screen.
+void Particle::drawRain(Canvas& canvas, const Paint& paint) const {
+    constexpr int kDrops = 70;
+    constexpr Size kScreen{640, 1136}, kDrop{3, 54};
+    constexpr float kFall = 0.8f, kOpacity = 0.55f;
+    Paint water = paint;
+    water.color = {150, 190, 255, paint.color.a};
+    for (int i = 0; i < kDrops; ++i) {
+        const float across = std::fmod(float(i) * 0.618f, 1.0f), down = std::fmod(age_ / kFall + float(i) * 0.377f, 1.0f);
+        drawCentred(canvas, water, standIns::glow(), {(across - 0.5f) * kScreen.width, (0.5f - down) * kScreen.height}, kDrop, kOpacity);
+    }
+}
+
+/// A few sparks that rise and fade, each on its own way. Those of a background ("BG") and the dust of a prison drift over the
+/// whole screen. What has colours of its own is a light that breathes.
 void Particle::draw(Canvas& canvas, const Paint& paint) {
     constexpr int kSparks = 9;
     constexpr float kSpark = 13;
-    const bool isWide = effect_.find("BG_") != std::string::npos;
+    const bool isWide = effect_.find("BG_") != std::string::npos || effect_.find("Jail_") != std::string::npos;
     const float life = isWide ? 9 : 1.4f, rise = isWide ? 700 : 70, spread = isWide ? 290 : 34;
     if (duration_ && *duration_ > 0 && age_ > *duration_) return;
+    if (effect_.ends_with("_rain")) return drawRain(canvas, paint);
     const Size size = getContentSize();
     if (start_ != Color4()) {
         constexpr float kLight = 160, kFaded = 0.25f;
@@ -70,11 +84,13 @@ void Particle::draw(Canvas& canvas, const Paint& paint) {
         drawCentred(canvas, light, standIns::glow(), {size.width / 2, size.height / 2}, {kLight, kLight}, 1 - share);
         return;
     }
+    Paint spark = paint;
+    if (effect_.find("blood") != std::string::npos) spark.color = {220, 40, 40, paint.color.a};
     for (int i = 0; i < kSparks; ++i) {
         const float share = std::fmod(age_ / life + float(i) * 0.618f, 1.0f);
         const float x = std::sin(float(i) * 2.4f) * spread + std::sin(age_ * 2 + float(i)) * 4;
         const float side = kSpark * (1 - share * 0.5f);
-        drawCentred(canvas, paint, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)},
+        drawCentred(canvas, spark, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)},
                     {side, side}, 0.9f * std::sin(share * 3.1416f));
     }
 }

@@ -40,6 +40,8 @@ protected:
     void draw(Canvas& canvas, const Paint& paint) override;
 
 private:
+    void drawRain(Canvas& canvas, const Paint& paint) const;
+
     std::string effect_;
     BlendFunc blend_;
     Color4 start_, end_;

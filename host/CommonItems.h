@@ -29,6 +29,8 @@ bool isEnoughResourceByType(int type, std::int64_t amount);
 int getGoldBuyItem(const ItemId& itemId);
 /// What it costs in gold to skip that many seconds, or to buy what is missing of a resource.
 int getGoldByTime(double seconds, std::optional<int> queueType = {});
+/// The price of time before a discount.
+int getMGoldByTime(double seconds);
 int getResGlodByType(int resourceType, double amount);
 /// The `QueueType` in which a building of this type works; -1 for none.
 int getQueueTypeByBuildType(int buildingType);

@@ -79,6 +79,10 @@ public:
     /// True while an effect of items of this type lasts.
     static bool getGoodsDurationByItemType(int type) { return host().call<bool>("getGoodsDurationByItemType", type); }
     static bool isExistBuildByTypeLv(int type, int level) { return host().call<bool>("isExistBuildByTypeLv", type, level); }
+    /// The level is a whole one: the highest ordinary level and the stars on top of it.
+    static bool isExistBuildByTypeStarnum(int type, int level) {
+        return host().call<bool>("isExistBuildByTypeStarnum", type, level);
+    }
     static int getBuildNumByTypeStarnum(int type, int stars) {
         return host().call<int>("getBuildNumByTypeStarnum", type, stars);
     }

@@ -12,6 +12,8 @@ namespace GlobalData {
 inline int stamineMax() { return object().get<HostRef>("worldConfig").get<int>("stamineMax"); }
 /// The player is warned before the castle reaches this level.
 inline int shield_base() { return object().get<int>("shield_base"); }
+/// The highest level that every building has; stars come on top of it.
+inline int MaxBuildLv() { return object().get<int>("MaxBuildLv"); }
 /// The city's style of buildings; 0 for the usual one.
 inline int contryResType() { return object().get<int>("contryResType"); }
 /// Seconds of a queue that are skipped for nothing.

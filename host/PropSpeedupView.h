@@ -18,4 +18,9 @@ inline void showForFortress(int needTime, double endTime) {
     HostRef::named("PropSpeedupView").call("show", kBuilding, 0, 0, kFortress, kNoQueue, needTime, endTime);
 }
 
+/// For a queue of the advanced research.
+inline void showForResearch(int buildingId, int qid) {
+    HostRef::named("PropSpeedupView").call("show", "ItemSpdMenu_HighTech", buildingId, qid);
+}
+
 }  // namespace PropSpeedupView

@@ -53,6 +53,11 @@ public:
         constexpr int kGold = 2;
         object().call("startCCDQueue", qid, "", false, gold, "", kGold);
     }
+    /// Ends a queue for the gold that its time is worth by then.
+    static void finishQueue(int qid) {
+        constexpr int kAtItsPrice = 1;
+        object().call("startCCDQueue", qid, "", false, kAtItsPrice, "", kAtItsPrice);
+    }
     /// The queue of a type that ends first, or `QID_MAX`; of one building only when its id is given.
     static int getMinTimeQidByType(int type, std::optional<std::string_view> buildingId = {}) {
         return object().call<int>("getMinTimeQidByType", type, buildingId);

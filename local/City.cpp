@@ -49,7 +49,8 @@ public:
         offer("getBuildNumByTypeStarnum", [this](int type, int stars) {
             return count([&](const Dictionary& b) { return b.integer("type") == type && b.integer("starNum") >= stars; });
         });
-        offer("isExistBuildByTypeStarnum", [this](int type, int stars) {
+        offer("isExistBuildByTypeStarnum", [this](int type, int level) {
+            const int stars = level - host_.object("GlobalData")->data.integer("MaxBuildLv");
             return count([&](const Dictionary& b) { return b.integer("type") == type && b.integer("starNum") >= stars; }) > 0;
         });
         // The one that is nearest to the stars wanted.

@@ -53,6 +53,7 @@ constexpr Site kSites[] = {
     {417000, {-340, 560}, "tile_icon_scout.png", {110, 106, 112, 255}},
     {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
     {431000, {-150, 750}, "city_icon_helmet.png", {96, 72, 132, 255}},
+    {FUN_BUILD_HIGHTECH, {-340, 370}, "icon_star_tower.png", {58, 66, 128, 255}},
     {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
     {SPE_BUILD_PRESTIGE / kBuildingsOfType, {-150, 560}, "city_icon_banner.png", {57, 135, 190, 255}},
 };

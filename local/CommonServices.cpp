@@ -75,6 +75,7 @@ public:
         offer("flyHintWithDefault", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         // A gold piece for each minute, and for each thousand of a resource.
         offer("getGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 60); });
+        offer("getMGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 45); });
         offer("getQueueTypeByBuildType", [](int building) {
             return building == FUN_BUILD_NEWARMY ? int{TYPE_NEWARMY} : building == FUN_BUILD_NEWARMY_CURE ? int{TYPE_NEWARMY_CURE} : -1;
         });

@@ -55,7 +55,7 @@ void HostDialog::build() {
     if (content_.input) addInput(*blocks, depth);
     if (!content_.choices.empty()) addChoices(*blocks, depth);
     depth += kMargin;
-    if (content_.price > 0) addPrice(*blocks, depth);
+    if (priceOfOne() > 0) addPrice(*blocks, depth);
     addButtons(*blocks, depth);
     depth += kMargin;
     blocks->setPosition(0, depth);
@@ -183,11 +183,17 @@ void HostDialog::addButtons(Node& blocks, float& depth) {
     depth += kButtonHeight;
 }
 
+int HostDialog::priceOfOne() const {
+    if (!content_.freeSeconds) return content_.price;
+    const double left = endsAt_ - Director::getInstance().now();
+    return left <= *content_.freeSeconds ? 0 : HostRef::named("CCCommonUtilsForLua").call<int>("getGoldByTime", left);
+}
+
 void HostDialog::showPrice() {
     const int count = slider_ ? slider_->value() : 1;
     if (count_) count_->setString(std::to_string(count) + " / " + std::to_string(maximum_));
     std::string title = content_.yesTitle.empty() ? text("confirm") : content_.yesTitle;
-    if (price_) price_->setString(static_cast<long long>(content_.price) * count);
+    if (price_) price_->setString(static_cast<long long>(priceOfOne()) * count);
     if (endsAt_ > 0) {
         const int left = std::max(0, static_cast<int>(endsAt_ - Director::getInstance().now() + 0.5));
         title += " (" + std::to_string(left) + ")";
@@ -294,10 +300,12 @@ void Dialogs::registerObjects() {
     notices->offer("YesNoDialog:show", ask);
     confirmations->offer("show", ask);
     notices->offer("YesNoDialog:showTime", [this](const std::string& content, const Value& yes, int seconds,
-                                                  const std::string& button, bool, int whole, int gold) {
+                                                  const std::string& button, const Value& isBuild, int whole, int gold) {
         DialogContent dialog = question(content, yes);
         dialog.seconds = seconds;
         dialog.yesTitle = button.empty() ? "" : text(button);
+        // The last moments of a building are free.
+        if (whole == 0 && gold == 0) dialog.freeSeconds = isBuild.boolean(true) ? LocalHost::getInstance().object("GlobalData")->data.integer("freeSpdT") : 0;
         // The gold is for the whole time, where that is told.
         dialog.price = whole > 0 ? std::max(1, static_cast<int>(std::floor(double(gold) * seconds / whole + 0.5))) : gold;
         return show(dialog);

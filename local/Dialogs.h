@@ -27,6 +27,8 @@ struct DialogContent {
     /// The picture beside the price.
     std::string currency = "ui_gold.png";
     int seconds = 0;
+    /// The price is that of the time left, but for so many seconds at its end.
+    std::optional<int> freeSeconds = {};
     /// A text to write, and one of several to choose: "yes" gets them after the count.
     std::optional<std::string> input = {};
     std::vector<std::string> choices = {};
@@ -63,6 +65,7 @@ private:
     void addChoices(Node& blocks, float& depth);
     void addPrice(Node& blocks, float& depth);
     void addButtons(Node& blocks, float& depth);
+    int priceOfOne() const;
     void showPrice();
 
     std::weak_ptr<PopupStack> stack_;

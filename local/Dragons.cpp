@@ -13,6 +13,7 @@
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
+#include "local/SpeedUps.h"
 #include "local/Tables.h"
 #include "local/server/CivFortresses.h"
 #include "local/server/Dragons.h"
@@ -222,8 +223,9 @@ private:
 void addDragons(LocalHost& host) {
     const auto dragons = std::make_shared<Dragons>(host);
     host.add(dragons);
-    host.object("PropSpeedupView")->order("show", [&host, dragons = dragons.get()](int, int, int, int kind, int index) {
-        constexpr int kFortress = 4;
+    host.object("PropSpeedupView")->order("show", [&host, dragons = dragons.get()](const Value&, int, int qid, int kind, int index) {
+        constexpr int kQueue = 0, kFortress = 4;
+        if (kind == kQueue) return host.popups().show(listSpeedUps(host, qid), false);
         if (kind == kFortress) return listFortressSpeedUps(host);
         host.popups().show(EggSpeedUp::create(host, dragons->uuidOf(index)), false);
     });

@@ -85,6 +85,7 @@ void LocalHost::start(bool sampleData) {
     addIdleBattles(*this);
     addHeroChallenges(*this);
     addResearch(*this);
+    addHighTech(*this);
     addLord(*this);
     addLordSkills(*this);
     addKnights(*this);
@@ -127,6 +128,7 @@ void LocalHost::start(bool sampleData) {
     addRankings(*this);
     addArena(*this);
     addGarrisons(*this);
+    addNeutralPlaces(*this);
     addNeutralLand(*this);
     addAlliances(*this);
     addAllianceScreens(*this);

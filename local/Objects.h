@@ -33,6 +33,8 @@ void addIdleBattles(LocalHost& host);
 void addHeroChallenges(LocalHost& host);
 /// The researches that open places for heroes.
 void addResearch(LocalHost& host);
+/// What the game server answers about the advanced research, and the host's list of items that hurry a queue.
+void addHighTech(LocalHost& host);
 /// The lord's record, `GeneralManager`, and what the game server answers about talents and skills.
 void addLord(LocalHost& host);
 void addLordSkills(LocalHost& host);
@@ -63,6 +65,7 @@ void addPlacing(LocalHost& host);
 void addCivFortresses(LocalHost& host);
 /// What the game server answers about the troops in the neutral land's buildings.
 void addGarrisons(LocalHost& host);
+void addNeutralPlaces(LocalHost& host);
 /// `ImperialScene`: the city that the player sees, and the camera over it.
 void addCityScene(LocalHost& host);
 /// `ActivityController` and `WorldBossController`.

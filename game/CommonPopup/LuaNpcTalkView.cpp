@@ -19,7 +19,14 @@ const ScreenRow screens[] = {
      [](const Args& args) {
          std::vector<std::string> dialogs;
          for (const Value& line : args.array(0)) dialogs.push_back(line.text());
-         return LuaNpcTalkView::create(std::move(dialogs), static_cast<LuaNpcTalkType>(args.integer(1)));
+         auto view = LuaNpcTalkView::create(std::move(dialogs), static_cast<LuaNpcTalkType>(args.integer(1)));
+         // A button, and what it does once the popup has closed.
+         if (view && args.has(2)) {
+             view->ui->m_btn->setVisible(true);
+             view->ui->m_btn->setTitle(args.text(2));
+             view->setButtonCallBack([pressed = args.value(3)] { pressed(); });
+         }
+         return view;
      },
      {Array{"The east wall holds, my lord.", "But the masons ask for more stone before the winter comes."}, 2}},
 };

@@ -1,13 +1,52 @@
 #include "game/HighTech/HighTechController.h"
 
-#include <utility>
+#include <algorithm>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
+#include "engine/Director.h"
+#include "game/HighTech/HighTechCommands.h"
 #include "game/HighTech/HighTechNotifications.h"
+#include "game/HighTech/ResearchQueue.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameClock.h"
+#include "host/KeyValueStore.h"
+#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
+
+namespace {
+
+constexpr const char* kResearch = "research_hightech_id";
+constexpr const char* kUnlocked = "unlock_hightech_ids";
+/// Whose the two are.
+constexpr const char* kOwner = "hightech_ids_owner";
+
+bool isMine() { return KeyValueStore::text(kOwner) == GlobalData::playerInfo().uid(); }
+
+std::string remembered(const char* key) { return isMine() ? KeyValueStore::text(key) : ""; }
+
+void remember(const char* key, const std::string& text) {
+    if (!isMine()) {
+        for (const char* other : {kResearch, kUnlocked}) KeyValueStore::set(other, "");
+        KeyValueStore::set(kOwner, GlobalData::playerInfo().uid());
+    }
+    if (KeyValueStore::text(key) != text) KeyValueStore::set(key, text);
+}
+
+bool isLess(const std::string& one, const std::string& other) { return Value(one).number() < Value(other).number(); }
+
+void addOnce(std::vector<std::string>& ids, const std::string& id) {
+    if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
+}
+
+void takeGold(const Dictionary& reply) {
+    if (!reply.has("gold")) return;
+    GlobalData::playerInfo().setGold(reply.number("gold"));
+    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+}
+
+}  // namespace
+
+// --- The tree.
 
 void HighTechController::initServerData(const Dictionary& login) {
     if (!login.has("sagetower_science")) return;
@@ -16,46 +55,200 @@ void HighTechController::initServerData(const Dictionary& login) {
         sciences_ = sciences;
         return;
     }
-    for (const Value& science : sciences) updateScience(science.dictionary());
+    for (const Value& science : sciences) updateScienceServerData(science.dictionary());
 }
 
-void HighTechController::build() {
+void HighTechController::lazyInitXmlData() {
+    if (isBuilt_) return;
     isBuilt_ = true;
-    for (const auto& [id, row] : getGroupByKey("saga_tower_science_base")) researches_[id];
-    for (const auto& [id, entry] : getGroupByKey("saga_tower_science_up")) {
-        const Dictionary row = entry.dictionary();
-        const auto research = researches_.find(row.text("science_id"));
-        if (research == researches_.end()) continue;
-        const auto numbers = splitString(row.text("effect"), ";");
-        const auto values = splitString(row.text("value"), ";");
-        auto& effects = research->second.effects[row.integer("science_lv")];
-        for (std::size_t i = 0; i < numbers.size() && i < values.size(); ++i) {
-            if (!numbers[i].empty()) effects[Value(numbers[i]).integer()] = Value(values[i]).number();
-        }
+    for (const auto& [id, row] : getGroupByKey("saga_tower_science_base")) {
+        const Dictionary fields = row.dictionary();
+        data_.emplace(id, HighTechData(id));
+        books_[fields.text("book")] = {fields.text("book_name"), fields.text("book_icon")};
     }
-    for (const Value& science : std::exchange(sciences_, {})) updateScience(science.dictionary());
+    for (const auto& [id, row] : getGroupByKey("saga_tower_science_up")) {
+        const auto research = data_.find(row.dictionary().text("science_id"));
+        if (research != data_.end()) research->second.lvDetailReference[row.dictionary().integer("science_lv")] = id;
+    }
+    for (const Value& science : std::exchange(sciences_, {})) updateScienceServerData(science.dictionary());
 }
 
 HighTechData* HighTechController::find(const std::string& researchId) {
-    if (!isBuilt_) build();
-    const auto research = researches_.find(researchId);
-    return research == researches_.end() ? nullptr : &research->second;
+    lazyInitXmlData();
+    const auto research = data_.find(researchId);
+    return research == data_.end() ? nullptr : &research->second;
 }
 
-void HighTechController::updateScience(const Dictionary& science) {
-    HighTechData* research = find(science.text("id"));
-    if (!research) return;
-    research->level = science.integer("level");
-    research->finishTime = GlobalData::changeTime(science.number("endtime") / 1000);
+void HighTechController::updateScienceServerData(const Dictionary& science) {
+    if (HighTechData* research = find(science.text("id"))) research->updateServerData(science);
+}
+
+const std::map<std::string, HighTechData>& HighTechController::getHighTechInfo() {
+    lazyInitXmlData();
+    return data_;
+}
+
+const HighTechData* HighTechController::getScienceDataById(const ItemId& researchId) { return find(researchId.text()); }
+
+bool HighTechController::isHaveScienceByScienceIdLevel(const std::string& researchId, int level) {
+    const HighTechData* research = find(researchId);
+    return research && research->level >= level;
+}
+
+std::vector<std::string> HighTechController::getValidBookIds() {
+    std::vector<std::string> ids;
+    for (const auto& [id, research] : getHighTechInfo()) {
+        if (!research.isLocked()) addOnce(ids, research.getBookId());
+    }
+    std::ranges::sort(ids, isLess);
+    return ids;
+}
+
+std::vector<std::string> HighTechController::getValidChaperIdsByBookId(const std::string& bookId) {
+    std::vector<std::string> ids;
+    for (const auto& [id, research] : getHighTechInfo()) {
+        if (research.getBookId() == bookId && !research.isLocked()) addOnce(ids, research.getChapterId());
+    }
+    std::ranges::sort(ids, isLess);
+    return ids;
+}
+
+std::string HighTechController::getInvalidPageChapterIdByBookId(const std::string& bookId) {
+    constexpr int kMostChapters = 100;
+    const auto valid = getValidChaperIdsByBookId(bookId);
+    std::vector<std::string> shown;
+    for (const auto& [id, research] : getHighTechInfo()) {
+        if (research.getBookId() == bookId && !research.getIsHide()) addOnce(shown, research.getChapterId());
+    }
+    for (int chapter = 1; chapter <= kMostChapters; ++chapter) {
+        const std::string id = std::to_string(chapter);
+        if (std::ranges::find(shown, id) != shown.end() && std::ranges::find(valid, id) == valid.end()) return id;
+    }
+    return {};
+}
+
+std::vector<std::string> HighTechController::getValidScienceIdsByChapterBookId(const std::string& bookId, const std::string& chapterId) {
+    std::vector<std::string> ids;
+    for (const auto& [id, research] : getHighTechInfo()) {
+        if (research.getBookId() == bookId && research.getChapterId() == chapterId && !research.getIsHide()) ids.push_back(id);
+    }
+    return ids;
+}
+
+std::string HighTechController::getBookNameByBookId(const std::string& bookId) {
+    lazyInitXmlData();
+    const auto book = books_.find(bookId);
+    return book == books_.end() ? "" : book->second.name;
+}
+
+std::string HighTechController::getBookIconByBookId(const std::string& bookId) {
+    lazyInitXmlData();
+    const auto book = books_.find(bookId);
+    return book == books_.end() ? "" : book->second.icon;
+}
+
+float HighTechController::getBookPro(const std::string& bookId) {
+    double reached = 0, highest = 0;
+    for (const auto& [id, research] : getHighTechInfo()) {
+        if (research.getBookId() != bookId || research.getIsHide()) continue;
+        reached += research.level;
+        highest += research.getMaxLv();
+    }
+    return highest > 0 ? static_cast<float>(std::clamp(reached / highest, 0.0, 1.0)) : 0;
+}
+
+const HighTechData* HighTechController::getCurResearchingHighTechData() {
+    const ResearchQueue queue = ResearchQueue::running();
+    return queue ? find(queue.info.itemId()) : nullptr;
+}
+
+float HighTechController::getCurResearchingPro() const {
+    const ResearchQueue queue = ResearchQueue::running();
+    return queue ? queue.progress() : 1;
+}
+
+// --- Requests.
+
+bool HighTechController::canStart(const std::string& researchId) {
+    const HighTechData* research = find(researchId);
+    return research && !isWaiting() && !research->isStudying() && !research->isLocked() && !research->isHighestLv() &&
+           research->isBuildingConditionOK() && research->isScienceConditionOK() && research->isGoodsConditionOK();
+}
+
+bool HighTechController::send(const std::shared_ptr<HighTechCommand>& command) {
+    // A host may answer at once.
+    request_ = Awaited(command);
+    return command->send();
+}
+
+bool HighTechController::startResearchHightech(const std::string& researchId) {
+    return canStart(researchId) && find(researchId)->isResourceConditionOK() && send(std::make_shared<HighTechResearchCmd>(researchId));
+}
+
+bool HighTechController::startResearchHightechByGold(const std::string& researchId) {
+    return canStart(researchId) && send(std::make_shared<HighTechResearchByGoldCmd>(researchId));
+}
+
+bool HighTechController::startResearchHightechImmediate(const std::string& researchId) {
+    return canStart(researchId) && send(std::make_shared<HighTechResearchImmediateCmd>(researchId));
+}
+
+void HighTechController::finishForGold(int qid) {
+    if (isWaiting()) return;
+    speedUpSince_ = Director::getInstance().now();
+    QueueController::finishQueue(qid);
+}
+
+bool HighTechController::isWaiting() const {
+    constexpr double kPatience = 10;
+    return request_.isOut() || (speedUpSince_ > 0 && Director::getInstance().now() < speedUpSince_ + kPatience);
+}
+
+void HighTechController::endWait() {
+    request_ = {};
+    speedUpSince_ = 0;
+}
+
+// --- Answers.
+
+void HighTechController::endRefused() {
+    endWait();
+    CCSafeNotificationCenter::postNotification(kResearchRefused);
+}
+
+void HighTechController::begin(const Dictionary& reply, bool isPaid) {
+    endWait();
+    const Dictionary science = reply.dictionary("science");
+    updateScienceServerData(science);
+    if (reply.has("queue")) QueueController::addQueueInfo(reply.dictionary("queue"));
+    // It may end while nobody plays.
+    if (!science.empty()) storageResearchHighTech(science.text("id"));
+    if (isPaid) takeGold(reply);
+    if (!science.empty()) CCSafeNotificationCenter::postNotification(kResearchBegan, science["id"]);
+}
+
+void HighTechController::endResearchHighTech(const Dictionary& reply) { begin(reply, false); }
+void HighTechController::endResearchHighTechByGold(const Dictionary& reply) { begin(reply, true); }
+
+void HighTechController::endResearchHighTechImmediate(const Dictionary& reply) {
+    endWait();
+    const Dictionary science = reply.dictionary("science");
+    if (science.empty()) return;
+    updateScienceServerData(science);
+    endFinishSearch(science.text("id"));
+    takeGold(reply);
+    CCSafeNotificationCenter::postNotification(kResearchedAtOnce, science.text("id"));
 }
 
 void HighTechController::endCDSearch(const Dictionary& queue) {
+    speedUpSince_ = 0;
     if (!queue.has("itemObj")) return;
     const Dictionary item = queue.dictionary("itemObj");
     const Dictionary science = item.dictionary("science");
     if (science.empty()) return;
-    updateScience(science);
-    if (item.boolean("finished")) {
+    updateScienceServerData(science);
+    // Some hosts say it beside the record, others in it.
+    if (queue.boolean("finished") || item.boolean("finished")) {
         endFinishSearch(science.text("id"));
     } else {
         CCSafeNotificationCenter::postNotification(kResearchSpedUp, science["id"]);
@@ -68,18 +261,46 @@ void HighTechController::endFinishSearch(const std::string& researchId) {
     research->finishTime = 0;
     // The level's effects take the place of those of the level below.
     const auto change = [&](int level, double sign) {
-        for (const auto& [effect, value] : research->effects[level]) {
+        for (const auto& [effect, value] : research->getEffectNumValueByLv(level)) {
             GlobalData::setEffectValueByNum(effect, GlobalData::getEffectValueByNum(effect) + sign * value);
         }
     };
     change(research->level, 1);
-    if (research->level > 0) change(research->level - 1, -1);
+    change(research->level - 1, -1);
+    storageResearchHighTech(researchId);
     CCSafeNotificationCenter::postNotification(kResearchFinished, researchId);
 }
 
 void HighTechController::endCancelSearch(const Dictionary& queue) {
+    speedUpSince_ = 0;
     const Dictionary science = queue.dictionary("science");
     if (science.empty()) return;
-    updateScience(science);
+    updateScienceServerData(science);
     CCSafeNotificationCenter::postNotification(kResearchCancelled, science["id"]);
+}
+
+// --- What was unlocked.
+
+void HighTechController::storageResearchHighTech(const std::string& researchId) const { remember(kResearch, researchId); }
+
+std::pair<std::string, std::vector<std::string>> HighTechController::getUnlockHighTechIds() {
+    const std::string research = remembered(kResearch), before = remembered(kUnlocked);
+    if (research.empty() || before.empty()) {
+        updateUnlockHighTechIds();
+        return {};
+    }
+    const auto known = splitString(before, ";");
+    std::vector<std::string> unlocked;
+    for (const auto& [id, data] : getHighTechInfo()) {
+        if (!data.isLocked() && std::ranges::find(known, id) == known.end()) unlocked.push_back(id);
+    }
+    return {research, unlocked};
+}
+
+void HighTechController::updateUnlockHighTechIds() {
+    std::string ids;
+    for (const auto& [id, data] : getHighTechInfo()) {
+        if (!data.isLocked()) ids += id + ";";
+    }
+    remember(kUnlocked, ids);
 }

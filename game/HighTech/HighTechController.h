@@ -1,45 +1,93 @@
-// The advanced research: what the player has researched, and the queue that runs.
+// The advanced research: its tree of books, chapters and researches, what the player has researched, and what runs.
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
+#include <utility>
+#include <vector>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
-#include "host/Value.h"
+#include "game/HighTech/HighTechData.h"
+#include "host/ItemId.h"
 
-/// One research, as configured and as far as the player has come.
-struct HighTechData {
-    int level = 0;
-    /// In seconds; 0 while it is not running.
-    double finishTime = 0;
-    /// What each level gives, by level and effect number.
-    std::map<int, std::map<int, double>> effects;
-};
+class HighTechCommand;
 
 class HighTechController : public Controller<HighTechController> {
 public:
+    /// The tree is built by the first question.
     void initServerData(const Dictionary& login);
 
-    // The host's queue of a research was cut short, ended or was cancelled.
+    // --- What there is.
+    const std::map<std::string, HighTechData>& getHighTechInfo();
+    /// Nothing for an unknown id.
+    const HighTechData* getScienceDataById(const ItemId& researchId);
+    bool isHaveScienceByScienceIdLevel(const std::string& researchId, int level);
+    /// Those with an unlocked research, in their order.
+    std::vector<std::string> getValidBookIds();
+    std::vector<std::string> getValidChaperIdsByBookId(const std::string& bookId);
+    /// The first chapter of which nothing is unlocked yet; empty when there is none.
+    std::string getInvalidPageChapterIdByBookId(const std::string& bookId);
+    /// All that the chapter shows, locked or not.
+    std::vector<std::string> getValidScienceIdsByChapterBookId(const std::string& bookId, const std::string& chapterId);
+    /// Text id and picture; empty for an unknown book.
+    std::string getBookNameByBookId(const std::string& bookId);
+    std::string getBookIconByBookId(const std::string& bookId);
+    /// How much of a book is researched, 0 to 1.
+    float getBookPro(const std::string& bookId);
+    const HighTechData* getCurResearchingHighTechData();
+    /// 1 while nothing is researched.
+    float getCurResearchingPro() const;
+
+    // --- To research. False when nothing was sent. One request at a time: the next one waits for its answer.
+    bool startResearchHightech(const std::string& researchId);
+    /// Gold buys the missing resources.
+    bool startResearchHightechByGold(const std::string& researchId);
+    bool startResearchHightechImmediate(const std::string& researchId);
+    /// Has the host end a queue for gold.
+    void finishForGold(int qid);
+    /// What was asked last has not been answered.
+    bool isWaiting() const;
+
+    // --- Answers, and what the host tells of the queue.
+    void endResearchHighTech(const Dictionary& reply);
+    void endResearchHighTechByGold(const Dictionary& reply);
+    void endResearchHighTechImmediate(const Dictionary& reply);
+    void endRefused();
     void endCDSearch(const Dictionary& queue);
     void endFinishSearch(const std::string& researchId);
     void endCancelSearch(const Dictionary& queue);
 
-    /// Nothing for an unknown id.
-    const HighTechData* getScienceDataById(const std::string& researchId) { return find(researchId); }
+    // --- What a research has unlocked, for the word that is said about it. The device remembers both for the player.
+    /// The research that ended last; empty for none.
+    void storageResearchHighTech(const std::string& researchId) const;
+    /// That research, and what has been unlocked since `updateUnlockHighTechIds`.
+    std::pair<std::string, std::vector<std::string>> getUnlockHighTechIds();
+    void updateUnlockHighTechIds();
 
-    const std::map<std::string, HighTechData>& getHighTechInfo() {
-        if (!isBuilt_) build();
-        return researches_;
-    }
+    /// Its popup comes back when the player does: he left it to get resources.
+    std::string cachedUpHighTechId;
 
 private:
-    void build();
-    HighTechData* find(const std::string& researchId);
-    void updateScience(const Dictionary& science);
+    struct Book {
+        std::string name, icon;
+    };
 
-    std::map<std::string, HighTechData> researches_;
-    /// What the login brought, until the first question builds the tree.
+    void lazyInitXmlData();
+    HighTechData* find(const std::string& researchId);
+    void updateScienceServerData(const Dictionary& science);
+    bool canStart(const std::string& researchId);
+    bool send(const std::shared_ptr<HighTechCommand>& command);
+    void begin(const Dictionary& reply, bool isPaid);
+    void endWait();
+
+    std::map<std::string, HighTechData> data_;
+    std::map<std::string, Book> books_;
+    /// What the login brought, until the tree is built.
     Array sciences_;
     bool isBuilt_ = false;
+    Awaited request_;
+    /// When the host was last asked to end a queue; 0 once it has answered.
+    double speedUpSince_ = 0;
 };

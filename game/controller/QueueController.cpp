@@ -27,6 +27,7 @@ QueueType typeOf(const Dictionary& queue) {
 
 void QueueController::endCDQueue(const Dictionary& queue) {
     if (isRefused(queue) && typeOf(queue) == TYPE_MATE) WorkshopController::getInstance().endSpeedUp(false);
+    if (isRefused(queue) && typeOf(queue) == TYPE_HIGHTECH) HighTechController::getInstance().endRefused();
     if (isRefused(queue) || !queue.has("type")) return;
     if (typeOf(queue) == TYPE_HIGHTECH) {
         HighTechController::getInstance().endCDSearch(queue);

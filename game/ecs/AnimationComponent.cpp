@@ -21,7 +21,7 @@ constexpr float kDraws = 0.22f;
 void shoot(Node& seat, const std::string& arrow, Vec2 target) {
     const Vec2 end = target + Vec2{0, kChest}, way = end - kBow;
     const auto flying = Sprite::create(arrow);
-    flying->setScale(0.5f);
+    flying->setScale(0.75f);
     flying->setPosition(kBow);
     // It is drawn pointing to the left.
     flying->setRotation(std::atan2(way.y, -way.x) * 180 / std::numbers::pi_v<float>);
@@ -39,14 +39,15 @@ void runUp(Node& fighter, Vec2 target) {
                                          actions::easeOut(actions::moveTo(kRun, {0, 0}))}));
 }
 
-void flash(Node& seat) {
+/// A light on whom the blow hits, and the sweep of the blade that did it.
+void flash(Node& seat, const char* picture, float size) {
     constexpr float kGrows = 0.08f, kFades = 0.2f;
-    const auto light = Sprite::create("blow_hit.png");
+    const auto light = Sprite::create(picture);
     light->setPosition(0, kChest);
-    light->setScale(0.3f);
+    light->setScale(size / 3);
     light->setVisible(false);
     seat.addChild(light, 2);
-    light->runAction(actions::sequence({actions::delay(kBlowLands - kGrows / 2), actions::show(), actions::scaleTo(kGrows, 1),
+    light->runAction(actions::sequence({actions::delay(kBlowLands - kGrows / 2), actions::show(), actions::scaleTo(kGrows, size),
                                         actions::fadeOut(kFades), actions::removeSelf()}));
 }
 
@@ -90,6 +91,11 @@ void AnimationComponent::reach(const AnimationComponent& target) const {
     const NodePtr seat = m_pNode.lock(), targetSeat = target.m_pNode.lock();
     if (!fighter || !seat || !targetSeat) return;
     const Vec2 there = seat->convertToNodeSpace(targetSeat->convertToWorldSpace({0, 0}));
-    arrow_.empty() ? runUp(*fighter, there) : shoot(*seat, arrow_, there);
-    flash(*targetSeat);
+    if (arrow_.empty()) {
+        runUp(*fighter, there);
+        flash(*targetSeat, "blow_slash.png", 1);
+    } else {
+        shoot(*seat, arrow_, there);
+    }
+    flash(*targetSeat, "blow_hit.png", 0.8f);
 }

@@ -32,7 +32,7 @@ const ScreenRows rows(screens);
 
 /// He moves where there is art for that.
 NodePtr figureOf(const EmpireHeroInfo& hero) {
-    constexpr float kHeight = 440, kLarge = 2.3f;
+    constexpr float kHeight = 440, kLarge = 2;
     const FighterModel model = UtilHeroTable::getJsonAndAtlas(hero.id());
     if (files::findArt(model.json) && files::findArt(model.atlas)) {
         const NodePtr moving = Node::create();

@@ -156,6 +156,7 @@ void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
                        sent.text("alliancename"),
                        sent.text("ownername"),
                        {}};
+    if (entry.key().empty()) return;
     for (const HeroInsultType insult : kInsults) entry.insultTime[insult] = 0;
     for (const Value& element : sent.array("oplist")) {
         const Dictionary insult = element.dictionary();

@@ -33,14 +33,17 @@ const HeroPrisoner* PrisonerControls::prisoner() const {
 void PrisonerControls::update() {
     const HeroPrisoner* held = prisoner();
     const double now = getTimeStamp();
+    const bool isJudging = HeroManager::getInstance().isJudging();
     for (const Insult& insult : insults_) {
         insult.button->setEnabled(held != nullptr);
         insult.label->setString("");
+        insult.icon->setGray(!held);
         if (held) updateInsult(insult, held->insultTime.at(insult.type) - now);
+        // By the time the server reads it, he may have left.
+        if (isJudging) insult.button->setEnabled(false);
     }
     const bool canJudge = held && Director::getInstance().now() >= restsUntil_;
     // The pressed button waits by itself, and lives again as soon as the server refuses.
-    const bool isJudging = HeroManager::getInstance().isJudging();
     freeBtn_->setEnabled(canJudge && !(isJudging && pressed_ == killBtn_));
     killBtn_->setEnabled(canJudge && !(isJudging && pressed_ == freeBtn_) && held->killTime <= now);
     updateExecution(held, now);

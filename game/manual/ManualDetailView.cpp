@@ -103,5 +103,5 @@ void ManualDetailView::onEnter() {
     constexpr int kBesidePopup = 1;
     UIComponent::showPopupView(kBesidePopup);
     setTitleName(getLang("161000"));
-    ui->setTableViewDataSource<ManualDetailCell>(ui->m_detailListNode, systems_);
+    ui->updateTableViewDataSource<ManualDetailCell>(ui->m_detailListNode, systems_);
 }

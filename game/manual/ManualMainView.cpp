@@ -72,5 +72,5 @@ void ManualMainView::onEnter() {
     constexpr int kBesidePopup = 1;
     UIComponent::showPopupView(kBesidePopup);
     setTitleName(getLang("161000"));
-    ui->setTableViewDataSource<ManualMainCell>(ui->m_listNode, entries_);
+    ui->updateTableViewDataSource<ManualMainCell>(ui->m_listNode, entries_);
 }

@@ -15,6 +15,8 @@
 #include "local/LocalObject.h"
 #include "local/Marches.h"
 #include "local/Objects.h"
+#include "local/PopupStack.h"
+#include "local/SpeedUps.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
@@ -228,22 +230,11 @@ bool arriveAtFortress(LocalHost& host, const Dictionary& march) {
 }
 
 void listFortressSpeedUps(LocalHost& host) {
-    HostList::open(host, host.text("104903"), [&host] {
-        constexpr int kSpeedUp = 2;
-        std::vector<HostListRow> rows;
-        const HostRef utils = HostRef::named("CCCommonUtilsForLua");
-        for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
-            if (item.dictionary().integer("type") != kSpeedUp) continue;
-            const int held = static_cast<int>(host.player().items(id));
-            const auto use = [&host, id = id] {
-                const Dictionary cost{{"isGold", 0}, {"itemCount", 1}, {"itemUuid", std::string(kBagId) + id}};
-                host.fireEvent("onCivFortressEvent", cost, "speedUpCivFortress");
-            };
-            rows.push_back({id, utils.call<std::string>("getIcon", id), utils.call<std::string>("getNameById", id),
-                            host.text("host_held") + " " + std::to_string(held), held > 0 ? host.text("host_use") : "", use});
-        }
-        return rows;
-    });
+    const auto use = [&host](const std::string& item) {
+        const Dictionary cost{{"isGold", 0}, {"itemCount", 1}, {"itemUuid", std::string(kBagId) + item}};
+        host.fireEvent("onCivFortressEvent", cost, "speedUpCivFortress");
+    };
+    host.popups().show(listSpeedUps(host, use), false);
 }
 
 void leaveFortress(LocalHost& host, const Dictionary& march) {

@@ -247,6 +247,7 @@ public:
         return Dictionary{{"prisonlist", list}};
     }
     Value insult(const Dictionary& params) {
+        if (!prisoners_.has(keyOf(params))) return refusal();
         Dictionary prisoner = prisoners_.dictionary(keyOf(params));
         Array insults;
         for (const Value& done : prisoner.array("oplist")) {
@@ -258,6 +259,7 @@ public:
         return Dictionary{{"prisonlist", Array{prisoner.copy()}}};
     }
     Value letGo(const Dictionary& params) {
+        if (!prisoners_.has(keyOf(params))) return refusal();
         prisoners_.remove(keyOf(params));
         return params.copy();
     }

@@ -77,6 +77,11 @@ bool Queues::shorten(int qid, double seconds) {
     Dictionary queue = record(qid);
     queue.set("finishTime", queue.number("finishTime") - seconds);
     if (secondsLeft(qid) <= 0) return finish(qid);
+    if (const auto news = shortened_.find(enumNumber(queue["type"])); news != shortened_.end()) {
+        Dictionary told = queue.copy();
+        Ending(news->second)(told);
+        host_.fireEvent("end_CD_queue", told);
+    }
     host_.postNotification(MSG_QUEUE_TIME_CHANGE, qid);
     return true;
 }
@@ -119,7 +124,8 @@ void Queues::end(int qid, const std::map<int, Ending>& endings, const char* even
     if (const auto ending = endings.find(type); ending != endings.end()) Ending(ending->second)(ended);
     // The feature layer looks the queue up once more, and counts its number from the first of the type.
     ended.set("qid", qid - HostRef::named("QueueController").call<int>("getQID", type));
-    host_.fireEvent(event, ended);
+    // A work whose new state is told with its end is told so whenever it ends.
+    host_.fireEvent(ended.boolean("finished") ? "end_CD_queue" : event, ended);
     if (running_.contains(qid)) return;
     for (const char* name : {"key", "itemId", "uuid"}) {
         if (queue.has(name)) queue.set(name, "");

@@ -25,6 +25,8 @@ public:
     /// What it costs in gold to end a work of this type now, when that isn't the price of its time.
     void priceBy(int type, std::function<double(const Dictionary& queue)> price) { prices_[type] = std::move(price); }
     void whenCancelled(int type, Ending ending) { cancelled_[type] = std::move(ending); }
+    /// The feature layer hears of a work that got shorter, too.
+    void whenShortened(int type, Ending news) { shortened_[type] = std::move(news); }
 
     /// Charges the price and starts a work in a free queue. The answer is a whole reply: "queue" with the player's new
     /// totals, or a refusal with its "errorCode". `work` tells what is made: "itemId", "key" (a building's id), "num".
@@ -49,7 +51,7 @@ private:
     void end(int qid, const std::map<int, Ending>& endings, const char* event);
 
     LocalHost& host_;
-    std::map<int, Ending> done_, cancelled_;
+    std::map<int, Ending> done_, cancelled_, shortened_;
     std::map<int, std::function<double(const Dictionary&)>> prices_;
     /// Queues that the server works on, apart from what a session or a canned reply says of one.
     std::set<int> running_;

@@ -28,6 +28,7 @@
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
+#include "host/UIComponent.h"
 
 class EmpireHeroAutoBattleView : public PopupBaseView {
 public:
@@ -115,7 +116,9 @@ void EmpireHeroAutoBattleView::addStages() {
 }
 
 void EmpireHeroAutoBattleView::onEnter() {
+    constexpr int kBesideIdleBattle = 14;
     refreshFight();
+    UIComponent::showPopupView(kBesideIdleBattle);
     showBadges();
     constexpr float kTick = 0.1f;
     scheduleInScene([this](float dt) { tick(dt); }, kTick);

@@ -1,0 +1,161 @@
+#include "game/HighTech/HighTechUpCell.h"
+
+#include <cmath>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/HighTech/HighTechController.h"
+#include "game/HighTech/HighTechUpView.h"
+#include "game/HighTech/ResearchQueue.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/navigation.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/FunBuildController.h"
+#include "host/GameSettings.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+constexpr Color3 kBrown{84, 50, 3}, kRed{217, 15, 12}, kGreen{24, 140, 20};
+
+}  // namespace
+
+std::shared_ptr<HighTechUpCell> HighTechUpCell::create(int) {
+    auto cell = std::make_shared<HighTechUpCell>();
+    return HighTechUpCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void HighTechUpCell::onEnter() {
+    scheduleInScene([this](float) { if (data_.type == HighTechUpCellType::QUEUE) showQueue(); }, 1);
+}
+
+void HighTechUpCell::refreshCell(const HighTechCondition& condition, int) {
+    constexpr float kTitle = 320;
+    data_ = condition;
+    ui->m_titleLabel->setDimensions({kTitle, 0});
+    for (Label* label : {ui->m_amountLabel, ui->m_realLabel, ui->m_reduceLabel}) label->setString("");
+    ui->m_line->setVisible(false);
+    switch (condition.type) {
+        case HighTechUpCellType::QUEUE: return showQueue();
+        case HighTechUpCellType::SCIENCE: return mark(showScience(), "103658");
+        case HighTechUpCellType::BUILDING: return mark(showBuilding(), "103658");
+        case HighTechUpCellType::RESOURCE: return mark(showResource(), "102153");
+        case HighTechUpCellType::GOODS: return mark(showGoods(), "102153");
+    }
+}
+
+void HighTechUpCell::mark(bool isMet, const char* button) {
+    ui->m_yesSprite->setVisible(isMet);
+    ui->m_noSprite->setVisible(!isMet);
+    ui->m_btn->setVisible(!isMet);
+    ui->m_btnLabel->setString(isMet ? "" : getLang(button));
+    ui->m_titleLabel->setColor(isMet ? kBrown : kRed);
+}
+
+void HighTechUpCell::showIcon(const std::string& picture) {
+    constexpr float kSize = 40;
+    ui->m_iconNode->removeAllChildren();
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture), kSize);
+}
+
+/// Stays empty once the research has ended, until the popup lists its rows anew.
+void HighTechUpCell::showQueue() {
+    showIcon("icon_time.png");
+    const HighTechData* research = HighTechController::getInstance().getCurResearchingHighTechData();
+    const ResearchQueue queue = ResearchQueue::running();
+    ui->m_titleLabel->setString(research ? getLang("146509", getLang(research->getName())) + " " + format_time(queue.left()) : "");
+    mark(!research, "104903");
+}
+
+bool HighTechUpCell::showScience() {
+    const int level = static_cast<int>(data_.needed);
+    const HighTechData* research = HighTechController::getInstance().getScienceDataById(data_.id);
+    ui->m_titleLabel->setString(getLang("146511") + (research ? getLang(research->getName()) + " " + research->percent(level) : ""));
+    showIcon(research ? research->getIconName() : "book.png");
+    return research && research->level >= level;
+}
+
+bool HighTechUpCell::showBuilding() {
+    const int level = static_cast<int>(data_.needed), highest = GlobalData::MaxBuildLv();
+    const std::string name = getLang(CCCommonUtilsForLua::getPropById(data_.id, "name")) + " ";
+    ui->m_titleLabel->setString(name + (level > highest ? getLang("160001") + " " + std::to_string(level - highest) : getLang("102272", level)));
+    showIcon(CCCommonUtilsForLua::getPropById(data_.id, "pic") + "_2.png");
+    return HighTechData::hasBuilding(Value(data_.id).integer(), level);
+}
+
+/// What the player has, what is needed on other days, and what is needed now.
+bool HighTechUpCell::showResource() {
+    const int kind = Value(data_.id).integer();
+    const double held = CCCommonUtilsForLua::getCurResourceByType(kind), usual = data_.neededWithoutLuckyDay;
+    const bool isMet = held >= data_.needed;
+    showIcon(CCCommonUtilsForLua::getResourceIconByType(kind));
+    ui->m_titleLabel->setDimensions({0, 0});
+    ui->m_titleLabel->setString(CC_CMDITOA(held) + "/");
+    ui->m_amountLabel->setPositionX(ui->m_titleLabel->getPositionX() + ui->m_titleLabel->getContentSize().width);
+    ui->m_amountLabel->setString(CC_CMDITOA(usual));
+    ui->m_amountLabel->setColor(isMet ? kBrown : kRed);
+    if (usual <= data_.needed) return isMet;
+    constexpr float kGap = 8;
+    const float start = ui->m_amountLabel->getPositionX(), width = ui->m_amountLabel->getContentSize().width;
+    ui->m_line->setVisible(true);
+    ui->m_line->setPositionX(start);
+    ui->m_line->setContentSize(width, ui->m_line->getContentSize().height);
+    ui->m_realLabel->setPositionX(start + width + kGap);
+    ui->m_realLabel->setString(CC_CMDITOA(data_.needed));
+    ui->m_realLabel->setColor(isMet ? kGreen : kRed);
+    ui->m_reduceLabel->setString("-" + std::to_string(static_cast<int>(std::floor(100 * (usual - data_.needed) / usual))) + "%");
+    return isMet;
+}
+
+bool HighTechUpCell::showGoods() {
+    const ToolInfo item = ToolController::getToolInfoByIdForLua(data_.id);
+    ui->m_titleLabel->setString(item.getName() + "  " + CC_CMDITOA(item.getCNT()) + "/" + CC_CMDITOA(data_.needed));
+    showIcon(item.get<std::string>("icon") + ".png");
+    return item.getCNT() >= data_.needed;
+}
+
+void HighTechUpCell::onClickBtn() {
+    switch (data_.type) {
+        case HighTechUpCellType::QUEUE: return ResearchQueue::askToFinish(getLang("146508"));
+        case HighTechUpCellType::SCIENCE: return goToScience();
+        case HighTechUpCellType::BUILDING: return goToBuilding();
+        case HighTechUpCellType::RESOURCE: return getResource();
+        case HighTechUpCellType::GOODS: openDialog("ItemGetMethodView", {data_.id}); return;
+    }
+}
+
+/// The popup of that research takes the place of this one.
+void HighTechUpCell::goToScience() const {
+    const auto next = HighTechUpView::create(data_.id);
+    if (!next) return;
+    PopupViewController::removeLastPopupView();
+    PopupViewController::addPopupView(next);
+}
+
+void HighTechUpCell::goToBuilding() const {
+    const int type = Value(data_.id).integer();
+    if (FunBuildController::getMaxLvBuildByType(type) <= 0) return CCCommonUtilsForLua::flyHint(getLang("133250"));
+    constexpr int kBuilding = 1;
+    PopupViewController::removeAllPopupView();
+    jumpToTarget(kBuilding, type);
+}
+
+/// The popup closes once there is something else to see, and comes back with the screen below it.
+void HighTechUpCell::getResource() const {
+    const int kind = Value(data_.id).integer();
+    const std::string research = data_.scienceId;
+    const NodePtr popup = PopupViewController::getCurrentPopupView();
+    if (CCCommonUtilsForLua::isTestPlatformAndServer("use_res_tool_ui")) openFull("UseResToolView", {kind});
+    else LuaController::openPopViewInLua({{"name", "UseResToolView"}, {"priceType", kind}});
+    if (PopupViewController::getCurrentPopupView() == popup) return;
+    HighTechController::getInstance().cachedUpHighTechId = research;
+    PopupViewController::removePopupView(popup.get());
+}

@@ -1,0 +1,214 @@
+#include "game/HighTech/HighTechUpView.h"
+
+#include <algorithm>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/HighTech/HighTechController.h"
+#include "game/HighTech/HighTechNotifications.h"
+#include "game/HighTech/HighTechUpCell.h"
+#include "game/HighTech/LuckyDayLine.h"
+#include "game/HighTech/ProgressRing.h"
+#include "game/HighTech/ResearchQueue.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/FunBuildController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+#include "host/PropSpeedupView.h"
+#include "host/UseSpeedToolView.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+const ScreenRow screens[] = {{"HighTechUpView", creates<&HighTechUpView::create>, {"772113"}}};
+const ScreenRows screenRows(screens);
+
+const HighTechData* find(const std::string& id) { return HighTechController::getInstance().getScienceDataById(id); }
+
+}  // namespace
+
+std::shared_ptr<HighTechUpView> HighTechUpView::create(const std::string& scienceId) {
+    constexpr float kIcon = 100, kRing = 68;
+    const HighTechData* research = find(scienceId);
+    if (!research) return nullptr;
+    auto view = std::make_shared<HighTechUpView>();
+    if (!HighTechUpView_ui::create(*view)) return nullptr;
+    HighTechUpView_ui& ui = *view->ui;
+    enlargeOnTablet(ui.m_bbNode);
+    view->scienceId_ = scienceId;
+    view->listSize_ = ui.m_listNode->getViewSize();
+    view->groundSize_ = ui.m_bigBg->getContentSize();
+    view->headerY_ = ui.m_conditionBg->getPositionY();
+    view->ring_ = ProgressRing::addTo(*ui.m_barNode, kRing);
+    ui.m_titleLabel->setString(getLang(research->getName()));
+    ui.m_desCriptionLabel->setString(getLang(research->getDesCription()));
+    addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(research->getIconName(), CCLoadSpriteType_SCIENCE), kIcon);
+    return view;
+}
+
+void HighTechUpView::onEnter() {
+    refreshView();
+    CCSafeNotificationCenter::observe(this, {kResearchBegan, kResearchSpedUp, kResearchedAtOnce, kResearchFinished, kResearchCancelled, kResearchRefused,
+                                             MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_REFREASH_BUILD_UPGRADE},
+                                      [this] { refreshView(); });
+    scheduleInScene([this](float) {
+        refreshSmallButtonAndProBar();
+        showLuckyDay(*ui->m_luckyLabel);
+        refreshButtons();
+    }, 1);
+}
+
+void HighTechUpView::refreshView() {
+    const HighTechData* research = find(scienceId_);
+    if (!research) return;
+    refreshLuckyDay();
+    refreshTop();
+    refreshBigSmallNode();
+    refreshSmallButtonAndProBar();
+    refreshUpConditionData();
+    ui->m_bigTimeLabel->setString(format_time(research->getResearchTime()));
+    refreshBigButton();
+}
+
+/// The line about the lucky day takes its place from the list.
+void HighTechUpView::refreshLuckyDay() {
+    constexpr float kLine = 40;
+    const float lower = isInHighTechLuckyDay() ? kLine : 0;
+    ui->m_bigBg->setContentSize(groundSize_.width, groundSize_.height - lower);
+    ui->m_listNode->setViewSize({listSize_.width, listSize_.height - lower});
+    ui->m_conditionBg->setPositionY(headerY_ - lower);
+    ui->m_conditionLabel->setPositionY(headerY_ - lower);
+    showLuckyDay(*ui->m_luckyLabel);
+}
+
+void HighTechUpView::refreshTop() {
+    constexpr float kGap = 10;
+    const HighTechData* research = find(scienceId_);
+    const int level = research->getCurLevel();
+    const auto show = [&](Label* name, Label* value, bool isShown, int ofLevel) {
+        name->setVisible(isShown);
+        value->setString(isShown ? research->getBuffParaStrByLevel(ofLevel) : "");
+        value->setPositionX(name->getPositionX() + name->getContentSize().width + kGap);
+    };
+    show(ui->m_curLevelLabel, ui->m_curLevelParaLabel, true, level);
+    show(ui->m_nextLevelLabel, ui->m_nextLevelParaLabel, research->isStudying() || !research->isHighestLv(), level + 1);
+    ui->m_levelLabel->setString(research->percent(level));
+    ring_->setShare(research->share());
+}
+
+void HighTechUpView::refreshBigSmallNode() {
+    const HighTechData* research = find(scienceId_);
+    const bool isReady = !research->isStudying() && !research->isHighestLv();
+    ui->m_bigNode->setVisible(isReady);
+    ui->m_smallNode->setVisible(!isReady);
+    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode);
+}
+
+void HighTechUpView::refreshSmallButtonAndProBar() {
+    const HighTechData* research = find(scienceId_);
+    if (!research) return;
+    const ResearchQueue queue = ResearchQueue::running();
+    const bool isRunning = research->isStudying() && queue;
+    ui->m_smallBtnNode->setVisible(isRunning);
+    ui->m_cutDownNode->setVisible(isRunning);
+    ui->m_maxLabel->setVisible(!research->isStudying() && research->isHighestLv());
+    if (!isRunning) return;
+    const double left = std::max(0.0, research->finishTime - getWorldTime()), total = queue.info.totalTime();
+    ui->m_smallTimeLabel->setString(format_time(left));
+    ui->m_timeBar->setPercentage(total > 0 ? static_cast<float>(100 * (1 - std::clamp(left / total, 0.0, 1.0))) : 0);
+    ui->m_goldCDCntLabel->setString(CC_CMDITOA(CCCommonUtilsForLua::getGoldByTime(left)));
+}
+
+void HighTechUpView::refreshUpConditionData() {
+    std::vector<HighTechCondition> rows;
+    const HighTechData* research = find(scienceId_);
+    const auto add = [&](HighTechUpCellType type, const Value& id, double needed, double usual) {
+        rows.push_back({type, id.text(), needed, usual, scienceId_});
+    };
+    if (!research->isStudying() && !research->isHighestLv()) {
+        if (HighTechController::getInstance().getCurResearchingHighTechData()) add(HighTechUpCellType::QUEUE, {}, 0, 0);
+        for (const auto& [type, level] : research->getUpBuildingCondition()) add(HighTechUpCellType::BUILDING, type, level, level);
+        for (const auto& [id, level] : research->getUpScienceCondition()) add(HighTechUpCellType::SCIENCE, id, level, level);
+        for (const auto& [id, count] : research->getUpGoodsCondition()) add(HighTechUpCellType::GOODS, id, count, count);
+        const auto usual = research->getUpResourceConditionWithoutLuckyDayEffect();
+        for (const auto& [kind, amount] : research->getUpResourceCondition()) {
+            const auto without = usual.find(kind);
+            add(HighTechUpCellType::RESOURCE, kind, amount, without == usual.end() ? amount : without->second);
+        }
+    }
+    ui->updateTableViewDataSource<HighTechUpCell>(ui->m_listNode, rows);
+}
+
+void HighTechUpView::refreshBigButton() {
+    const HighTechData* research = find(scienceId_);
+    const int gold = research->getInstanteGold(), before = research->getOriginGold();
+    const bool isReduced = isFunOpenByKey("gold_less") && before > 0 && before > gold;
+    ui->node_onePrice->setVisible(!isReduced);
+    ui->node_twoPrice->setVisible(isReduced);
+    ui->m_goldLabel->setString(CC_CMDITOA(gold));
+    ui->txt_twoPriceOrigon->setString(isReduced ? std::to_string(before) : "");
+    setLabelReduce(ui->txt_twoPriceOrigon, isReduced ? Reduced::Right : Reduced::None, gold, gold <= GlobalData::playerInfo().gold());
+    refreshButtons();
+}
+
+/// Whatever was asked last is answered first.
+void HighTechUpView::refreshButtons() {
+    const HighTechData* research = find(scienceId_);
+    if (!research) return;
+    const bool isFree = !HighTechController::getInstance().isWaiting();
+    const bool canBegin = isFree && research->isScienceConditionOK() && research->isBuildingConditionOK() && research->isGoodsConditionOK();
+    for (Button* button : {ui->m_researchBtn, ui->m_instanteResearchBtn}) button->setEnabled(canBegin);
+    for (Button* button : {ui->m_goldCDBtn, ui->m_goodsCDBtn}) button->setEnabled(isFree);
+}
+
+void HighTechUpView::onClickResearchBtn() {
+    const HighTechData* research = find(scienceId_);
+    if (!research) return;
+    if (ResearchQueue::running()) return ResearchQueue::askToFinish(getLang("146508"));
+    if (research->getCDResourceGold() == 0) {
+        HighTechController::getInstance().startResearchHightech(scienceId_);
+        return refreshButtons();
+    }
+    const auto price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; };
+    askToPay(this, {.text = getLang("102197"), .button = getLang("102326"), .price = price,
+                    .holds = [id = scienceId_, level = research->level, price] { return find(id) && find(id)->level == level && price() > 0 && !ResearchQueue::running(); },
+                    .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechByGold(id); }});
+}
+
+void HighTechUpView::onClickInstanteResearchBtn() {
+    const HighTechData* research = find(scienceId_);
+    if (!research) return;
+    if (research->getInstanteGold() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    askToPay(this, {.text = getLang("146510"), .button = getLang("102326"),
+                    .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },
+                    .holds = [id = scienceId_, level = research->level] { return find(id) && find(id)->level == level && !find(id)->isStudying(); },
+                    .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechImmediate(id); }});
+}
+
+void HighTechUpView::onClickGoldCDBtn() {
+    const HighTechData* research = find(scienceId_);
+    if (research && research->isStudying()) ResearchQueue::askToFinish(getLang("146510"));
+}
+
+void HighTechUpView::onClickGoodsCDBtn() {
+    const ResearchQueue queue = ResearchQueue::running();
+    if (!queue) return;
+    const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HIGHTECH);
+    if (!CCCommonUtilsForLua::isFunOpenByKey("speedup_new")) return PropSpeedupView::showForResearch(building, queue.qid);
+    const NodePtr items = UseSpeedToolView::createForResearch(building, queue.qid);
+    if (!items) return;
+    PopupViewController::addPopupInView(items);
+    closeSelf();
+}

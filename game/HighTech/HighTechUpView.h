@@ -1,0 +1,37 @@
+// The popup of one research: its next level and what that takes, or how long it still runs.
+#pragma once
+
+#include "HighTechUpView_ui.h"
+#include "game/utility/PanelPopup.h"
+
+class ProgressRing;
+
+class HighTechUpView : public PanelPopup {
+public:
+    /// Nothing for an unknown research.
+    static std::shared_ptr<HighTechUpView> create(const std::string& scienceId);
+
+    void onEnter() override;
+    void onClickResearchBtn();
+    void onClickInstanteResearchBtn();
+    void onClickGoldCDBtn();
+    void onClickGoodsCDBtn();
+    void onClickCloseBtn() { closeSelf(); }
+
+    std::shared_ptr<HighTechUpView_ui> ui;
+
+private:
+    void refreshView();
+    void refreshTop();
+    void refreshBigSmallNode();
+    void refreshSmallButtonAndProBar();
+    void refreshUpConditionData();
+    void refreshBigButton();
+    void refreshLuckyDay();
+    void refreshButtons();
+
+    std::string scienceId_;
+    ProgressRing* ring_ = nullptr;
+    Size listSize_, groundSize_;
+    float headerY_ = 0;
+};
