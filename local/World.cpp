@@ -133,10 +133,15 @@ private:
         if (!onlyLooks) bringMarchesHome(host_);
         if (!data["lands"].isDictionary()) data.set("lands", Dictionary());
         const Dictionary lands = data.dictionary("lands"), next = lands.dictionary(land);
-        Dictionary left;
+        Dictionary left = lands.dictionary(land_).copy();
         for (const char* name : records) {
             left.set(name, data[name]);
             data.set(name, next[name].isDictionary() ? next[name] : Value(Dictionary()));
+        }
+        // His city stands at a place of its own in each, if that land names one.
+        if (!onlyLooks) {
+            left.set("selfPoint", data["selfPoint"]);
+            if (next.has("selfPoint")) data.set("selfPoint", next["selfPoint"]);
         }
         Dictionary(lands).set(std::exchange(land_, land), left);
         tiles_.setLand(land.empty());

@@ -45,7 +45,7 @@ std::vector<std::string> serversIn(const std::string& area) {
     std::vector<std::string> servers;
     for (const std::string& entry : splitString(area, ";")) {
         const auto ends = splitString(entry, "-");
-        if (ends.size() == 1) servers.push_back(entry);
+        if (ends.size() == 1 && !entry.empty()) servers.push_back(entry);
         if (ends.size() != 2) continue;
         const auto last = static_cast<std::int64_t>(tonumber(ends[1]));
         for (auto id = static_cast<std::int64_t>(tonumber(ends[0])); id <= last && servers.size() < kMost; ++id) servers.push_back(std::to_string(id));

@@ -8,6 +8,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
+#include "engine/Label.h"
 #include "host/GameSettings.h"
 #include "host/HostObject.h"
 #include "host/PlayerInfo.h"
@@ -42,6 +43,14 @@ bool holdsServer(const std::string& area, int server) {
 }
 
 }  // namespace
+
+void CrossThroneManager::ColoredText::showIn(Label& label) const {
+    constexpr Color4 kLight{240, 226, 196, 255}, kDark{42, 27, 18, 255};
+    constexpr int kBright = 300;
+    label.setString(text);
+    label.setColor(color);
+    label.enableOutline(color.r + color.g + color.b < kBright ? kLight : kDark, 1);
+}
 
 CrossThroneState ThroneWar::state() const {
     const double now = getTimeStamp();
@@ -139,7 +148,9 @@ std::vector<CrossThroneManager::Buff> CrossThroneManager::getDespotBuffData() co
     const auto names = list("buff_name"), texts = list("buff_dec"), icons = list("buff_icon"), values = list("buff_num");
     const auto at = [](const std::vector<std::string>& all, std::size_t i) { return i < all.size() ? all[i] : std::string(); };
     std::vector<Buff> buffs;
-    for (std::size_t i = 0; i < names.size(); ++i) buffs.push_back({names[i], at(texts, i), at(icons, i), at(values, i)});
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        if (!names[i].empty()) buffs.push_back({names[i], at(texts, i), at(icons, i), at(values, i)});
+    }
     return buffs;
 }
 

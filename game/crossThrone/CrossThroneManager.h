@@ -13,6 +13,8 @@
 #include "game/crossThrone/ThronePlayer.h"
 #include "host/Value.h"
 
+class Label;
+
 enum ThroneBattleType : int { DESPOT_BATTLE = 1, EMPIRE_BATTLE = 2 };
 
 /// What the holder of a throne bestows, and on whom.
@@ -39,6 +41,9 @@ public:
     struct ColoredText {
         std::string text;
         Color3 color;
+
+        /// Dark colours get a light border: the grounds here are dark.
+        void showIn(Label& label) const;
     };
     struct Buff {
         /// Text ids, the second with a place for `param`.

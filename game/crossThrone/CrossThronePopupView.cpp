@@ -81,6 +81,7 @@ void CrossThronePopupView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kThroneData, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refreshView(); });
     // The state follows the clock.
     scheduleInScene([this](float) { showState(); }, 1);
+    if (wars().getDespotId() == 0) CrossThroneManager::requestCrossThroneData();
     refreshView();
 }
 
@@ -119,13 +120,14 @@ void CrossThronePopupView::showState() {
     if (isOther) ui->m_itemNameLabel->setString(getLang("throne_other_area"));
     const CrossThroneState state = wars().getDespotState(despotId_);
     if (shownState_ == state) return;
+    const bool isOver = shownState_.value_or(CROSSTHRONE_PEACE_STATE) != CROSSTHRONE_PEACE_STATE && state == CROSSTHRONE_PEACE_STATE;
     shownState_ = state;
     ui->m_goButton->setEnabled(wars().isDespotCanEnter(despotId_));
     ui->m_stateNode->removeAllChildren();
     addPicture(*ui->m_stateNode, CCLoadSprite::createSprite(wars().getDespotStatePic(despotId_), CCLoadSpriteType_GOODS), kIcon);
-    const auto text = wars().getDespotStateText(despotId_);
-    ui->m_stateLabel->setString(text.text);
-    ui->m_stateLabel->setColor(text.color);
+    wars().getDespotStateText(despotId_).showIn(*ui->m_stateLabel);
+    // The next war's times are the server's to tell.
+    if (isOver) CrossThroneManager::requestCrossThroneData();
 }
 
 void CrossThronePopupView::showDespotInfo(const ThronePlayer& holder) const {

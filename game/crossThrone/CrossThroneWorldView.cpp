@@ -215,7 +215,7 @@ void CrossThroneWorldView::refreshView() {
 void CrossThroneWorldView::onEnterFrame() const {
     if (!stateTime_.label) return;
     const auto countdown = wars().getDespotStateTime(wars().getDespotId());
-    if (countdown) stateTime_.label->setColor(countdown->color);
+    if (countdown) countdown->showIn(*stateTime_.label);
     stateTime_.setString(countdown ? countdown->text : std::string());
 }
 

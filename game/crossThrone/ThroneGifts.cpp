@@ -21,7 +21,7 @@ void ThroneGifts::open(const std::string& holder) {
     if (known.empty()) isAnswered_ = false;
     gifts_.clear();
     for (std::size_t i = 0; i < ids.size(); ++i) {
-        if (own(ids[i])) continue;
+        if (ids[i].empty() || own(ids[i])) continue;
         ThroneGift gift{ids[i], at(names, i), at(texts, i), at(icons, i), at(colors, i), static_cast<int>(tonumber(at(limits, i))), {}};
         for (const ThroneGift& before : known) {
             if (before.id == gift.id) gift.players = before.players;

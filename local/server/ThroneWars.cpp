@@ -3,11 +3,11 @@
 #include <cmath>
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/Director.h"
+#include "host/CommonText.h"
 #include "host/ServerType.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
@@ -141,18 +141,14 @@ public:
         return Dictionary{{"kingList", list}};
     }
 
-    /// The city stands beside the battle zone there, and at its old place at home.
-    void placeCity() {
-        Dictionary known = host_.object("GlobalData")->data, world = host_.object("WorldController")->data;
-        if (known.boolean("crossThroneObTag")) {
-            known.set("crossThroneObTag", false);
-            player().set("currentServerId", player()["selfServerId"]);
-            HostRef::named("WorldController").call("changeLand", "", true);
-        }
+    /// A new login ends the watching, and his marches are at home.
+    void beginLogin() {
         garrison_ = 0;
-        if (isThere() && !home_) home_ = world["selfPoint"];
-        else if (!isThere() && home_) world.set("selfPoint", *std::exchange(home_, std::nullopt));
-        if (isThere()) world.set("selfPoint", Dictionary{{"x", 194}, {"y", 194}});
+        Dictionary known = host_.object("GlobalData")->data;
+        if (!known.boolean("crossThroneObTag")) return;
+        known.set("crossThroneObTag", false);
+        player().set("currentServerId", player()["selfServerId"]);
+        HostRef::named("WorldController").call("changeLand", "", true);
     }
 
     /// The player's troops have come to the castle. They stay until he calls them back.
@@ -182,10 +178,9 @@ private:
 
     int limitOf(const std::string& gift) const {
         const Dictionary row = host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea));
-        const HostRef utils = HostRef::named("CCCommonUtilsForLua");
-        const auto ids = utils.call<Array>("splitString", row.text("award_reward"), "|"), limits = utils.call<Array>("splitString", row.text("award_num"), "|");
-        for (std::size_t i = 0; i < ids.size(); ++i) {
-            if (ids[i].text() == gift) return limits[i].integer();
+        const auto ids = CCCommonUtilsForLua::splitString(row.text("award_reward"), "|"), limits = CCCommonUtilsForLua::splitString(row.text("award_num"), "|");
+        for (std::size_t i = 0; i < ids.size() && i < limits.size(); ++i) {
+            if (ids[i] == gift) return Value(limits[i]).integer();
         }
         return 0;
     }
@@ -236,7 +231,6 @@ private:
     int garrison_ = 0;
     double entered_ = 0;
     bool wasBattle_ = false;
-    std::optional<Value> home_;
 };
 
 }  // namespace
@@ -245,7 +239,7 @@ void addThroneWars(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto wars = std::make_shared<ThroneWars>(host);
     GameServer& server = host.server();
-    server.addToLogin([wars](const Dictionary&) { wars->placeCity(); });
+    server.addToLogin([wars](const Dictionary&) { wars->beginLogin(); });
     server.handle("crossthrone.info", [wars](const Dictionary&) { return wars->info(); });
     server.handle("crossthrone.enter", [wars](const Dictionary&) { return wars->enter(); });
     server.handle("crossthrone.exit", [wars](const Dictionary&) { return wars->goHome(); });
