@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <memory>
 #include <optional>
+#include <utility>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
@@ -35,6 +36,8 @@ private:
     }
 };
 
+bool isLeaving = false;
+
 /// Every answer takes the waiting screen away, whatever it says.
 class CrossThroneExitCmd : public LuaCommandBase {
 public:
@@ -42,6 +45,7 @@ public:
 
     bool handleReceive(const Dictionary& reply) override {
         if (reply.text("cmd") != getName()) return false;
+        isLeaving = false;
         GameController::removeWaitInterface();
         return LuaCommandBase::handleReceive(reply);
     }
@@ -49,6 +53,11 @@ public:
 private:
     void onReply(const Dictionary& params) override { GameController::crossServerHandler(params, false); }
 };
+
+/// The next player doesn't wait for the answer to this one.
+const AtPurge forget([] {
+    if (std::exchange(isLeaving, false)) GameController::removeWaitInterface();
+});
 
 /// The queue of the hospital that ends first; none at rest.
 std::optional<int> cureQueue() {
@@ -94,7 +103,9 @@ void CrossThroneManager::healSoldier() {
 
 void CrossThroneManager::exitCrossThrone() {
     if (isWatching()) return crossThroneHomeBack();
-    if (std::make_shared<CrossThroneExitCmd>()->send()) GameController::showWaitInterface();
+    if (!std::make_shared<CrossThroneExitCmd>()->send()) return;
+    isLeaving = true;
+    GameController::showWaitInterface();
 }
 
 void CrossThroneManager::obCrossThroneBattle(std::optional<int> battleServerId) const {
