@@ -249,7 +249,7 @@ void addThroneWars(LocalHost& host) {
     server.handle("crossthrone.giveReward", [wars](const Dictionary& params) { return wars->give(params); });
     // Nobody has set the city on fire there.
     server.handle("crossthrone.defense", [&host](const Dictionary&) {
-        return Dictionary{{"cityDefenseVal", host.object("GlobalData")->data.dictionary("playerInfo").number("cityDefenseVal", 5000)}, {"fireRate", 0}, {"cityFireStamp", 0}};
+        return Dictionary{{"cityDefenseVal", host.object("GlobalData")->data["cityDefenseVal"]}, {"fireRate", 0}, {"cityFireStamp", 0}};
     });
     server.handle("crossthrone.kingList", [wars](const Dictionary&) { return wars->history(); });
     host.neutralLand().setGarrison(WorldCityType::Throne, {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); },
