@@ -141,7 +141,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"chest", "box", "baoxiang", "xiangzi", "xiang", "treasure"})) return {Sign::Chest};
     if (hasWord(name, {"pack", "packs", "gift", "libao", "bag", "reward"})) return {Sign::Pack};
     if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war", "zhanzheng"})) return {Sign::Sword};
-    if (hasWord(name, {"cavalry", "qibing", "horse", "march", "rider"})) return {Sign::Horse};
+    if (hasWord(name, {"cavalry", "qibing", "horse", "march", "rider", "stable"})) return {Sign::Horse};
     if (hasWord(name, {"archer", "archers", "gongbing", "*bow"})) return {Sign::Bow};
     if (hasWord(name, {"siege", "wheel", "lucky", "cannon", "trebuchet"})) return {Sign::Wheel};
     if (hasWord(name, {"dragon"})) return {Sign::Dragon};
@@ -155,8 +155,8 @@ Meaning meaningOf(std::string_view name) {
     // A skill is no kill.
     if (hasWord(name, {"monster", "boss", "barbarian", "skull"}) || (hasWord(name, {"kill"}) && !hasWord(name, {"skill"})))
         return {Sign::Skull};
-    if (hasWord(name, {"hammer", "forge", "repair", "worker", "builder", "fazhan"})) return {Sign::Hammer};
-    if (hasWord(name, {"scout", "*spy", "*eye"})) return {Sign::Eye};
+    if (hasWord(name, {"hammer", "forge", "smithy", "repair", "worker", "builder", "fazhan"})) return {Sign::Hammer};
+    if (hasWord(name, {"scout", "watchtower", "*spy", "*eye"})) return {Sign::Eye};
     if (hasWord(name, {"search", "find"})) return {Sign::Lens};
     if (hasWord(name, {"flower"})) return {Sign::Flower};
     if (hasWord(name, {"heart", "love"})) return {Sign::Heart};
@@ -166,7 +166,7 @@ Meaning meaningOf(std::string_view name) {
         return {Sign::Person};
     if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
     if (hasWord(name, {"castle", "wall", "house", "building", "tower"})) return {Sign::Castle};
-    if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science"})) return {Sign::Book};
+    if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science", "academy"})) return {Sign::Book};
     if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map", "scroll"})) return {Sign::Scroll};
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return {Sign::Clock};
     if (hasWord(name, {"lock", "suo"})) return {Sign::Lock};

@@ -38,6 +38,12 @@ std::shared_ptr<HighTechChapterView> HighTechChapterView::create(const std::stri
     view->refreshData();
     if (view->data_.empty() || !HighTechChapterView_ui::create(*view)) return nullptr;
     addWrapSprite(view->ui->m_bgNode, "hightech_muban.png", view->ui->m_bgNode->getPositionY());
+    // No gap opens above the first line.
+    view->ui->m_listNode->scrolled = [list = view->ui->m_listNode] {
+        const Vec2 at = list->getContentOffset();
+        const float top = list->minContainerOffset().y;
+        if (at.y < top) list->setContentOffset({at.x, top});
+    };
     // Swipes begin on the list, which takes the touches, too.
     view->setTouchEnabled(true);
     view->setFollowsChildTouches(true);

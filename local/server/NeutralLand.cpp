@@ -10,6 +10,7 @@
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "host/EnumNumber.h"
 #include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "host/PlayerInfo.h"
 #include "host/ServerInfo.h"
 #include "local/LocalHost.h"
@@ -61,7 +62,6 @@ void NeutralLand::open() {
     told_ = phase();
     load_ = 1200;
     earned_ = 3400;
-    score_ = 2600;
     timer_ = Director::getInstance().scheduler().schedule([this](float) { watchClock(); }, kOften);
     GameServer& server = host_.server();
     server.addToLogin([this](const Dictionary& login) { fillLogin(login); });
@@ -97,15 +97,13 @@ void NeutralLand::addLoad(double load) {
 
 void NeutralLand::addScore(double score) {
     earned_ += score;
-    score_ += score;
+    host_.player().addResource(WorldResourceType::newNeutralScore, score);
     tell();
 }
 
-bool NeutralLand::spendScore(double score) {
-    if (score_ < score) return false;
-    score_ -= score;
+void NeutralLand::addBuff(int effect, double value, double until) {
+    buffs_.push_back({effect, value, until});
     tell();
-    return true;
 }
 
 int NeutralLand::miracleTile() const {
@@ -179,7 +177,12 @@ Value NeutralLand::info(int land) const {
 Dictionary NeutralLand::state() const {
     constexpr int kMarchSpeed = 3005, kFaster = 20;
     Array buffs;
-    if (isThere()) buffs.add(Dictionary{{"id", kMarchSpeed}, {"value", kFaster}});
+    if (isThere()) {
+        // The first of an effect counts, so each has one.
+        std::map<int, double> sums{{kMarchSpeed, kFaster}};
+        for (const Buff& buff : buffs_) sums[buff.effect] += buff.value;
+        for (const auto& [effect, value] : sums) buffs.add(Dictionary{{"id", effect}, {"value", value}});
+    }
     return {{"neutralload", load_}, {"addiload", kAddedLoad}, {"neutralstate", phase()}, {"neutralbufflist", buffs}};
 }
 
@@ -204,7 +207,6 @@ void NeutralLand::show() const {
     for (const Value& value : events.array("activities")) {
         if (Dictionary event = value.dictionary(); event.text("id") == kEvent) event.set("endTime", std::ceil(phaseEnds()));
     }
-    host_.object("GlobalData")->data.dictionary("playerInfo").set("newNeutralScore", score_);
 }
 
 void NeutralLand::tell() const {
@@ -214,7 +216,11 @@ void NeutralLand::tell() const {
 
 void NeutralLand::watchClock() {
     const NeutralLandState now = phase();
-    if (std::exchange(told_, now) == now) return;
+    const bool hasEnded = std::erase_if(buffs_, [this](const Buff& buff) { return buff.until <= host_.worldTime(); }) > 0;
+    if (std::exchange(told_, now) == now) {
+        if (hasEnded) tell();
+        return;
+    }
     tell();
     for (const auto& begin : atPhase_) begin(now);
 }

@@ -40,12 +40,12 @@ public:
     void addLoad(double load);
     /// What he has earned in this cycle, which his place goes by, and what he can spend.
     double earned() const { return earned_; }
-    double score() const { return score_; }
     void addScore(double score);
-    /// False, and nothing is taken, when he has less.
-    bool spendScore(double score);
     /// The place of a score; without this nobody has one.
     void rankBy(std::function<int(double earned)> place) { placeOf_ = std::move(place); }
+
+    /// Adds something to one of his effects until then, in seconds of the world clock.
+    void addBuff(int effect, double value, double until);
 
     // --- The miracle.
     /// The record on its tile; "maxdef", "curdef", "state", "starttime" and "updatetime" are what the bar shows. Empty at home.
@@ -86,9 +86,14 @@ private:
     NeutralLandState told_ = NeutralLandInit;
     double load_ = 0;
     double earned_ = 0;
-    double score_ = 0;
     /// When the player may enter again.
     double mayEnter_ = 0;
+    struct Buff {
+        int effect;
+        double value;
+        double until;
+    };
+    std::vector<Buff> buffs_;
     std::function<int(double)> placeOf_;
     std::map<WorldCityType, Garrison> garrisons_;
     std::vector<std::function<void(NeutralLandState)>> atPhase_;

@@ -6,19 +6,27 @@
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/server/GameServer.h"
+#include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
 namespace {
 
 Dictionary events(LocalHost& host) { return host.object("ActivityController")->data; }
 
+/// The place among the lords of all kingdoms.
+int placeOf(LocalHost& host, double score) {
+    int place = 1;
+    for (const Value& lord : events(host).array("neutralRanking")) place += lord.dictionary().number("score") >= score;
+    return score > 0 ? place : 0;
+}
+
 /// Lords of all kingdoms, the player among them.
 Value ranking(LocalHost& host) {
     const Dictionary me = host.object("GlobalData")->data.dictionary("playerInfo");
-    const double score = events(host).number("m_neutralScore");
+    const double score = host.neutralLand().earned();
     std::vector<Value> lords;
     for (const Value& lord : events(host).array("neutralRanking")) lords.push_back(lord);
-    if (score > 0) lords.push_back(Dictionary{{"name", me["name"]}, {"serverId", me["selfServerId"]}, {"score", score}});
+    if (score > 0) lords.push_back(Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
     std::ranges::stable_sort(lords, std::greater(), [](const Value& lord) { return lord.dictionary().number("score"); });
     Array list;
     for (const Value& lord : lords) list.add(lord);
@@ -41,7 +49,7 @@ Value claim(LocalHost& host, int index) {
     if (index < 0 || index >= static_cast<int>(all.size())) return refusal("neutral_not_reached");
     Dictionary milestone = all[static_cast<std::size_t>(index)].dictionary();
     if (milestone.integer("claimed") != 0) return refusal("neutral_has_claimed");
-    if (events(host).number("m_neutralScore") < milestone.number("score")) return refusal("neutral_not_reached");
+    if (host.neutralLand().earned() < milestone.number("score")) return refusal("neutral_not_reached");
     milestone.set("claimed", 1);
     return Dictionary{{"index", index}, {"reward", host.player().give(milestone.array("reward"))}};
 }
@@ -50,6 +58,7 @@ Value claim(LocalHost& host, int index) {
 
 void addNeutralScore(LocalHost& host) {
     if (!host.hasSampleData()) return;
+    host.neutralLand().rankBy([&host](double score) { return placeOf(host, score); });
     host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
     host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });
     host.server().handle("neutral.score.reward.receive", [&host](const Dictionary& params) { return claim(host, params.integer("index", -1)); });

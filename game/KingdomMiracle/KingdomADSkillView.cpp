@@ -1,0 +1,275 @@
+// The skills of a kingdom's attack or defence building, which its players pay for together.
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "ADSkillCell_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Screens.h"
+#include "KingdomADSkillView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonText.h"
+#include "host/GameClock.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/ResourceInfo.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+/// A skill was paid for or used: its object is the building's uuid.
+constexpr Notification kSkillsChanged{"kingdom_building_skills"};
+
+struct Amount {
+    int resource = 0;
+    double count = 0;
+};
+
+std::string field(const std::string& skill, const char* name) { return CCCommonUtilsForLua::getPropById(skill, name); }
+
+/// "21;500|23;800"
+std::vector<Amount> amountsOf(const std::string& text) {
+    std::vector<Amount> amounts;
+    for (const std::string& pair : CCCommonUtilsForLua::splitString(text, "|")) {
+        const auto parts = CCCommonUtilsForLua::splitString(pair, ";");
+        if (parts.size() >= 2) amounts.push_back({static_cast<int>(tonumber(parts[0])), tonumber(parts[1])});
+    }
+    return amounts;
+}
+
+/// Without decimals: "1000", "1K", "2M".
+std::string shortAmount(double number) {
+    constexpr const char* kUnits[] = {"", "K", "M", "G", "T", "P", "E"};
+    std::size_t unit = 0;
+    for (; number > 1000; number /= 1000) ++unit;
+    return CC_ITOA(std::floor(number)) + (unit < std::size(kUnits) ? kUnits[unit] : "");
+}
+
+struct BuildingSkill {
+    explicit BuildingSkill(const Dictionary& told) : id(told.text("skillid")) {
+        if (told.integer("type") != 1) return;
+        const Dictionary more = told.dictionary("attachment");
+        state = more.integer("skillstate", 1);
+        end = more.number("cdtime");
+        for (const Value& entry : more.array("resourcelist"))
+            collected.push_back({entry.dictionary().integer("type"), entry.dictionary().number("count")});
+    }
+
+    bool hasBars() const { return collected.size() >= 2; }
+    bool isCooling() const { return state == 0 && end > GlobalData::getTimeStamp(); }
+    bool mayUse(int office) const {
+        const std::string right = field(id, "right");
+        const auto offices = CCCommonUtilsForLua::splitString(right, ";");
+        return right.empty() || right == "0" || std::ranges::any_of(offices, [&](const std::string& each) { return tonumber(each) == office; });
+    }
+
+    std::string id;
+    std::vector<Amount> collected;
+    int state = 1;
+    /// Of its effect or of its rest, in seconds.
+    double end = 0;
+};
+
+constexpr Size kClosed{640, 130}, kOpen{640, 350};
+
+}  // namespace
+
+class ADSkillCell : public Layer {
+public:
+    struct Row {
+        BuildingSkill skill;
+        std::string building;
+        int office = 0;
+        bool isOpen = false;
+        std::function<void()> tapped;
+    };
+
+    static std::shared_ptr<ADSkillCell> create(int) {
+        auto cell = std::make_shared<ADSkillCell>();
+        if (!ADSkillCell_ui::create(*cell)) return nullptr;
+        cell->setTouchEnabled(true);
+        cell->setSwallowsTouches(false);
+        return cell;
+    }
+    /// A press on a button that waits for its answer folds nothing.
+    bool onTouchBegan(float x, float y) override {
+        const bool isOnDonate = row_ && row_->isOpen && isTouchInside(ui->m_btnDonate, x, y);
+        return isTouchInside(this, x, y) && !isOnDonate && !isTouchInside(ui->m_btnSkillUse, x, y);
+    }
+    void onTap(float, float) override {
+        if (row_ && row_->skill.hasBars()) row_->tapped();
+    }
+    void onEnter() override {
+        scheduleInScene([this](float) { secondFrame(); }, 1);
+    }
+    void refreshCell(const Row& row, int);
+    void onDonateClick() { send("ad.donate"); }
+    void onSkillUseClick() {
+        if (row_->skill.isCooling()) YesNoDialog::show(getLang("190545"));
+        else send("ad.skillusing");
+    }
+
+    std::shared_ptr<ADSkillCell_ui> ui;
+
+private:
+    void showTexts();
+    void showBar(const Amount& collected, Node& bar, Label& label, Node& icon) const;
+    void showCost();
+    void secondFrame();
+    /// What the player gives is gone even when he has left.
+    void send(const char* command) {
+        request(command, {{"uuid", row_->building}, {"skillid", row_->skill.id}}, [building = row_->building](const Dictionary& reply) {
+            if (reply.has("resource")) {
+                GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
+                CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+            }
+            CCSafeNotificationCenter::postNotification(kSkillsChanged, building);
+        });
+    }
+
+    std::optional<Row> row_;
+};
+
+void ADSkillCell::refreshCell(const Row& row, int) {
+    constexpr float kTurned = 90;
+    row_ = row;
+    const BuildingSkill& skill = row.skill;
+    setContentSize(row.isOpen ? kOpen : kClosed);
+    ui->m_descNode->setPositionY(row.isOpen ? ui->m_node2->getPositionY() : 0);
+    ui->m_resourceNode->setVisible(row.isOpen);
+    ui->m_sprArrow->setVisible(skill.hasBars());
+    ui->m_sprArrow->setRotation(row.isOpen ? kTurned : 0);
+    ui->m_costNode->removeAllChildren();
+    if (skill.hasBars()) {
+        showBar(skill.collected[0], *ui->m_bar1, *ui->m_amount1, *ui->m_icon1);
+        showBar(skill.collected[1], *ui->m_bar2, *ui->m_amount2, *ui->m_icon2);
+        showCost();
+    }
+    showTexts();
+    ui->m_btnSkillUse->setEnabled(skill.mayUse(row.office));
+    secondFrame();
+}
+
+void ADSkillCell::showTexts() {
+    constexpr std::size_t kMostValues = 4;
+    const std::string& id = row_->skill.id;
+    ui->m_skillIcon->removeAllChildren();
+    addPicture(*ui->m_skillIcon, CCLoadSprite::createSprite(field(id, "icon") + ".png"), ui->m_skillIcon->getContentSize().width);
+    ui->m_skillName->setString(getLang(field(id, "title")));
+    Array values;
+    for (const std::string& value : CCCommonUtilsForLua::splitString(field(id, "base"), ";")) values.add(value);
+    const std::string text = field(id, "description");
+    ui->m_skillDesc->setString(values.empty() || values.size() > kMostValues ? getLang(text) : getLangWithTable(text, values));
+}
+
+void ADSkillCell::showBar(const Amount& collected, Node& bar, Label& label, Node& icon) const {
+    const auto costs = amountsOf(field(row_->skill.id, "cost"));
+    const auto cost = std::ranges::find(costs, collected.resource, &Amount::resource);
+    const double needed = cost == costs.end() ? 0 : cost->count;
+    label.setString(CC_ITOA(collected.count) + "/" + CC_ITOA(needed));
+    bar.setScaleX(needed > 0 ? static_cast<float>(std::clamp(collected.count / needed, 0.0, 1.0)) : 1);
+    icon.removeAllChildren();
+    addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(collected.resource)), icon.getContentSize().width);
+}
+
+/// What one gift costs, in the middle.
+void ADSkillCell::showCost() {
+    constexpr float kIcon = 30, kFont = 20, kGap = 5;
+    const NodePtr line = Node::create();
+    float width = 0;
+    for (const Amount& amount : amountsOf(field(row_->skill.id, "donate_once"))) {
+        if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(amount.resource))) {
+            icon->setScale(kIcon / std::max(1.0F, icon->getContentSize().width));
+            icon->setPosition(width + kIcon / 2, 0);
+            line->addChild(icon);
+        }
+        const auto label = Label::create(shortAmount(amount.count), kFont);
+        label->setAnchorPoint(0, 0.5F);
+        label->setPosition(width + kIcon + kGap, 0);
+        line->addChild(label);
+        width += kIcon + label->getContentSize().width + 3 * kGap;
+    }
+    line->setPosition(-width / 2, 0);
+    ui->m_costNode->addChild(line);
+}
+
+void ADSkillCell::secondFrame() {
+    constexpr Color3 kWorks{34, 252, 255}, kRests{255, 0, 0};
+    if (!row_) return;
+    const double left = row_->skill.end > 0 ? row_->skill.end - GlobalData::getTimeStamp() : 0;
+    ui->m_timeNode->setVisible(left > 0);
+    if (left <= 0) return;
+    ui->m_labelTime->setString(format_time(left));
+    ui->m_labelTime->setColor(row_->skill.state == 1 ? kWorks : kRests);
+}
+
+class KingdomADSkillView : public PopupBaseView {
+public:
+    static std::shared_ptr<KingdomADSkillView> create(const Dictionary& building) {
+        auto view = std::make_shared<KingdomADSkillView>();
+        if (!KingdomADSkillView_ui::create(*view, 1)) return nullptr;
+        view->uuid_ = building.text("uuid");
+        view->office_ = static_cast<int>(tonumber(GlobalData::playerInfo().officer()));
+        return view;
+    }
+
+    void onEnter() override {
+        UIComponent::showPopupView(1);
+        CCSafeNotificationCenter::observe(this, kSkillsChanged, [this] { reloadData(); });
+        reloadData();
+    }
+    bool onTouchBegan(float, float) override { return true; }
+    void onTipBtnClick() { LuaController::showFAQ("45253"); }
+    Size cellSizeForTable(TableView*, int idx) const { return isOpen(skills_[static_cast<std::size_t>(idx)]) ? kOpen : kClosed; }
+
+    std::shared_ptr<KingdomADSkillView_ui> ui;
+
+private:
+    bool isOpen(const BuildingSkill& skill) const { return skill.hasBars() && open_.contains(skill.id); }
+    void toggle(const std::string& id) {
+        if (open_.erase(id) == 0) open_.insert(id);
+        showSkills();
+    }
+    void reloadData() {
+        request(this, "ad.skillinfo", {{"uuid", uuid_}}, [this](const Dictionary& reply) {
+            skills_.clear();
+            for (const Value& skill : reply.array("skilllist")) skills_.emplace_back(skill.dictionary());
+            showSkills();
+        });
+    }
+    void showSkills() {
+        std::vector<ADSkillCell::Row> rows;
+        for (const BuildingSkill& skill : skills_) rows.push_back({skill, uuid_, office_, isOpen(skill), [this, id = skill.id] { toggle(id); }});
+        ui->updateTableViewDataSource<ADSkillCell>(ui->m_listNode, std::move(rows));
+    }
+
+    std::string uuid_;
+    int office_ = 0;
+    std::vector<BuildingSkill> skills_;
+    /// Skills whose gifts are shown.
+    std::set<std::string> open_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"KingdomADSkillView", creates<&KingdomADSkillView::create>, {Dictionary{{"uuid", "attack_12"}}}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
