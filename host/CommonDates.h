@@ -11,5 +11,7 @@ namespace CCCommonUtilsForLua {
 inline std::string timeStampToUTCDate(double seconds) {
     return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToUTCDate", seconds);
 }
+/// The same in the player's own time.
+inline std::string timeStampToDate(double seconds) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToDate", seconds); }
 
 }  // namespace CCCommonUtilsForLua

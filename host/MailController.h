@@ -48,6 +48,8 @@ public:
     }
     static void removeMail(const MailInfo& mail) { host().call("removeMail", mail.uid(), std::to_string(mail.type())); }
     static void mailGetReward(const MailInfo& mail) { host().call("mailGetReward", mail.uid(), mail.type()); }
+    /// Shows a report that isn't among the player's mails.
+    static void openMailByData(const Dictionary& report) { host().call("openMailByData", report); }
     /// The player leaves for the map instead of the chat that he came from.
     static void stopReturnToChat() { host().call("stopReturnToChat"); }
     /// Tells the host which mail a popup shows.

@@ -68,12 +68,23 @@ public:
         offer("getLanguage", [] { return std::string("en"); });
         offer("isIOS", [] { return false; });
         offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
-        offer("timeStampToUTCDate", [](double seconds) {
+        // The player here lives by universal time.
+        for (const char* name : {"timeStampToUTCDate", "timeStampToDate"}) offer(name, [](double seconds) {
             const auto time = static_cast<std::time_t>(seconds);
             std::tm date{};
             char text[32] = "";
             if (gmtime_r(&time, &date)) std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &date);
             return std::string(text);
+        });
+        offer("subStrByUtf8", [](const std::string& text, int from, int count) {
+            const auto startsLetter = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; };
+            std::string part;
+            int letter = -1;
+            for (const char byte : text) {
+                if (startsLetter(byte)) ++letter;
+                if (letter >= from && letter < from + count) part += byte;
+            }
+            return part;
         });
         offer("getCountryIconByName", [](const std::string& country) { return country + ".png"; });
         // Arabic, Persian and Hebrew are read from the right.

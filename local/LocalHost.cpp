@@ -112,6 +112,7 @@ void LocalHost::start(bool sampleData) {
     addChapters(*this);
     addDailyActive(*this);
     addMails(*this);
+    addWebView(*this);
     addGiftPacks(*this);
     addPayments(*this);
     addArmy(*this);
@@ -133,6 +134,7 @@ void LocalHost::start(bool sampleData) {
     addNeutralPlaces(*this);
     addNeutralLand(*this);
     addDragonTournament(*this);
+    addDragonField(*this);
     addThroneWars(*this);
     addHospital(*this);
     addAlliances(*this);

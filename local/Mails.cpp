@@ -66,6 +66,9 @@ public:
             host.answerLater([rewards] { RewardController::retReward(rewards); });
         });
         order("stopReturnToChat", [] {});
+        order("openMailByData", [&host](const Dictionary& report) {
+            host.popups().show(std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{.title = report.text("fromName"), .text = report.text("contents")}), false);
+        });
         const auto open = [this, &host] { HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); }); };
         order("openMailbox", open);
         if (host.hasSampleData()) host.object("UIComponent")->order("onMailClick", open);

@@ -78,6 +78,10 @@ void addQuests(LocalHost& host);
 void addChapters(LocalHost& host);
 /// `MailController`, and what mails show of players and troops.
 void addMails(LocalHost& host);
+/// `CCWebView`: a browser inside the game.
+void addWebView(LocalHost& host);
+/// What the game server answers about fights on the dragons' battlefield.
+void addDragonField(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.
 void addGiftPacks(LocalHost& host);
 /// What the game server answers about training and curing.

@@ -7,13 +7,9 @@
 #include "KingOfAllServerGiftBagCell_ui.h"
 #include "KingOfAllServerGiftBagView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardLook.h"
-#include "game/utility/RewardPicture.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/RewardData.h"
@@ -25,15 +21,7 @@ public:
         return KingOfAllServerGiftBagCell_ui::create(*cell) ? cell : nullptr;
     }
 
-    void refreshCell(const RewardEntry& reward, int) {
-        constexpr float kGround = 60, kIcon = 50;
-        const RewardLook look(reward);
-        ui->m_nameLabel->setString(look.name);
-        ui->m_numLabel->setString(look.amount);
-        ui->m_iconNode->removeAllChildren();
-        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)), kGround);
-        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(look.icon), kIcon);
-    }
+    void refreshCell(const RewardEntry& reward, int) { showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel); }
 
     std::shared_ptr<KingOfAllServerGiftBagCell_ui> ui;
 };

@@ -1,5 +1,6 @@
 #include "game/dragonWorldCup/WorldCupParts.h"
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
@@ -44,6 +45,8 @@ void showCountryFlag(Node& place, const std::string& country, float size) {
     const bool hasPack = DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack);
     addPicture(place, hasPack ? CCLoadSprite::createSprite(getCountryIcon(country)) : CCLoadSprite::createSprite(country + ".png", CCLoadSpriteType_COUNTRY_ICON), size);
 }
+
+std::string worldCupPlace(int rank) { return rank > 0 ? CC_CMDITOA(rank) : "10000+"; }
 
 bool mayLeadWorldCup() {
     constexpr int kLeader = 5;

@@ -10,6 +10,9 @@
 void showAllianceFlag(Node& place, const std::string& icon, float size);
 void showCountryFlag(Node& place, const std::string& country, float size);
 
+/// A place in a ranking; whoever has none comes after all others.
+std::string worldCupPlace(int rank);
+
 /// Ranks in the alliance from which members may do things. Tells the player when his is too low. Nobody without an
 /// alliance is refused as an officer: the server knows better.
 bool mayLeadWorldCup();

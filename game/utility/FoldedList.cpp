@@ -39,8 +39,10 @@ public:
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_headNode, x, y); }
     void onTap(float, float) override {
-        list_->param().toggle(group_);
+        const int tapped = group_;
+        list_->param().toggle(tapped);
         list_->refresh();
+        if (list_->param().bringsUp) list_->showGroup(tapped);
     }
 
     std::shared_ptr<FoldedListCell_ui> ui;

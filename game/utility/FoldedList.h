@@ -21,6 +21,8 @@ public:
         std::function<void(int group)> toggle;
         /// As wide as the list; nothing leaves its place empty.
         std::function<NodePtr(int group, int row)> createRow;
+        /// A header that was tapped comes to the top, as far as the list goes.
+        bool bringsUp = false;
     };
 
     static constexpr float kHeader = 78;

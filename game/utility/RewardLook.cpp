@@ -2,6 +2,10 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 #include "host/RewardController.h"
 #include "host/ToolController.h"
@@ -49,4 +53,14 @@ RewardLook::RewardLook(const RewardEntry& reward) {
         case R_GOLD: color = kRare; break;
         default: break;
     }
+}
+
+void showReward(const RewardEntry& reward, Node& icon, Label& name, Label& amount) {
+    constexpr float kGround = 60, kPicture = 50;
+    const RewardLook look(reward);
+    name.setString(look.name);
+    amount.setString(look.amount);
+    icon.removeAllChildren();
+    addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)), kGround);
+    addPicture(icon, CCLoadSprite::createSprite(look.icon), kPicture);
 }

@@ -5,6 +5,9 @@
 
 #include "game/utility/RewardEntry.h"
 
+class Label;
+class Node;
+
 struct RewardLook {
     explicit RewardLook(const RewardEntry& reward);
 
@@ -15,3 +18,6 @@ struct RewardLook {
     /// "X1,200"; empty for an effect.
     std::string amount;
 };
+
+/// Shows it so: the picture on its quality's colour, the name and the amount.
+void showReward(const RewardEntry& reward, Node& icon, Label& name, Label& amount);

@@ -52,6 +52,7 @@ public:
 
     void open() {
         timer_ = Director::getInstance().scheduler().schedule([this](float) { endBattle(); }, 1);
+        host_.object("ActivityController")->order("enterDragonOb", [this](bool, const std::string& allianceId) { watchField(allianceId); });
         using Answer = Value (DragonTournament::*)(const Dictionary&);
         constexpr std::pair<const char*, Answer> kAnswers[] = {
             {"worldcup.info", &DragonTournament::info},
@@ -90,6 +91,23 @@ public:
 
 private:
     double now() const { return host_.worldTime(); }
+    /// The host takes somebody to the field whose battles anybody may watch.
+    void watchField(const std::string& allianceId) {
+        constexpr const char* kFieldGlass = "211428";
+        draw();
+        const int team = teamOf(allianceId);
+        const int other = team < 0 ? -1 : opponentOf(team);
+        if (other < 0) return;
+        const std::string key = battleKey(team, other);
+        if (!paid_.contains(key)) {
+            if (host_.player().spend({.items = {{kFieldGlass, 1}}})) return host_.hint(host_.text("E100165"));
+            paid_.insert(key);
+        }
+        isFighting_ = false;
+        DragonWorldCupManager::enterDragonBattleWorld(addressOf("dragon-field"));
+    }
+    int opponentOf(int team) const { return round().stage == DRAGON_WORLDCUP_GROUP_STAGE ? team ^ 1 : season_.opponent(team, knockoutRound()); }
+
     DragonSeason::Round round() const { return season_.round(now()); }
     Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
     std::string ownId() const { return player().text("allianceId"); }

@@ -1,0 +1,70 @@
+// The leading battles of the dragons' battlefield, to watch.
+#include "CommonLib/Request.h"
+#include "CommonLib/Screens.h"
+#include "DragonBattleListView_ui.h"
+#include "engine/Label.h"
+#include "game/dragonWorldCup/DragonWorldCupNotifications.h"
+#include "game/dragonWorldCup/WorldCupRecords.h"
+#include "game/utility/BattlePvpCell.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/DragonBattlefield.h"
+#include "host/LuaController.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr int kFieldGlass = 211428;
+
+const BattleWatching kWatching{.feature = "wa_ob", .over = "140337", .ticket = kFieldGlass, .noTicket = "E100165", .kingdomLength = 10,
+                               .enter = [](const std::string& allianceId) { DragonBattlefield::enterDragonOb(false, allianceId); }};
+
+BattleSide sideOf(const Dictionary& team) {
+    return {.allianceId = team.text("allianceId"), .name = team.text("name"), .abbr = team.text("abbr"), .kingdom = team.text("kingName"), .icon = team.text("icon"),
+            .rank = team.text("rankNum"), .rate = team.text("wins2"), .score = team.text("score"), .isThere = !team.empty()};
+}
+
+}  // namespace
+
+class DragonBattleListView : public PopupBaseView {
+public:
+    static std::shared_ptr<DragonBattleListView> create();
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kWorldCupForgotten, [this] { PopupViewController::removePopupView(this); });
+    }
+    void onTipBtnClick() { LuaController::showFAQ("45247"); }
+
+    std::shared_ptr<DragonBattleListView_ui> ui;
+
+private:
+    void showBattles(const Array& top100);
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DragonBattleListView", creates<&DragonBattleListView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<DragonBattleListView> DragonBattleListView::create() {
+    auto view = std::make_shared<DragonBattleListView>();
+    if (!DragonBattleListView_ui::create(*view, 1)) return nullptr;
+    view->setHDPanelFlag(true);
+    request(view.get(), "dragon.battle.top100", {}, [self = view.get()](const Dictionary& reply) { self->showBattles(reply.array("top100")); });
+    return view;
+}
+
+void DragonBattleListView::showBattles(const Array& top100) {
+    constexpr double kMilliseconds = 1000;
+    std::vector<BattleRow> battles;
+    for (const Value& value : top100) {
+        const Dictionary record = value.dictionary();
+        battles.push_back({{.sides = {sideOf(record.dictionary("team")), sideOf(record.dictionary("enemy"))}, .begins = record.number("fightBeginTime") / kMilliseconds,
+                            .ends = record.number("fightEndTime") / kMilliseconds, .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
+                           &kWatching, this});
+    }
+    ui->m_emptyLabel->setVisible(battles.empty());
+    ui->setTableViewDataSource<BattlePvpCell>(ui->m_listNode, std::move(battles));
+}

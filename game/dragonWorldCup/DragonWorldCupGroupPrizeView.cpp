@@ -1,0 +1,77 @@
+// What places in the group stage bring: a tab for alliances that win there, and one for the others.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "DragonWorldCupGroupPrizeView_ui.h"
+#include "engine/Control.h"
+#include "engine/ScrollView.h"
+#include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/DragonWorldCupRewardCell.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/StackedRows.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/PopupBaseView.h"
+
+class DragonWorldCupGroupPrizeView : public PopupBaseView {
+public:
+    static std::shared_ptr<DragonWorldCupGroupPrizeView> create();
+
+    void onEnter() override;
+    void onClickWin() { showTab(true); }
+    void onClickLose() { showTab(false); }
+
+    std::shared_ptr<DragonWorldCupGroupPrizeView_ui> ui;
+
+private:
+    void showTab(bool ofWinners);
+
+    bool ofWinners_ = true;
+    /// Rewards kept from an earlier visit aren't shown: they may be of another season.
+    bool hasRewards_ = false;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DragonWorldCupGroupPrizeView", creates<&DragonWorldCupGroupPrizeView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+NodePtr prizeOf(const WorldCupRewardBand& band) {
+    const bool isOpen = band.max == -1;
+    const std::string title = band.min <= 0 || band.max == 0 ? std::string() : isOpen ? getLang("140199", band.min) : getLang("140200", band.min, band.max);
+    return createWorldCupPrize(title, band.reward);
+}
+
+}  // namespace
+
+std::shared_ptr<DragonWorldCupGroupPrizeView> DragonWorldCupGroupPrizeView::create() {
+    auto view = std::make_shared<DragonWorldCupGroupPrizeView>();
+    if (!DragonWorldCupGroupPrizeView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_winBtn, getLang("140197"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_loseBtn, getLang("140198"));
+    view->showTab(true);
+    std::make_shared<DragonWorldCupGroupRewardCmd>()->send();
+    return view;
+}
+
+void DragonWorldCupGroupPrizeView::onEnter() {
+    setTitleName(getLang("5200016"));
+    closeForNextPlayer(*this);
+    CCSafeNotificationCenter::observe(this, kWorldCupGroupRewards, [this] {
+        hasRewards_ = true;
+        showTab(ofWinners_);
+    });
+}
+
+void DragonWorldCupGroupPrizeView::showTab(bool ofWinners) {
+    ofWinners_ = ofWinners;
+    ui->m_winBtn->setEnabled(!ofWinners);
+    ui->m_loseBtn->setEnabled(ofWinners);
+    const WorldCupGroupReward& rewards = DragonWorldCupManager::getInstance().getGroupRewardData();
+    std::vector<NodePtr> prizes;
+    for (const WorldCupRewardBand& band : ofWinners ? rewards.win : rewards.lose) {
+        if (const NodePtr prize = hasRewards_ ? prizeOf(band) : nullptr) prizes.push_back(prize);
+    }
+    constexpr float kGap = 8;
+    stackRows(*ui->m_listNode, prizes, kGap);
+}

@@ -1,0 +1,76 @@
+// The opponent of the player's alliance in its group, and how soon they meet.
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "DragonWorldCupMatchInfoView_ui.h"
+#include "engine/Label.h"
+#include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+
+class DragonWorldCupMatchInfoView : public PanelPopup {
+public:
+    static std::shared_ptr<DragonWorldCupMatchInfoView> create();
+
+    void onEnter() override;
+
+    std::shared_ptr<DragonWorldCupMatchInfoView_ui> ui;
+
+private:
+    void showOpponent();
+    void showTime();
+
+    /// A record from an earlier round is not shown.
+    bool hasOpponent_ = false;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DragonWorldCupMatchInfoView", creates<&DragonWorldCupMatchInfoView::create>}};
+const ScreenRows rows(screens);
+
+const WorldCupMatch& match() { return DragonWorldCupManager::getInstance().getMatchData(); }
+
+}  // namespace
+
+std::shared_ptr<DragonWorldCupMatchInfoView> DragonWorldCupMatchInfoView::create() {
+    auto view = std::make_shared<DragonWorldCupMatchInfoView>();
+    if (!DragonWorldCupMatchInfoView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->ui->m_infoTxt->setString(getLang("140021"));
+    view->watchOutside(view->ui->m_clickArea);
+    std::make_shared<DragonWorldCupMatchInfoCmd>(ownWorldCupAlliance())->send();
+    return view;
+}
+
+void DragonWorldCupMatchInfoView::onEnter() {
+    closeForNextPlayer(*this);
+    CCSafeNotificationCenter::observe(this, kWorldCupOpponent, [this] { showOpponent(); });
+    scheduleInScene([this](float) { showTime(); }, 1);
+}
+
+void DragonWorldCupMatchInfoView::showOpponent() {
+    constexpr float kFlag = 100, kCountry = 56;
+    const WorldCupMatch& other = match();
+    hasOpponent_ = true;
+    ui->m_allianceNameTxt->setString(other.name);
+    ui->m_allianceTxt->setString(getLang("108596", other.name + "(" + other.abbr + ")"));
+    ui->m_leaderTxt->setString(getLang("115015", other.leader));
+    ui->m_kingdomTxt->setString(getLang("140031", other.kingdomName));
+    ui->m_areaTxt->setString(getLang("5200115", getLang(DragonWorldCupManager::getInstance().getZoneName(other.zone))));
+    ui->m_rankTxt->setString(getLang("140023", worldCupPlace(other.rank)));
+    ui->m_winTxt->setString(getLang("140033", CC_CMDITOA(other.winRate) + "%"));
+    ui->m_scoreTxt->setString(getLang("103010") + CC_CMDITOA(other.points));
+    showAllianceFlag(*ui->m_flagNode, other.icon, kFlag);
+    showCountryFlag(*ui->m_countryNode, other.country, kCountry);
+    showTime();
+}
+
+void DragonWorldCupMatchInfoView::showTime() {
+    if (!hasOpponent_ || match().battleBeginTime <= 0) return;
+    const double left = match().battleBeginTime - getTimeStamp();
+    ui->m_timeTxt->setString(left > 0 ? getLang("140022", format_time(left)) : std::string());
+}

@@ -1,0 +1,45 @@
+#include "game/dragonWorldCup/DragonWorldCupRewardCell.h"
+
+#include "DragonWorldCupPrizeCell_ui.h"
+#include "engine/Label.h"
+#include "game/utility/RewardLook.h"
+
+namespace {
+
+class DragonWorldCupPrizeCell : public Layer {
+public:
+    std::shared_ptr<DragonWorldCupPrizeCell_ui> ui;
+};
+
+}  // namespace
+
+std::shared_ptr<DragonWorldCupRewardCell> DragonWorldCupRewardCell::create(const RewardEntry& reward) {
+    auto cell = std::make_shared<DragonWorldCupRewardCell>();
+    if (!CCBLoadFile<DragonWorldCupRewardCell_ui>(*cell)) return nullptr;
+    showReward(reward, *cell->ui->m_iconNode, *cell->ui->m_nameTxt, *cell->ui->m_numTxt);
+    return cell;
+}
+
+void DragonWorldCupRewardCell::setLabelColor(int r, int g, int b) {
+    const Color3 color{static_cast<std::uint8_t>(r), static_cast<std::uint8_t>(g), static_cast<std::uint8_t>(b)};
+    ui->m_nameTxt->setColor(color);
+    ui->m_numTxt->setColor(color);
+}
+
+NodePtr createWorldCupPrize(const std::string& title, const std::vector<RewardEntry>& rewards) {
+    constexpr float kWidth = 600, kTitle = 56, kRow = 80;
+    const Size size{kWidth, kTitle + kRow * static_cast<float>(rewards.size())};
+    auto prize = std::make_shared<DragonWorldCupPrizeCell>();
+    const auto ui = CCBReaderLoad<DragonWorldCupPrizeCell_ui>(*prize, 0, size);
+    if (!ui) return nullptr;
+    ui->addTo(*prize);
+    ui->m_titleTxt->setString(title);
+    float y = size.height - kTitle;
+    for (const RewardEntry& reward : rewards) {
+        const auto row = DragonWorldCupRewardCell::create(reward);
+        if (!row) continue;
+        row->setPosition((kWidth - row->getContentSize().width) / 2, y -= kRow);
+        prize->addChild(row);
+    }
+    return prize;
+}

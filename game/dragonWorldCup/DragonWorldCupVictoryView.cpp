@@ -1,0 +1,99 @@
+// How a battle on the dragons' battlefield ended, and the way home.
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "DragonWorldCupVictoryView_ui.h"
+#include "engine/Control.h"
+#include "engine/Effects.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/Skeletons.h"
+#include "host/CommonNodes.h"
+#include "host/ParticleController.h"
+#include "host/PopupBaseView.h"
+
+class DragonWorldCupVictoryView : public PopupBaseView {
+public:
+    static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
+
+    void onEnter() override { closeForNextPlayer(*this); }
+    void leaveDragonBattle() { DragonWorldCupManager::leaveBattle(); }
+
+    std::shared_ptr<DragonWorldCupVictoryView_ui> ui;
+
+private:
+    /// False when there is no banner, whose end brings the result.
+    bool addParticle();
+    void createResultView(const Dictionary& marchData);
+    void showResultView();
+
+    bool isWin_ = false;
+    bool hasResult_ = false;
+};
+
+namespace {
+
+const Dictionary sample{{"isWin", "1"}, {"score", "1860"}, {"teamScore", "24310"}};
+const ScreenRow screens[] = {{"DragonWorldCupVictoryView", creates<&DragonWorldCupVictoryView::create>, {sample}}};
+const ScreenRows rows(screens);
+
+void addParticles(Node& to, std::initializer_list<const char*> names, float scale) {
+    for (const char* name : names) {
+        const NodePtr particle = ParticleController::createParticle(name);
+        if (!particle) continue;
+        particle->setScale(scale);
+        to.addChild(particle);
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<DragonWorldCupVictoryView> DragonWorldCupVictoryView::create(const Dictionary& marchData) {
+    auto view = std::make_shared<DragonWorldCupVictoryView>();
+    if (!DragonWorldCupVictoryView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    const std::string result = marchData.text("isWin");
+    view->isWin_ = result == "true" || result == "1";
+    view->createResultView(marchData);
+    if (!view->addParticle()) view->showResultView();
+    return view;
+}
+
+bool DragonWorldCupVictoryView::addParticle() {
+    constexpr float kScale = 1.1f, kLongest = 6;
+    if (const NodePtr dragon = createDownloadedSkeleton("dragonUpDown.json", "dragonUpDown.atlas", isWin_ ? "bian1" : "bian2")) ui->m_dragonNode->addChild(dragon);
+    if (isWin_) addParticles(*ui->m_effectNode, {"dragonBattleWin1", "dragonBattleWin2", "dragonBattleWin3"}, kScale);
+    else addParticles(*ui->m_effectNode, {"dragonBattleLost1", "dragonBattleLost2"}, kScale);
+    const std::string animation = isWin_ ? "WIN_" : "LOST_";
+    const auto banner = std::dynamic_pointer_cast<SkeletonAnimation>(createDownloadedSkeleton("dragonVictory.json", "dragonVictory.atlas", animation));
+    if (!banner) return false;
+    banner->passed = [this](const std::string&) { showResultView(); };
+    banner->setAnimation(0, animation, true);
+    ui->m_effectNode->addChild(banner);
+    // A damaged animation never ends, and the result holds the way home.
+    runTimeDelayFunc(this, [this] { showResultView(); }, kLongest);
+    return true;
+}
+
+void DragonWorldCupVictoryView::createResultView(const Dictionary& marchData) {
+    CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, getLang("confirm"));
+    ui->m_scoreLabel->setString(getLang("5200141", marchData.text("score", "-1"), marchData.text("teamScore", "-1")));
+    ui->m_titleSprite->setFrame(isWin_ ? "battle_victory.png" : "battle_defeat.png");
+    ui->m_titleLabel->setString(getLang(isWin_ ? "worldcup_won" : "worldcup_lost"));
+    if (isWin_) addParticles(*ui->m_particleNode, {"DragonBattleRewards_win_0", "DragonBattleRewards_win_1"}, 1);
+    else addParticles(*ui->m_particleNode, {"DragonBattleRewards_lost"}, 1);
+    ui->m_resultNode->setVisible(false);
+}
+
+void DragonWorldCupVictoryView::showResultView() {
+    constexpr float kFade = 1.5f;
+    if (std::exchange(hasResult_, true)) return;
+    ui->m_resultNode->setVisible(true);
+    for (const NodePtr& part : ui->m_resultNode->getChildren()) {
+        part->setOpacity(0);
+        part->runAction(actions::fadeIn(kFade));
+    }
+    ui->m_effectNode->removeAllChildren();
+}

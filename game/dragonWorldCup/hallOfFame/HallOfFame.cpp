@@ -1,0 +1,55 @@
+#include "game/dragonWorldCup/hallOfFame/HallOfFame.h"
+
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "host/CCLoadSprite.h"
+#include "host/DynamicResourceController2.h"
+#include "host/PlayerInfo.h"
+
+namespace {
+
+void addCentred(Node& parent, std::string_view frame) {
+    if (!CCLoadSprite::getSF(frame)) return;
+    const auto picture = CCLoadSprite::createSprite(frame);
+    const Size area = parent.getContentSize();
+    picture->setPosition(area.width / 2, area.height / 2);
+    parent.addChild(picture, -1);
+}
+
+}  // namespace
+
+void showChampion(const Dictionary& alliance, const ChampionNodes& nodes) {
+    constexpr float kFlag = 92, kCountry = 52;
+    const bool isThere = !alliance.empty();
+    nodes.alliance->setString(isThere ? "(" + alliance.text("abbr") + ") " + alliance.text("name") : std::string());
+    nodes.leader->setString(alliance.text("leader"));
+    nodes.kingdom->setString(alliance.text("kingdomName"));
+    nodes.flag->removeAllChildren();
+    if (isThere) showAllianceFlag(*nodes.flag, alliance.text("icon"), kFlag);
+    showCountryFlag(*nodes.country, alliance.text("country"), kCountry);
+}
+
+void showHallOfFameArt(Node& ground, std::initializer_list<Node*> ribbons) {
+    constexpr std::string_view kPack = "dragonGlobal", kGround = "mingrentangBG.png";
+    const bool hasPack = DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack) && CCLoadSprite::getSF(kGround);
+    addCentred(ground, hasPack ? kGround : "57009_ad1.png");
+    if (!hasPack) return;
+    for (Node* ribbon : ribbons) addCentred(*ribbon, "mingrentangHong.png");
+}
+
+Dictionary ownMember(const Dictionary& alliance) {
+    if (alliance.text("allianceId").empty() || alliance.text("allianceId") != ownWorldCupAlliance()) return {};
+    for (const Value& member : alliance.array("battleMembers")) {
+        if (member.dictionary().text("uid") == GlobalData::playerInfo().uid()) return member.dictionary();
+    }
+    return {};
+}
+
+void keepAnnouncement(Dictionary alliance, const Value& reply, bool ofAlliance) {
+    const Value text = reply.dictionary().dictionary("infoDic")["announcement"];
+    Dictionary member = ownMember(alliance);
+    if (!text || member.empty()) return;
+    if (ofAlliance) alliance.set("alliAnnouncement", text);
+    else member.set("announcement", text);
+}

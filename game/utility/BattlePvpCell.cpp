@@ -1,0 +1,103 @@
+#include "game/utility/BattlePvpCell.h"
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/AllianceManager.h"
+#include "host/CommonHints.h"
+#include "host/CommonLetters.h"
+#include "host/CommonNodes.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+std::string shortened(const std::string& text, std::size_t longest) {
+    constexpr int kLeft = 10;
+    return text.size() > longest ? CCCommonUtilsForLua::subStrByUtf8(text, 0, kLeft) + "..." : text;
+}
+
+struct SideNodes {
+    Label *rank, *rate, *score, *alliance, *kingdom;
+    Node* flag;
+};
+
+void show(const BattleSide& side, const SideNodes& nodes, std::size_t kingdomLength) {
+    constexpr std::size_t kAllianceLength = 10;
+    constexpr float kFlag = 74;
+    const auto told = [&](const char* text, const std::string& value) { return side.isThere ? getLang(text, value) : std::string(); };
+    nodes.rank->setString(told("132484", side.rank));
+    nodes.rate->setString(told("132485", side.rate));
+    nodes.score->setString(told("132486", side.score));
+    nodes.alliance->setString(side.isThere ? shortened("(" + side.abbr + ")" + side.name, kAllianceLength) : std::string());
+    nodes.kingdom->setString(shortened(side.kingdom, kingdomLength));
+    nodes.flag->removeAllChildren();
+    const NodePtr flag = side.isThere ? AllianceFlagPar::create((side.icon.empty() ? "Allance_flay" : side.icon) + ".png") : nullptr;
+    if (!flag) return;
+    CCCommonUtilsForLua::setSpriteMaxSize(flag.get(), kFlag, true);
+    const Size place = nodes.flag->getContentSize();
+    flag->setPosition(place.width / 2, place.height / 2);
+    nodes.flag->addChild(flag);
+}
+
+/// The battle may have ended, or the ticket be spent, since the player was asked.
+void watch(const WatchedBattle& battle, const BattleWatching& watching) {
+    if (getTimeStamp() >= battle.ends) return CCCommonUtilsForLua::flyHint(getLang(watching.over));
+    watching.enter(battle.sides[0].allianceId);
+}
+
+}  // namespace
+
+std::shared_ptr<BattlePvpCell> BattlePvpCell::create(int) {
+    auto cell = std::make_shared<BattlePvpCell>();
+    return CCBLoadFile<DragonBattlePVPCell_ui>(*cell) ? cell : nullptr;
+}
+
+void BattlePvpCell::refreshCell(const BattleRow& row, int) {
+    row_ = row;
+    const std::size_t kingdom = row.watching->kingdomLength;
+    show(row.battle.sides[0], {ui->m_leftRank, ui->m_leftRate, ui->m_leftScore, ui->m_leftAlaName, ui->m_leftKingdom, ui->m_leftFlagNode}, kingdom);
+    show(row.battle.sides[1], {ui->m_rightRank, ui->m_rightRate, ui->m_rightScore, ui->m_rightAlaName, ui->m_rightKingdom, ui->m_rightFlagNode}, kingdom);
+    showLive();
+}
+
+void BattlePvpCell::onEnter() {
+    scheduleInScene([this](float) { showLive(); }, 1);
+    showLive();
+}
+
+void BattlePvpCell::showLive() {
+    constexpr float kGap = 4;
+    const WatchedBattle& battle = row_.battle;
+    const bool isShown = row_.watching && battle.hasTimes() && isFunOpenByKey(row_.watching->feature);
+    const double now = getTimeStamp();
+    const bool isComing = isShown && now < battle.begins;
+    ui->m_btnLiveRed->setVisible(isShown && now < battle.ends);
+    ui->m_liveTime->setVisible(isShown);
+    ui->m_iconTime->setVisible(isComing);
+    if (!isShown) return;
+    ui->m_liveTime->setString(isComing ? format_time(battle.begins - now) : getLang(now < battle.ends ? "140364" : row_.watching->over));
+    const float icon = ui->m_iconTime->getContentSize().width * ui->m_iconTime->getScale();
+    ui->m_iconTime->setPositionX(ui->m_liveTime->getPositionX() - (ui->m_liveTime->getContentSize().width + icon) / 2 - kGap);
+}
+
+void BattlePvpCell::onLiveClickRed() const {
+    const WatchedBattle& battle = row_.battle;
+    if (!row_.watching || !battle.hasTimes()) return;
+    const BattleWatching& watching = *row_.watching;
+    const double now = getTimeStamp();
+    if (now < battle.begins) {
+        YesNoDialog::show(getLang("140365", format_time(battle.begins - now)));
+        return;
+    }
+    if (now >= battle.ends || battle.isPaid) {
+        watch(battle, watching);
+        return;
+    }
+    const ToolInfo ticket = ToolController::getToolInfoByIdForLua(watching.ticket);
+    if (!watching.noTicket.empty() && ticket.getCNT() <= 0) return CCCommonUtilsForLua::flyHint(getLang(watching.noTicket));
+    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(row_.screen, [battle, &watching] { watch(battle, watching); }));
+}

@@ -1,0 +1,24 @@
+// The host's browser inside the game.
+#pragma once
+
+#include <string_view>
+
+#include "engine/Node.h"
+#include "host/HostObject.h"
+
+namespace GlobalData {
+/// The client was made for the Chinese stores: its players have pages of their own.
+inline bool isChinaPlatForm() { return HostRef::named("GlobalData").call<bool>("isChinaPlatForm"); }
+}  // namespace GlobalData
+
+/// Hidden until it is shown. It lies over everything, and goes with `parent`.
+class CCWebView : public HostRef {
+public:
+    using HostRef::HostRef;
+
+    static CCWebView create(float x, float y, Size size, Node* parent) {
+        return HostRef::named("CCWebView").call<CCWebView>("create", x, y, size.width, size.height, ref(parent));
+    }
+    void loadUrl(std::string_view address) const { call("loadUrl", address); }
+    void setVisible(bool isVisible) const { call("setVisible", isVisible); }
+};
