@@ -1,5 +1,7 @@
 #include "game/dragonWorldCup/hallOfFame/HallOfFame.h"
 
+#include <algorithm>
+
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
@@ -9,10 +11,12 @@
 
 namespace {
 
-void addCentred(Node& parent, std::string_view frame) {
-    if (!CCLoadSprite::getSF(frame)) return;
-    const auto picture = CCLoadSprite::createSprite(frame);
-    const Size area = parent.getContentSize();
+/// As large as it must be to leave nothing of its place bare.
+void addCover(Node& parent, std::string_view frame) {
+    const auto picture = CCLoadSprite::getSF(frame) ? CCLoadSprite::createSprite(frame) : nullptr;
+    if (!picture) return;
+    const Size area = parent.getContentSize(), own = picture->getContentSize();
+    if (own.width > 0 && own.height > 0) picture->setScale(std::max(area.width / own.width, area.height / own.height));
     picture->setPosition(area.width / 2, area.height / 2);
     parent.addChild(picture, -1);
 }
@@ -33,9 +37,9 @@ void showChampion(const Dictionary& alliance, const ChampionNodes& nodes) {
 void showHallOfFameArt(Node& ground, std::initializer_list<Node*> ribbons) {
     constexpr std::string_view kPack = "dragonGlobal", kGround = "mingrentangBG.png";
     const bool hasPack = DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack) && CCLoadSprite::getSF(kGround);
-    addCentred(ground, hasPack ? kGround : "57009_ad1.png");
+    addCover(ground, hasPack ? kGround : "57009_ad1.png");
     if (!hasPack) return;
-    for (Node* ribbon : ribbons) addCentred(*ribbon, "mingrentangHong.png");
+    for (Node* ribbon : ribbons) addCover(*ribbon, "mingrentangHong.png");
 }
 
 Dictionary ownMember(const Dictionary& alliance) {
