@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cmath>
+#include <ctime>
 
 #include "engine/Control.h"
 #include "engine/Director.h"
@@ -62,6 +63,13 @@ public:
         offer("isIosAndroidPad", [] { return Director::getInstance().getWinSize().width > 1000; });
         offer("getLanguage", [] { return std::string("en"); });
         offer("isIOS", [] { return false; });
+        offer("timeStampToUTCDate", [](double seconds) {
+            const auto moment = static_cast<std::time_t>(seconds);
+            std::tm parts{};
+            char text[32];
+            gmtime_r(&moment, &parts);
+            return std::string(text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M", &parts));
+        });
         offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
         // Arabic, Persian and Hebrew are read from the right.
         offer("isFlip", [this] {
@@ -102,6 +110,7 @@ public:
         offer("timeLeftToCountDown", &duration);
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
+            if (!holdsNow(number)) return 0.0;
             return answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
         });
 
@@ -131,6 +140,16 @@ public:
     }
 
 private:
+    /// Some effects hold only at certain times and places, which the feature layer knows.
+    bool holdsNow(const Value& effect) const {
+        const Array conditional = host_.object("GlobalData")->data.array("allFunCorrelationEffNum");
+        const int number = effect.integer();
+        if (std::none_of(conditional.begin(), conditional.end(), [&](const Value& each) { return each.integer() == number; })) return true;
+        const Dictionary question{{"num", number}};
+        host_.fireEvent("isSpeEffNumConditionOk", question);
+        return question.text("ret") == "1";
+    }
+
     void say(const std::string& title, const std::string& text) { host_.hint(host_.text(text.empty() ? title : text)); }
 
     std::string nameOf(const std::string& id) {
@@ -210,6 +229,7 @@ public:
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
             else if (name == "GeneralsPopupView" && !screen.has("uid")) host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
             else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
+            else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
             else if (name == "DragonBagView") openDragonBag(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");

@@ -130,6 +130,7 @@ void LocalHost::start(bool sampleData) {
     addGarrisons(*this);
     addNeutralPlaces(*this);
     addNeutralLand(*this);
+    addExpedition(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

@@ -87,7 +87,11 @@ void gather(LocalHost& host, Dictionary march) {
     march.set("stateType", "StateOccupy");
     march.set("loadType", type);
     const double load = (type == WorldResourceType::Gold ? 10 : 2000) * std::max(1, info.integer("level"));
-    march.set("load", static_cast<int>(load * (1 + march.number("heroLoad") / 100)));
+    // Stages of the expedition help those who gather and those who hunt.
+    constexpr int kMoreGathered = 894, kMoreLoot = 900;
+    const double more = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
+    march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
+    if (info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian)) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
     const std::string uuid = march.text("uuid");
     atArrival(host, uuid, isGathered ? kSeconds : 1, [&host, uuid](const Dictionary&) { callMarchBack(host, uuid); });
 }

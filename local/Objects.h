@@ -118,6 +118,8 @@ void addRankings(LocalHost& host);
 void addArena(LocalHost& host);
 /// The neutral land: its cycle, and the way there and back.
 void addNeutralLand(LocalHost& host);
+/// The expedition: its stages, the points for the player's deeds, and its rewards.
+void addExpedition(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
 void addNeutralScore(LocalHost& host);
