@@ -63,6 +63,7 @@ public:
         offer("isIosAndroidPad", [] { return Director::getInstance().getWinSize().width > 1000; });
         offer("getLanguage", [] { return std::string("en"); });
         offer("isIOS", [] { return false; });
+        offer("getCountryIconByName", [](const std::string& banner) { return banner + ".png"; });
         offer("timeStampToUTCDate", [](double seconds) {
             const auto moment = static_cast<std::time_t>(seconds);
             std::tm parts{};

@@ -178,8 +178,12 @@ void FortressActView::stack(float waysHeight) {
     ui->m_pointNode->setPosition(0, top);
     for (Node* section : {ui->m_waysNode, ui->m_nodeGuild, ui->m_nodePerson, ui->m_nodePersonOccupy, ui->m_nodeTop}) {
         if (!section->isVisible()) continue;
-        section->setPosition(0, top);
-        top += section->getContentSize().height;
+        // The boxes stand at the foot of their section; without any, the next one moves up there.
+        const bool lacksBoxes = (section == ui->m_nodePerson && !ownStrip_) ||
+                                (section == ui->m_nodeGuild && !allianceStrip_ && GlobalData::playerInfo().isInAlliance());
+        const float unused = lacksBoxes ? ui->m_mountNode->getContentSize().height : 0;
+        section->setPosition(0, top - unused);
+        top += section->getContentSize().height - unused;
     }
     // A short page hangs from the top.
     ui->m_listNode->setScrollSize({area.width, top});

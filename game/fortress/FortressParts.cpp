@@ -4,11 +4,12 @@
 
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
+#include "host/ExpeditionValues.h"
 #include "host/ParticleController.h"
 
 void fortressParts::showFlag(Node* place, const std::string& banner, float size) {
     place->removeAllChildren();
-    const auto flag = CCLoadSprite::createSprite((banner.empty() ? "UN" : banner) + ".png");
+    const auto flag = CCLoadSprite::createSprite(expeditionValues::flagOf(banner.empty() ? "UN" : banner));
     if (!flag) return;
     CCCommonUtilsForLua::setSpriteMaxSize(flag.get(), size, true);
     place->addChild(flag);

@@ -12,7 +12,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/CommonPopup/RewardShowAndGetView.h"
+#include "game/utility/RewardShowAndGetView.h"
 #include "game/fortress/FortressController.h"
 #include "game/fortress/FortressNotifications.h"
 #include "host/CCSafeNotificationCenter.h"

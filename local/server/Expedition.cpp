@@ -24,7 +24,7 @@ using Stage = FortressController::Stage;
 
 constexpr char kEvent[] = "57155";
 /// How long each stage lasts, in seconds. After the last one the next expedition begins.
-constexpr double kStages[] = {300, 60, 300, 1800, 1800, 1800, 1800, 1800, 1800};
+constexpr double kStages[] = {300, 60, 300, 2700, 2700, 2700, 2700, 2700, 2700};
 constexpr int kLords = 10;
 
 class Expedition {
@@ -174,10 +174,10 @@ private:
     void earn(const Tasks::Task& way) {
         const auto field = [&](const char* name) { return Value(host_.configuration().field(way.id, name)).number(); };
         const double units = std::floor(way.done / std::max(1.0, field("per"))), before = std::exchange(counted_[way.id], units);
-        const double earned = (units - before) * field("points");
-        points_ += earned;
+        const double earned = (units - before) * field("points") * (field("show") == 1 ? 1 : -1);
+        points_ = std::max(0.0, points_ + earned);
         // His companions do as much again.
-        alliance_ += earned * 3;
+        alliance_ = std::max(0.0, alliance_ + earned * 3);
         addPoints(0, earned);
     }
 
