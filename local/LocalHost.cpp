@@ -9,6 +9,7 @@
 #include "host/HostObject.h"
 #include "local/Dialogs.h"
 #include "local/Journal.h"
+#include "local/Hospital.h"
 #include "local/LocalObject.h"
 #include "local/Notifications.h"
 #include "local/Objects.h"
@@ -131,6 +132,8 @@ void LocalHost::start(bool sampleData) {
     addNeutralPlaces(*this);
     addNeutralLand(*this);
     addExpedition(*this);
+    addThroneWars(*this);
+    addHospital(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

@@ -120,6 +120,8 @@ void addArena(LocalHost& host);
 void addNeutralLand(LocalHost& host);
 /// The expedition: its stages, the points for the player's deeds, and its rewards.
 void addExpedition(LocalHost& host);
+/// The throne wars between servers: their clock, the way there and back, and what a throne gives.
+void addThroneWars(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
 void addNeutralScore(LocalHost& host);
