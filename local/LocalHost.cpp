@@ -128,6 +128,9 @@ void LocalHost::start(bool sampleData) {
     addGarrisons(*this);
     addNeutralPlaces(*this);
     addNeutralLand(*this);
+    addResourceBattle(*this);
+    addResourceFields(*this);
+    addThroneFight(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

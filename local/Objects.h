@@ -116,6 +116,9 @@ void addArena(LocalHost& host);
 void addNeutralLand(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
+void addResourceBattle(LocalHost& host);
+void addResourceFields(LocalHost& host);
+void addThroneFight(LocalHost& host);
 void addNeutralScore(LocalHost& host);
 /// `ArmedRankController`, and what the game server answers about the military rank.
 void addMilitaryRank(LocalHost& host);
