@@ -57,6 +57,7 @@ enum class LoginStep {
     MainScreenEntries,
     CivFortressState,
     HeroHall,
+    HeroOffices,
     DragonTalents,
     Chapters,
     LoginSlogan,

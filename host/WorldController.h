@@ -79,6 +79,9 @@ public:
     /// The world clock, in milliseconds.
     static double getTime() { return host().call<double>("getTime"); }
     static int currentStamine() { return host().get<int>("currentStamine"); }
+    /// As the server tells it, with when it last counted.
+    static void setCurrentStamine(int stamina) { host().set("currentStamine", stamina); }
+    static void setLastStamineTime(double time) { host().set("lastStamineTime", time); }
     static int getCurrentMarchCount() { return host().call<int>("getCurrentMarchCount"); }
     static int getMaxMarchCount() { return host().call<int>("getMaxMarchCount"); }
     /// Says that no more marches can leave.

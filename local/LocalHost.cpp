@@ -9,6 +9,7 @@
 #include "host/HostObject.h"
 #include "local/Dialogs.h"
 #include "local/Journal.h"
+#include "local/Hospital.h"
 #include "local/LocalObject.h"
 #include "local/Notifications.h"
 #include "local/Objects.h"
@@ -79,6 +80,8 @@ void LocalHost::start(bool sampleData) {
     addItems(*this);
     addEquipment(*this);
     addHeroes(*this);
+    addHeroRoulette(*this);
+    addHeroTower(*this);
     addHeroHall(*this);
     addIdleBattles(*this);
     addHeroChallenges(*this);
@@ -131,6 +134,8 @@ void LocalHost::start(bool sampleData) {
     addResourceBattle(*this);
     addResourceFields(*this);
     addThroneFight(*this);
+    addThroneWars(*this);
+    addHospital(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);
@@ -204,7 +209,8 @@ Value LocalHost::ask(std::string_view function, const Values& arguments) const {
 double LocalHost::effectOfFeatures(int effect) const {
     double sum = 0;
     for (const char* part : {"getInLuaEffectValueByNum", "getDragonEffectById", "getNeutralLandEffect"}) sum += ask(part, {effect}).number();
-    return sum;
+    // Heroes in office give theirs to the whole city; guards only to their building.
+    return sum + ask("getHeroEffectValue", {effect, ""}).number();
 }
 
 void LocalHost::push(std::string_view name, const Value& data) {

@@ -22,6 +22,10 @@ void addCrystalGear(LocalHost& host);
 void addKeyValueStore(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
+/// What it answers about the heroes' roulette.
+void addHeroRoulette(LocalHost& host);
+/// `HeroTowerController`, and what the game server answers about sweeping the tower.
+void addHeroTower(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.
 void addHeroHall(LocalHost& host);
 /// What the game server answers about the battles that they fight by themselves.
@@ -114,6 +118,8 @@ void addRankings(LocalHost& host);
 void addArena(LocalHost& host);
 /// The neutral land: its cycle, and the way there and back.
 void addNeutralLand(LocalHost& host);
+/// The throne wars between servers: their clock, the way there and back, and what a throne gives.
+void addThroneWars(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
 void addResourceBattle(LocalHost& host);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/Director.h"
+#include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/PortActController.h"
 #include "host/ResourceType.h"
@@ -100,23 +101,42 @@ std::string takeIn(LocalHost& host, const Value& rewards) {
     return {};
 }
 
-/// Rewards fly to the bag at the window's foot; then "Msg_PortAct_RemoveLayerColor" tells that they have arrived.
-void fly(LocalHost& host, const Array& rewards) {
-    constexpr float kFlight = 0.8f, kPicture = 70, kApart = 80;
+/// Shows rewards in rows in the middle of the window; then they fly to the bag at its foot. "Msg_PortAct_RemoveLayerColor"
+/// lets the screen behind them go on while they can still be read.
+void flyIn(LocalHost& host, const Array& rewards) {
+    constexpr std::size_t kInRow = 5;
+    constexpr float kPlace = 120, kIcon = 84, kFont = 17, kSeconds = 0.8f, kFlight = 0.4f;
+    if (rewards.empty()) return;
     const Size window = Director::getInstance().getWinSize();
-    const NodePtr flock = Node::create();
-    const float first = (window.width - kApart * static_cast<float>(rewards.size() - 1)) / 2;
+    const auto shown = Node::create();
+    shown->setName("flying_rewards");
+    const std::size_t rows = (rewards.size() + kInRow - 1) / kInRow, columns = std::min(rewards.size(), kInRow);
+    const Size size{kPlace * static_cast<float>(columns), (kPlace + 10) * static_cast<float>(rows)};
+    shown->setContentSize(size);
+    shown->setAnchorPoint(0.5f, 0.5f);
+    shown->setPosition(window.width / 2, window.height / 2);
+    shown->setScale(window.width > 1000 ? 2.4f : 1);
+    shown->addChild(LayerColor::create({20, 16, 12, 220}, size));
     for (std::size_t i = 0; i < rewards.size(); ++i) {
         const Dictionary reward = rewards[i].dictionary(), goods = reward.dictionary("value");
-        const auto picture = Sprite::create(pictureOf(enumNumber(reward["type"]), goods.has("itemId") ? goods["itemId"] : goods["id"]));
-        picture->setScale(kPicture / std::max(1.0f, picture->getContentSize().width));
-        picture->setPosition(first + kApart * static_cast<float>(i), window.height / 2);
-        picture->runAction(actions::easeIn(actions::moveTo(kFlight, {window.width / 2, 0})));
-        flock->addChild(picture);
+        const int type = enumNumber(reward["type"]);
+        const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
+        const Vec2 at{kPlace * (static_cast<float>(i % kInRow) + 0.5f), size.height - (kPlace + 10) * static_cast<float>(i / kInRow) - kPlace / 2};
+        auto icon = Sprite::create(pictureOf(type, id));
+        icon->setScale(kIcon / std::max(icon->getContentSize().width, 1.0f));
+        icon->setPosition(at.x, at.y + 8);
+        shown->addChild(std::move(icon));
+        const int count = goods.integer("num", goods.integer("rewardAdd", goods.empty() ? reward.integer("value") : 1));
+        auto line = Label::create(nameOf(host, type, id) + " x" + std::to_string(count), kFont);
+        line->setDimensions({kPlace - 8, 24});
+        line->setShrinkToFit(true);
+        line->setPosition(at.x, at.y - kPlace / 2 + 6);
+        shown->addChild(std::move(line));
     }
-    flock->runAction(actions::sequence({actions::delay(kFlight), actions::call([&host] { host.postNotification(Msg_PortAct_RemoveLayerColor); }),
+    shown->runAction(actions::sequence({actions::delay(kSeconds), actions::call([&host] { host.postNotification(Msg_PortAct_RemoveLayerColor); }),
+                                        actions::delay(kSeconds), actions::spawn({actions::moveTo(kFlight, {window.width / 2, 0}), actions::scaleTo(kFlight, 0.1f)}),
                                         actions::removeSelf()}));
-    host.hintLayer()->addChild(flock);
+    host.hintLayer()->addChild(shown);
 }
 
 // The host's own screens of what a player does every day do their part as soon as they open.
@@ -170,7 +190,7 @@ void addRewards(LocalHost& host) {
     host.add(pushed);
 
     auto harbour = std::make_shared<LocalObject>("PortActController");
-    harbour->order("flyReward", [&host](const Array& rewards) { fly(host, rewards); });
+    harbour->order("flyReward", [&host](const Array& rewards) { flyIn(host, rewards); });
     harbour->offer("isCanRwd", [&host, harbour = harbour.get()] {
         return !harbour->data.text("getRewardInfo").empty() && host.worldTime() >= harbour->data.number("getRemainTimes");
     });

@@ -167,6 +167,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
             add("host_fortress", TileButtonState::ButtonRally, [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
         }
+    } else if (host.object("GlobalData")->data.boolean("crossThroneObTag")) {
+        menu->setDetail(host.text("host_throne_watch"));
     } else if (!info.empty()) {
         auto uuid = world.call<std::string>("getMyMarchUuidAtIndex", index);
         if (uuid.empty()) uuid = world.call<std::string>("getMyMarchUuidToIndex", index);
@@ -181,6 +183,12 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
                 else world.call("openMarchDeploy", index, 0);
             });
         }
+    }
+    // What a feature offers there.
+    for (const Value& value : info.array("menu")) {
+        const Dictionary offer = value.dictionary();
+        add(offer.text("text").c_str(), TileButtonState::ButtonEnterCity, [&host, offer] { host.fireEvent(offer.text("event"), offer["data"]); });
+        if (offer.has("icon")) entries.back().picture = offer.text("icon");
     }
     const auto boss = world.get<std::string>("allianceBossPutId");
     if (info.empty() && !boss.empty()) {

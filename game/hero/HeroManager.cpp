@@ -169,7 +169,11 @@ void HeroManager::initHeroDataConfigData(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");
     if (config.has("general_official")) {
         const Dictionary office = config.dictionary("general_official");
-        settings_.officeMultipliers = {office.number("k2"), office.number("k3"), office.number("k4")};
+        settings_.officeMultipliers = {};
+        for (std::size_t seat = 0; seat < settings_.officeMultipliers.size(); ++seat) {
+            const std::string key = "k" + std::to_string(seat + 2);
+            if (office.has(key)) settings_.officeMultipliers[seat] = office.number(key);
+        }
     }
     if (config.has("general_buy")) settings_.buy = config.dictionary("general_buy");
     if (config.has("general_random_effect")) {

@@ -18,6 +18,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -106,6 +107,8 @@ public:
     const std::vector<HeroOffice>& getHeroOfficeInfo() const { return offices_; }
     /// Takes the "heroOffice" list of an office reply.
     const std::vector<HeroOffice>& refreshOfficeInfo(const Array& list);
+    /// Nothing for an unknown one. Keep the id: a new login brings new offices.
+    const HeroOffice* getOfficeById(const ItemId& officeId) const;
     int getOfficeNumByOfficeId(const ItemId& officeId) const;
     int getOfficeOccupyNumByOfficeId(const ItemId& officeId) const;
     /// The lines that tell what an office gives.
@@ -116,6 +119,13 @@ public:
     static double getMyEffectValue(const std::string& effectIds);
     /// What a hero's running buffs add to an effect.
     double updateHeroEffectList(const ItemId& heroId, int effect) const;
+    /// The same for effects whose ids are separated by ";".
+    double getHeroValue(const ItemId& heroId, const std::string& effectIds) const;
+    /// What an office's holders add to them, each by the weight of his seat.
+    double getOfficeValue(const HeroOffice& office, const std::string& effectIds) const;
+    /// What the bonuses of a seat's holder count for; all of them when the server has told nothing.
+    double officeMultiplier(int seat) const;
+    bool hasOfficeMultipliers() const;
     /// What the heroes in office add to it.
     double getHeroOfficeBuff(int effect) const;
     static HeroGarrisonInfo getBuildGarrisonInfo(const ItemId& buildingType);
@@ -192,7 +202,7 @@ public:
     /// What the player's login data sets for heroes.
     struct Settings {
         /// What the buffs of master, adjutant and executive count for.
-        std::array<double, 3> officeMultipliers{};
+        std::array<std::optional<double>, HeroOffice::kMostSeats> officeMultipliers{};
         Dictionary buy;
         int refineMaximum = 0;
         int refinesUsed = 0;

@@ -1,7 +1,7 @@
 // Offices that heroes hold, and what they and guarding heroes give to buildings.
 #pragma once
 
-#include <array>
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -11,9 +11,16 @@
 struct HeroOffice {
     explicit HeroOffice(const Dictionary& row);
 
+    static constexpr int kMostSeats = 3;
+
     std::string id() const { return row.text("id"); }
-    /// Seats that hold a hero.
+    /// Seats that it has, and those that hold a hero.
+    int seats() const { return std::clamp(row.integer("pos_num"), 0, kMostSeats); }
     int seated() const;
+    /// The hero in a seat, counted from 1; empty for a free one.
+    const std::string& holder(int seat) const;
+    /// Enough heroes sit in it for a bonus that needs that many.
+    bool gives(const std::string& unlockPersonNum) const;
 
     /// The configuration row.
     Dictionary row;
@@ -21,8 +28,6 @@ struct HeroOffice {
     std::string master;
     std::string adjutant;
     std::string executive;
-    /// Seats that the last office reply named.
-    int occupyNum = 0;
     /// By group of effects.
     std::vector<std::string> unlockPersonTbl;
     std::vector<std::vector<std::string>> effectShowTbl;
@@ -38,10 +43,12 @@ struct HeroOfficeLine {
     std::string unlockPersonNum;
     std::string effectSign;
     std::string effectPercent;
-    std::string master;
-    std::string adjutant;
-    std::string executive;
+    /// Beside the city's own value; otherwise beside what another hero in the selected seat would change.
     bool isShowOrigin = false;
+    int selecedId = 1;
+    /// Who holds that seat, and who may take it.
+    std::string selecedHeroId = {};
+    std::string changedHeroId = {};
 };
 
 /// What a guarding hero gives to a kind of building.

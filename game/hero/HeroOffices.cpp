@@ -30,6 +30,15 @@ int HeroOffice::seated() const {
         std::count_if(std::begin(seats), std::end(seats), [](const auto* seat) { return !seat->empty(); }));
 }
 
+const std::string& HeroOffice::holder(int seat) const {
+    return seat == 2 ? adjutant : seat == 3 ? executive : master;
+}
+
+bool HeroOffice::gives(const std::string& unlockPersonNum) const {
+    const double needed = Value(unlockPersonNum).number();
+    return needed <= 1 || needed <= seated();
+}
+
 void HeroManager::initHeroOfficeInfo() {
     offices_.clear();
     for (const auto& [id, value] : getGroupByKey("general_official")) {
@@ -45,26 +54,28 @@ void HeroManager::initHeroOfficeInfo() {
 const std::vector<HeroOffice>& HeroManager::refreshOfficeInfo(const Array& list) {
     for (HeroOffice& office : offices_) {
         office.master = office.adjutant = office.executive = {};
-        office.occupyNum = 0;
         for (const Value& element : list) {
             const Dictionary sent = element.dictionary();
             if (sent.integer("id") != office.row.integer("id")) continue;
             const std::pair<const char*, std::string*> seats[] = {
                 {"master", &office.master}, {"adjutant", &office.adjutant}, {"executive", &office.executive}};
             for (const auto& [name, seat] : seats) {
-                if (!sent.has(name)) continue;
-                *seat = sent.text(name);
-                ++office.occupyNum;
+                if (sent.has(name)) *seat = sent.text(name);
             }
         }
     }
     return offices_;
 }
 
-int HeroManager::getOfficeNumByOfficeId(const ItemId& officeId) const {
+const HeroOffice* HeroManager::getOfficeById(const ItemId& officeId) const {
     const auto office = std::find_if(offices_.begin(), offices_.end(),
                                      [&](const auto& o) { return o.row.integer("id") == officeId.number(); });
-    return office == offices_.end() ? 0 : office->row.integer("pos_num");
+    return office == offices_.end() ? nullptr : &*office;
+}
+
+int HeroManager::getOfficeNumByOfficeId(const ItemId& officeId) const {
+    const HeroOffice* office = getOfficeById(officeId);
+    return office ? office->row.integer("pos_num") : 0;
 }
 
 int HeroManager::getOfficeOccupyNumByOfficeId(const ItemId& officeId) const {
@@ -83,9 +94,8 @@ float HeroManager::getLabelHeightByOfficeId(const std::string& effectShow) {
 }
 
 std::vector<HeroOfficeLine> HeroManager::getLabelData(bool isShowOrigin, const ItemId& officeId) const {
-    const auto office = std::find_if(offices_.begin(), offices_.end(),
-                                     [&](const auto& o) { return o.row.integer("id") == officeId.number(); });
-    if (office == offices_.end()) return {};
+    const HeroOffice* office = getOfficeById(officeId);
+    if (!office) return {};
     constexpr const char* kFields[] = {"effect_show", "effect_dec", "unlock_person_num", "effect_sign",
                                        "effect_percent"};
     std::vector<std::vector<std::string>> parts;
@@ -96,7 +106,7 @@ std::vector<HeroOfficeLine> HeroManager::getLabelData(bool isShowOrigin, const I
     std::vector<HeroOfficeLine> lines;
     for (std::size_t i = 0; i < parts[4].size(); ++i) {
         lines.push_back({office->id(), at(parts[0], i), at(parts[1], i), at(parts[2], i), at(parts[3], i),
-                         at(parts[4], i), office->master, office->adjutant, office->executive, isShowOrigin});
+                         at(parts[4], i), isShowOrigin});
     }
     return lines;
 }
@@ -116,18 +126,38 @@ double HeroManager::updateHeroEffectList(const ItemId& heroId, int effect) const
     return hero ? hero->getBuffValue(effect, GlobalData::getTimeStamp()) : 0;
 }
 
+double HeroManager::getHeroValue(const ItemId& heroId, const std::string& effectIds) const {
+    double sum = 0;
+    for (const std::string& effect : splitString(effectIds, ";")) sum += updateHeroEffectList(heroId, Value(effect).integer());
+    return sum;
+}
+
+double HeroManager::getOfficeValue(const HeroOffice& office, const std::string& effectIds) const {
+    double sum = 0;
+    for (int seat = 1; seat <= HeroOffice::kMostSeats; ++seat) {
+        if (!office.holder(seat).empty()) sum += getHeroValue(office.holder(seat), effectIds) * officeMultiplier(seat);
+    }
+    return sum;
+}
+
+double HeroManager::officeMultiplier(int seat) const {
+    const auto& known = settings_.officeMultipliers;
+    return seat >= 1 && seat <= HeroOffice::kMostSeats ? known[static_cast<std::size_t>(seat) - 1].value_or(1) : 1;
+}
+
+bool HeroManager::hasOfficeMultipliers() const {
+    const auto& known = settings_.officeMultipliers;
+    return std::all_of(known.begin(), known.end(), [](const auto& multiplier) { return multiplier.has_value(); });
+}
+
 double HeroManager::getHeroOfficeBuff(int effect) const {
     for (const HeroOffice& office : offices_) {
-        if (office.occupyNum == 0 || office.effectShowTbl.size() != office.unlockPersonTbl.size()) continue;
+        if (office.seated() == 0 || office.effectShowTbl.size() != office.unlockPersonTbl.size()) continue;
         for (std::size_t group = 0; group < office.effectShowTbl.size(); ++group) {
             const auto& effects = office.effectShowTbl[group];
             const bool isHere = std::any_of(effects.begin(), effects.end(),
                                             [&](const auto& id) { return Value(id).integer() == effect; });
-            const double needed = Value(office.unlockPersonTbl[group]).number();
-            if (!isHere || needed <= 0 || office.occupyNum < needed) continue;
-            return updateHeroEffectList(office.master, effect) * settings_.officeMultipliers[0] +
-                   updateHeroEffectList(office.adjutant, effect) * settings_.officeMultipliers[1] +
-                   updateHeroEffectList(office.executive, effect) * settings_.officeMultipliers[2];
+            if (isHere && office.gives(office.unlockPersonTbl[group])) return getOfficeValue(office, std::to_string(effect));
         }
     }
     return 0;

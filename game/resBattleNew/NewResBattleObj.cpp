@@ -39,15 +39,23 @@ public:
     }
     void requestActivityDetail() override { std::make_shared<NewResBattleDetailCmd>()->send(); }
 
+    Value getProperty(std::string_view name) override { return own_.has(name) ? own_[name] : ActivityEventObjForLua::getProperty(name); }
+    void setProperty(std::string_view name, Value value) override {
+        if (own_.has(name)) own_.set(name, std::move(value));
+        else ActivityEventObjForLua::setProperty(name, std::move(value));
+    }
+
 private:
     void parse(const Dictionary& params) override {
         ActivityEventObjForLua::parse(params);
-        for (const char* number : {"state", "centerPoint"}) setProperty(number, params.integer(number));
-        setProperty("remainResInfo", "");
+        own_ = {{"state", params.integer("state")}, {"centerPoint", params.integer("centerPoint")}, {"remainResInfo", ""}};
     }
     bool isRelatedSwitchOpen() override { return isFunOpenByKey("new_spr_open"); }
     int state() { return getProperty("state").integer(); }
     double left() const { return std::max(0.0, endTime() - GlobalData::getWorldTime()); }
+
+    /// What the host doesn't know of its events.
+    Dictionary own_;
 };
 
 const ActivityType<NewResBattleObj> type(ResBattle::kType);

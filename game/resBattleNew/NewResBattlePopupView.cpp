@@ -258,7 +258,7 @@ void NewResBattlePopupView::onClickBtn() {
 
 void NewResBattlePopupView::seize() {
     constexpr int kFromDetails = 1;
-    const int least = NewResBattleData::getInstance().minLevel;
+    const int least = NewResBattleData::getInstance().minLv;
     if (FunBuildController::getMainCityLv() < least) return CCCommonUtilsForLua::flyText(getLang("153016", least));
     afterWarning([index = m_index, view = weak_from_this()] {
         if (const auto open = view.lock()) std::static_pointer_cast<NewResBattlePopupView>(open)->closeSelf();

@@ -147,7 +147,7 @@ void NewResBattleTile::clickMarch() {
 }
 
 void NewResBattleTile::clickOccupy() {
-    const int least = NewResBattleData::getInstance().minLevel;
+    const int least = NewResBattleData::getInstance().minLv;
     closeThis();
     const bool isSent = !WorldController::getMyMarchUuidToIndex(cityIndex).empty() || !WorldController::getMyMarchUuidAtIndex(cityIndex).empty();
     if (isSent) return CCCommonUtilsForLua::flyText(getLang("153017"));

@@ -1,5 +1,6 @@
 // What the game server answers about heroes and prisoners. It starts from the login data.
 #include <algorithm>
+#include <cmath>
 #include <memory>
 
 #include "engine/Files.h"
@@ -19,7 +20,7 @@ constexpr char kPhoenixFeather[] = "212113";
 constexpr double kReviveSeconds = 8 * 3600;
 constexpr double kInsultSeconds = 1800;
 
-enum State { kFree = 1, kGarrison = 2, kDead = 5 };
+enum State { kFree = 1, kGarrison = 2, kDead = 5, kOffice = 6 };
 
 struct Cost {
     std::string item;
@@ -200,6 +201,46 @@ public:
     }
     Value leave(const Dictionary& params) { return change(params.text("id"), {{"state", kFree}, {"buildUuid", ""}}); }
 
+    /// Who sits where stands with the heroes: "officeId", "positionName", and since when, in seconds.
+    Value offices(const Dictionary&) {
+        Dictionary seats;
+        for (const auto& [id, value] : heroes_) {
+            const Dictionary hero = value.dictionary();
+            if (hero.integer("state") != kOffice || !hero.has("officeId")) continue;
+            part(seats, hero.text("officeId")).set("id", hero["officeId"]);
+            part(seats, hero.text("officeId")).set(hero.text("positionName"), id);
+        }
+        Array list;
+        for (const auto& [id, office] : seats) list.add(office);
+        return Dictionary{{"heroOffice", list}};
+    }
+    Value appoint(const Dictionary& params) {
+        const std::string id = params.text("heroId");
+        const int state = heroes_.dictionary(id).integer("state");
+        if (state != kFree && state != kOffice) return refusal();
+        for (const auto& [other, value] : heroes_) {
+            const Dictionary hero = value.dictionary();
+            if (hero.integer("state") == kOffice && hero.text("officeId") == params.text("officeId") && hero.text("positionName") == params.text("positionName"))
+                leaveOffice(other);
+        }
+        learnInOffice(id);
+        merge(heroes_.dictionary(id), {{"state", kOffice}, {"officeId", params["officeId"]}, {"positionName", params["positionName"]}, {"since", host_.worldTime()}});
+        host_.push("push.general.info", withHero(id));
+        return offices(params);
+    }
+    Value dismiss(const Dictionary& params) {
+        if (heroes_.dictionary(params.text("heroId")).integer("state") != kOffice) return refusal();
+        leaveOffice(params.text("heroId"));
+        return offices(params);
+    }
+    /// Who holds an office learns by the hour.
+    Value teach(const Dictionary&) {
+        for (const auto& [id, hero] : heroes_) {
+            if (learnInOffice(id)) host_.push("push.general.info", withHero(id));
+        }
+        return Dictionary();
+    }
+
     Value prison(const Dictionary&) {
         Array list;
         for (const auto& [key, prisoner] : prisoners_) list.add(prisoner.dictionary().copy());
@@ -254,6 +295,29 @@ private:
         if (!heroes_.has(id)) return refusal();
         merge(heroes_.dictionary(id), fields);
         return withHero(id);
+    }
+
+    void leaveOffice(const std::string& id) {
+        learnInOffice(id);
+        heroes_.dictionary(id).set("state", kFree);
+        host_.push("push.general.info", withHero(id));
+    }
+    bool learnInOffice(const std::string& id) {
+        constexpr double kHour = 3600;
+        constexpr const char* kPositions[] = {"master", "adjutant", "executive"};
+        Dictionary hero = heroes_.dictionary(id);
+        if (hero.integer("state") != kOffice) return false;
+        double hourly = 0;
+        for (const std::string& entry : split(host_.configuration().field(hero.text("officeId"), "pos_exp"), '|')) {
+            const Cost seat = readCost(entry);
+            const int place = Value(seat.item).integer();
+            if (place >= 1 && place <= 3 && hero.text("positionName") == kPositions[place - 1]) hourly = seat.count;
+        }
+        const double gained = std::floor(hourly * (host_.worldTime() - hero.number("since", host_.worldTime())) / kHour);
+        if (gained < 1) return false;
+        hero.set("since", host_.worldTime());
+        gainExperience(id, gained);
+        return true;
     }
 
     void gainExperience(const std::string& id, double gained) {
@@ -328,6 +392,10 @@ void addHeroes(LocalHost& host) {
     handle("newgeneral.addexp", &Heroes::feed);
     handle("newgeneral.garrison", &Heroes::guard);
     handle("newgeneral.canclegarrison", &Heroes::leave);
+    handle("heroOffice.info", &Heroes::offices);
+    handle("heroOffice.appoint", &Heroes::appoint);
+    handle("heroOffice.remove", &Heroes::dismiss);
+    handle("heroOffice.refreshExp", &Heroes::teach);
     handle("robgeneral.suicide", &Heroes::die);
     handle("robgeneral.quickrelive", &Heroes::revive);
     handle("robgeneral.checkrelive", &Heroes::checkRevival);

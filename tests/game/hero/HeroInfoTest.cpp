@@ -229,8 +229,11 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
 
     heroes.refreshOfficeInfo(
         {read(R"({"id": 20, "master": "", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
-    EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
+    // An empty seat counts for nobody.
+    EXPECT_EQ(getHeroEffectValue(7, "any"), 0);
     EXPECT_EQ(heroes.getOfficeOccupyNumByOfficeId(20), 1);
+    heroes.refreshOfficeInfo({read(R"({"id": 20, "master": "2", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
+    EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
     EXPECT_EQ(heroes.getOfficeNumByOfficeId("20"), 2);
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"400000000"}), "1");
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"419000000"}), "");

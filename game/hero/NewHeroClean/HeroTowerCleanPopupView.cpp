@@ -1,0 +1,204 @@
+// Sweeps the layers of the hero tower that the player has cleared before, for stamina, and buys more challenges.
+#include <algorithm>
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Awaited.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "HeroTowerCleanCell_ui.h"
+#include "HeroTowerCleanPopupView_ui.h"
+#include "engine/Label.h"
+#include "game/skill/SkillNotifications.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/GCMRewardController.h"
+#include "host/GameClock.h"
+#include "host/HeroTowerController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/WorldController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+/// Layers were swept or challenges bought: the reply.
+constexpr Notification kTowerSwept{"hero_tower_clean"};
+/// For the host's own screen of the tower.
+constexpr Notification kTowerChanged{"HTHV_OpenCallBack"};
+
+/// Takes in what a sweep or a purchase has changed, whether or not the popup is still open.
+class TowerCmd : public LuaCommandBase {
+public:
+    using LuaCommandBase::LuaCommandBase;
+
+protected:
+    void onReply(const Dictionary& params) override {
+        HeroTowerController::updateHeroTowerData(params);
+        const Array swept = params.array("quickBattleLayerList");
+        if (!swept.empty() || !params.array("layerlist").empty()) takeStamina(params);
+        Array rewards;
+        for (const Value& layer : swept) {
+            for (const Value& reward : layer.dictionary().array("reward")) rewards.add(reward);
+        }
+        if (!rewards.empty()) GCMRewardController::retReward2(rewards, false);
+        CCSafeNotificationCenter::postNotification(kTowerSwept, params);
+        CCSafeNotificationCenter::postNotification(kTowerChanged);
+        CCSafeNotificationCenter::postNotification(kStaminaChanged);
+    }
+
+private:
+    /// What the reply doesn't tell stays as it is.
+    static void takeStamina(const Dictionary& params) {
+        if (params.has("stamina")) WorldController::setCurrentStamine(std::max(params.integer("stamina"), 0));
+        if (params.has("lastStaminaTime")) WorldController::setLastStamineTime(params.number("lastStaminaTime"));
+    }
+};
+
+class HeroTowerCleanInfoCmd : public TowerCmd {
+public:
+    HeroTowerCleanInfoCmd() : TowerCmd("generalchallenge.quickBattle") {}
+};
+
+class HeroTowerBuyTimesCmd : public TowerCmd {
+public:
+    HeroTowerBuyTimesCmd() : TowerCmd("generalchallenge.buycountall") {}
+};
+
+int stamina() { return std::max(WorldController::currentStamine(), 0); }
+
+}  // namespace
+
+class HeroTowerCleanPopupView : public PanelPopup {
+public:
+    static std::shared_ptr<HeroTowerCleanPopupView> create();
+
+    void onEnter() override;
+    void onChallengeClick() { send(std::make_shared<HeroTowerCleanInfoCmd>()); }
+    void onAddChallengeTimes();
+    void onAddTimesClick() {
+        constexpr char kStaminaItem[] = "200381";
+        openDialog("ItemGetMethodView", {kStaminaItem});
+    }
+
+    std::shared_ptr<HeroTowerCleanPopupView_ui> ui;
+
+private:
+    void refresh() const;
+    void onRefresh(const Dictionary& reply) const;
+    /// What a sweep costs and what can be bought depends on the answer before.
+    void send(const std::shared_ptr<LuaCommandBase>& request);
+
+    Awaited awaited_;
+};
+
+/// A swept layer with its rewards.
+class HeroTowerCleanCell : public TableViewCell {
+public:
+    static std::shared_ptr<HeroTowerCleanCell> create(int) {
+        auto cell = std::make_shared<HeroTowerCleanCell>();
+        return CCBLoadFile<HeroTowerCleanCell_ui>(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Dictionary& layer, int);
+
+    std::shared_ptr<HeroTowerCleanCell_ui> ui;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"HeroTowerCleanPopupView", creates<&HeroTowerCleanPopupView::create>}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<HeroTowerCleanPopupView> HeroTowerCleanPopupView::create() {
+    constexpr int kSheets = 11;
+    auto view = std::make_shared<HeroTowerCleanPopupView>();
+    if (!HeroTowerCleanPopupView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    view->ui->m_titleTxt->setString(getLang("169821"));
+    view->ui->m_labelDesc->setString(getLang("169826"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_challengeBtn, getLang("169822"));
+    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+    return view;
+}
+
+void HeroTowerCleanPopupView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kTowerSwept, [this](const Value& reply) { onRefresh(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, kStaminaChanged, MSG_CITY_RESOURCES_UPDATE}, [this] { refresh(); });
+    refresh();
+}
+
+void HeroTowerCleanPopupView::refresh() const {
+    constexpr Color3 kLacking{255, 80, 64}, kPlain{255, 255, 255};
+    const int layers = HeroTowerController::getCanCleanLayerNum(), each = HeroTowerController::cleanNeedEnerge();
+    const int cost = std::max(layers, 0) * each;
+    ui->m_challengeNum->setString(getLang("169823", layers));
+    ui->m_challengeNum->setColor(layers > 0 ? kPlain : kLacking);
+    ui->m_challengeNum2->setString(getLang("169824", cost));
+    ui->m_monsterLabel->setString(getLang("169825", stamina()));
+    ui->m_monsterLabel->setColor(stamina() < cost ? kLacking : kPlain);
+    ui->m_challengeBtn->setEnabled(layers > 0 && stamina() >= each);
+}
+
+void HeroTowerCleanPopupView::onRefresh(const Dictionary& reply) const {
+    refresh();
+    std::vector<Dictionary> layers;
+    for (const Value& layer : reply.array("quickBattleLayerList")) layers.push_back(layer.dictionary());
+    if (layers.empty()) return;
+    ui->m_labelDesc->setVisible(false);
+    ui->setTableViewDataSource<HeroTowerCleanCell>(ui->m_infoList, std::move(layers));
+}
+
+void HeroTowerCleanPopupView::send(const std::shared_ptr<LuaCommandBase>& request) {
+    if (awaited_.isOut()) return;
+    awaited_ = Awaited(request);
+    request->send();
+}
+
+void HeroTowerCleanPopupView::onAddChallengeTimes() {
+    if (awaited_.isOut()) return;
+    const int count = HeroTowerController::getCleanCanBuyTimes();
+    const char* refusal = GlobalData::playerInfo().vipEndTime() < GlobalData::getWorldTime() ? "164856"
+                          : HeroTowerController::getCleanVipLeftTimes() > 0                  ? "164844"
+                          : count <= 0                                                       ? "164843"
+                                                                                             : nullptr;
+    if (refusal) {
+        YesNoDialog::show(getLang(refusal));
+        return;
+    }
+    askToPay(this, {.text = getLang("169829", count, HeroTowerController::getCleanCanBuyMoney()),
+                    .button = getLang("confirm"),
+                    .price = [] { return HeroTowerController::getCleanCanBuyMoney(); },
+                    .holds = [count] { return HeroTowerController::getCleanCanBuyTimes() == count; },
+                    .pay = tied(this, [this](int) { send(std::make_shared<HeroTowerBuyTimesCmd>()); })});
+}
+
+void HeroTowerCleanCell::refreshCell(const Dictionary& layer, int) {
+    constexpr float kPicture = 80;
+    const std::array places{ui->m_iconNode1, ui->m_iconNode2, ui->m_iconNode3, ui->m_iconNode4};
+    const std::array pictures{ui->node_spr1, ui->node_spr2, ui->node_spr3, ui->node_spr4};
+    const std::array counts{ui->txt_rewardNum1, ui->txt_rewardNum2, ui->txt_rewardNum3, ui->txt_rewardNum4};
+    ui->txt_title->setString(getLang(CCCommonUtilsForLua::getPropById(layer["id"], "name")));
+    const Array rewards = layer.array("reward");
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        places[i]->setVisible(i < rewards.size());
+        pictures[i]->removeAllChildren();
+        counts[i]->setString("");
+        if (i >= rewards.size()) continue;
+        const Dictionary reward = rewards[i].dictionary();
+        addRewardPicture(*pictures[i], RewardEntry(reward), {.item = kPicture, .other = kPicture});
+        const int gained = reward.dictionary("value").integer("rewardAdd");
+        if (gained > 0) counts[i]->setString("x" + std::to_string(gained));
+    }
+}

@@ -1,0 +1,193 @@
+// The offices that heroes can hold. One at a time unfolds, with its seats and with what they give.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "HeroGarrisonCell_new_ui.h"
+#include "HeroGarrisonView_new_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
+#include "game/hero/NewHeroGarrison/HeroOfficeCommands.h"
+#include "game/hero/NewHeroGarrison/OfficeParts.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/FaqHelper.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+/// An office was unfolded or folded, or its list of bonuses: {"id", "isTouchedCell"} or {"id", "isTouchedMore"}.
+constexpr Notification kOfficeTouched{"heroGarrison_Cell_Touched"};
+
+constexpr float kTitleHeight = 77, kOpenHeight = 487;
+
+struct OfficeRow {
+    std::string id;
+    bool isOpen = false;
+    /// All bonuses of the open office, or the first few.
+    bool isWhole = true;
+
+    const HeroOffice* office() const { return HeroManager::getInstance().getOfficeById(id); }
+    /// Points beyond the usual height of an open office.
+    float extra() const {
+        const HeroOffice* shown = isWhole ? office() : nullptr;
+        return shown ? HeroManager::getLabelHeightByOfficeId(shown->row.text("effect_show")) : 0;
+    }
+};
+
+}  // namespace
+
+class HeroGarrisonView_new : public PopupBaseView {
+public:
+    static std::shared_ptr<HeroGarrisonView_new> create();
+
+    void onEnter() override;
+    Size cellSizeForTable(TableView*, int idx) const;
+    void onHelpBtnClick() {
+        constexpr int kPage = 45275;
+        FaqHelper::showSingleFAQ(kPage);
+    }
+
+    std::shared_ptr<HeroGarrisonView_new_ui> ui;
+
+private:
+    void refresh();
+    void onOfficeTouched(const Dictionary& touched);
+
+    std::vector<OfficeRow> rows_;
+    int openId_ = 0;
+    bool isWhole_ = true;
+};
+
+class HeroGarrisonCell_new : public TableViewCell {
+public:
+    static std::shared_ptr<HeroGarrisonCell_new> create(int);
+    void refreshCell(const OfficeRow& row, int);
+
+    void onClickCellTitle() { tell("isTouchedCell", !row_.isOpen); }
+    void onClickCellMore() { tell("isTouchedMore", !row_.isWhole); }
+
+    std::shared_ptr<HeroGarrisonCell_new_ui> ui;
+
+private:
+    void showTitle(const HeroOffice& office);
+    void showInside(const HeroOffice& office);
+    void tell(const char* what, bool on) const {
+        CCSafeNotificationCenter::postNotification(kOfficeTouched, Dictionary{{"id", Value(row_.id).integer()}, {what, on ? 1 : 0}});
+    }
+
+    OfficeRow row_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"HeroGarrisonView_new", creates<&HeroGarrisonView_new::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
+    constexpr int kOverMainScreen = 1;
+    auto view = std::make_shared<HeroGarrisonView_new>();
+    if (!HeroGarrisonView_new_ui::create(*view, kOverMainScreen)) return nullptr;
+    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    view->ui->m_titleTxt->setString(getLang("169903"));
+    std::make_shared<HeroOfficeCmd>()->send();
+    return view;
+}
+
+void HeroGarrisonView_new::onEnter() {
+    constexpr int kPlainPopup = 1;
+    UIComponent::showPopupView(kPlainPopup);
+    CCSafeNotificationCenter::observe(this, {kOfficesTold, kOfficesChanged, kHeroesChanged}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kOfficeTouched, [this](const Value& touched) { onOfficeTouched(touched.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kSeatOpened, [](const Value& touched) {
+        const Dictionary seat = touched.dictionary();
+        if (seat.has("id") && seat.has("officeLevel")) openFull("HeroGarrisonEnterView", {seat["id"], seat["officeLevel"]});
+    });
+    refresh();
+}
+
+void HeroGarrisonView_new::refresh() {
+    rows_.clear();
+    for (const HeroOffice& office : HeroManager::getInstance().getHeroOfficeInfo())
+        rows_.push_back({office.id(), Value(office.id()).integer() == openId_, isWhole_});
+    ui->updateTableViewDataSource<HeroGarrisonCell_new>(ui->m_listNode, rows_);
+}
+
+void HeroGarrisonView_new::onOfficeTouched(const Dictionary& touched) {
+    if (touched.has("id") && touched.has("isTouchedCell")) {
+        openId_ = touched.integer("isTouchedCell") == 1 ? touched.integer("id") : 0;
+        isWhole_ = true;
+    }
+    if (touched.has("id") && touched.has("isTouchedMore")) isWhole_ = touched.integer("isTouchedMore") == 1;
+    refresh();
+}
+
+Size HeroGarrisonView_new::cellSizeForTable(TableView*, int idx) const {
+    constexpr float kWidth = 640;
+    const auto place = static_cast<std::size_t>(idx);
+    if (place >= rows_.size() || !rows_[place].isOpen) return {kWidth, kTitleHeight};
+    return {kWidth, kOpenHeight + rows_[place].extra()};
+}
+
+std::shared_ptr<HeroGarrisonCell_new> HeroGarrisonCell_new::create(int) {
+    auto cell = std::make_shared<HeroGarrisonCell_new>();
+    if (!CCBLoadFile<HeroGarrisonCell_new_ui>(*cell)) return nullptr;
+    cell->ui->m_buffListTableView->setTouchEnabled(false);
+    return cell;
+}
+
+void HeroGarrisonCell_new::refreshCell(const OfficeRow& row, int) {
+    row_ = row;
+    const HeroOffice* office = row.office();
+    setVisible(office != nullptr);
+    if (!office) return;
+    const float extra = row.isOpen ? row.extra() : 0;
+    setContentSize(getContentSize().width, row.isOpen ? kOpenHeight + extra : kTitleHeight);
+    ui->m_Node1->setVisible(row.isOpen);
+    ui->m_Node2->setPositionY(row.isOpen ? kOpenHeight - kTitleHeight + extra : 0);
+    ui->m_arrowSprite->setRotation(row.isOpen ? 90 : 0);
+    showTitle(*office);
+    if (row.isOpen) showInside(*office);
+}
+
+void HeroGarrisonCell_new::showTitle(const HeroOffice& office) {
+    constexpr Color3 kOpen{195, 160, 124}, kClosed{125, 125, 125}, kWhite{255, 255, 255};
+    const auto lock = lockOf(office);
+    for (Node* sprite : {static_cast<Node*>(ui->m_iconSprite), static_cast<Node*>(ui->m_arrowSprite), static_cast<Node*>(ui->m_numSpr)})
+        CCCommonUtilsForLua::setSpriteGray(sprite, lock.has_value());
+    ui->spr_titleBg->setColor(lock ? kClosed : kWhite);
+    const std::string name = getLang(office.row.text("name"));
+    ui->m_desLabel->setString(lock ? name + "(" + *lock + ")" : name);
+    ui->m_unlockNumLabel->setString(std::to_string(office.seated()) + "/" + std::to_string(office.seats()));
+    for (Label* label : {ui->m_desLabel, ui->m_unlockNumLabel}) label->setColor(lock ? kClosed : kOpen);
+    ui->m_clickBtn_serial->setEnabled(!lock);
+}
+
+void HeroGarrisonCell_new::showInside(const HeroOffice& office) {
+    constexpr float kSeats = 287, kBonuses = 134, kListWidth = 574, kListHeight = 53;
+    const float extra = row_.extra();
+    ui->m_openBg->setContentSize(ui->m_openBg->getContentSize().width, kOpenHeight - kTitleHeight + extra);
+    ui->m_headListNode->setPositionY(kSeats + extra);
+    ui->node_buffList->setPositionY(kBonuses + extra);
+    showSeats(*ui->m_headListNode, office, 0);
+    ui->m_desLabel1->setString(getLang("169906"));
+    ui->m_desLabel2->setString(getLang("169905"));
+    ui->m_desLabel3->setString(getLang("169904"));
+    ui->m_buffListTableView->setViewSize({kListWidth, kListHeight + extra});
+    ui->m_buffListTableView->setPositionY(-(kListHeight + extra));
+    ui->setTableViewDataSource<HeroGarrisonEnterLabelCell>(ui->m_buffListTableView, HeroManager::getInstance().getLabelData(true, office.id()));
+    // Nothing to unfold where every bonus is in sight already.
+    const bool hasMore = HeroManager::getLabelHeightByOfficeId(office.row.text("effect_show")) > 0;
+    ui->m_moreBtn->setVisible(hasMore);
+    ui->m_arrSprite->setVisible(hasMore);
+    ui->m_arrSprite->setRotation(row_.isWhole ? 180 : 0);
+}

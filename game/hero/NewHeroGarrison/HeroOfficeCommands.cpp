@@ -1,0 +1,36 @@
+#include "game/hero/NewHeroGarrison/HeroOfficeCommands.h"
+
+#include <memory>
+
+#include "CommonLib/Config.h"
+#include "game/Login.h"
+#include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+/// The office whose holder the host shows on the castle.
+constexpr int kCastleOffice = 53830;
+
+const LoginRow steps[] = {
+    {LoginStep::HeroOffices,
+     [](const Dictionary&) {
+         if (isFunOpenByKey("general_official")) std::make_shared<HeroOfficeCmd>()->send();
+     }},
+};
+const LoginRows stepRows(steps);
+
+}  // namespace
+
+void HeroOfficeCmd::onReply(const Dictionary& params) {
+    HeroManager::getInstance().refreshOfficeInfo(params.array("heroOffice"));
+    CCSafeNotificationCenter::postNotification(kOfficesTold, params);
+}
+
+void HeroSeatCmd::onReply(const Dictionary& params) {
+    HeroManager& heroes = HeroManager::getInstance();
+    heroes.refreshOfficeInfo(params.array("heroOffice"));
+    if (heroes.getOfficeById(kCastleOffice)) CCSafeNotificationCenter::postNotification(kGuardsChanged);
+    CCSafeNotificationCenter::postNotification(kOfficesChanged, params);
+}

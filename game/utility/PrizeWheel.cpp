@@ -1,0 +1,225 @@
+#include "game/utility/PrizeWheel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/Particles.h"
+#include "game/utility/gameConst.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItemDescNode.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+constexpr float kTurn = 360, kSlotAngle = kTurn / PrizeWheel::kSlots, kRadius = 260;
+/// Degrees in a second.
+constexpr float kFullSpeed = 2 * kRadius, kApproachSpeed = 100;
+
+float within(float degrees) {
+    const float rest = std::fmod(degrees, kTurn);
+    return rest < 0 ? rest + kTurn : rest;
+}
+
+}  // namespace
+
+std::shared_ptr<PrizeWheel> PrizeWheel::create(Node& area, Node& turning, Node& description) {
+    auto wheel = std::make_shared<PrizeWheel>();
+    wheel->turning_ = &turning;
+    for (int k = 0; k < kSlots; ++k) {
+        auto slot = std::make_shared<Slot>();
+        if (!CCBLoadFile<WheelSlot_ui>(*slot)) return nullptr;
+        const float angle = -kSlotAngle * static_cast<float>(k) * std::numbers::pi_v<float> / 180;
+        slot->setAnchorPoint(0.5f, 0.5f);
+        slot->setPosition(kRadius * std::sin(angle), kRadius * std::cos(angle));
+        wheel->slots_[static_cast<std::size_t>(k)] = slot.get();
+        turning.addChild(slot);
+    }
+    if (const NodePtr panel = CommonItemDescNode::create()) {
+        wheel->description_ = panel.get();
+        panel->setVisible(false);
+        description.addChild(panel);
+    }
+    wheel->setContentSize(area.getContentSize());
+    wheel->setTouchEnabled(true);
+    // Behind what else stands on the wheel: buttons in its middle get their touches first.
+    area.addChild(wheel, -1);
+    return wheel;
+}
+
+void PrizeWheel::showPrizes(std::vector<WheelPrize> prizes) {
+    prizes_ = std::move(prizes);
+    prizes_.resize(kSlots);
+    for (std::size_t k = 0; k < slots_.size(); ++k) {
+        const WheelPrize& prize = prizes_[k];
+        const WheelSlot_ui& ui = *slots_[k]->ui;
+        ui.m_iconNode->removeAllChildren();
+        ui.m_countLabel->setString(prize.itemId.empty() ? "" : std::to_string(prize.count));
+        ui.m_countBg->setVisible(!prize.itemId.empty());
+        if (prize.itemId.empty()) continue;
+        constexpr int kColors = 6;
+        const std::string frame = "color_c_" + std::to_string(std::clamp(prize.quality, 1, kColors) - 1) + ".png";
+        const Size size = ui.m_iconNode->getContentSize();
+        if (const auto ground = CCLoadSprite::createSprite(frame)) {
+            CCCommonUtilsForLua::setSpriteMaxSize(ground.get(), size.width, true);
+            ground->setPosition(size.width / 2, size.height / 2);
+            ui.m_iconNode->addChild(ground);
+        }
+        constexpr float kEdge = 10;
+        CCCommonUtilsForLua::createGoodsIcon(prize.itemId, ui.m_iconNode, {size.width - kEdge, size.height - kEdge});
+        if (Node* ground = ui.m_iconNode->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);
+        if (prize.isImportant) addParticles(*ui.m_iconNode, "Upgradegift4_", 2);
+    }
+}
+
+void PrizeWheel::turnTo(float degrees) {
+    rotation_ = degrees;
+    turning_->setRotation(degrees);
+    for (Slot* slot : slots_) slot->setRotation(-degrees);
+}
+
+void PrizeWheel::turnBy(float degrees) { turnTo(within(rotation_ + degrees)); }
+
+void PrizeWheel::spin() {
+    if (isTurning()) return;
+    step_ = Step::SpeedingUp;
+    speed_ = 0;
+    target_.reset();
+    describe(-1);
+    timer_ = schedule([this](float dt) { tick(dt); });
+}
+
+void PrizeWheel::stopAt(int slot) {
+    if (isTurning()) target_ = kSlotAngle * static_cast<float>(slot);
+}
+
+void PrizeWheel::hurry() {
+    if (isTurning() && target_) arrive();
+}
+
+void PrizeWheel::rest() {
+    stopTicking();
+    turnTo(0);
+}
+
+void PrizeWheel::stopTicking() {
+    step_ = Step::Idle;
+    target_.reset();
+    if (timer_ != 0) unschedule(std::exchange(timer_, 0));
+}
+
+void PrizeWheel::arrive() {
+    turnTo(within(target_.value_or(0)));
+    stopTicking();
+    if (stopped) stopped();
+}
+
+void PrizeWheel::tick(float dt) {
+    constexpr float kLeastWait = 1, kMostWait = 10;
+    switch (step_) {
+        case Step::Idle:
+            return;
+        case Step::SpeedingUp:
+            speed_ = std::min(speed_ + kFullSpeed * dt, kFullSpeed);
+            if (speed_ >= kFullSpeed) step_ = Step::Waiting, waited_ = 0;
+            break;
+        case Step::Waiting:
+            if (waited_ > kLeastWait && target_) {
+                step_ = Step::Planning;
+            } else if (waited_ > kMostWait) {
+                rest();
+                if (gaveUp) gaveUp();
+                return;
+            }
+            waited_ += dt;
+            break;
+        case Step::Planning:
+            speed_ = 2 * kTurn - (rotation_ - *target_) * direction_;
+            slowing_ = speed_ / 2;
+            step_ = Step::SlowingDown;
+            break;
+        case Step::SlowingDown:
+            if (speed_ > kApproachSpeed)
+                speed_ = std::max(speed_ - slowing_ * dt, kApproachSpeed);
+            else
+                step_ = Step::Approaching;
+            break;
+        case Step::Approaching:
+            turnBy(speed_ * 3 * dt * direction_);
+            left_ = within(*target_ - rotation_);
+            step_ = Step::Arriving;
+            return;
+        case Step::Arriving: {
+            // Always with the clock.
+            const float way = std::min(left_, kApproachSpeed * dt);
+            left_ -= way;
+            turnBy(way);
+            if (left_ <= 0) arrive();
+            return;
+        }
+    }
+    turnBy(speed_ * dt * direction_);
+}
+
+void PrizeWheel::describe(int slot) {
+    pressedSlot_ = slot;
+    if (!description_) return;
+    const bool isShown = slot >= 0 && slot < static_cast<int>(prizes_.size()) && !prizes_[static_cast<std::size_t>(slot)].itemId.empty();
+    description_->setVisible(isShown);
+    if (!isShown) return;
+    const std::string& item = prizes_[static_cast<std::size_t>(slot)].itemId;
+    CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(item),
+                                              getLang(CCCommonUtilsForLua::getPropById(item, "description")));
+}
+
+bool PrizeWheel::onTouchBegan(float x, float y) {
+    if (isTurning() || !isPointInside({x, y})) return false;
+    pressed_ = {x, y};
+    pressedRotation_ = rotation_;
+    pressedSecond_ = std::floor(getTimeStamp());
+    axis_ = Axis::None;
+    offset_ = 0;
+    const auto slot = std::find_if(slots_.begin(), slots_.end(), [&](const Slot* one) { return one->isPointInside({x, y}); });
+    describe(slot == slots_.end() ? -1 : static_cast<int>(slot - slots_.begin()));
+    if (slot == slots_.end()) direction_ = 1;
+    return true;
+}
+
+void PrizeWheel::onTouchMoved(float x, float y) {
+    constexpr float kPress = 20;
+    if (isTurning()) return;
+    if (pressedSlot_ >= 0) {
+        if (ccpDistance(pressed_, {x, y}) <= kPress) return;
+        describe(-1);
+    }
+    drag({x, y});
+}
+
+void PrizeWheel::drag(Vec2 to) {
+    constexpr float kLeast = 30, kDegreesAPoint = 270.0f / 640;
+    if (axis_ == Axis::None) {
+        if (ccpDistance(pressed_, to) <= kLeast) return;
+        const Vec2 from = convertToNodeSpace(pressed_), now = convertToNodeSpace(to);
+        const Size size = getContentSize();
+        axis_ = std::fabs(now.x - from.x) > std::fabs(now.y - from.y) ? Axis::Horizontal : Axis::Vertical;
+        const bool withClock = axis_ == Axis::Horizontal ? from.y > size.height / 2 : from.x < size.width / 2;
+        direction_ = withClock ? 1.0f : -1.0f;
+        return;
+    }
+    offset_ = axis_ == Axis::Horizontal ? to.x - pressed_.x : to.y - pressed_.y;
+    turnTo(pressedRotation_ + offset_ * kDegreesAPoint * direction_);
+}
+
+void PrizeWheel::onTouchEnded(float, float) {
+    constexpr float kSwing = 250;
+    describe(-1);
+    // A quick swing backwards makes the next spin turn that way.
+    if (!isTurning() && axis_ != Axis::None && std::floor(getTimeStamp()) == pressedSecond_ && offset_ <= -kSwing) direction_ = -direction_;
+}
