@@ -132,6 +132,9 @@ void LocalHost::start(bool sampleData) {
     addNeutralPlaces(*this);
     addNeutralLand(*this);
     addExpedition(*this);
+    addResourceBattle(*this);
+    addResourceFields(*this);
+    addThroneFight(*this);
     addThroneWars(*this);
     addHospital(*this);
     addAlliances(*this);
