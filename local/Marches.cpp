@@ -16,6 +16,7 @@
 #include "local/server/CivFortresses.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
@@ -138,6 +139,11 @@ MarchHeroes heroesOfMarch(LocalHost& host) {
 
 double secondsToMarch(int toIndex, const MarchHeroes& heroes) { return secondsBetween(homeIndex(), toIndex, heroes.speed); }
 
+void sendRally(LocalHost& host, int toIndex, int allies) {
+    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}, {"allies", allies}}, toIndex,
+         [&host](const Dictionary& there) { gather(host, there); });
+}
+
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const std::string& dragon, int most) {
     const int troops = most > 0 ? std::min(most, kTroops) : kTroops;
     send(host, {{"totalTroops", troops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", troops}}}},
@@ -148,7 +154,9 @@ void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const st
 void sendScouts(LocalHost& host, int toIndex) {
     send(host, {{"totalTroops", 1}}, toIndex, [&host](const Dictionary& there) {
         const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", there["endPointIndex"]);
-        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn")));
+        const Dictionary guardian = info.dictionary("getLuaData");
+        const int soldiers = guardian.has("sn") ? guardian.integer("sn") : soldiersAt(host, there.integer("endPointIndex"));
+        host.hint(host.text("host_scout_report") + " " + std::to_string(soldiers));
         callMarchBack(host, there.text("uuid"));
     });
 }

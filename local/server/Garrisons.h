@@ -12,5 +12,7 @@ Dictionary buildingAt(LocalHost& host, int index);
 /// "totalTroops", "soldiers", and "arrivalTime" in milliseconds.
 Array garrisonAt(LocalHost& host, int index);
 int troopsOf(const Array& armies);
+/// All who fight for the place.
+int soldiersAt(LocalHost& host, int index);
 /// A march that has come stays until it is called back.
 bool stay(Dictionary march);
