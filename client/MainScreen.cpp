@@ -328,7 +328,10 @@ void MainScreen::buildMapTools(Node& layer) {
     addIcon("icon_bookmarks.png", "onBookmarksClick", [&host] { host.fireEvent("openFavoriteListView"); });
     addIcon("icon_find.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
     addIcon("icon_to_world.png", "onLandsClick", [&host] { openLandsMap(host); });
-    addIcon("icon_home.png", "onHomeClick", [] { SceneController::gotoWorldTile(WorldController::selfIndex()); });
+    addIcon("icon_home.png", "onHomeClick", [&host] {
+        if (host.object("GlobalData")->data.boolean("crossThroneObTag")) host.fireEvent("crossThroneOperation", Dictionary{{"operation", "homeback"}});
+        else SceneController::gotoWorldTile(WorldController::selfIndex());
+    });
     tools->schedule([this, &host](float) {
         const auto shown = position_.lock();
         const Dictionary at = HostRef::named("WorldMapView").call<Dictionary>("getMiddle");

@@ -16,6 +16,8 @@ public:
     /// Soldiers at home, all soldiers, and traps.
     static double getTotalFree() { return host().call<double>("getTotalFree"); }
     static double getTotalArmyMan() { return host().call<double>("getTotalArmyMan"); }
+    /// The wounded.
+    static double getTotalDead() { return host().call<double>("getTotalDead"); }
     static double getTotalFortNum() { return host().call<double>("getTotalFortNum"); }
     /// Food that all troops eat in an hour.
     static double getTotalUpKeep() { return host().call<double>("getTotalUpKeep"); }

@@ -89,6 +89,7 @@ int CCCommonUtilsForLua::getResGlodByType(int resourceType, double amount) {
 std::string CCCommonUtilsForLua::timeLeftToCountDown(int seconds) {
     return host().call<std::string>("timeLeftToCountDown", seconds);
 }
+std::string CCCommonUtilsForLua::timeStampToYMD(double seconds) { return host().call<std::string>("timeStampToYMD", seconds); }
 
 std::vector<std::string> CCCommonUtilsForLua::splitString(std::string_view text, std::string_view delimiter) {
     std::vector<std::string> pieces;

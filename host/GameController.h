@@ -19,8 +19,10 @@ public:
     static WaitInterface showWaitInterface1(Node* over) {
         return host().call<WaitInterface>("showWaitInterface1", ref(over));
     }
-    /// Moves the player to the server that a reply names.
-    static void crossServerHandler(const Dictionary& server) { host().call("crossServerHandler", server, true); }
+    /// Moves the player to the server that a reply names. On the way home the host forgets the account that he had there.
+    static void crossServerHandler(const Dictionary& server, bool keepsAccount = true) {
+        host().call("crossServerHandler", server, keepsAccount);
+    }
     /// The program is ending: nobody needs to hear of what closes.
     static bool isQuitGame() { return host().call<bool>("IsQuitGame"); }
     /// Reports a step of the player to the statistics.

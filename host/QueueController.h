@@ -62,6 +62,8 @@ public:
     static int getMinTimeQidByType(int type, std::optional<std::string_view> buildingId = {}) {
         return object().call<int>("getMinTimeQidByType", type, buildingId);
     }
+    /// How many queues of a type are at work.
+    static int getQueueNumByType(int type) { return object().call<int>("getQueueNumByType", type); }
     /// A queue that is free for a work of that many seconds, or `QID_MAX`.
     static int canMakeItemByType(int type, double seconds) {
         return object().call<int>("canMakeItemByType", type, seconds);

@@ -16,6 +16,8 @@ public:
     static NodePtr hintLayer() { return object().call<NodePtr>("getCurrentLayerByLevel", 5); }
     /// Shows the world map at a tile.
     static void gotoWorldTile(int tileIndex) { object().call("gotoScene", SCENE_ID_WORLD, false, true, tileIndex); }
+    /// The same on a map of another kind.
+    static void gotoWorldTile(int tileIndex, MapType map) { object().call("gotoScene", SCENE_ID_WORLD, false, true, tileIndex, map); }
     /// A layer of the current scene; higher levels lie in front of lower ones.
     static NodePtr getCurrentLayerByLevel(int level) { return object().call<NodePtr>("getCurrentLayerByLevel", level); }
 

@@ -1,7 +1,10 @@
 // `LuaController` and `CCCommonUtilsForLua`.
 #include <algorithm>
+#include <array>
 #include <cctype>
+#include <chrono>
 #include <cmath>
+#include <cstdio>
 
 #include "engine/Control.h"
 #include "engine/Director.h"
@@ -17,6 +20,7 @@
 #include "host/SceneId.h"
 #include "local/Bag.h"
 #include "local/Forge.h"
+#include "local/Hospital.h"
 #include "local/HostScreens.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
@@ -100,6 +104,13 @@ public:
             return safe && files::exists(files::writablePath() + "/tmpZR_" + *safe + ".zip");
         });
         offer("timeLeftToCountDown", &duration);
+        offer("timeStampToYMD", [](double seconds) {
+            using namespace std::chrono;
+            const year_month_day day{floor<days>(sys_seconds(std::chrono::seconds(static_cast<std::int64_t>(seconds))))};
+            std::array<char, 32> text{};
+            std::snprintf(text.data(), text.size(), "%04d-%02u-%02u", int{day.year()}, unsigned{day.month()}, unsigned{day.day()});
+            return std::string(text.data());
+        });
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
             return answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
@@ -210,6 +221,7 @@ public:
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
             else if (name == "GeneralsPopupView" && !screen.has("uid")) host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
             else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
+            else if (name == "BuildingHospitalPopUpView") openHospital(host_);
             else if (name == "DragonBagView") openDragonBag(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
@@ -217,6 +229,7 @@ public:
         });
         // What menus in the city open.
         order("openResearch", [this] { openResearch(host_, kEveryTab, ""); });
+        order("openHospital", [this] { openHospital(host_); });
         for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
             order(name, [this, name] { openForgeScreen(host_, name, {}); });
         }

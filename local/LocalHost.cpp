@@ -9,6 +9,7 @@
 #include "host/HostObject.h"
 #include "local/Dialogs.h"
 #include "local/Journal.h"
+#include "local/Hospital.h"
 #include "local/LocalObject.h"
 #include "local/Notifications.h"
 #include "local/Objects.h"
@@ -130,6 +131,11 @@ void LocalHost::start(bool sampleData) {
     addGarrisons(*this);
     addNeutralPlaces(*this);
     addNeutralLand(*this);
+    addResourceBattle(*this);
+    addResourceFields(*this);
+    addThroneFight(*this);
+    addThroneWars(*this);
+    addHospital(*this);
     addAlliances(*this);
     addAllianceScreens(*this);
     addAllianceScience(*this);

@@ -1,7 +1,10 @@
 // Marches of the player over the local world map.
 #pragma once
 
+#include <functional>
 #include <string>
+
+#include "host/Value.h"
 
 class LocalHost;
 
@@ -20,6 +23,8 @@ double secondsToMarch(int toIndex, const MarchHeroes& heroes);
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, const std::string& dragon = {}, int most = 0);
 /// Others march along. They help in the fight, and then go home.
 void sendRally(LocalHost& host, int toIndex, int allies);
+/// A march stands on its tile for a while. Then `yield` says what it brings home, unless it was called back before.
+void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<Array()> yield);
 /// Sends scouts, who tell what they saw.
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.

@@ -118,8 +118,13 @@ void addRankings(LocalHost& host);
 void addArena(LocalHost& host);
 /// The neutral land: its cycle, and the way there and back.
 void addNeutralLand(LocalHost& host);
+/// The throne wars between servers: their clock, the way there and back, and what a throne gives.
+void addThroneWars(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
+void addResourceBattle(LocalHost& host);
+void addResourceFields(LocalHost& host);
+void addThroneFight(LocalHost& host);
 void addNeutralScore(LocalHost& host);
 /// `ArmedRankController`, and what the game server answers about the military rank.
 void addMilitaryRank(LocalHost& host);

@@ -4,8 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/SceneId.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
@@ -125,6 +127,15 @@ private:
     std::weak_ptr<WorldMap> map_;
 };
 
+/// Whose troops hold a tile.
+std::string holderOf(int index) {
+    for (const MarchInfo& march : MarchInfo::all()) {
+        if (march.stateType() != StateOccupy || march.endPointIndex() != index) continue;
+        return march.ownerType() == PlayerSelf ? GlobalData::playerInfo().uid() : march.get<std::string>("uid");
+    }
+    return {};
+}
+
 bool canBeBookmarked(const Dictionary& info) { return !info.boolean("isOwn"); }
 
 }  // namespace
@@ -156,6 +167,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
             add("host_fortress", TileButtonState::ButtonRally, [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
         }
+    } else if (host.object("GlobalData")->data.boolean("crossThroneObTag")) {
+        menu->setDetail(host.text("host_throne_watch"));
     } else if (!info.empty()) {
         auto uuid = world.call<std::string>("getMyMarchUuidAtIndex", index);
         if (uuid.empty()) uuid = world.call<std::string>("getMyMarchUuidToIndex", index);
@@ -170,6 +183,12 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
                 else world.call("openMarchDeploy", index, 0);
             });
         }
+    }
+    // What a feature offers there.
+    for (const Value& value : info.array("menu")) {
+        const Dictionary offer = value.dictionary();
+        add(offer.text("text").c_str(), TileButtonState::ButtonEnterCity, [&host, offer] { host.fireEvent(offer.text("event"), offer["data"]); });
+        if (offer.has("icon")) entries.back().picture = offer.text("icon");
     }
     const auto boss = world.get<std::string>("allianceBossPutId");
     if (info.empty() && !boss.empty()) {
@@ -206,6 +225,7 @@ void addTilePopups(LocalHost& host, WorldMap& map) {
         Dictionary detail = info.dictionary("detail").copy();
         detail.set("point", params["point"]);
         if (!detail.has("uid")) detail.set("uid", info.dictionary("getPlayerInfo").text("uid"));
+        if (detail.text("uid").empty()) detail.set("uid", holderOf(params.integer("point")));
         return detail;
     });
 }

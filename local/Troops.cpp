@@ -20,6 +20,7 @@ public:
         offer("getTotalFree", [this] { return total("armyList", [](const Dictionary& kind) { return kind.number("free"); }); });
         offer("getTotalArmyMan", [this] { return total("armyList", soldiers); });
         offer("getTotalFortNum", [this] { return total("fortList", soldiers); });
+        offer("getTotalDead", [this] { return total("treatList", [](const Dictionary& kind) { return kind.number("dead"); }); });
         offer("getTotalUpKeep", [this] {
             return total("armyList", [](const Dictionary& kind) { return soldiers(kind) * kind.number("upkeep"); });
         });

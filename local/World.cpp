@@ -11,6 +11,7 @@
 #include "local/LocalObject.h"
 #include "local/MarchScreen.h"
 #include "local/Marches.h"
+#include "local/MiniMap.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
@@ -126,16 +127,22 @@ private:
     }
 
     /// Each land has tiles and marches of its own, which `lands` keeps while the player is elsewhere. Home has no name.
-    void changeLand(const std::string& land) {
-        constexpr const char* kRecords[] = {"tiles", "m_marchInfo"};
+    /// Who only looks at a land leaves his marches where they are.
+    void changeLand(const std::string& land, bool onlyLooks) {
+        const std::vector<const char*> records = onlyLooks ? std::vector{"tiles"} : std::vector{"tiles", "m_marchInfo"};
         if (land == land_) return;
-        bringMarchesHome(host_);
+        if (!onlyLooks) bringMarchesHome(host_);
         if (!data["lands"].isDictionary()) data.set("lands", Dictionary());
         const Dictionary lands = data.dictionary("lands"), next = lands.dictionary(land);
-        Dictionary left;
-        for (const char* records : kRecords) {
-            left.set(records, data[records]);
-            data.set(records, next[records].isDictionary() ? next[records] : Value(Dictionary()));
+        Dictionary left = lands.dictionary(land_).copy();
+        for (const char* name : records) {
+            left.set(name, data[name]);
+            data.set(name, next[name].isDictionary() ? next[name] : Value(Dictionary()));
+        }
+        // His city stands at a place of its own in each, if that land names one.
+        if (!onlyLooks) {
+            left.set("selfPoint", data["selfPoint"]);
+            if (next.has("selfPoint")) data.set("selfPoint", next["selfPoint"]);
         }
         Dictionary(lands).set(std::exchange(land_, land), left);
         tiles_.setLand(land.empty());
@@ -188,7 +195,8 @@ public:
             if (level == kHints) return ref(host_.hintLayer());
             return level == 0 ? HostRef::named("ImperialScene").call("getInstance") : Value(layer(level));
         });
-        order("gotoScene", [this](int scene, const Value&, const Value&, int tile) {
+        order("gotoScene", [this](int scene, const Value&, const Value&, int tile, const Value& map) {
+            if (map) tile = showMap(static_cast<MapType>(map.integer()), tile);
             if (scene == SCENE_ID_WORLD && tile > 0) HostRef::named("WorldMapView").call("showTile", tile);
             data.set("currentScene", scene);
             // What lay over the former scene is in the way of the new one.
@@ -199,6 +207,13 @@ public:
     }
 
 private:
+    /// A map of its own width counts its tiles by that.
+    int showMap(MapType map, int tile) {
+        const bool isDespot = map == MapType::DESPOT_MAP;
+        HostRef::named("WorldController").call("changeLand", isDespot ? "despot" : "", true);
+        const int side = host_.object("GlobalData")->data.dictionary("worldConfig").integer("despot_world_row");
+        return isDespot && side > 0 && tile > 0 ? WorldTiles::indexOf((tile - 1) % side, (tile - 1) / side) : tile;
+    }
     /// Layers over the whole window, made when they are first asked for.
     NodePtr layer(int level) {
         NodePtr known = layers_[level].lock();
@@ -243,6 +258,9 @@ public:
             onMap([&](WorldMap& map) { map.addEffect(particle, index); });
         });
         offer("getLabelNode", [this] { return layer(&WorldMap::labels); });
+        // Effects lie among the pictures, so that what stands before them covers them.
+        offer("getParNode1", [this] { return layer(&WorldMap::cities); });
+        order("onTouchMiniBtn", [this] { onMap([&](WorldMap& map) { showMiniMap(host_, map); }); });
         offer("getUnBatchLabelNode", [this] { return layer(&WorldMap::unbatched); });
         offer("getOverLapNode", [this] { return layer(&WorldMap::overlaps); });
     }

@@ -6,10 +6,10 @@
 #include "SelectInNResCell_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
-#include "host/RewardController.h"
 
 namespace {
 
@@ -35,60 +35,10 @@ public:
     std::shared_ptr<SelectInNResCell_ui> ui;
 
 private:
-    struct Look {
-        std::string name;
-        std::string icon;
-        int color;
-    };
-
-    static std::string effectName(int effect) {
-        const std::string name = CCCommonUtilsForLua::getNameById(effect);
-        if (!name.empty() && name != std::to_string(effect)) return name;
-        switch (effect) {
-            case 502600:
-                return getLang("138074");
-            case 502601:
-                return getLang("138075");
-            case 502602:
-                return getLang("138076");
-            default:
-                return name;
-        }
-    }
-
-    static Look lookOf(const RewardEntry& reward) {
-        constexpr int kCommon = 2;
-        constexpr int kRare = 5;
-        const int amount = reward.count.integer();
-        const auto plain = [&](int color) {
-            return Look{RewardController::getNameByType(reward.type, 0),
-                        RewardController::getPicByType(reward.type, amount), color};
-        };
-        switch (reward.type) {
-            case R_GOODS: {
-                const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
-                return {RewardController::getNameByType(reward.type, reward.id),
-                        RewardController::getPicByType(reward.type, reward.id), tool ? tool.color() : kCommon};
-            }
-            case R_EFFECT:
-                return {effectName(amount), CCCommonUtilsForLua::getICon(amount), kRare};
-            case R_DRAGON_MODEL:
-                return {getLang("140357"), plain(kRare).icon, kRare};
-            case R_DRAGON_RING:
-                return {getLang("140358"), plain(kRare).icon, kRare};
-            case R_CRYSTAL:
-            case R_WIN_POINT:
-            case R_GOLD:
-                return plain(kRare);
-            default:
-                return plain(kCommon);
-        }
-    }
-
     void show(const RewardEntry& reward) {
         constexpr float kIcon = 40;
-        const Look look = lookOf(reward);
-        ui->m_resNameLabel->setString(look.name + (reward.type == R_EFFECT ? "" : " X" + CC_CMDITOA(reward.count)));
+        const RewardLook look(reward);
+        ui->m_resNameLabel->setString(look.name + (look.amount.empty() ? "" : " " + look.amount));
         addPicture(*ui->m_colorBg, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)),
                    kIcon);
         addPicture(*ui->m_resIconNode, CCLoadSprite::createSprite(look.icon), kIcon);

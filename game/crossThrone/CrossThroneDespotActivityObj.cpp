@@ -1,4 +1,5 @@
-// The throne war among the running events: it runs while a battle server can be entered.
+// The throne war among the running events: it runs while the player's own battle can be entered.
+#include "CommonLib/Config.h"
 #include "game/controller/ActivityEventObj.h"
 #include "game/crossThrone/CrossThroneManager.h"
 
@@ -7,8 +8,17 @@ namespace {
 class CrossThroneDespotActivityObj : public ActivityEventObjForLua {
 public:
     std::optional<Stage> getCurActivityStageAndLeftTime() override {
-        if (CrossThroneManager::getInstance().enableDespot.empty()) return {};
+        const CrossThroneManager& wars = CrossThroneManager::getInstance();
+        if (!wars.isDespotCanEnter(wars.getDespotId())) return {};
         return Stage{ActivityStage_Running};
+    }
+    std::string getGameTickStr() override {
+        const CrossThroneManager& wars = CrossThroneManager::getInstance();
+        const auto countdown = wars.getDespotStateTime(wars.getDespotId());
+        return countdown ? countdown->text : std::string();
+    }
+    void requestActivityDetail() override {
+        if (isFunOpenByKey("overlord")) CrossThroneManager::requestCrossThroneData();
     }
 };
 

@@ -1,22 +1,73 @@
 #include "game/crossThrone/CrossThroneManager.h"
 
 #include <algorithm>
+#include <cmath>
+#include <iterator>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
-#include "game/crossThrone/CrossThroneNotifications.h"
-#include "host/CCSafeNotificationCenter.h"
+#include "engine/Label.h"
 #include "host/GameSettings.h"
+#include "host/HostObject.h"
 #include "host/PlayerInfo.h"
-#include "host/SceneController.h"
 #include "host/ServerInfo.h"
-#include "host/WorldMapView.h"
+#include "host/WorldController.h"
+
+namespace {
+
+constexpr Color3 kPeaceColor{0, 100, 0}, kReadyColor{247, 238, 214}, kBattleColor{251, 0, 0}, kNoColor{255, 251, 240};
+
+ThroneWar readWar(const Dictionary& record, const std::string& name) {
+    ThroneWar war;
+    war.holder = ThronePlayer(record);
+    war.holder.uid = record.text("last" + name + "Id");
+    war.holder.name = record.text("last" + name + "Name");
+    const std::string prefix = name == "Despot" ? "despot" : "empire";
+    war.start = record.number(prefix + "StartTime");
+    war.readyEnd = record.number(prefix + "ReadyTime");
+    war.end = record.number(prefix + "EndTime");
+    war.serverId = record.integer("serverId");
+    return war;
+}
+
+/// A list such as "5;8-10" holds the server.
+bool holdsServer(const std::string& area, int server) {
+    for (const std::string& entry : splitString(area, ";")) {
+        const auto ends = splitString(entry, "-");
+        if (ends.empty() || ends.size() > 2) continue;
+        if (server >= tonumber(ends.front()) && server <= tonumber(ends.back())) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+void CrossThroneManager::ColoredText::showIn(Label& label) const {
+    constexpr Color4 kLight{240, 226, 196, 255}, kDark{42, 27, 18, 255};
+    constexpr int kBright = 300;
+    label.setString(text);
+    label.setColor(color);
+    label.enableOutline(color.r + color.g + color.b < kBright ? kLight : kDark, 1);
+}
+
+CrossThroneState ThroneWar::state() const {
+    const double now = getTimeStamp();
+    if (now < start || now > end) return CROSSTHRONE_PEACE_STATE;
+    if (now <= readyEnd) return CROSSTHRONE_READY_STATE;
+    return now < end ? CROSSTHRONE_BATTLE_STATE : CROSSTHRONE_PAUSE_STATE;
+}
 
 void CrossThroneManager::initConfig(const Dictionary& login) {
-    if (servers_.empty()) servers_ = getGroupByKey("overlord");
+    if (despotServer2Config_.empty()) {
+        despots_.clear();
+        for (const auto& [id, value] : getGroupByKey("overlord")) {
+            const Dictionary row = value.dictionary();
+            if (const int area = row.integer("type"); area > 0) despotConfig_[area] = row;
+            despotServer2Config_[row.text("server_id", "1")] = row;
+        }
+    }
     const Dictionary config = login.dictionary("dataConfig");
     if (config.has("overlord_open_type")) enableDespot = splitString(config.text("overlord_open_type"), ";");
     if (!config.has("overlord_random")) return;
@@ -25,60 +76,43 @@ void CrossThroneManager::initConfig(const Dictionary& login) {
     GlobalData::worldConfig().set("despot_world_row", despot_world_row);
 }
 
-void CrossThroneManager::requestBattleRankData() {
-    request("crossthrone.rank", {},
-            [](const Dictionary& reply) { openDialog("CrossThroneRankView", {reply.array("rank")}); });
-}
-
-void CrossThroneManager::operation(Dictionary question) {
-    const std::string asked = question.text("operation");
-    bool answer = false;
-    if (asked == "homeback") {
-        homeBack();
-    } else if (asked == "inDespotServer") {
-        answer = isDespotServer();
-    } else if (asked == "inEmpireServer") {
-        answer = isEmpireServer();
-    } else if (asked == "checkTeleport") {
-        answer = checkTeleport(question.integer("targetX"), question.integer("targetY"));
+void CrossThroneManager::takeWars(const Dictionary& reply) {
+    despotId_ = reply.integer("myDespotId");
+    despotItemId_ = reply.integer("myDespotItemId");
+    despots_.clear();
+    for (const Value& entry : reply.array("despot")) {
+        despots_[entry.dictionary().integer("despotId")] = readWar(entry.dictionary(), "Despot");
     }
-    if (answer) question.set("ret", "true");
-}
-
-/// From watching a battle back to the player's own city.
-void CrossThroneManager::homeBack() {
-    GlobalData::playerInfo().set("currentServerId", GlobalData::playerInfo().selfServerId());
-    GlobalData::setCrossThroneObTag(false);
-    SceneController::gotoWorldTile(WorldController::selfIndex());
+    if (!reply["empire"].isDictionary()) return;
+    empire_ = readWar(reply.dictionary("empire"), "Empire");
+    empireItemId_ = reply.dictionary("empire").integer("empireItemId");
 }
 
 bool CrossThroneManager::isDespotServer() const {
-    // A player who watches a battle stands on its server while he plays on his own.
-    return GlobalData::serverType() == SERVER_DESPOT || !serverHere().empty();
+    return GlobalData::serverType() == SERVER_DESPOT || !rowHere().empty();
 }
 
-Dictionary CrossThroneManager::serverHere() const {
-    const std::string here = std::to_string(GlobalData::playerInfo().currentServerId());
-    const auto* found = std::find_if(servers_.begin(), servers_.end(), [&](const auto& server) {
-        return server.second.dictionary().text("server_id", "1") == here;
-    });
-    return found == servers_.end() ? Dictionary() : found->second.dictionary();
+bool CrossThroneManager::isEmpireServer() { return GlobalData::serverType() == SERVER_EMPIRE; }
+bool CrossThroneManager::isWatching() { return GlobalData::crossThroneObTag(); }
+
+Dictionary CrossThroneManager::rowOf(int serverId) const {
+    const auto found = despotServer2Config_.find(std::to_string(serverId));
+    return found == despotServer2Config_.end() ? Dictionary() : found->second;
+}
+Dictionary CrossThroneManager::rowHere() const { return rowOf(GlobalData::playerInfo().currentServerId()); }
+Dictionary CrossThroneManager::areaOf(int despotId) const {
+    const auto found = despotConfig_.find(despotId);
+    return found == despotConfig_.end() ? Dictionary() : found->second;
 }
 
-std::string CrossThroneManager::getDespotCastleNameByServerId() const {
-    const std::string name = serverHere().text("name");
-    return name.empty() ? name : getLang(name);
+ThronePlayer CrossThroneManager::getDespot(int despotId) const {
+    const auto war = despots_.find(despotId);
+    return war == despots_.end() ? ThronePlayer() : war->second.holder;
 }
 
-bool CrossThroneManager::isEmpireServer() {
-    return GlobalData::serverType() == SERVER_EMPIRE;
-}
-
-int CrossThroneManager::useCrossThroneProtect() const {
-    constexpr int kDespotShield = 49;
-    constexpr int kEmpireShield = 50;
-    if (isDespotServer() && isFunOpenByKey("overlord_guard")) return kDespotShield;
-    return isEmpireServer() && isFunOpenByKey("monarch_guard") ? kEmpireShield : 0;
+CrossThroneState CrossThroneManager::getDespotState(int despotId) const {
+    const auto war = despots_.find(despotId);
+    return war == despots_.end() ? CROSSTHRONE_PAUSE_STATE : war->second.state();
 }
 
 bool CrossThroneManager::isInBattleZone(int x, int y) const {
@@ -93,13 +127,111 @@ bool CrossThroneManager::isInDespotBattleZone() const {
     return isInBattleZone(self.get<int>("x"), self.get<int>("y"));
 }
 
-void CrossThroneManager::requestDefenseData() {
-    request("crossthrone.defense", {},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kDespotDefense, reply); });
+int CrossThroneManager::useCrossThroneProtect() const {
+    constexpr int kDespotShield = 49, kEmpireShield = 50;
+    if (isDespotServer()) return isFunOpenByKey("overlord_guard") ? kDespotShield : 0;
+    return isEmpireServer() && isFunOpenByKey("monarch_guard") ? kEmpireShield : 0;
 }
 
-bool CrossThroneManager::checkTeleport(int targetX, int targetY) const {
-    if (!isDespotServer() || despot_world_row <= 0 || despot_battle_row <= 0) return false;
-    const HostRef self = WorldController::selfPoint();
-    return !isInBattleZone(self.get<int>("x"), self.get<int>("y")) && isInBattleZone(targetX, targetY);
+std::string CrossThroneManager::getDespotCastleNameByServerId() const {
+    const std::string name = rowHere().text("name");
+    return name.empty() ? name : getLang(name);
+}
+
+std::string CrossThroneManager::getDespotPropertyByKey(std::string_view key) const {
+    return rowHere().text(key == "area" ? "game_servers" : key);
+}
+
+std::vector<CrossThroneManager::Buff> CrossThroneManager::getDespotBuffData() const {
+    const Dictionary row = rowHere();
+    const auto list = [&](const char* field) { return splitString(row.text(field), "|"); };
+    const auto names = list("buff_name"), texts = list("buff_dec"), icons = list("buff_icon"), values = list("buff_num");
+    const auto at = [](const std::vector<std::string>& all, std::size_t i) { return i < all.size() ? all[i] : std::string(); };
+    std::vector<Buff> buffs;
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        if (!names[i].empty()) buffs.push_back({names[i], at(texts, i), at(icons, i), at(values, i)});
+    }
+    return buffs;
+}
+
+std::string CrossThroneManager::getMyDespotArea() const {
+    const int own = GlobalData::playerInfo().selfServerId();
+    if (const Dictionary row = rowOf(own); !row.empty()) return row.text("game_servers");
+    for (const auto& [server, row] : despotServer2Config_) {
+        if (holdsServer(row.text("game_servers"), own)) return row.text("game_servers");
+    }
+    return {};
+}
+
+bool CrossThroneManager::isDespotEnable(int despotId) const {
+    return std::find(enableDespot.begin(), enableDespot.end(), std::to_string(despotId)) != enableDespot.end();
+}
+
+std::optional<int> CrossThroneManager::getDespotBattleServerId(int despotId) const {
+    const auto war = despots_.find(despotId);
+    if (despotId_ == 0 || war == despots_.end() || war->second.serverId == 0) return {};
+    return war->second.serverId;
+}
+
+std::string CrossThroneManager::getDespotCastlePic(int despotId) const {
+    const std::string picture = areaOf(despotId).text("pic");
+    return (picture.empty() ? "server_1" : picture) + ".png";
+}
+
+std::string CrossThroneManager::getDespotCastleName(int despotId) const {
+    const std::string name = areaOf(despotId).text("name");
+    return getLang(name.empty() ? "138312" : name);
+}
+
+Vec2 CrossThroneManager::getDespotCoordinate(int despotId) const {
+    constexpr Vec2 kOffsets[] = {{0, 200}, {200, 100}, {200, -100}, {0, -200}, {-200, -100}, {-200, 100}};
+    constexpr int kInCircle = static_cast<int>(std::size(kOffsets));
+    const auto told = splitString(areaOf(despotId).text("coordinate"), ";");
+    if (told.size() == 2) return {static_cast<float>(tonumber(told[0])), static_cast<float>(tonumber(told[1]))};
+    const int place = std::max(0, despotId - 1);
+    // Further areas stand in wider circles.
+    return kOffsets[place % kInCircle] * static_cast<float>(1 + place / kInCircle);
+}
+
+std::string CrossThroneManager::getDespotStatePic(int despotId) const {
+    switch (getDespotState(despotId)) {
+        case CROSSTHRONE_READY_STATE: return "al_order_icon.png";
+        case CROSSTHRONE_BATTLE_STATE: return "allianceWar.png";
+        default: return "allianceHelpAll.png";
+    }
+}
+
+CrossThroneManager::ColoredText CrossThroneManager::getDespotStateText(int despotId) const {
+    switch (getDespotState(despotId)) {
+        case CROSSTHRONE_PEACE_STATE: return {getLang("138309"), kPeaceColor};
+        case CROSSTHRONE_READY_STATE: return {getLang("138310"), kReadyColor};
+        case CROSSTHRONE_BATTLE_STATE: return {getLang("138311"), kBattleColor};
+        default: return {"", kNoColor};
+    }
+}
+
+std::optional<CrossThroneManager::ColoredText> CrossThroneManager::getDespotStateTime(int despotId) const {
+    const auto found = despots_.find(despotId);
+    if (found == despots_.end()) return {};
+    const ThroneWar& war = found->second;
+    const auto until = [](double end) { return end - std::floor(getTimeStamp()); };
+    const auto countdown = [](const char* text, double left, Color3 color) -> std::optional<ColoredText> {
+        if (left <= 0) return {};
+        return ColoredText{getLang(text, format_time(left)), color};
+    };
+    switch (war.state()) {
+        case CROSSTHRONE_PEACE_STATE: {
+            const double hours = HostRef::named("ActivityController").get<double>("despotBattleHour");
+            const double left = until(war.start);
+            return left < hours * SEC_OF_HOUR ? countdown("138342", left, kPeaceColor) : std::nullopt;
+        }
+        case CROSSTHRONE_READY_STATE: return countdown("138321", until(war.readyEnd), kReadyColor);
+        case CROSSTHRONE_BATTLE_STATE: return countdown("138322", until(war.end), kBattleColor);
+        default: return {};
+    }
+}
+
+std::string CrossThroneManager::getThroneTypePic(int battleType) {
+    if (battleType == DESPOT_BATTLE) return "civilization_6.png";
+    return battleType == EMPIRE_BATTLE ? "duanwei_1.png" : "";
 }

@@ -1,0 +1,96 @@
+// The home servers that fight for a throne.
+#include <algorithm>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "KingOfAllServerTerritoryCell_ui.h"
+#include "KingOfAllServerTerritoryView_ui.h"
+#include "engine/Label.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/TableViewMultiCol.h"
+
+class CrossThroneAreaCell : public TableViewCell {
+public:
+    static std::shared_ptr<CrossThroneAreaCell> create() {
+        auto cell = std::make_shared<CrossThroneAreaCell>();
+        return KingOfAllServerTerritoryCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void setData(const std::string& serverId) { ui->m_serverLabel->setString("#" + serverId); }
+
+    std::shared_ptr<KingOfAllServerTerritoryCell_ui> ui;
+};
+
+class CrossThroneAreaView : public PanelPopup {
+public:
+    static std::shared_ptr<CrossThroneAreaView> create(const std::string& dialogId, int battleType);
+
+    std::shared_ptr<KingOfAllServerTerritoryView_ui> ui;
+
+private:
+    void showServers(std::vector<std::string> servers);
+};
+
+namespace {
+
+/// "1-3;7" names the servers 1, 2, 3 and 7.
+std::vector<std::string> serversIn(const std::string& area) {
+    constexpr std::size_t kMost = 10000;
+    std::vector<std::string> servers;
+    for (const std::string& entry : splitString(area, ";")) {
+        const auto ends = splitString(entry, "-");
+        if (ends.size() == 1 && !entry.empty()) servers.push_back(entry);
+        if (ends.size() != 2) continue;
+        const auto last = static_cast<std::int64_t>(tonumber(ends[1]));
+        for (auto id = static_cast<std::int64_t>(tonumber(ends[0])); id <= last && servers.size() < kMost; ++id) servers.push_back(std::to_string(id));
+    }
+    return servers;
+}
+
+const ScreenRow screens[] = {{"CrossThroneAreaView", creates<&CrossThroneAreaView::create>, {"138376", DESPOT_BATTLE}}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<CrossThroneAreaView> CrossThroneAreaView::create(const std::string& dialogId, int battleType) {
+    auto view = std::make_shared<CrossThroneAreaView>();
+    if (!KingOfAllServerTerritoryView_ui::create(*view)) return nullptr;
+    view->setModelLayerDisplay(false);
+    view->watchOutside(view->ui->m_touchNode);
+    view->ui->m_titleLabel->setString(getLang(dialogId));
+    const CrossThroneManager& wars = CrossThroneManager::getInstance();
+    std::string area = wars.isDespotServer() ? wars.getDespotPropertyByKey("area") : std::string();
+    if (battleType == DESPOT_BATTLE) area = wars.getMyDespotArea();
+    view->showServers(serversIn(area));
+    return view;
+}
+
+void CrossThroneAreaView::showServers(std::vector<std::string> servers) {
+    constexpr int kInRow = 5;
+    constexpr Size kGrid{100, 40};
+    ui->m_emptyLabel->setVisible(servers.empty());
+    const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
+    grid->setName("m_serverGrid");
+    grid->setDirection(Direction::Vertical);
+    grid->setVerticalFillOrder(FillOrder::TopDown);
+    const int count = static_cast<int>(servers.size());
+    grid->setDelegate({
+        .gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
+        .numberOfGridsInCell = [](TableViewMultiCol&) { return kInRow; },
+        .numberOfCellsInTableView = [count](TableViewMultiCol&) { return (count + kInRow - 1) / kInRow; },
+        .gridAtIndex = [servers = std::move(servers)](TableViewMultiCol& table, int idx) -> std::shared_ptr<TableViewCell> {
+            if (idx < 0 || static_cast<std::size_t>(idx) >= servers.size()) return nullptr;
+            auto cell = std::dynamic_pointer_cast<CrossThroneAreaCell>(table.dequeueGrid());
+            if (!cell) cell = CrossThroneAreaCell::create();
+            if (cell) cell->setData(servers[static_cast<std::size_t>(idx)]);
+            return cell;
+        }});
+    ui->m_listNode->addChild(grid);
+    grid->reloadData();
+}

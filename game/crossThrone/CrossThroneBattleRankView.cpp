@@ -1,0 +1,111 @@
+// How a battle for a throne ended. On its battlefield this is the way home.
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "KingOfAllServerOverCell_ui.h"
+#include "KingOfAllServerOverView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CommonNodes.h"
+#include "host/YesNoDialog.h"
+
+struct ThroneRank {
+    explicit ThroneRank(const Dictionary& record) : player(record), rank(record["rank"]), occupyTime(record.number("occupyTime")) {}
+
+    ThronePlayer player;
+    Value rank;
+    /// In seconds.
+    double occupyTime;
+
+    /// This list writes "# 12(ABC)Ann".
+    std::string displayName() const { return player.kingdom.empty() ? player.displayName() : "# " + player.displayName().substr(1); }
+};
+
+class CrossThroneBattleRankCell : public TableViewCell {
+public:
+    static std::shared_ptr<CrossThroneBattleRankCell> create(int) {
+        auto cell = std::make_shared<CrossThroneBattleRankCell>();
+        return KingOfAllServerOverCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const ThroneRank& row, int) {
+        const std::array<Sprite*, 3> medals = {ui->m_numSprite1, ui->m_numSprite2, ui->m_numSprite3};
+        const int rank = row.rank.integer();
+        for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->setVisible(rank == static_cast<int>(i) + 1);
+        const bool hasMedal = rank >= 1 && rank <= static_cast<int>(medals.size());
+        ui->m_numLabel->setString(hasMedal ? std::string() : row.rank.text());
+        ui->m_nameLabel1->setString(row.displayName());
+        ui->m_timeLabel1->setString(format_time(row.occupyTime));
+    }
+
+    std::shared_ptr<KingOfAllServerOverCell_ui> ui;
+};
+
+class CrossThroneBattleRankView : public PanelPopup {
+public:
+    static std::shared_ptr<CrossThroneBattleRankView> create(const Array& ranking);
+
+    void onOkButtonClick();
+    /// On a battlefield only the button leads out of here.
+    void onTap(float x, float y) override {
+        if (!CrossThroneManager::getInstance().isOnBattleServer()) PanelPopup::onTap(x, y);
+    }
+
+    std::shared_ptr<KingOfAllServerOverView_ui> ui;
+
+private:
+    std::string result() const {
+        return getLang("138339", king_.empty() ? getLang("138329") : king_, CrossThroneManager::getInstance().getDespotCastleNameByServerId());
+    }
+
+    std::string king_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"CrossThroneBattleRankView", creates<&CrossThroneBattleRankView::create>,
+     {Array{Dictionary{{"rank", 1}, {"kingdom", "31"}, {"abbr", "WLF"}, {"name", "Hrolf"}, {"occupyTime", 5025}},
+            Dictionary{{"rank", 2}, {"kingdom", "12"}, {"abbr", "HRT"}, {"name", "Maud"}, {"occupyTime", 1500}},
+            Dictionary{{"rank", 3}, {"kingdom", "27"}, {"name", "Tamsin of the Long Marsh"}, {"occupyTime", 640}},
+            Dictionary{{"rank", 4}, {"kingdom", "8"}, {"abbr", "OAK"}, {"name", "Wilmot"}, {"occupyTime", 35}}}}},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(const Array& ranking) {
+    auto view = std::make_shared<CrossThroneBattleRankView>();
+    if (!KingOfAllServerOverView_ui::create(*view)) return nullptr;
+    view->setModelLayerDisplay(false);
+    auto& ui = *view->ui;
+    view->watchOutside(ui.m_touchNode);
+    std::vector<ThroneRank> ranks;
+    for (const Value& entry : ranking) ranks.emplace_back(entry.dictionary());
+    for (const ThroneRank& each : ranks) {
+        if (each.rank.integer() == 1) view->king_ = each.displayName();
+    }
+    ui.m_lvLabel->setString(getLang("170008"));
+    ui.m_nameLabel->setString(getLang("170009"));
+    ui.m_timeLabel->setString(getLang("138338"));
+    const CrossThroneManager& wars = CrossThroneManager::getInstance();
+    const bool isDespot = wars.isDespotServer();
+    ui.m_titleLabel->setString(isDespot ? wars.getDespotCastleNameByServerId() : getLang("138316"));
+    ui.m_desLabel->setString(isDespot ? view->result() : view->king_);
+    CCCommonUtilsForLua::setButtonTitle(ui.m_okButton, getLang("confirm"));
+    ui.m_emptyLabel->setVisible(ranks.empty());
+    ui.setTableViewDataSource<CrossThroneBattleRankCell>(ui.m_listNode, ranks);
+    return view;
+}
+
+void CrossThroneBattleRankView::onOkButtonClick() {
+    if (!CrossThroneManager::getInstance().isOnBattleServer()) return closeSelf();
+    YesNoDialog::show(result(), [] { CrossThroneManager::exitCrossThrone(); });
+}

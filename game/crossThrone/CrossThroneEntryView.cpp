@@ -1,0 +1,61 @@
+// The way into the throne war: what it is about, who fights along, and its map. On a battlefield it leads home.
+#include <memory>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "KingOfAllServerView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/ScrolledText.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/FaqHelper.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+class CrossThroneEntryView : public PopupBaseView {
+public:
+    static std::shared_ptr<CrossThroneEntryView> create();
+
+    void onEnter() override {
+        UIComponent::showPopupView(1);
+        setTitleName(getLang("138316"));
+    }
+    void onThisButtonClick() { openDialog("CrossThroneAreaView", {"138376", DESPOT_BATTLE}); }
+    void onLookButtonClick() {
+        if (!CrossThroneManager::getInstance().isOnBattleServer()) openFull("CrossThroneWorldView");
+        else YesNoDialog::show(getLang("138388"), [] { CrossThroneManager::exitCrossThrone(); });
+    }
+    void onTipBtnClick() { FaqHelper::showSingleFAQ("45279"); }
+
+    std::shared_ptr<KingOfAllServerView_ui> ui;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"CrossThroneEntryView", creates<&CrossThroneEntryView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
+    if (!isFunOpenByKey("overlord")) {
+        CCCommonUtilsForLua::flyHint(getLang("102192"));
+        return nullptr;
+    }
+    auto view = std::make_shared<CrossThroneEntryView>();
+    if (!KingOfAllServerView_ui::create(*view)) return nullptr;
+    auto& ui = *view->ui;
+    ui.m_tileLabel->setString(getLang("138316"));
+    ui.m_desLabel->setString(getLang("138319"));
+    showScrolled(*ui.m_listNode, *ui.m_desLabel);
+    CCCommonUtilsForLua::setButtonTitle(ui.m_thisButton, getLang("138318"));
+    const bool leadsHome = CrossThroneManager::getInstance().isOnBattleServer();
+    CCCommonUtilsForLua::setButtonTitle(ui.m_lookButton, getLang(leadsHome ? "140061" : "138320"));
+    if (leadsHome) CCCommonUtilsForLua::setButtonSprite(ui.m_lookButton, "mail_red_btn.png");
+    return view;
+}

@@ -1,0 +1,78 @@
+// What one of the king's gifts holds.
+#include <memory>
+#include <string>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "KingOfAllServerGiftBagCell_ui.h"
+#include "KingOfAllServerGiftBagView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
+#include "host/RewardData.h"
+
+class CrossThroneGiftDetailCell : public TableViewCell {
+public:
+    static std::shared_ptr<CrossThroneGiftDetailCell> create(int) {
+        auto cell = std::make_shared<CrossThroneGiftDetailCell>();
+        return KingOfAllServerGiftBagCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const RewardEntry& reward, int) {
+        constexpr float kGround = 60, kIcon = 50;
+        const RewardLook look(reward);
+        ui->m_nameLabel->setString(look.name);
+        ui->m_numLabel->setString(look.amount);
+        ui->m_iconNode->removeAllChildren();
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)), kGround);
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(look.icon), kIcon);
+    }
+
+    std::shared_ptr<KingOfAllServerGiftBagCell_ui> ui;
+};
+
+class CrossThroneGiftDetailView : public PanelPopup {
+public:
+    static std::shared_ptr<CrossThroneGiftDetailView> create(const std::string& rewardId, const std::string& nameId);
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this](const Value& arrived) {
+            if (arrived.text() == rewardId_) showRewards();
+        });
+        showRewards();
+    }
+    void onOkButtonClick() { closeSelf(); }
+
+    std::shared_ptr<KingOfAllServerGiftBagView_ui> ui;
+
+private:
+    void showRewards() { ui->setTableViewDataSource<CrossThroneGiftDetailCell>(ui->m_listNode, rewardsOf(rewardId_)); }
+
+    std::string rewardId_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"CrossThroneGiftDetailView", creates<&CrossThroneGiftDetailView::create>, {"57193001", "throne_gift_1"}}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<CrossThroneGiftDetailView> CrossThroneGiftDetailView::create(const std::string& rewardId, const std::string& nameId) {
+    auto view = std::make_shared<CrossThroneGiftDetailView>();
+    if (!KingOfAllServerGiftBagView_ui::create(*view)) return nullptr;
+    view->setModelLayerDisplay(false);
+    view->rewardId_ = rewardId;
+    view->ui->m_titleLabel->setString(getLang(nameId));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("confirm"));
+    view->watchOutside(view->ui->m_touchNode);
+    if (GlobalData::getCachedRewardData(rewardId).empty()) GlobalData::checkAndRequestRewardData(rewardId);
+    return view;
+}

@@ -1,0 +1,99 @@
+// Who held a throne before.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "KingOfAllServerHistoryCell_ui.h"
+#include "KingOfAllServerHistoryView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "game/crossThrone/CrossThroneNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonText.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+
+struct PastHolder {
+    explicit PastHolder(const Dictionary& record)
+        : player(record), occupyTime(record.number("occupyTime")), accedeTime(record.number("accedeTime") / 1000) {}
+
+    ThronePlayer player;
+    /// For how long he held the throne, and since when, in seconds.
+    double occupyTime, accedeTime;
+};
+
+class CrossThroneKingListCell : public TableViewCell {
+public:
+    static std::shared_ptr<CrossThroneKingListCell> create(int) {
+        auto cell = std::make_shared<CrossThroneKingListCell>();
+        return KingOfAllServerHistoryCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const PastHolder& row, int) {
+        ui->m_nameLabel->setString(row.player.displayName());
+        ui->m_timeLabel->setString(format_time(row.occupyTime));
+        ui->m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(row.accedeTime));
+    }
+
+    std::shared_ptr<KingOfAllServerHistoryCell_ui> ui;
+};
+
+class CrossThroneKingListView : public PopupBaseView {
+public:
+    static std::shared_ptr<CrossThroneKingListView> create(const std::string& dialogId, const Dictionary& kingData);
+
+    void onEnter() override {
+        setTitleName(getLang(dialogId_));
+        CCSafeNotificationCenter::observe(this, kThroneHistory, [this](const Value& reply) { refreshView(reply.dictionary()); });
+    }
+
+    std::shared_ptr<KingOfAllServerHistoryView_ui> ui;
+
+private:
+    /// Empty after a refusal.
+    void refreshView(const Dictionary& reply) {
+        ui->m_loading->setVisible(false);
+        ui->m_loading->stopAllActions();
+        if (!reply["kingList"].isArray()) return;
+        std::vector<PastHolder> holders;
+        for (const Value& entry : reply.array("kingList")) holders.emplace_back(entry.dictionary());
+        ui->m_emptyLabel->setVisible(holders.empty());
+        ui->setTableViewDataSource<CrossThroneKingListCell>(ui->m_listNode, holders);
+    }
+
+    std::string dialogId_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"CrossThroneKingListView", creates<&CrossThroneKingListView::create>,
+                              {"138374", Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const std::string& dialogId, const Dictionary& kingData) {
+    constexpr float kHead = 67, kTurn = 0.5F;
+    auto view = std::make_shared<CrossThroneKingListView>();
+    if (!KingOfAllServerHistoryView_ui::create(*view)) return nullptr;
+    view->dialogId_ = dialogId;
+    auto& ui = *view->ui;
+    const ThronePlayer king(kingData);
+    const CrossThroneManager& wars = CrossThroneManager::getInstance();
+    const bool isDespot = wars.isDespotServer();
+    showThroneHead(ui.m_headNode, king, kHead);
+    ui.m_kingLabel->setString(king.name.empty() ? getLang("138329") : isDespot ? getLang("138312") + " " + king.name : king.name);
+    ui.m_historyLabel->setString(getLang(isDespot ? "138381" : "138380"));
+    ui.m_detailLabel->setString(getLang(isDespot ? "138382" : "138368"));
+    ui.m_nameLabel1->setString(getLang("170009"));
+    ui.m_timeLabel->setString(getLang("138338"));
+    ui.m_detaLabel->setString(getLang("138369"));
+    ui.m_emptyLabel->setString(getLang(isDespot ? "138471" : "138472"));
+    ui.m_loading->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
+    CrossThroneManager::requestKingListData(wars.battleTypeHere(), GlobalData::playerInfo().currentServerId());
+    return view;
+}

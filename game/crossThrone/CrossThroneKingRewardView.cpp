@@ -1,0 +1,84 @@
+// What the holder of a throne receives.
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "KingOfAllServerPrizeView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
+#include "host/ToolController.h"
+
+class CrossThroneKingRewardView : public PanelPopup {
+public:
+    static std::shared_ptr<CrossThroneKingRewardView> create(const std::string& dialogId);
+
+    std::shared_ptr<KingOfAllServerPrizeView_ui> ui;
+
+private:
+    void showRewards(const std::string& rewards);
+    void showFirst(const ToolInfo& item) const;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"CrossThroneKingRewardView", creates<&CrossThroneKingRewardView::create>, {"138370"}}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<CrossThroneKingRewardView> CrossThroneKingRewardView::create(const std::string& dialogId) {
+    auto view = std::make_shared<CrossThroneKingRewardView>();
+    if (!KingOfAllServerPrizeView_ui::create(*view)) return nullptr;
+    view->setModelLayerDisplay(false);
+    const CrossThroneManager& wars = CrossThroneManager::getInstance();
+    view->ui->m_titleLabel->setString(getLang(dialogId));
+    view->ui->m_detailLabel->setString(getLang(wars.isDespotServer() ? "138355" : "138378"));
+    view->showRewards(wars.getDespotPropertyByKey("reward_show"));
+    view->watchOutside(view->ui->m_touchNode);
+    return view;
+}
+
+/// "id;count" pairs with "|" between them.
+void CrossThroneKingRewardView::showRewards(const std::string& rewards) {
+    constexpr Size kIcon{108, 108};
+    struct Slot {
+        Node *place, *icon;
+        Label *name, *count;
+    };
+    const std::array<Slot, 3> slots = {{{ui->m_slot1, ui->m_iconNode1, ui->m_iconLabel1, nullptr},
+                                        {ui->m_slot2, ui->m_iconNode2, ui->m_iconLabel2, ui->m_numLabel1},
+                                        {ui->m_slot3, ui->m_iconNode3, ui->m_iconLabel3, ui->m_numLabel2}}};
+    std::size_t shown = 0;
+    for (const std::string& entry : splitString(rewards, "|")) {
+        const auto parts = splitString(entry, ";");
+        if (parts.size() != 2 || shown == slots.size()) continue;
+        const Slot& slot = slots[shown++];
+        const ToolInfo item = ToolController::getToolInfoByIdForLua(parts[0]);
+        slot.name->setString(item.getName());
+        if (slot.count) {
+            slot.count->setString(CC_CMDITOA(tonumber(parts[1])));
+            CCCommonUtilsForLua::createGoodsIcon(parts[0], slot.icon, kIcon);
+        } else {
+            showFirst(item);
+        }
+    }
+    for (std::size_t i = shown; i < slots.size(); ++i) slots[i].place->setVisible(false);
+    ui->m_emptyLabel->setVisible(shown == 0);
+}
+
+void CrossThroneKingRewardView::showFirst(const ToolInfo& item) const {
+    constexpr float kIcon = 120;
+    ui->m_iconNode1->removeAllChildren();
+    addPicture(*ui->m_iconNode1, CCLoadSprite::createSprite(item.get<std::string>("icon") + ".png"), kIcon);
+    ui->m_colorSprite1->setFrame(CCLoadSprite::loadResource("color_c_" + std::to_string(item.color()) + ".png"));
+}

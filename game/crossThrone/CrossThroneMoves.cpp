@@ -1,0 +1,145 @@
+// The way to a battle server and back, what is asked before it, and what the host asks about it.
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "game/controller/QueueController.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "host/ArmyController.h"
+#include "host/CommonItems.h"
+#include "host/FunBuildController.h"
+#include "host/GameController.h"
+#include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/ServerInfo.h"
+#include "host/WorldController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+class CrossThroneEnterCmd : public LuaCommandBase {
+public:
+    explicit CrossThroneEnterCmd(int battleType) : LuaCommandBase("crossthrone.enter") { putParam("battleType", battleType); }
+
+private:
+    void onReply(const Dictionary& params) override {
+        const std::string needWait = params.text("needWait");
+        if (needWait == "1" || needWait == "true") YesNoDialog::show(getLang("138324"));
+        else GameController::crossServerHandler(params);
+    }
+};
+
+bool isLeaving = false;
+
+/// Every answer takes the waiting screen away, whatever it says.
+class CrossThroneExitCmd : public LuaCommandBase {
+public:
+    CrossThroneExitCmd() : LuaCommandBase("crossthrone.exit") {}
+
+    bool handleReceive(const Dictionary& reply) override {
+        if (reply.text("cmd") != getName()) return false;
+        isLeaving = false;
+        GameController::removeWaitInterface();
+        return LuaCommandBase::handleReceive(reply);
+    }
+
+private:
+    void onReply(const Dictionary& params) override { GameController::crossServerHandler(params, false); }
+};
+
+/// The next player doesn't wait for the answer to this one.
+const AtPurge forget([] {
+    if (std::exchange(isLeaving, false)) GameController::removeWaitInterface();
+});
+
+/// The queue of the hospital that ends first; none at rest.
+std::optional<int> cureQueue() {
+    const int qid = QueueController::getMinTimeQidByType(TYPE_HOSPITAL);
+    const QueueInfo queue = QueueController::allQueuesInfo(qid);
+    return queue && queue.finishTime() > getWorldTime() ? std::optional(qid) : std::nullopt;
+}
+
+}  // namespace
+
+void CrossThroneManager::enterCrossThrone(int battleType) {
+    const ServerType server = GlobalData::serverType();
+    const bool takesWounded = server == SERVER_DRAGON_BATTLE || server == SERVER_DRAGON_BATTLE_GLOBAL;
+    if (!takesWounded && (ArmyController::getTotalDead() > 0 || QueueController::getQueueNumByType(TYPE_HOSPITAL) > 0)) {
+        YesNoDialog::show(getLang("E100293"), [] { healSoldier(); }).setYesButtonTitle("138113");
+        return;
+    }
+    std::make_shared<CrossThroneEnterCmd>(battleType)->send();
+}
+
+void CrossThroneManager::healSoldier() {
+    const int hospital = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HOSPITAL);
+    if (hospital <= 0) return;
+    if (QueueController::getQueueNumByType(TYPE_HOSPITAL) == 0) {
+        PopupViewController::removeAllPopupView();
+        LuaController::openPopViewInLua({{"buildInfo", FunBuildController::getFunbuildForLua(hospital)}, {"name", "BuildingHospitalPopUpView"}});
+        return;
+    }
+    const std::optional<int> qid = cureQueue();
+    if (!qid) return;
+    const auto now = [qid = *qid] {
+        return CCCommonUtilsForLua::getGoldByTime(std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
+    };
+    askToPay(nullptr, {.text = getLang("140147"),
+                       .button = getLang("104903"),
+                       // Each minute makes it cheaper: that is no reason to ask again.
+                       .price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); },
+                       .holds = [qid, since = QueueController::allQueuesInfo(*qid).startTime()] {
+                           return cureQueue() == qid && QueueController::allQueuesInfo(*qid).startTime() == since;
+                       },
+                       .pay = [qid = *qid, now](int) { QueueController::startCCDQueue(qid, now()); }});
+}
+
+void CrossThroneManager::exitCrossThrone() {
+    if (isWatching()) return crossThroneHomeBack();
+    if (!std::make_shared<CrossThroneExitCmd>()->send()) return;
+    isLeaving = true;
+    GameController::showWaitInterface();
+}
+
+void CrossThroneManager::obCrossThroneBattle(std::optional<int> battleServerId) const {
+    if (!battleServerId || despot_world_row <= 0) return;
+    const int centre = (despot_world_row - 1) / 2;
+    GlobalData::setCrossThroneObTag(true);
+    GlobalData::playerInfo().set("currentServerId", *battleServerId);
+    SceneController::gotoWorldTile(centre + centre * despot_world_row + 1, MapType::DESPOT_MAP);
+    PopupViewController::forceClearAll(true);
+}
+
+void CrossThroneManager::crossThroneHomeBack() {
+    GlobalData::playerInfo().set("currentServerId", GlobalData::playerInfo().selfServerId());
+    GlobalData::setCrossThroneObTag(false);
+    SceneController::gotoWorldTile(WorldController::selfIndex(), MapType::NORMAL_MAP);
+    PopupViewController::forceClearAll(true);
+}
+
+bool CrossThroneManager::checkTeleport(int targetX, int targetY) const {
+    if (!isDespotServer() || despot_world_row <= 0 || despot_battle_row <= 0) return false;
+    return !isInDespotBattleZone() && isInBattleZone(targetX, targetY);
+}
+
+void CrossThroneManager::operation(Dictionary question) const {
+    const std::string asked = question.text("operation");
+    bool answer = false;
+    if (asked == "homeback") {
+        crossThroneHomeBack();
+    } else if (asked == "inDespotServer") {
+        answer = isDespotServer();
+    } else if (asked == "inEmpireServer") {
+        answer = isEmpireServer();
+    } else if (asked == "checkTeleport") {
+        answer = checkTeleport(question.integer("targetX"), question.integer("targetY"));
+    }
+    if (answer) question.set("ret", "true");
+}

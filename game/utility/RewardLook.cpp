@@ -1,0 +1,52 @@
+#include "game/utility/RewardLook.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "host/CommonItems.h"
+#include "host/RewardController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+std::string effectName(int effect) {
+    const std::string name = CCCommonUtilsForLua::getNameById(effect);
+    if (!name.empty() && name != std::to_string(effect)) return name;
+    switch (effect) {
+        case 502600: return getLang("138074");
+        case 502601: return getLang("138075");
+        case 502602: return getLang("138076");
+        default: return name;
+    }
+}
+
+}  // namespace
+
+RewardLook::RewardLook(const RewardEntry& reward) {
+    constexpr int kCommon = 2, kRare = 5;
+    const int value = reward.count.integer();
+    if (reward.type == R_EFFECT) {
+        name = effectName(value);
+        icon = CCCommonUtilsForLua::getICon(value);
+        color = kRare;
+        return;
+    }
+    amount = "X" + CC_CMDITOA(reward.count);
+    if (reward.type == R_GOODS) {
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
+        name = RewardController::getNameByType(reward.type, reward.id);
+        icon = RewardController::getPicByType(reward.type, reward.id);
+        color = tool ? tool.color() : kCommon;
+        return;
+    }
+    name = RewardController::getNameByType(reward.type, 0);
+    icon = RewardController::getPicByType(reward.type, value);
+    color = kCommon;
+    switch (reward.type) {
+        case R_DRAGON_MODEL: name = getLang("140357"); color = kRare; break;
+        case R_DRAGON_RING: name = getLang("140358"); color = kRare; break;
+        case R_CRYSTAL:
+        case R_WIN_POINT:
+        case R_GOLD: color = kRare; break;
+        default: break;
+    }
+}

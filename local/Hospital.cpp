@@ -1,0 +1,81 @@
+#include "local/Hospital.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "host/Notifications.h"
+#include "host/QueueType.h"
+#include "host/ResourceType.h"
+#include "local/HostList.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Tables.h"
+#include "local/server/Deeds.h"
+#include "local/server/Queues.h"
+
+namespace {
+
+Dictionary soldiers(LocalHost& host, const char* list) { return host.object("GlobalData")->data.dictionary(list); }
+
+int hospitalQueue(const LocalHost&) { return HostRef::named("QueueController").call<int>("getQID", TYPE_HOSPITAL); }
+
+void healAll(LocalHost& host) {
+    constexpr double kSeconds = 0.5, kFood = 20;
+    Dictionary patients;
+    double count = 0;
+    for (const auto& [id, kind] : soldiers(host, "treatList")) {
+        const double dead = kind.dictionary().number("dead");
+        if (dead > 0) patients.set(id, dead);
+        count += dead;
+    }
+    const Dictionary reply = host.queues().start(TYPE_HOSPITAL, std::ceil(count * kSeconds), {{"key", "hospital"}, {"patients", patients}},
+                                                 {.resources = {{WorldResourceType::Food, count * kFood}}});
+    if (reply.has("errorCode")) return host.hint(host.text(reply.text("errorCode")));
+    for (const auto& [id, dead] : patients) soldiers(host, "treatList").dictionary(id).set("dead", 0);
+    host.postNotification(MSG_TOOL_CHANGE);
+}
+
+}  // namespace
+
+void openHospital(LocalHost& host) {
+    HostList::open(host, host.text("host_heal_title"), [&host] {
+        std::vector<HostListRow> rows;
+        const int queue = hospitalQueue(host);
+        const bool isBusy = host.queues().isWorking(queue);
+        double wounded = 0;
+        for (const auto& [id, kind] : soldiers(host, "treatList")) {
+            const double dead = kind.dictionary().number("dead");
+            if (dead <= 0) continue;
+            wounded += dead;
+            const Dictionary army = soldiers(host, "armyList").dictionary(id);
+            const Value count[] = {dead};
+            rows.push_back({id, army.text("getHeadIcon"), army.text("getName"), host.texts().get("host_heal_wounded", count)});
+        }
+        const Value left[] = {HostRef::named("CCCommonUtilsForLua").call("timeLeftToCountDown", static_cast<int>(host.queues().secondsLeft(queue)))};
+        const Value all[] = {wounded};
+        HostListRow whole{"hospital", "icon_hospital.png", host.text("host_heal_title"),
+                          isBusy ? host.texts().get("host_heal_busy", left) : host.texts().get("host_heal_wounded", all)};
+        if (wounded > 0 && !isBusy) {
+            whole.button = host.text("host_heal");
+            whole.press = [&host] { healAll(host); };
+        }
+        rows.insert(rows.begin(), whole);
+        return rows;
+    });
+}
+
+void addHospital(LocalHost& host) {
+    const auto giveBack = [&host](const Dictionary& queue, const char* list, const char* field) {
+        for (const auto& [id, count] : queue.dictionary("patients")) {
+            Dictionary kind = soldiers(host, list).dictionary(id);
+            kind.set(field, static_cast<std::int64_t>(kind.number(field) + count.number()));
+        }
+        for (const Notification& news : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_TOOL_CHANGE}) host.postNotification(news);
+    };
+    host.queues().whenDone(TYPE_HOSPITAL, [&host, giveBack](const Dictionary& queue) {
+        giveBack(queue, "armyList", "free");
+        for (const auto& [id, count] : queue.dictionary("patients")) host.deeds().tell({Did::Cured, id, count.number()});
+    });
+    host.queues().whenCancelled(TYPE_HOSPITAL, [giveBack](const Dictionary& queue) { giveBack(queue, "treatList", "dead"); });
+}

@@ -1,0 +1,8 @@
+// The host's hospital: it heals the wounded of `treatList`, all of them in one queue.
+#pragma once
+
+class LocalHost;
+
+void openHospital(LocalHost& host);
+/// What a finished or a cancelled queue of the hospital brings.
+void addHospital(LocalHost& host);

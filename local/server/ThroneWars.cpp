@@ -1,0 +1,257 @@
+// The throne wars between servers: their clock, the battle for the player's own throne, and what its holder gives.
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Director.h"
+#include "host/CommonText.h"
+#include "host/ServerType.h"
+#include "host/WorldCityType.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Tables.h"
+#include "local/server/GameServer.h"
+#include "local/server/NeutralLand.h"
+#include "local/server/Player.h"
+
+namespace {
+
+constexpr double kGathering = 600, kBattle = 900, kPeace = 1800, kCycle = kGathering + kBattle + kPeace;
+constexpr int kOwnArea = 1, kServer = 8100;
+constexpr char kPass[] = "201460";
+constexpr char kLand[] = "despot";
+
+struct War {
+    double start, readyEnd, end;
+    bool isBattle(double now) const { return now > readyEnd && now < end; }
+};
+
+Dictionary person(const char* uid, const char* name, const char* kingdom, const char* abbr, const char* pic) {
+    return {{"uid", uid}, {"name", name}, {"kingdom", kingdom}, {"abbr", abbr}, {"pic", pic}, {"picVer", 0}};
+}
+
+class ThroneWars {
+public:
+    explicit ThroneWars(LocalHost& host) : host_(host), begins_(host.worldTime() - 60) {
+        constexpr float kSecond = 1, kDay = 86400;
+        rivals_ = {person("700100031", "Hrolf", "31", "WLF", "g012"), person("700100027", "Tamsin", "27", "", "g021"),
+                   person("700100008", "Wilmot", "8", "OAK", "")};
+        holder_ = rivals_[0].copy();
+        for (int i = 0; i < 6; ++i) {
+            Dictionary past = rivals_[static_cast<std::size_t>(i) % rivals_.size()].copy();
+            past.set("occupyTime", 840 - 97 * i);
+            past.set("accedeTime", std::floor((begins_ - (i + 1) * 7 * kDay) * 1000));
+            history_.push_back(past);
+        }
+        received_["57193003"] = {rivals_[1].copy(), rivals_[2].copy()};
+        timer_ = Director::getInstance().scheduler().schedule([this](float) { tick(); }, kSecond);
+    }
+    ~ThroneWars() { Director::getInstance().scheduler().unschedule(timer_); }
+    ThroneWars(const ThroneWars&) = delete;
+    ThroneWars& operator=(const ThroneWars&) = delete;
+
+    Value info() const {
+        Array wars;
+        for (const auto& [id, row] : host_.configuration().group("overlord").dictionary()) {
+            const int area = Value(id).integer();
+            const War war = warOf(area);
+            Dictionary record{{"despotId", area}, {"serverId", kServer + area}, {"despotStartTime", war.start},
+                              {"despotReadyTime", war.readyEnd}, {"despotEndTime", war.end}};
+            const Dictionary holder = area == kOwnArea ? holder_ : area == 2 ? person("700100044", "Isolde", "44", "SEA", "g021") : Dictionary();
+            record.set("lastDespotId", holder["uid"]);
+            record.set("lastDespotName", holder["name"]);
+            for (const char* field : {"pic", "picVer", "kingdom", "abbr"}) record.set(field, holder[field]);
+            wars.add(record);
+        }
+        return Dictionary{{"myDespotId", kOwnArea}, {"myDespotItemId", Value(kPass).integer()}, {"despot", wars}};
+    }
+
+    Value enter() {
+        const War war = warOf(kOwnArea);
+        const double now = host_.worldTime();
+        constexpr double kJourney = 10;
+        if (isThere() || now - entered_ < kJourney) return refusal("host_throne_there");
+        if (now < war.start || now >= war.end) return refusal("host_throne_not_now");
+        if (const Value no = host_.player().spend({.items = {{kPass, 1}}})) return no;
+        entered_ = now;
+        const int home = player().integer("selfServerId"), there = kServer + kOwnArea;
+        return Dictionary{{"serverType", SERVER_DESPOT}, {"land", kLand}, {"login", Dictionary()},
+                          {"player", Dictionary{{"crossFightSrcServerId", home}, {"selfServerId", there}, {"currentServerId", there}}}};
+    }
+
+    Value goHome() const {
+        if (!isThere()) return refusal("host_throne_home");
+        const Value home = player()["crossFightSrcServerId"];
+        return Dictionary{{"serverType", SERVER_NORMAL}, {"login", Dictionary()},
+                          {"player", Dictionary{{"crossFightSrcServerId", -1}, {"selfServerId", home}, {"currentServerId", home}}}};
+    }
+
+    /// Who has held the throne in this battle, or in the last one.
+    Value ranking() const {
+        std::vector<Dictionary> ranks;
+        for (const auto& [uid, seconds] : held_) {
+            Dictionary rank = personOf(uid).copy();
+            rank.set("occupyTime", seconds);
+            ranks.push_back(rank);
+        }
+        std::stable_sort(ranks.begin(), ranks.end(), [](const Dictionary& a, const Dictionary& b) { return a.number("occupyTime") > b.number("occupyTime"); });
+        Array list;
+        for (Dictionary rank : ranks) {
+            rank.set("rank", static_cast<int>(list.size()) + 1);
+            list.add(rank);
+        }
+        return Dictionary{{"rank", list}};
+    }
+
+    Value holder(int server) const { return server == kServer + kOwnArea ? holder_.copy() : Dictionary(); }
+
+    Value gifts() const {
+        Array rewards;
+        for (const auto& [id, players] : received_) {
+            Array list;
+            for (const Dictionary& each : players) list.add(each);
+            rewards.add(Dictionary{{"rewardId", id}, {"player", list}});
+        }
+        return Dictionary{{"reward", rewards}};
+    }
+
+    Value give(const Dictionary& params) {
+        const std::string id = params.text("rewardId"), name = params.text("name"), server = params.text("serverId");
+        if (holder_.text("uid") != player().text("uid")) return refusal("host_throne_not_king");
+        auto& players = received_[id];
+        if (static_cast<int>(players.size()) >= limitOf(id)) return refusal("host_throne_gift_gone");
+        const auto isHe = [&](const Dictionary& each) { return each.text("name") == name && each.text("kingdom") == server; };
+        if (std::any_of(players.begin(), players.end(), isHe)) return refusal("host_throne_has_gift");
+        Dictionary receiver = person("", name.c_str(), server.c_str(), "", "");
+        for (const Dictionary& rival : rivals_) {
+            if (isHe(rival)) receiver = rival.copy();
+        }
+        if (isHe(self())) host_.player().give(id);
+        players.push_back(receiver);
+        return receiver.copy();
+    }
+
+    Value history() const {
+        Array list;
+        for (const Dictionary& past : history_) list.add(past);
+        return Dictionary{{"kingList", list}};
+    }
+
+    /// A new login ends the watching, and his marches are at home.
+    void beginLogin() {
+        garrison_ = 0;
+        Dictionary known = host_.object("GlobalData")->data;
+        if (!known.boolean("crossThroneObTag")) return;
+        known.set("crossThroneObTag", false);
+        player().set("currentServerId", player()["selfServerId"]);
+        HostRef::named("WorldController").call("changeLand", "", true);
+    }
+
+    /// The player's troops have come to the castle. They stay until he calls them back.
+    bool arrive(Dictionary march) {
+        if (!isThere()) return false;
+        march.set("stateType", "StateOccupy");
+        ++garrison_;
+        host_.hint(host_.text(isBattle() ? "host_throne_yours" : "host_throne_gathering"));
+        return true;
+    }
+    void leave() {
+        if (isThere()) garrison_ = std::max(0, garrison_ - 1);
+    }
+
+private:
+    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    bool isBattle() const { return warOf(kOwnArea).isBattle(host_.worldTime()); }
+    bool isThere() const { return host_.object("GlobalData")->data.integer("serverType") == SERVER_DESPOT; }
+
+    /// The one that runs, or the next one.
+    War warOf(int area) const {
+        const double shift = (area - kOwnArea) * 900, passed = host_.worldTime() - begins_ + shift;
+        const double start = std::floor(begins_ - shift + std::floor(passed / kCycle) * kCycle);
+        const double next = start + (host_.worldTime() >= start + kGathering + kBattle ? kCycle : 0);
+        return {next, next + kGathering, next + kGathering + kBattle};
+    }
+
+    int limitOf(const std::string& gift) const {
+        const Dictionary row = host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea));
+        const auto ids = CCCommonUtilsForLua::splitString(row.text("award_reward"), "|"), limits = CCCommonUtilsForLua::splitString(row.text("award_num"), "|");
+        for (std::size_t i = 0; i < ids.size() && i < limits.size(); ++i) {
+            if (ids[i] == gift) return Value(limits[i]).integer();
+        }
+        return 0;
+    }
+
+    Dictionary self() const {
+        const int home = isThere() ? player().integer("crossFightSrcServerId") : player().integer("selfServerId");
+        Dictionary record = person("", "", std::to_string(home).c_str(), "", "");
+        for (const char* field : {"uid", "name", "pic", "picVer"}) record.set(field, player()[field]);
+        return record;
+    }
+    Dictionary personOf(const std::string& uid) const {
+        for (const Dictionary& rival : rivals_) {
+            if (rival.text("uid") == uid) return rival;
+        }
+        return self();
+    }
+
+    void tick() {
+        constexpr double kTurn = 90;
+        const bool wasBattle = std::exchange(wasBattle_, isBattle());
+        if (!wasBattle_) return wasBattle ? end() : void();
+        if (!wasBattle) held_.clear();
+        // The rivals drive each other out, but not the player's troops.
+        const auto turn = static_cast<std::size_t>((host_.worldTime() - begins_) / kTurn);
+        ++held_[garrison_ > 0 && isThere() ? player().text("uid") : rivals_[turn % rivals_.size()].text("uid")];
+    }
+
+    void end() {
+        if (held_.empty()) return;
+        const Dictionary first = ranking().dictionary().array("rank")[0].dictionary();
+        holder_ = personOf(first.text("uid")).copy();
+        Dictionary past = first.copy();
+        past.set("accedeTime", std::floor(host_.worldTime() * 1000));
+        history_.insert(history_.begin(), past);
+        received_.clear();
+        if (isThere() || host_.object("GlobalData")->data.boolean("crossThroneObTag")) host_.fireEvent("reqCrossThroneBattleRank");
+    }
+
+    LocalHost& host_;
+    double begins_;
+    int timer_ = 0;
+    std::vector<Dictionary> rivals_, history_;
+    Dictionary holder_;
+    std::map<std::string, std::vector<Dictionary>> received_;
+    /// For how many seconds each has held the castle, by uid.
+    std::map<std::string, double> held_;
+    /// The player's marches that stand there.
+    int garrison_ = 0;
+    double entered_ = 0;
+    bool wasBattle_ = false;
+};
+
+}  // namespace
+
+void addThroneWars(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto wars = std::make_shared<ThroneWars>(host);
+    GameServer& server = host.server();
+    server.addToLogin([wars](const Dictionary&) { wars->beginLogin(); });
+    server.handle("crossthrone.info", [wars](const Dictionary&) { return wars->info(); });
+    server.handle("crossthrone.enter", [wars](const Dictionary&) { return wars->enter(); });
+    server.handle("crossthrone.exit", [wars](const Dictionary&) { return wars->goHome(); });
+    server.handle("crossthrone.rank", [wars](const Dictionary&) { return wars->ranking(); });
+    server.handle("crossthrone.throneInfo", [wars](const Dictionary& params) { return wars->holder(params.integer("serverId")); });
+    server.handle("crossthrone.rewardInfo", [wars](const Dictionary&) { return wars->gifts(); });
+    server.handle("crossthrone.giveReward", [wars](const Dictionary& params) { return wars->give(params); });
+    // Nobody has set the city on fire there.
+    server.handle("crossthrone.defense", [&host](const Dictionary&) {
+        return Dictionary{{"cityDefenseVal", host.object("GlobalData")->data["cityDefenseVal"]}, {"fireRate", 0}, {"cityFireStamp", 0}};
+    });
+    server.handle("crossthrone.kingList", [wars](const Dictionary&) { return wars->history(); });
+    host.neutralLand().setGarrison(WorldCityType::Throne, {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); },
+                                                           .leave = [wars](const Dictionary&) { wars->leave(); }});
+}
