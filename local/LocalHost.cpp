@@ -131,6 +131,9 @@ void LocalHost::start(bool sampleData) {
     addGarrisons(*this);
     addNeutralPlaces(*this);
     addNeutralLand(*this);
+    addResourceBattle(*this);
+    addResourceFields(*this);
+    addThroneFight(*this);
     addThroneWars(*this);
     addHospital(*this);
     addAlliances(*this);
