@@ -164,9 +164,7 @@ void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const st
 void sendScouts(LocalHost& host, int toIndex) {
     send(host, {{"totalTroops", 1}}, toIndex, [&host](const Dictionary& there) {
         const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", there["endPointIndex"]);
-        const Dictionary guardian = info.dictionary("getLuaData");
-        const int soldiers = guardian.has("sn") ? guardian.integer("sn") : soldiersAt(host, there.integer("endPointIndex"));
-        host.hint(host.text("host_scout_report") + " " + std::to_string(soldiers));
+        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn") + guardsAt(host, there.integer("endPointIndex"))));
         callMarchBack(host, there.text("uuid"));
     });
 }
