@@ -108,6 +108,7 @@ void LocalHost::start(bool sampleData) {
     addSkins(*this);
     addActivities(*this);
     addDragons(*this);
+    addDragonTournament(*this);
     addQuests(*this);
     addChapters(*this);
     addDailyActive(*this);
@@ -132,7 +133,9 @@ void LocalHost::start(bool sampleData) {
     addGarrisons(*this);
     addNeutralPlaces(*this);
     addNeutralLand(*this);
-    addDragonTournament(*this);
+    addResourceBattle(*this);
+    addResourceFields(*this);
+    addThroneFight(*this);
     addThroneWars(*this);
     addHospital(*this);
     addAlliances(*this);

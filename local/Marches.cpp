@@ -4,10 +4,12 @@
 #include <cmath>
 
 #include "game/NewDragon/DragonManager.h"
+#include "game/utility/RewardEntry.h"
 #include "host/EnumNumber.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
+#include "host/RewardController.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -100,6 +102,14 @@ void comeHome(LocalHost& host, const Dictionary& march) {
         host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
     }
+    if (const Array award = march.array("award"); !award.empty()) {
+        host.player().give(award);
+        std::string found = host.text("host_march_back");
+        for (const RewardEntry& reward : readRewards(award)) {
+            found += "\n" + RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) + " +" + reward.countText();
+        }
+        host.hint(found);
+    }
     marches(host).remove(uuid);
     tellHeroes(host, march.text("heroes"), "");
     tellDragon(host, march.text("dragon"), false);
@@ -167,6 +177,15 @@ void callMarchBack(LocalHost& host, const std::string& uuid) {
     leave(host, march, from, home, seconds);
     Dictionary(march).set("stateType", "StateReturn");
     atArrival(host, uuid, seconds, [&host](const Dictionary& back) { comeHome(host, back); });
+}
+
+void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<Array()> yield) {
+    march.set("stateType", "StateOccupy");
+    march.set("occupyEndTime", (host.worldTime() + seconds) * 1000);
+    atArrival(host, march.text("uuid"), seconds, [&host, yield = std::move(yield)](Dictionary there) {
+        there.set("award", yield());
+        callMarchBack(host, there.text("uuid"));
+    });
 }
 
 void bringMarchesHome(LocalHost& host) {

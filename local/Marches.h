@@ -1,7 +1,10 @@
 // Marches of the player over the local world map.
 #pragma once
 
+#include <functional>
 #include <string>
+
+#include "host/Value.h"
 
 class LocalHost;
 
@@ -18,6 +21,8 @@ double secondsToMarch(int toIndex, const MarchHeroes& heroes);
 /// Sends troops to a tile, `most` of them unless that is 0. They gather or fight there, and come home with what they got.
 /// A dragon may fly with them.
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, const std::string& dragon = {}, int most = 0);
+/// A march stands on its tile for a while. Then `yield` says what it brings home, unless it was called back before.
+void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<Array()> yield);
 /// Sends scouts, who tell what they saw.
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.

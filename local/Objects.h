@@ -122,6 +122,9 @@ void addNeutralLand(LocalHost& host);
 void addThroneWars(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
+void addResourceBattle(LocalHost& host);
+void addResourceFields(LocalHost& host);
+void addThroneFight(LocalHost& host);
 void addNeutralScore(LocalHost& host);
 /// `ArmedRankController`, and what the game server answers about the military rank.
 void addMilitaryRank(LocalHost& host);

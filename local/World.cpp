@@ -11,6 +11,7 @@
 #include "local/LocalObject.h"
 #include "local/MarchScreen.h"
 #include "local/Marches.h"
+#include "local/MiniMap.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
@@ -268,6 +269,9 @@ public:
             onMap([&](WorldMap& map) { map.addEffect(particle, index); });
         });
         offer("getLabelNode", [this] { return layer(&WorldMap::labels); });
+        // Effects lie among the pictures, so that what stands before them covers them.
+        offer("getParNode1", [this] { return layer(&WorldMap::cities); });
+        order("onTouchMiniBtn", [this] { onMap([&](WorldMap& map) { showMiniMap(host_, map); }); });
         offer("getUnBatchLabelNode", [this] { return layer(&WorldMap::unbatched); });
         offer("getOverLapNode", [this] { return layer(&WorldMap::overlaps); });
     }
