@@ -28,6 +28,7 @@ constexpr int kOfficer = 4, kLeader = 5;
 constexpr int kMostSelected = 15, kMostStarting = 10;
 constexpr double kRosterStands = 60;
 constexpr double kEnterAgain = 60;
+constexpr const char* kFieldTicket = "211428";
 
 std::string flag(bool is) { return is ? "1" : "0"; }
 
@@ -73,6 +74,8 @@ public:
             {"dragon.battle.leave", &DragonTournament::leave},
             {"worldcup.obList", &DragonTournament::battles},
             {"dragon.battle.top100", &DragonTournament::fieldBattles},
+            {"obreport.list", &DragonTournament::reports},
+            {"obreport.detail", &DragonTournament::report},
         };
         constexpr std::pair<const char*, const char*> kRewards[] = {
             {"worldcup.getSupportReward", "supportReward"}, {"worldcup.getShareReward", "shareReward"}, {"worldcup.finalReward", "finalReward"}};
@@ -80,6 +83,7 @@ public:
             const char* const key = command == std::string_view("worldcup.finalReward") ? "award" : "reward";
             host_.server().handle(command, [this, list = list, key](const Dictionary&) { return Dictionary{{key, data[list]}}; });
         }
+        host_.object("ActivityController")->order("enterDragonOb", [this](bool, const std::string& allianceId) { watchField(allianceId); });
         for (const auto& [command, answer] : kAnswers) {
             host_.server().handle(command, [this, answer = answer](const Dictionary& params) {
                 if (season_.advance(now())) begin(false);
@@ -97,6 +101,7 @@ private:
 
     /// Everybody starts anew. A season that is entered later knows the alliance already.
     void begin(bool hasApplied) {
+        host_.object("ActivityController")->data.set("dragonWorldCupSeason", season_.number());
         applied_ = hasApplied && !ownId().empty();
         round_ = -1;
         paid_.clear();
@@ -527,6 +532,37 @@ private:
         }
         isFighting_ = !watches;
         return addressOf("dragon-field");
+    }
+
+    /// The host's own way to a battle of the field's list.
+    void watchField(const std::string& allianceId) {
+        draw();
+        const int team = teamOf(allianceId);
+        const std::string key = battleKey(team, team ^ 1);
+        if (!paid_.contains(key)) {
+            if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}})) return host_.hint(host_.text(no.dictionary().text("errorCode")));
+            paid_.insert(key);
+        }
+        isFighting_ = false;
+        DragonWorldCupManager::enterDragonBattleWorld(addressOf("dragon-field"));
+    }
+
+    Value reports(const Dictionary&) {
+        Array list;
+        for (const Value& value : data.array("reports")) list.add(value.dictionary().copy());
+        return Dictionary{{"list", list}};
+    }
+
+    /// As the mailbox keeps it.
+    Value report(const Dictionary& params) {
+        constexpr int kAnnouncement = 26;
+        for (const Value& value : data.array("reports")) {
+            const Dictionary row = value.dictionary();
+            if (row.integer("id") != params.integer("id")) continue;
+            return Dictionary{{"uid", "field_report_" + row.text("id")}, {"type", kAnnouncement}, {"createTime", row["createTime"]}, {"isReadContent", true},
+                              {"fromName", row["atkAbbr"]}, {"contents", row["contents"]}, {"rewardStatus", 1}};
+        }
+        return refusal("worldcup_no_report");
     }
 
     Value leave(const Dictionary&) {
