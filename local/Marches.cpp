@@ -18,6 +18,7 @@
 #include "local/server/CivFortresses.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
@@ -158,7 +159,7 @@ void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const st
 void sendScouts(LocalHost& host, int toIndex) {
     send(host, {{"totalTroops", 1}}, toIndex, [&host](const Dictionary& there) {
         const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", there["endPointIndex"]);
-        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn")));
+        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn") + guardsAt(host, there.integer("endPointIndex"))));
         callMarchBack(host, there.text("uuid"));
     });
 }

@@ -300,8 +300,10 @@ void addWorld(LocalHost& host) {
     addTilePopups(host, *map);
     auto labels = std::make_shared<LocalObject>("CCLabelBatch");
     labels->offer("create", [](const std::string& text, const NodePtr& layer) {
-        constexpr float kFont = 24;
+        // The names of what stands there are smaller, and these are shrunk.
+        constexpr float kFont = 36;
         auto label = Label::create(text, kFont);
+        label->enableOutline({42, 27, 18, 255}, 3);
         if (layer) layer->addChild(label);
         return label;
     });

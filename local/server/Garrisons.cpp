@@ -245,7 +245,7 @@ void take(LocalHost& host, int index) {
 bool arrive(LocalHost& host, const Dictionary& march) {
     const int index = march.integer("endPointIndex");
     if (isFriendly(host, buildingAt(host, index))) return stay(march);
-    const bool isWon = win(buildingAt(host, index), march.integer("totalTroops"));
+    const bool isWon = win(buildingAt(host, index), strengthOf(march));
     host.hint(host.text(isWon ? "host_building_taken" : "host_building_held"));
     if (!isWon) {
         callMarchBack(host, march.text("uuid"));
@@ -277,6 +277,18 @@ int troopsOf(const Array& armies) {
     int sum = 0;
     for (const Value& army : armies) sum += army.dictionary().integer("totalTroops");
     return sum;
+}
+
+int guardsAt(LocalHost& host, int index) {
+    const Dictionary tile = buildingAt(host, index);
+    return tile.integer("troops") + soldiersIn(tile.array("soldiers")) + troopsOf(tile.array("garrison"));
+}
+
+int strengthOf(const Dictionary& march) {
+    constexpr int kAttack = 3051, kDefence = 3056;
+    double strength = march.number("totalTroops");
+    for (const int effect : {kAttack, kDefence}) strength *= 1 + HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", effect) / 100;
+    return static_cast<int>(strength);
 }
 
 bool stay(Dictionary march) {
