@@ -5,6 +5,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstdio>
+#include <ctime>
 
 #include "engine/Control.h"
 #include "engine/Director.h"
@@ -67,6 +68,14 @@ public:
         offer("getLanguage", [] { return std::string("en"); });
         offer("isIOS", [] { return false; });
         offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
+        offer("timeStampToUTCDate", [](double seconds) {
+            const auto time = static_cast<std::time_t>(seconds);
+            std::tm date{};
+            char text[32] = "";
+            if (gmtime_r(&time, &date)) std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &date);
+            return std::string(text);
+        });
+        offer("getCountryIconByName", [](const std::string& country) { return country + ".png"; });
         // Arabic, Persian and Hebrew are read from the right.
         offer("isFlip", [this] {
             const std::string language = call("getLanguage", {}).text();

@@ -195,6 +195,14 @@ public:
             if (level == kHints) return ref(host_.hintLayer());
             return level == 0 ? HostRef::named("ImperialScene").call("getInstance") : Value(layer(level));
         });
+        // While the game starts again, the window shows what was there before.
+        order("setShowBG", [this](const NodePtr& picture) {
+            background_ = picture;
+            if (picture) host_.hintLayer()->addChild(picture);
+        });
+        order("clearShowBG", [this] {
+            if (const NodePtr picture = background_.lock()) picture->removeFromParent();
+        });
         order("gotoScene", [this](int scene, const Value&, const Value&, int tile, const Value& map) {
             if (map) tile = showMap(static_cast<MapType>(map.integer()), tile);
             if (scene == SCENE_ID_WORLD && tile > 0) HostRef::named("WorldMapView").call("showTile", tile);
@@ -225,6 +233,7 @@ private:
     }
 
     LocalHost& host_;
+    std::weak_ptr<Node> background_;
     std::map<int, std::weak_ptr<Node>> layers_;
 };
 
@@ -249,6 +258,8 @@ public:
         offer("addBatchItem", [this](int tag, int index, const std::string& text) {
             onMap([&](WorldMap& map) { map.addPicture(static_cast<BatchTagType>(tag), index, text); });
         });
+        // The clouds go by themselves.
+        order("removeCover", [] {});
         order("leaveWorld", [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
         order("afterMarchCancel", [this](const Dictionary& march) { callMarchBack(host_, march.text("marchId")); });
         order("afterMarchDeploy", [this](const Dictionary& target, int) { sendScouts(host_, target.integer("targetIndex")); });
