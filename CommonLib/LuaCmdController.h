@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "CommonLib/Controller.h"
@@ -21,6 +22,8 @@ public:
     void onGetCmdBack(const Dictionary& reply);
     /// Lets a command that has claimed a reply wait for another one, behind all others.
     void keepWaiting(const std::shared_ptr<LuaCommandBase>& command);
+    /// A request of this name waits for its answer, whatever its parameters are.
+    bool isOut(std::string_view command) const;
     std::size_t pendingCount() const { return pending_.size(); }
     /// Forgets every waiting command; their replies are then dropped. Its own, as the clock must be stopped.
     void purge();

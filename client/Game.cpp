@@ -18,6 +18,7 @@
 #include "game/actMainPluaStatic.h"
 #include "game/guiCommon.h"
 #include "host/DynamicUpdateController.h"
+#include "host/GameRestart.h"
 #include "host/HostObject.h"
 #include "host/SceneController.h"
 #include "host/ServerType.h"
@@ -93,6 +94,7 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         localHost().object("GameController")->order("crossServerHandler", [this](const Dictionary& server) {
             localHost().answerLater([this, server] { changeServer(server); });
         });
+        localHost().object("GameController")->order("ResetGame", [this] { localHost().answerLater([this] { restart(); }); });
         localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) { openFull("CheckAllianceInfoView", {alliance}); });
     }
     MainScreen::getInstance().build();
@@ -147,6 +149,13 @@ void Game::changeServer(const Dictionary& server) {
     HostRef::named("WorldController").call("changeLand", server.text("land"));
     logInAgain();
     SceneController::gotoScene(server.integer("serverType") == SERVER_NORMAL ? SCENE_ID_MAIN : SCENE_ID_WORLD);
+}
+
+/// Logs in where the stored address leads.
+void Game::restart() {
+    const Dictionary servers = localHost().object("GameController")->data.dictionary("servers");
+    changeServer(servers.dictionary(HostRef::named("KeyValueStore").call<std::string>("get", "account_zone")));
+    GameRestart::clearShowBG();
 }
 
 void Game::greet() {

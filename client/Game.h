@@ -48,6 +48,7 @@ public:
 private:
     Game() : canvas_({}) {}
     void logIn();
+    void restart();
 
     Canvas canvas_;
     /// What is still to pass; below 0 when the last frame went beyond what was asked for.

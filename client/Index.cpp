@@ -11,6 +11,7 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
 
@@ -69,6 +70,14 @@ std::vector<IndexRow> indexRows(const std::string& search) {
     }
     for (const std::string& event : eventsThatOpen()) {
         features["host events"].push_back({event, [event] { openOrSay(event, [event] { fireWithSample(event); }); }});
+    }
+
+    for (const Value& moment : HostRef::named("DragonTournament").call<Array>("moments")) {
+        const std::string name = moment.text();
+        features["dragon world cup, set to"].push_back({name, [name] {
+            HostRef::named("DragonTournament").call("goTo", name);
+            DragonWorldCupManager::getInstance().requestActivityData(true);
+        }});
     }
 
     const std::string wanted = lower(search);

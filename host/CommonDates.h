@@ -1,4 +1,4 @@
-// Dates as players read them.
+// Dates as the host writes them.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace CCCommonUtilsForLua {
 
-/// The date and the time of a moment in seconds, in UTC.
+/// Seconds of the world clock as a date and a time of universal time.
 inline std::string timeStampToUTCDate(double seconds) {
     return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToUTCDate", seconds);
 }

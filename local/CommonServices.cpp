@@ -4,8 +4,8 @@
 #include <cctype>
 #include <chrono>
 #include <cmath>
-#include <ctime>
 #include <cstdio>
+#include <ctime>
 
 #include "engine/Control.h"
 #include "engine/Director.h"
@@ -51,6 +51,8 @@ std::string asFrame(const std::string& picture) {
 }
 
 constexpr int kIconTag = 7100;
+/// Who draws a ground of his own hides that of the icon, by this tag.
+constexpr int kIconGroundTag = 100;
 constexpr Color4 kQualities[] = {{112, 118, 130, 255}, {96, 148, 84, 255},  {70, 116, 176, 255}, {136, 84, 170, 255},
                                  {206, 126, 52, 255},  {200, 168, 60, 255}, {180, 60, 60, 255}};
 
@@ -67,15 +69,15 @@ public:
         offer("isIosAndroidPad", [] { return Director::getInstance().getWinSize().width > 1000; });
         offer("getLanguage", [] { return std::string("en"); });
         offer("isIOS", [] { return false; });
-        offer("getCountryIconByName", [](const std::string& banner) { return banner + ".png"; });
-        offer("timeStampToUTCDate", [](double seconds) {
-            const auto moment = static_cast<std::time_t>(seconds);
-            std::tm parts{};
-            char text[32];
-            gmtime_r(&moment, &parts);
-            return std::string(text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M", &parts));
-        });
         offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
+        offer("timeStampToUTCDate", [](double seconds) {
+            const auto time = static_cast<std::time_t>(seconds);
+            std::tm date{};
+            char text[32] = "";
+            if (gmtime_r(&time, &date)) std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &date);
+            return std::string(text);
+        });
+        offer("getCountryIconByName", [](const std::string& country) { return country + ".png"; });
         // Arabic, Persian and Hebrew are read from the right.
         offer("isFlip", [this] {
             const std::string language = call("getLanguage", {}).text();
@@ -191,18 +193,20 @@ private:
         int color = 0;
         if (const Value quality = rows.field(id, "color"); quality) color = quality.integer();
         const Size room = parent->getContentSize();
+        const auto place = [&](const NodePtr& node, int tag) {
+            // A row that is filled again shows its new item only.
+            parent->removeChildByTag(tag);
+            node->setPosition((room.width - area.width) / 2, (room.height - area.height) / 2);
+            parent->addChild(node, 0, tag);
+        };
+        place(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area), kIconGroundTag);
         auto icon = Node::create();
         icon->setContentSize(area);
-        icon->setAnchorPoint(0.5f, 0.5f);
-        icon->setPosition(room.width / 2, room.height / 2);
-        icon->addChild(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area));
         auto picture = Sprite::create(iconOf(id));
         fitInto(*picture, std::min(area.width, area.height) * 0.8f);
         picture->setPosition(area.width / 2, area.height / 2);
         icon->addChild(picture);
-        // A row that is filled again shows its new item only.
-        parent->removeChildByTag(kIconTag);
-        parent->addChild(icon, 0, kIconTag);
+        place(icon, kIconTag);
     }
 
     LocalHost& host_;

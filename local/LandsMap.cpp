@@ -1,5 +1,6 @@
 #include "local/LandsMap.h"
 
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/server/NeutralLand.h"
@@ -10,6 +11,9 @@ void openLandsMap(LocalHost& host) {
         const auto add = [&](const std::string& id, const char* picture, const std::string& title, const std::string& text, std::function<void()> press) {
             rows.push_back({id, picture, title, text, host.text("host_lands_show"), std::move(press)});
         };
+        if (DragonWorldCupManager::isDragonGlobalServer()) {
+            add("field", "icon_home.png", host.text("worldcup_home"), host.text("worldcup_home_tip"), [] { DragonWorldCupManager::leaveBattle(); });
+        }
         for (const auto& [id, land] : host.neutralLand().lands()) {
             add(id, "activity_57131_list_cell_head_new.png", host.text(land.dictionary().text("name")), "#" + id,
                 [&host, id = id] { host.fireEvent("open_NeurtalSelectPopUpView", Dictionary{{"serveId", id}}); });

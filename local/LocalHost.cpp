@@ -16,6 +16,7 @@
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/DragonTournament.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Queues.h"
@@ -107,6 +108,7 @@ void LocalHost::start(bool sampleData) {
     addSkins(*this);
     addActivities(*this);
     addDragons(*this);
+    addDragonTournament(*this);
     addQuests(*this);
     addChapters(*this);
     addDailyActive(*this);

@@ -65,6 +65,11 @@ public:
             const Array rewards = rewardsOf(data.dictionary("mails")[uid].dictionary());
             host.answerLater([rewards] { RewardController::retReward(rewards); });
         });
+        order("openMailByData", [this, &host](const Dictionary& mail) {
+            data.dictionary("mails").set(mail.text("uid"), mail);
+            const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
+            if (kind != std::end(kMailKinds)) host.fireEvent(kind->opens, Dictionary{{"mailUid", mail["uid"]}});
+        });
         order("stopReturnToChat", [] {});
         const auto open = [this, &host] { HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); }); };
         order("openMailbox", open);

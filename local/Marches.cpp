@@ -18,6 +18,7 @@
 #include "local/server/CivFortresses.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
@@ -152,6 +153,11 @@ MarchHeroes heroesOfMarch(LocalHost& host) {
 
 double secondsToMarch(int toIndex, const MarchHeroes& heroes) { return secondsBetween(homeIndex(), toIndex, heroes.speed); }
 
+void sendRally(LocalHost& host, int toIndex, int allies) {
+    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}, {"allies", allies}}, toIndex,
+         [&host](const Dictionary& there) { gather(host, there); });
+}
+
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const std::string& dragon, int most) {
     const int troops = most > 0 ? std::min(most, kTroops) : kTroops;
     send(host, {{"totalTroops", troops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", troops}}}},
@@ -162,7 +168,7 @@ void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const st
 void sendScouts(LocalHost& host, int toIndex) {
     send(host, {{"totalTroops", 1}}, toIndex, [&host](const Dictionary& there) {
         const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", there["endPointIndex"]);
-        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn")));
+        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn") + guardsAt(host, there.integer("endPointIndex"))));
         callMarchBack(host, there.text("uuid"));
     });
 }

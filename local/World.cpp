@@ -218,6 +218,14 @@ public:
             if (level == kHints) return ref(host_.hintLayer());
             return level == 0 ? HostRef::named("ImperialScene").call("getInstance") : Value(layer(level));
         });
+        // While the game starts again, the window shows what was there before.
+        order("setShowBG", [this](const NodePtr& picture) {
+            background_ = picture;
+            if (picture) host_.hintLayer()->addChild(picture);
+        });
+        order("clearShowBG", [this] {
+            if (const NodePtr picture = background_.lock()) picture->removeFromParent();
+        });
         order("gotoScene", [this](int scene, const Value&, const Value&, int tile, const Value& map) {
             HostRef::named("WorldController").call("lookAround", scene == SCENE_ID_WORLD);
             if (map) tile = showMap(static_cast<MapType>(map.integer()), tile);
@@ -249,6 +257,7 @@ private:
     }
 
     LocalHost& host_;
+    std::weak_ptr<Node> background_;
     std::map<int, std::weak_ptr<Node>> layers_;
 };
 
@@ -276,6 +285,8 @@ public:
         offer("addBatchItem", [this](int tag, int index, const std::string& text) {
             onMap([&](WorldMap& map) { map.addPicture(static_cast<BatchTagType>(tag), index, text); });
         });
+        // The clouds go by themselves.
+        order("removeCover", [] {});
         order("leaveWorld", [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
         order("afterMarchCancel", [this](const Dictionary& march) { callMarchBack(host_, march.text("marchId")); });
         order("afterMarchDeploy", [this](const Dictionary& target, int) { sendScouts(host_, target.integer("targetIndex")); });
@@ -316,8 +327,10 @@ void addWorld(LocalHost& host) {
     addTilePopups(host, *map);
     auto labels = std::make_shared<LocalObject>("CCLabelBatch");
     labels->offer("create", [](const std::string& text, const NodePtr& layer) {
-        constexpr float kFont = 24;
+        // The names of what stands there are smaller, and these are shrunk.
+        constexpr float kFont = 36;
         auto label = Label::create(text, kFont);
+        label->enableOutline({42, 27, 18, 255}, 3);
         if (layer) layer->addChild(label);
         return label;
     });

@@ -1,23 +1,133 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 
+#include <algorithm>
+
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
+#include "game/command/DragonWorldCupCommands.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/ServerInfo.h"
 
 void DragonWorldCupManager::initConfig() {
-    if (areas_.empty()) areas_ = getGroupByKey("wag_area");
+    if (!wag_areaInfo.empty()) return;
+    for (const auto& [id, value] : getGroupByKey("wag_area")) {
+        const Dictionary row = value.dictionary();
+        wag_areaInfo[id] = {row.text("name"), row.integer("order")};
+    }
 }
 
-void DragonWorldCupManager::requestActivityData(bool opens) {
+void DragonWorldCupManager::purge() {
+    *this = DragonWorldCupManager();
+    CCSafeNotificationCenter::postNotification(kWorldCupForgotten);
+}
+
+std::string DragonWorldCupManager::getZoneName(const std::string& zoneId) const {
+    const auto zone = wag_areaInfo.find(zoneId);
+    return zone == wag_areaInfo.end() ? std::string() : zone->second.name;
+}
+
+int DragonWorldCupManager::getZoneOrder(const std::string& zoneId) const {
+    const auto zone = wag_areaInfo.find(zoneId);
+    return zone == wag_areaInfo.end() ? 0 : zone->second.order;
+}
+
+void DragonWorldCupManager::requestActivityData(bool open) {
     if (!isFunOpenByKey("wag_switch")) return CCCommonUtilsForLua::flyHint(getLang("102192"));
-    request("worldcup.info", {}, [opens](const Dictionary&) {
-        if (opens) openFull("DragonWorldCupView");
-    });
+    const auto command = std::make_shared<DragonWorldCupInfoCmd>();
+    // One that is on its way already opens the page, too.
+    dragonMarchOpenFlag = open || (dragonMarchOpenFlag && command->isKindOut());
+    command->sendAlone();
 }
 
-bool DragonWorldCupManager::isDragonGlobalServer() {
-    return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL;
+std::string_view DragonWorldCupManager::stagePage() const {
+    if (!worldCupInfo.isKnown) return {};
+    if (worldCupInfo.seasonOver || worldCupInfo.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE || isGroupBattle()) return "DragonWorldCupView";
+    if (isKnockBattle()) return worldCupInfo.extra_knock_out == true ? "DragonWorldCupExtraKnockView" : "DragonWorldCupAgainstView";
+    return isPlayOff() ? "DragonWorldCupPlayOffView" : "";
+}
+
+NodePtr DragonWorldCupManager::openDragonBattleView() const {
+    const std::string_view page = stagePage();
+    return page.empty() ? nullptr : openFull(page);
+}
+
+bool DragonWorldCupManager::isBeforeMatch() const { return worldCupInfo.matchStartTime > getTimeStamp(); }
+
+bool DragonWorldCupManager::isBeforeBattle() const {
+    const double now = getTimeStamp();
+    return worldCupInfo.isKnown && now >= worldCupInfo.matchStartTime && now < worldCupInfo.battleBeginTime;
+}
+
+bool DragonWorldCupManager::isInBattle() const {
+    const double now = getTimeStamp();
+    return worldCupInfo.isKnown && now >= worldCupInfo.battleBeginTime && now < worldCupInfo.battleEndTime;
+}
+
+bool DragonWorldCupManager::isBattleOver() const { return worldCupInfo.isKnown && getTimeStamp() >= worldCupInfo.battleEndTime; }
+
+bool DragonWorldCupManager::isResting() const {
+    const bool hasMet = worldCupInfo.subStage == DRAGON_WORLDCUP_MATCH_SUBSTAGE || worldCupInfo.subStage == DRAGON_WORLDCUP_BATTLE_SUBSTAGE;
+    return isGroupBattle() && hasMet && isBattleOver();
+}
+
+bool DragonWorldCupManager::canNotModifyBattleList() const {
+    return worldCupInfo.battleManagerEndTime != -1 && getTimeStamp() >= worldCupInfo.battleManagerEndTime;
+}
+
+void DragonWorldCupManager::parseWorldCupData(const Dictionary& reply) {
+    worldCupInfo = WorldCupInfo(reply);
+    if (std::exchange(dragonMarchOpenFlag, false)) openDragonBattleView();
+}
+
+void DragonWorldCupManager::applySuccess(const Dictionary&) {
+    worldCupInfo.mainStage = DRAGON_WORLDCUP_GROUP_STAGE;
+    worldCupInfo.subStage = DRAGON_WORLDCUP_READY_SUBSTAGE;
+    worldCupInfo.applyState = true;
+}
+
+void DragonWorldCupManager::chooseTimeSuccess(int room) {
+    worldCupInfo.chooseTimeState = true;
+    chosenRoom_ = room;
+}
+
+void DragonWorldCupManager::parseBattleRoomData(const Dictionary& reply) {
+    battleRoomInfo.clear();
+    for (const Value& room : reply.array("rooms")) battleRoomInfo.emplace_back(room.dictionary());
+}
+
+namespace {
+
+std::vector<WorldCupRoundReward> roundsOf(const Dictionary& reply) {
+    std::vector<WorldCupRoundReward> rounds;
+    for (const Value& round : reply.array("award")) rounds.emplace_back(round.dictionary());
+    return rounds;
+}
+
+void support(WorldCupTeam& team, const std::string& allianceId) {
+    if (team.allianceId != allianceId || team.thumbUpState) return;
+    team.thumbUpState = true;
+    ++team.thumbUps;
+}
+
+}  // namespace
+
+void DragonWorldCupManager::parseChampionRewardData(const Dictionary& reply) { worldCupChampionRewardInfo = roundsOf(reply); }
+void DragonWorldCupManager::parsePlayOffRewardData(const Dictionary& reply) { worldCupPlayOffRewardInfo = roundsOf(reply); }
+
+void DragonWorldCupManager::supportSuccess(const std::string& allianceId) {
+    for (WorldCupGroup& group : worldCupInfo.groups) {
+        for (WorldCupTeam& team : group.teamArr) support(team, allianceId);
+    }
+    if (!worldCupInfo.playoff) return;
+    support(worldCupInfo.playoff->blue, allianceId);
+    support(worldCupInfo.playoff->red, allianceId);
+}
+
+void DragonWorldCupManager::joinBattleSuccess(const std::string& uid, bool joins) {
+    const auto member = std::ranges::find(managerInfo.members, uid, &WorldCupMember::uid);
+    if (member == managerInfo.members.end()) return;
+    member->isFirst = joins;
+    member->fight = joins ? WorldCupMember::kStarting : WorldCupMember::kReserve;
 }

@@ -30,7 +30,7 @@ Dictionary mineOf(LocalHost& host, const Dictionary& march) { return buildingAt(
 bool dig(LocalHost& host, Dictionary march) {
     Dictionary mine = mineOf(host, march);
     const std::string id = mine.dictionary("getLuaMap").text("id");
-    if (mine.integer("troops") >= march.integer("totalTroops")) {
+    if (mine.integer("troops") >= strengthOf(march)) {
         host.hint(host.text("host_building_held"));
         callMarchBack(host, march.text("uuid"));
         return true;
@@ -145,6 +145,7 @@ bool isPaid(LocalHost& host, const Skill& skill) {
 }
 
 Value listSkills(LocalHost& host, const std::string& building) {
+    if (indexOf(host, building) == 0) return refusal("host_building_gone");
     Array list;
     for (const Skill& skill : skillsOf(host, building)) {
         Array given;

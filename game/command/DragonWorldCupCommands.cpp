@@ -1,0 +1,135 @@
+#include "game/command/DragonWorldCupCommands.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCmdController.h"
+#include "engine/Director.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/GameController.h"
+
+namespace {
+
+void tell(Notification name, const Value& object = {}) { CCSafeNotificationCenter::postNotification(name, object); }
+
+DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
+
+/// As the server lists members.
+std::string joined(const std::vector<std::string>& uids) {
+    std::string result;
+    for (const std::string& uid : uids) result += (result.empty() ? "" : ";") + uid;
+    return result;
+}
+
+}  // namespace
+
+WaitCover::WaitCover() {
+    constexpr float kPatience = 10;
+    GameController::showWaitInterface();
+    timer_ = Director::getInstance().scheduler().schedule([this](float) { lift(); }, kPatience);
+}
+
+WaitCover::~WaitCover() { lift(); }
+
+void WaitCover::lift() {
+    if (timer_ == 0) return;
+    Director::getInstance().scheduler().unschedule(std::exchange(timer_, 0));
+    GameController::removeWaitInterface();
+}
+
+bool WorldCupCommand::isKindOut() const { return LuaCmdController::getInstance().isOut(getName()); }
+
+bool WorldCupCommand::sendAlone() { return !isKindOut() && send(); }
+
+bool WorldCupCommand::sendCovered() {
+    if (!sendAlone()) return false;
+    cover_ = std::make_unique<WaitCover>();
+    return true;
+}
+
+bool WorldCupCommand::handleReceive(const Dictionary& reply) {
+    if (reply.text("cmd") == getName()) cover_.reset();
+    return LuaCommandBase::handleReceive(reply);
+}
+
+void WorldCupQuery::onReply(const Dictionary& reply) {
+    (manager().*parse_)(reply);
+    tell(done_);
+}
+
+void WorldCupNews::onReply(const Dictionary& reply) { tell(done_, reply); }
+
+void DragonWorldCupInfoCmd::errorCallBack(const Dictionary& reply) {
+    manager().keepClosed();
+    WorldCupQuery::errorCallBack(reply);
+}
+
+void DragonWorldCupSignUpCmd::onReply(const Dictionary& reply) {
+    CCCommonUtilsForLua::flyHint(getLang("140155"));
+    WorldCupQuery::onReply(reply);
+}
+
+void DragonWorldCupSignUpCmd::errorCallBack(const Dictionary& reply) {
+    constexpr std::string_view kTooWeak = "5200021";
+    constexpr double kUsualPower = 100'000'000;
+    if (reply.text("errorCode") != kTooWeak) return WorldCupQuery::errorCallBack(reply);
+    CCCommonUtilsForLua::flyText(getLang(kTooWeak, CC_CMDITOA(reply.number("applyPower", kUsualPower))));
+}
+
+DragonWorldCupBattleTimeConfirmCmd::DragonWorldCupBattleTimeConfirmCmd(int index, std::optional<int> timeIndex)
+    : WorldCupCommand("worldcup.battleTimeConfirm") {
+    putParam("index", index);
+    if (timeIndex) putParam("timeIndex", *timeIndex);
+}
+
+void DragonWorldCupBattleTimeConfirmCmd::onReply(const Dictionary&) {
+    manager().chooseTimeSuccess(getData().integer("index"));
+    tell(kWorldCupTimeChosen);
+}
+
+DragonWorldCupMemberConfirmCmd::DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected, const std::vector<std::string>& firstOn)
+    : WorldCupCommand("worldcup.memberconfirm") {
+    putParam("selected", joined(selected));
+    putParam("firstOn", joined(firstOn));
+}
+
+void DragonWorldCupMemberConfirmCmd::onReply(const Dictionary&) {
+    tell(kWorldCupRosterSaved);
+    CCCommonUtilsForLua::flyHint(getLang("5200044"));
+}
+
+DragonWorldCupJoinBattleCmd::DragonWorldCupJoinBattleCmd(const std::string& uid, bool join) : WorldCupCommand("worldcup.joinBattle") {
+    putParam("uid", uid);
+    putParam("join", join);
+}
+
+void DragonWorldCupJoinBattleCmd::onReply(const Dictionary&) {
+    const std::string uid = getData().text("uid");
+    manager().joinBattleSuccess(uid, getData().boolean("join"));
+    tell(kWorldCupMemberMoved, uid);
+}
+
+void DragonWorldCupSupportCmd::onReply(const Dictionary&) {
+    const std::string allianceId = getData().text("allianceId");
+    manager().supportSuccess(allianceId);
+    tell(kWorldCupSupported, allianceId);
+    CCCommonUtilsForLua::flyHint(getLang("5200126"));
+}
+
+DragonWorldCupAnnounceCmd::DragonWorldCupAnnounceCmd(int season, bool forAlliance, const std::string& announcement)
+    : WorldCupNews("worldcup.announce", forAlliance ? kWorldCupAllianceAnnounced : kWorldCupPlayerAnnounced) {
+    putParam("season", season);
+    putParam("flag", forAlliance);
+    putParam("announcement", announcement);
+}
+
+DragonWorldCupEnterCmd::DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb) : WorldCupCommand("worldcup.enter") {
+    putParam("allianceId", allianceId);
+    putParam("isOb", isOb);
+}
+
+void DragonWorldCupEnterCmd::errorCallBack(const Dictionary& reply) {
+    constexpr std::string_view kTooSoon = "140173";
+    if (reply.text("errorCode") != kTooSoon) return WorldCupCommand::errorCallBack(reply);
+    CCCommonUtilsForLua::flyText(getLang(kTooSoon, format_time(tonumber(reply["enterCdTime"]))));
+}

@@ -1,0 +1,99 @@
+// The way to the server where the tournament's battles are fought, and home again: the address that the host logs in
+// with is exchanged, and the game starts anew.
+#include <string>
+
+#include "CommonLib/Lang.h"
+#include "engine/Canvas.h"
+#include "engine/Director.h"
+#include "engine/Renderer.h"
+#include "engine/Sprite.h"
+#include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/DynamicResourceController2.h"
+#include "host/GameRestart.h"
+#include "host/KeyValueStore.h"
+#include "host/ServerInfo.h"
+
+namespace {
+
+struct Address {
+    explicit Address(const Dictionary& reply) : uid(reply.text("uid")) {
+        constexpr int kUsualPort = 8088;
+        const Dictionary server = reply.dictionary("serverInfo");
+        ip = server.text("ip");
+        zone = server.text("zone");
+        port = server.integer("port", kUsualPort);
+    }
+    /// With less than this nobody could log in again.
+    bool isWhole() const { return !ip.empty() && !zone.empty() && !uid.empty(); }
+
+    std::string ip;
+    std::string zone;
+    int port = 0;
+    std::string uid;
+};
+
+/// The scene as it is now stays in sight until the game is back.
+void coverRestart() {
+    CCSafeNotificationCenter::postNotification(MSG_REMOVE_ALL_HINT);
+    GameRestart::clearShowBG();
+    GameRestart::removeCover();
+    Canvas canvas(Director::getInstance().getWinSize());
+    Director::getInstance().render(canvas);
+    const Size window = Director::getInstance().getWinSize();
+    const auto texture = renderPicture(canvas);
+    const Rect whole{0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)};
+    const NodePtr picture = Sprite::create(std::make_shared<const SpriteFrame>(SpriteFrame{"restart", texture, whole, window}));
+    picture->setPosition(window.width / 2, window.height / 2);
+    GameRestart::setShowBG(picture);
+}
+
+/// Whoever comes home from the battles finds his own address again by these.
+void keepHomeAddress() {
+    KeyValueStore::set("original_account_ip", KeyValueStore::text("account_ip"));
+    KeyValueStore::set("original_account_zone", KeyValueStore::text("account_zone"));
+    KeyValueStore::set("original_account_port", KeyValueStore::integer("account_port"));
+    KeyValueStore::set("original_account_game_uid", KeyValueStore::text("game_uid"));
+    KeyValueStore::set("original_account_uuid", KeyValueStore::text("account_uuid"));
+}
+
+void restartAt(const Address& address) {
+    KeyValueStore::set("account_ip", address.ip);
+    KeyValueStore::set("account_zone", address.zone);
+    KeyValueStore::set("account_port", address.port);
+    KeyValueStore::set("game_uid", address.uid);
+    GameRestart::protect("game_uid", address.uid);
+    GameRestart::ResetGame();
+}
+
+}  // namespace
+
+bool DragonWorldCupManager::isDragonGlobalServer() { return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL; }
+
+void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, bool isOb) const {
+    if (!isDragonGlobalServer() && !isOb && !worldCupInfo.canEnterBattle) return CCCommonUtilsForLua::flyHint(getLang("5200224"));
+    for (const char* pack : {"dragon_map", "dragonGlobal"}) {
+        if (!DynamicResourceController2::checkDynamicResource(pack)) return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
+    }
+    std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendCovered();
+}
+
+void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->sendCovered(); }
+
+void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
+    const Address address(reply);
+    if (!address.isWhole()) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
+    coverRestart();
+    // From one battle to another, home stays where it was.
+    if (!isDragonGlobalServer()) keepHomeAddress();
+    restartAt(address);
+}
+
+void DragonWorldCupManager::leaveDragonBattle(const Dictionary& reply) {
+    const Address address(reply);
+    if (!address.isWhole()) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
+    coverRestart();
+    restartAt(address);
+}

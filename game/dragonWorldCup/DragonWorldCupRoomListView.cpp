@@ -1,0 +1,164 @@
+// The times at which an alliance can fight: in a round of the groups, or as one of its three wishes in the knockout and
+// the final.
+#include <algorithm>
+#include <optional>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "DragonWorldCupCell_ui.h"
+#include "DragonWorldCupRoomListView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDates.h"
+#include "host/CommonHints.h"
+#include "host/PopupBaseView.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
+
+struct RoomRow {
+    WorldCupRoom room;
+    bool isSelected;
+};
+
+}  // namespace
+
+class DragonBattleRoomCell : public TableViewCell {
+public:
+    static std::shared_ptr<DragonBattleRoomCell> create(int) {
+        auto cell = std::make_shared<DragonBattleRoomCell>();
+        if (!CCBLoadFile<DragonWorldCupCell_ui>(*cell)) return nullptr;
+        cell->ui->m_signTxt->setString(getLang("140018"));
+        cell->ui->m_txt1->setString(getLang("140016") + ": ");
+        return cell;
+    }
+
+    void refreshCell(const RoomRow& row, int) {
+        constexpr float kGap = 4;
+        const std::string number = std::to_string(row.room.index + 1);
+        ui->m_txt2->setString(getLang("140017", CC_CMDITOA(row.room.num)));
+        ui->m_txt2->setVisible(manager().isGroupBattle());
+        ui->m_txt3->setString(getLang("140168", number));
+        ui->m_txt4->setString(number);
+        ui->m_time1->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.beginTime));
+        ui->m_time2->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.endTime));
+        for (Label* time : {ui->m_time1, ui->m_time2}) time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width + kGap);
+        ui->m_selectNode->setVisible(row.isSelected);
+        ui->m_signNode->setVisible(!row.room.isFree);
+    }
+
+    std::shared_ptr<DragonWorldCupCell_ui> ui;
+};
+
+class DragonWorldCupRoomListView : public PopupBaseView {
+public:
+    /// `timeIndex` is the wish that it is for, 1 to 3; nothing in the groups. `enabled` says whether a time may be chosen.
+    static std::shared_ptr<DragonWorldCupRoomListView> create(const Value& timeIndex, bool enabled);
+
+    void onEnter() override;
+    void tableCellTouched(TableView*, TableViewCell* cell);
+    void onSureClick();
+
+    std::shared_ptr<DragonWorldCupRoomListView_ui> ui;
+
+private:
+    static constexpr int kNone = -1;
+
+    void getDataBack();
+    void confirmBack();
+    void showRooms();
+    const WorldCupRoom* selected() const;
+    void confirm(int index) const;
+
+    std::optional<int> timeIndex_;
+    bool enabled_ = false;
+    int selectIndex_ = kNone;
+    std::vector<WorldCupRoom> battleRoomInfo_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DragonWorldCupRoomListView", creates<&DragonWorldCupRoomListView::create>, {Value(), true}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(const Value& timeIndex, bool enabled) {
+    auto view = std::make_shared<DragonWorldCupRoomListView>();
+    if (!DragonWorldCupRoomListView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    if (timeIndex) view->timeIndex_ = timeIndex.integer();
+    view->enabled_ = enabled;
+    auto& ui = *view->ui;
+    constexpr float kDragon = 164;
+    if (CCLoadSprite::loadDynamicResourceByName("manual")) addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), kDragon);
+    ui.m_tipTxt->setString(getLang("140015"));
+    ui.m_timeTip->setString(getLang("140361"));
+    ui.m_sureBtn->setEnabled(enabled);
+    ui.setTableViewDataSource<DragonBattleRoomCell>(ui.m_infoList, std::vector<RoomRow>());
+    std::make_shared<DragonWorldCupSignUpTimeCmd>()->sendAlone();
+    return view;
+}
+
+void DragonWorldCupRoomListView::onEnter() {
+    setTitleName(getLang("5200029"));
+    closeForNextPlayer(*this);
+    CCSafeNotificationCenter::observe(this, kWorldCupRooms, [this] { getDataBack(); });
+    CCSafeNotificationCenter::observe(this, kWorldCupTimeChosen, [this] { confirmBack(); });
+}
+
+void DragonWorldCupRoomListView::getDataBack() {
+    if (manager().getBattleRoomInfo().empty()) return;
+    battleRoomInfo_ = manager().getBattleRoomInfo();
+    showRooms();
+}
+
+void DragonWorldCupRoomListView::showRooms() {
+    std::vector<RoomRow> rooms;
+    for (const WorldCupRoom& room : battleRoomInfo_) rooms.push_back({room, room.index == selectIndex_});
+    ui->updateTableViewDataSource<DragonBattleRoomCell>(ui->m_infoList, std::move(rooms));
+    const WorldCupRoom* room = selected();
+    ui->m_sureBtn->setEnabled(enabled_ && (!room || room->isFree));
+}
+
+const WorldCupRoom* DragonWorldCupRoomListView::selected() const {
+    const auto room = std::ranges::find(battleRoomInfo_, selectIndex_, &WorldCupRoom::index);
+    return room == battleRoomInfo_.end() ? nullptr : &*room;
+}
+
+void DragonWorldCupRoomListView::tableCellTouched(TableView*, TableViewCell* cell) {
+    const auto row = static_cast<std::size_t>(cell->getIdx());
+    if (row >= battleRoomInfo_.size()) return;
+    selectIndex_ = battleRoomInfo_[row].index;
+    showRooms();
+}
+
+void DragonWorldCupRoomListView::onSureClick() {
+    if (!selected()) return CCCommonUtilsForLua::flyHint(getLang("140273"));
+    YesNoDialog::show(getLang("140019", selectIndex_ + 1), tied(this, [this, index = selectIndex_] { confirm(index); }));
+}
+
+void DragonWorldCupRoomListView::confirm(int index) const {
+    if (!enabled_ || !mayActAsWorldCupOfficer()) return;
+    std::make_shared<DragonWorldCupBattleTimeConfirmCmd>(index, timeIndex_)->sendAlone();
+}
+
+/// The alliance has chosen: its time is marked, and stays.
+void DragonWorldCupRoomListView::confirmBack() {
+    enabled_ = false;
+    const auto room = std::ranges::find(battleRoomInfo_, manager().chosenRoom(), &WorldCupRoom::index);
+    if (room != battleRoomInfo_.end() && room->isFree) {
+        room->isFree = false;
+        ++room->num;
+    }
+    showRooms();
+}

@@ -1,0 +1,211 @@
+// The tournament's page while alliances sign up, during the group stage, and after the season.
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "DragonWorldCupView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/DynamicResourceController2.h"
+#include "host/FaqHelper.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
+
+}  // namespace
+
+class DragonWorldCupView : public PopupBaseView {
+public:
+    static std::shared_ptr<DragonWorldCupView> create();
+
+    void onEnter() override;
+
+    void onClickSignUpBtn();
+    void onClickSelectTime();
+    void onClickEngage() { openDialog("DragonWorldCupMatchInfoView"); }
+    void onClickEnter();
+    void onClickHelp() { openFull("DragonWorldCupObListView"); }
+    void onTipBtnClick() { FaqHelper::showSingleFAQ("45265"); }
+    void onWarRankClick() { openFull("DragonWorldCupRankView"); }
+    void onClickManager() { openFull("DragonWorldCupManagerView", {manager().canNotModifyBattleList()}); }
+
+    std::shared_ptr<DragonWorldCupView_ui> ui;
+
+private:
+    /// Draws everything from the record and the clock: nothing stays from the state before.
+    void refreshView();
+    void showSignUp(const WorldCupInfo& info, double now);
+    void showTimes(const WorldCupInfo& info, double now);
+    void showBattle(const WorldCupInfo& info, double now);
+    void showMessage(const std::string& text);
+    void showClock(const char* caption, double left);
+    /// The record is out of date. As the server may take its time, the page asks less and less often.
+    void askAgain();
+    /// The knockout and the final have pages of their own.
+    void handOver();
+
+    double mayAsk_ = 0;
+    double pause_ = 0;
+    bool isOverdue_ = false;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DragonWorldCupView", creates<&DragonWorldCupView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
+    auto view = std::make_shared<DragonWorldCupView>();
+    if (!DragonWorldCupView_ui::create(*view, 1)) return nullptr;
+    view->setHDPanelFlag(true);
+    auto& ui = *view->ui;
+    const Size top = ui.m_topNode->getContentSize();
+    if (CCLoadSprite::loadDynamicResourceByName("manual")) addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), ui.m_dragonBg->getContentSize().height);
+    constexpr std::string_view kGround = "dragonWorldCupDesktop.png";
+    if (DynamicResourceController2::checkDynamicResource("dragonGlobal") && CCLoadSprite::loadDynamicResourceByName("dragonGlobal") && CCLoadSprite::getSF(kGround)) {
+        ui.m_fixbg->setFrame(kGround);
+        ui.m_fixbg->setScale(std::max(1.0f, top.height / ui.m_fixbg->getContentSize().height));
+        ui.m_fixbg->setVisible(true);
+    }
+    ui.m_titleTxt->setString(getLang("5200016"));
+    ui.m_tileLabel->setString(getLang("5200025"));
+    const std::pair<Button*, const char*> titles[] = {
+        {ui.m_signUpBtn, "5200020"}, {ui.m_selectTimeBtn, "5200029"}, {ui.m_engageInfoBtn, "140021"}, {ui.m_helpBtn, "132483"}, {ui.m_historyBtn, "140034"}, {ui.m_manageBtn, "140043"},
+        {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
+    for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
+    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
+    view->refreshView();
+    return view;
+}
+
+void DragonWorldCupView::onEnter() {
+    constexpr int kPopupMode = 1;
+    UIComponent::showPopupView(kPopupMode);
+    closeForNextPlayer(*this);
+    CCSafeNotificationCenter::observe(this, {kWorldCupData, kWorldCupSignedUp, kWorldCupTimeChosen}, [this] { refreshView(); });
+    scheduleInScene([this](float) { refreshView(); }, 1);
+    refreshView();
+}
+
+void DragonWorldCupView::refreshView() {
+    const WorldCupInfo& info = manager().getWorldCupData();
+    const double now = getTimeStamp();
+    const bool isAway = DragonWorldCupManager::isDragonGlobalServer();
+    for (Node* node : {static_cast<Node*>(ui->m_signUpAndBattleNode), static_cast<Node*>(ui->m_selectNode), static_cast<Node*>(ui->m_missNode),
+                       static_cast<Node*>(ui->m_signUpBtn), static_cast<Node*>(ui->m_selectTimeBtn), static_cast<Node*>(ui->m_engageInfoBtn)}) {
+        node->setVisible(false);
+    }
+    // Whoever is on the battlefield, also to watch, finds his way home here.
+    ui->m_enterBattleBtn->setVisible(isAway);
+    ui->m_enterBattleBtn->setEnabled(isAway);
+    ui->m_zoneNode->setVisible(info.isKnown && !info.missZone);
+    ui->m_zoneLabel->setString(getLang(manager().getZoneName(info.zone)));
+    ui->m_battleProgress->setString(info.leftRounds > 0 ? getLang("5200114", info.leftRounds) : getLang("5200116"));
+    ui->m_battleProgress->setVisible(manager().isGroupBattle() && !info.seasonOver);
+    ui->m_manageBtn->setEnabled(info.applyState == true && !info.seasonOver && !info.missZone);
+    isOverdue_ = false;
+    if (!info.isKnown) return;
+    if (info.seasonOver) showMessage(getLang("140225"));
+    else if (info.missZone) showMessage(getLang("5200130"));
+    else if (info.showNoJoinTag) showMessage(getLang("140138"));
+    else if (info.miss == true) showMessage(getLang("140137"));
+    else if (info.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE) showSignUp(info, now);
+    else if (!manager().isGroupBattle()) handOver();
+    else if (manager().isResting()) showMessage(getLang("5200139", format_time(std::max(0.0, info.turnEndTime - now))));
+    else if (info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE) showTimes(info, now);
+    else showBattle(info, now);
+    if (manager().isResting() && now >= info.turnEndTime) isOverdue_ = true;
+    if (isOverdue_) askAgain();
+    else pause_ = 0;
+}
+
+void DragonWorldCupView::showMessage(const std::string& text) {
+    ui->m_missNode->setVisible(true);
+    ui->m_missLabel->setString(text);
+}
+
+void DragonWorldCupView::showClock(const char* caption, double left) {
+    ui->m_signUpTimeLabel->setString(getLang(caption));
+    ui->m_signUpTimeNumLabel->setString(format_time(left));
+}
+
+void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
+    ui->m_signUpAndBattleNode->setVisible(true);
+    ui->m_signUpBtn->setVisible(true);
+    ui->m_eventLabel->setString(getLang("5200017"));
+    ui->m_signUpBtn->setEnabled(now >= info.applyStartTime && now <= info.applyEndTime);
+    if (now >= info.applyStartTime) return showClock("5200018", std::max(0.0, info.applyEndTime - now));
+    ui->m_signUpTimeLabel->setString(getLang("140162", format_time(info.applyStartTime - now)));
+    ui->m_signUpTimeNumLabel->setString("");
+}
+
+void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
+    const double left = info.matchStartTime - now;
+    ui->m_selectNode->setVisible(true);
+    ui->m_selectTimeBtn->setVisible(left > 0);
+    ui->m_managerLabel->setString(getLang("5200104", info.managerTime));
+    ui->m_chosenLabel->setString(info.chooseTimeState == true ? getLang("140018") : "");
+    ui->m_matchLabel->setString(getLang("5200028"));
+    ui->m_matchTimeLabel->setString(left > 0 ? format_time(left) : "");
+    isOverdue_ = left <= 0;
+}
+
+void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
+    const bool hasBegun = now >= info.battleBeginTime;
+    ui->m_signUpAndBattleNode->setVisible(true);
+    ui->m_eventLabel->setString(getLang("5200017"));
+    ui->m_engageInfoBtn->setVisible(true);
+    ui->m_enterBattleBtn->setVisible(true);
+    ui->m_enterBattleBtn->setEnabled(hasBegun || DragonWorldCupManager::isDragonGlobalServer());
+    showClock(hasBegun ? "5200102" : "5200103", (hasBegun ? info.battleEndTime : info.battleBeginTime) - now);
+}
+
+void DragonWorldCupView::askAgain() {
+    constexpr double kFirst = 2, kLongest = 60;
+    const double now = getTimeStamp();
+    if (pause_ > 0 && now < mayAsk_) return;
+    pause_ = pause_ > 0 ? std::min(2 * pause_, kLongest) : kFirst;
+    mayAsk_ = now + pause_;
+    manager().requestActivityData();
+}
+
+void DragonWorldCupView::handOver() {
+    // Not while it is being drawn for the first time, nor below another page.
+    if (!isRunning() || PopupViewController::getCurrentPopupView().get() != this) return;
+    if (manager().openDragonBattleView()) PopupViewController::removePopupView(this);
+}
+
+void DragonWorldCupView::onClickSignUpBtn() {
+    const WorldCupInfo& info = manager().getWorldCupData();
+    if (info.mainStage != DRAGON_WORLDCUP_SIGNUP_STAGE || info.applyState == true || !mayLeadWorldCup()) return;
+    YesNoDialog::show(getLang("5200019"), tied(this, [] { std::make_shared<DragonWorldCupSignUpCmd>()->sendAlone(); }), {.button = getLang("5200020")});
+}
+
+void DragonWorldCupView::onClickSelectTime() {
+    const bool mayChoose = manager().getWorldCupData().chooseTimeState != true;
+    openFull("DragonWorldCupRoomListView", {Value(), mayChoose});
+}
+
+void DragonWorldCupView::onClickEnter() {
+    if (!DragonWorldCupManager::isDragonGlobalServer()) {
+        if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
+        return;
+    }
+    if (!manager().isInBattle()) return DragonWorldCupManager::leaveBattle();
+    YesNoDialog::show(getLang("140157"), tied(this, [] { DragonWorldCupManager::leaveBattle(); }));
+}

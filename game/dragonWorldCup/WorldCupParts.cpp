@@ -1,0 +1,64 @@
+#include "game/dragonWorldCup/WorldCupParts.h"
+
+#include "CommonLib/Lang.h"
+#include "engine/Sprite.h"
+#include "game/dragonWorldCup/DragonWorldCupNotifications.h"
+#include "game/utility/RewardPicture.h"
+#include "host/AllianceManager.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/DynamicResourceController2.h"
+#include "host/PopupViewController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+/// Flags of the downloaded pack; the one of all nations stands in for a country that it lacks.
+std::string getCountryIcon(const std::string& country) {
+    const std::string icon = "TAG_" + HostRef::named("CCCommonUtilsForLua").call<std::string>("getCountryIconByName", country);
+    return CCLoadSprite::getSF(icon) ? icon : "TAG_UN.png";
+}
+
+bool isRanked(int rank) {
+    if (AllianceInfo::own().rank() >= rank) return true;
+    YesNoDialog::show(getLang("E100119"));
+    return false;
+}
+
+}  // namespace
+
+void showAllianceFlag(Node& place, const std::string& icon, float size) {
+    place.removeAllChildren();
+    const NodePtr flag = AllianceFlagPar::create((icon.empty() ? "Allance_flay" : icon) + ".png");
+    if (!flag) return;
+    CCCommonUtilsForLua::setSpriteMaxSize(flag.get(), size, true);
+    flag->setPosition(place.getContentSize().width / 2, place.getContentSize().height / 2);
+    place.addChild(flag);
+}
+
+void showCountryFlag(Node& place, const std::string& country, float size) {
+    constexpr std::string_view kPack = "dragonGlobal";
+    place.removeAllChildren();
+    if (country.empty()) return;
+    const bool hasPack = DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack);
+    addPicture(place, hasPack ? CCLoadSprite::createSprite(getCountryIcon(country)) : CCLoadSprite::createSprite(country + ".png", CCLoadSpriteType_COUNTRY_ICON), size);
+}
+
+bool mayLeadWorldCup() {
+    constexpr int kLeader = 5;
+    if (GlobalData::playerInfo().isInAlliance()) return isRanked(kLeader);
+    YesNoDialog::show(getLang("E100119"));
+    return false;
+}
+
+bool mayActAsWorldCupOfficer() {
+    constexpr int kOfficer = 4;
+    return !GlobalData::playerInfo().isInAlliance() || isRanked(kOfficer);
+}
+
+std::string ownWorldCupAlliance() { return GlobalData::playerInfo().isInAlliance() ? GlobalData::playerInfo().allianceId() : std::string(); }
+
+void closeForNextPlayer(Node& page) {
+    CCSafeNotificationCenter::observe(&page, kWorldCupForgotten, [&page] { PopupViewController::removePopupView(&page); });
+}

@@ -1,0 +1,22 @@
+// What the screens of the dragon world cup share.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Node.h"
+
+/// The picture of an alliance's flag, the usual one for an empty icon; and that of its country.
+void showAllianceFlag(Node& place, const std::string& icon, float size);
+void showCountryFlag(Node& place, const std::string& country, float size);
+
+/// Ranks in the alliance from which members may do things. Tells the player when his is too low. Nobody without an
+/// alliance is refused as an officer: the server knows better.
+bool mayLeadWorldCup();
+bool mayActAsWorldCupOfficer();
+
+/// The id of the player's alliance; empty without one.
+std::string ownWorldCupAlliance();
+
+/// Closes a page of the tournament when another player logs in. Call it in its `onEnter`.
+void closeForNextPlayer(Node& page);

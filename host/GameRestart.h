@@ -1,0 +1,31 @@
+// Starts the game anew, as after a change of the server or the account. It logs in with what the key-value store holds:
+// "account_ip", "account_port", "account_zone" and "game_uid".
+#pragma once
+
+#include <string_view>
+
+#include "engine/Node.h"
+#include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// The floating hints go.
+constexpr Notification MSG_REMOVE_ALL_HINT{"removeAllHint"};
+
+class GameRestart {
+public:
+    static void ResetGame() { HostRef::named("GameController").call("ResetGame"); }
+
+    /// What the window shows behind everything meanwhile; it stays until it is cleared.
+    static void setShowBG(const NodePtr& picture) { HostRef::named("SceneController").call("setShowBG", picture); }
+    static void clearShowBG() { HostRef::named("SceneController").call("clearShowBG"); }
+    /// Takes the clouds away that cover the world map on the way elsewhere.
+    static void removeCover() {
+        const auto map = HostRef::named("WorldMapView").call<HostRef>("instance");
+        if (map.object()) map.call("removeCover");
+    }
+
+    /// In the device's protected store, where the host uses one.
+    static void protect(std::string_view key, std::string_view value) {
+        if (HostRef::named("CCCommonUtilsForLua").call<bool>("getIsUseDES")) HostRef::named("DESUserDefault").call("setValueForKey", key, value);
+    }
+};

@@ -1,0 +1,613 @@
+// The dragon world cup as the game server knows it: what the player's alliance has done in this season, and all answers
+// that its screens ask for. `{"set": "DragonTournament", "values": {"moment": "knockout1"}}` sets the clock, as the index
+// does; what stands under "info" is added to the record of where the tournament stands.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Tables.h"
+#include "engine/Director.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/server/DragonSeason.h"
+#include "local/server/DragonTournament.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+constexpr int kTeams = DragonSeason::kGroups * DragonSeason::kGroupTeams;
+/// Where the player's alliance stands in the bracket: the third of group B.
+constexpr int kOwnTeam = 10;
+constexpr int kOfficer = 4, kLeader = 5;
+constexpr int kMostSelected = 15, kMostStarting = 10;
+constexpr double kRosterStands = 60;
+constexpr double kEnterAgain = 60;
+constexpr const char* kFieldTicket = "211428";
+
+std::string flag(bool is) { return is ? "1" : "0"; }
+
+class DragonTournament : public LocalObject {
+public:
+    explicit DragonTournament(LocalHost& host) : LocalObject("DragonTournament"), host_(host), season_(host.worldTime()) {
+        offer("moments", [] {
+            Array names;
+            for (const std::string& name : DragonSeason::moments()) names.add(name);
+            return names;
+        });
+        offer("goTo", [this](const std::string& moment) { return goTo(moment); });
+    }
+    ~DragonTournament() override {
+        if (timer_ != 0) Director::getInstance().scheduler().unschedule(timer_);
+    }
+
+    void tell(std::string_view path, const Value& value) override {
+        if (path != "moment") return LocalObject::tell(path, value);
+        goTo(value.text());
+    }
+
+    void open() {
+        timer_ = Director::getInstance().scheduler().schedule([this](float) { endBattle(); }, 1);
+        using Answer = Value (DragonTournament::*)(const Dictionary&);
+        constexpr std::pair<const char*, Answer> kAnswers[] = {
+            {"worldcup.info", &DragonTournament::info},
+            {"worldcup.apply", &DragonTournament::apply},
+            {"worldcup.battleTimeInfo", &DragonTournament::rooms},
+            {"worldcup.battleTimeConfirm", &DragonTournament::chooseTime},
+            {"worldcup.memberlist", &DragonTournament::members},
+            {"worldcup.memberconfirm", &DragonTournament::setRoster},
+            {"worldcup.joinBattle", &DragonTournament::moveMember},
+            {"worldcup.matchInfo", &DragonTournament::opponent},
+            {"worldcup.kpMatchInfo", &DragonTournament::matchTimes},
+            {"worldcup.championDetail", &DragonTournament::allianceRecord},
+            {"worldcup.rank", &DragonTournament::rankings},
+            {"worldcup.support", &DragonTournament::support},
+            {"worldcup.share", &DragonTournament::share},
+            {"worldcup.falloffame", &DragonTournament::hallOfFame},
+            {"worldcup.announce", &DragonTournament::announce},
+            {"worldcup.enter", &DragonTournament::enter},
+            {"dragon.battle.leave", &DragonTournament::leave},
+            {"worldcup.obList", &DragonTournament::battles},
+            {"dragon.battle.top100", &DragonTournament::fieldBattles},
+            {"obreport.list", &DragonTournament::reports},
+            {"obreport.detail", &DragonTournament::report},
+        };
+        constexpr std::pair<const char*, const char*> kRewards[] = {
+            {"worldcup.getSupportReward", "supportReward"}, {"worldcup.getShareReward", "shareReward"}, {"worldcup.finalReward", "finalReward"}};
+        for (const auto& [command, list] : kRewards) {
+            const char* const key = command == std::string_view("worldcup.finalReward") ? "award" : "reward";
+            host_.server().handle(command, [this, list = list, key](const Dictionary&) { return Dictionary{{key, data[list]}}; });
+        }
+        host_.object("ActivityController")->order("enterDragonOb", [this](bool, const std::string& allianceId) { watchField(allianceId); });
+        for (const auto& [command, answer] : kAnswers) {
+            host_.server().handle(command, [this, answer = answer](const Dictionary& params) {
+                if (season_.advance(now())) begin(false);
+                return (this->*answer)(params);
+            });
+        }
+    }
+
+private:
+    double now() const { return host_.worldTime(); }
+    DragonSeason::Round round() const { return season_.round(now()); }
+    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    std::string ownId() const { return player().text("allianceId"); }
+    int rank() const { return ownId().empty() ? 0 : player().dictionary("allianceInfo").integer("rank"); }
+
+    /// Everybody starts anew. A season that is entered later knows the alliance already.
+    void begin(bool hasApplied) {
+        host_.object("ActivityController")->data.set("dragonWorldCupSeason", season_.number());
+        applied_ = hasApplied && !ownId().empty();
+        round_ = -1;
+        paid_.clear();
+        votes_.clear();
+        shared_ = false;
+        forgetRound();
+    }
+
+    void forgetRound() {
+        if (const int index = round().index; std::exchange(round_, index) != index) {
+            times_ = {WorldCupTimes::kNotChosen, WorldCupTimes::kNotChosen, WorldCupTimes::kNotChosen};
+            hasRoom_ = false;
+            season_.chooseRoom(0);
+            supported_.clear();
+        }
+    }
+
+    bool goTo(const std::string& moment) {
+        if (!season_.goTo(moment, now())) return false;
+        begin(moment != "signup");
+        hasRoom_ = moment.find('_') != std::string::npos;
+        mayEnter_ = 0;
+        return true;
+    }
+
+    // --- Alliances.
+
+    /// The player's among the others, at its place in the bracket when it has signed up.
+    Dictionary alliance(int team) const {
+        const Array others = data.array("alliances");
+        if (team == kOwnTeam && applied_) return ownAlliance();
+        // Whoever stands after the last team takes a free place.
+        const int index = team == kOwnTeam ? kTeams : team;
+        return others[static_cast<std::size_t>(index)].dictionary().copy();
+    }
+
+    Dictionary ownAlliance() const {
+        const Dictionary own = player().dictionary("allianceInfo");
+        return {{"allianceId", ownId()}, {"name", own["name"]}, {"abbr", own["shortName"]}, {"icon", own["icon"]}, {"leader", player()["name"]},
+                {"country", data["country"]}, {"kingdomName", data["kingdomName"]}, {"kingdom", player()["currentServerId"]}, {"zone", data["zone"]},
+                {"strength", data["strength"]}};
+    }
+
+    int teamOf(const std::string& allianceId) const {
+        for (int team = 0; team < kTeams; ++team) {
+            if (alliance(team).text("allianceId") == allianceId) return team;
+        }
+        return -1;
+    }
+
+    void draw() {
+        std::vector<int> strengths;
+        for (int team = 0; team < kTeams; ++team) strengths.push_back(alliance(team).integer("strength"));
+        season_.draw(std::move(strengths));
+    }
+
+    /// Of the knockout, counted on through the extra round and the final.
+    int knockoutRound() const { return std::max(1, round().index - DragonSeason::kGroupRounds + 1); }
+
+    std::string battleKey(int team, int other) const { return std::to_string(round().index) + ":" + std::to_string(std::min(team, other)); }
+
+    Dictionary teamRecord(int team) const {
+        Dictionary record = alliance(team);
+        const std::string id = record.text("allianceId");
+        const auto votes = votes_.find(id);
+        record.set("groupIndex", team / DragonSeason::kGroupTeams + 1);
+        for (int each = 1; each <= DragonSeason::kKnockoutRounds; ++each) record.set("march" + std::to_string(each), season_.result(team, each, now()));
+        record.set("thumbUps", record.integer("strength") * 37 + (votes == votes_.end() ? 0 : votes->second));
+        record.set("thumbUpState", flag(supported_ == id));
+        const DragonSeason::Round at = round();
+        const int other = season_.opponent(team, knockoutRound());
+        const bool isSet = other >= 0 && now() >= at.matched;
+        record.set("battleStartTime", isSet ? at.battleBegins : 0);
+        record.set("battleEndTime", isSet ? at.battleEnds : 0);
+        record.set("ticketPayed", flag(other >= 0 && paid_.contains(battleKey(team, other))));
+        return record;
+    }
+
+    Array groups() const {
+        Array result;
+        if (round().index == DragonSeason::kExtraRound) {
+            Array winners;
+            for (int group = 0; group < DragonSeason::kGroups; ++group) {
+                winners.add(teamRecord(season_.winner(group * DragonSeason::kGroupTeams, DragonSeason::kGroupTeams)));
+            }
+            result.add(Dictionary{{"groupIndex", 1}, {"teamArr", winners}});
+            return result;
+        }
+        for (int group = 0; group < DragonSeason::kGroups; ++group) {
+            Array teams;
+            for (int place = 0; place < DragonSeason::kGroupTeams; ++place) teams.add(teamRecord(group * DragonSeason::kGroupTeams + place));
+            result.add(Dictionary{{"groupIndex", group + 1}, {"teamArr", teams}});
+        }
+        return result;
+    }
+
+    Dictionary final() const {
+        const auto side = [&](int from) {
+            Dictionary team = teamRecord(season_.winner(from, kTeams / 2));
+            team.set("allianceName", team["name"]);
+            return team;
+        };
+        const Dictionary blue = side(0), red = side(kTeams / 2);
+        const DragonSeason::Round at = round();
+        return {{"blue", blue}, {"red", red}, {"startTime", at.battleBegins}, {"endTime", at.battleEnds}, {"ticketPayed", blue["ticketPayed"]},
+                {"reward", data.array("finalReward")[0].dictionary()["reward"]}};
+    }
+
+    /// The player's alliance still has somebody to fight in this round; -1 when it hasn't.
+    int ownOpponent() const {
+        if (!applied_) return -1;
+        const DragonSeason::Round at = round();
+        if (at.stage == DRAGON_WORLDCUP_GROUP_STAGE) return (kOwnTeam + 5 + at.index) % kTeams;
+        return season_.opponent(kOwnTeam, knockoutRound());
+    }
+
+    // --- Answers.
+
+    Value info(const Dictionary&) {
+        forgetRound();
+        draw();
+        const WorldCupStage stage = season_.stage(now());
+        const DragonSeason::Round at = round();
+        const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
+        Dictionary reply{{"mainState", stage}, {"subState", season_.subStage(now())}, {"applyState", flag(applied_)}, {"zone", data["zone"]},
+                         {"canApply", "1"}, {"applyPower", 20000000}, {"chooseTimeState", flag(hasChosen())}, {"applyStartTime", season_.signUpBegins()},
+                         {"applyEndTime", season_.signUpEnds()}, {"matchStartTime", at.matched}, {"managerTime", kRosterStands / 60},
+                         {"battleManagerEndTime", at.battleBegins - kRosterStands}, {"canEnterBattle", flag(fightOf(player().text("uid")) >= 0)},
+                         {"battleBeginTime", at.battleBegins}, {"battleEndTime", at.battleEnds}, {"turnEndTime", at.ends},
+                         {"leftRounds", inGroups ? DragonSeason::kGroupRounds - at.number : 0}, {"extra_knock_out", flag(at.index == DragonSeason::kExtraRound)},
+                         {"season", season_.number()}};
+        if (stage == DRAGON_WORLDCUP_KNOCK_STAGE) reply.set("groups", groups());
+        if (stage == DRAGON_WORLDCUP_PLAYOFF_STAGE) reply.set("playoff", final());
+        merge(reply, data.dictionary("info"));
+        return reply;
+    }
+
+    bool hasChosen() const {
+        if (round().stage == DRAGON_WORLDCUP_GROUP_STAGE) return hasRoom_;
+        return std::ranges::find(times_, WorldCupTimes::kNotChosen) == times_.end();
+    }
+
+    Value apply(const Dictionary&) {
+        if (rank() < kLeader) return refusal("E100119");
+        if (season_.stage(now()) != DRAGON_WORLDCUP_SIGNUP_STAGE) return refusal("worldcup_signup_closed");
+        applied_ = true;
+        return Dictionary();
+    }
+
+    Value rooms(const Dictionary&) {
+        forgetRound();
+        constexpr int kHours = 12;
+        constexpr double kDay = 86400, kSlot = kDay / kHours;
+        const DragonSeason::Round at = round();
+        const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
+        Array list;
+        for (int i = 0; i < (inGroups ? DragonSeason::kRooms : kHours); ++i) {
+            const double begins = inGroups ? season_.roomBegins(at, i) : std::floor(now() / kDay) * kDay + i * kSlot;
+            const bool isTaken = inGroups ? hasRoom_ && room_ == i : std::ranges::find(times_, i) != times_.end();
+            list.add(Dictionary{{"index", i}, {"state", flag(isTaken)}, {"beginTime", begins}, {"endTime", begins + (inGroups ? at.battleEnds - at.battleBegins : kSlot)},
+                                {"num", std::to_string(1234 - 97 * i + (isTaken ? 1 : 0))}});
+        }
+        return Dictionary{{"rooms", list}};
+    }
+
+    Value chooseTime(const Dictionary& params) {
+        forgetRound();
+        const int index = params.integer("index", -1);
+        if (rank() < kOfficer) return refusal("E100119");
+        if (!applied_ || index < 0 || now() >= round().matched) return refusal("worldcup_times_closed");
+        if (!params.has("timeIndex")) {
+            if (std::exchange(hasRoom_, true)) return refusal("worldcup_times_chosen");
+            season_.chooseRoom(room_ = index);
+            return Dictionary();
+        }
+        const auto place = static_cast<std::size_t>(params.integer("timeIndex") - 1);
+        if (place >= times_.size() || times_[place] != WorldCupTimes::kNotChosen || std::ranges::find(times_, index) != times_.end()) {
+            return refusal("worldcup_times_chosen");
+        }
+        times_[place] = index;
+        return Dictionary();
+    }
+
+    int fightOf(const std::string& uid) const {
+        if (const auto found = roster_.find(uid); found != roster_.end()) return found->second;
+        for (const Value& member : data.array("members")) {
+            if (member.dictionary().text("uid") == uid) return member.dictionary().integer("fight", WorldCupMember::kNotChosen);
+        }
+        return uid == player().text("uid") ? WorldCupMember::kStarting : WorldCupMember::kNotChosen;
+    }
+
+    /// The player first.
+    Array memberList() const {
+        Array list;
+        list.add(Dictionary{{"uid", player()["uid"]}, {"name", player()["name"]}, {"pic", player()["pic"]}, {"picVer", player()["picVer"]},
+                            {"rank", rank()}, {"power", 3420000}, {"announcement", data["ownAnnouncement"]}});
+        for (const Value& member : data.array("members")) list.add(member.dictionary().copy());
+        const bool isFighting = applied_ && now() >= round().battleBegins && now() < round().battleEnds;
+        int onField = 3;
+        for (const Value& value : list) {
+            Dictionary member = value.dictionary();
+            int fight = fightOf(member.text("uid"));
+            if (isFighting && fight == WorldCupMember::kStarting && !value.dictionary().is(list[0].dictionary()) && onField-- > 0) fight = WorldCupMember::kInBattle;
+            member.set("fight", fight);
+        }
+        return list;
+    }
+
+    Value members(const Dictionary&) { return Dictionary{{"maxSelectNum", kMostSelected}, {"maxFirstOnNum", kMostStarting}, {"list", memberList()}}; }
+
+    Value setRoster(const Dictionary& params) {
+        const auto uidsOf = [&](std::string_view key) {
+            std::vector<std::string> uids = splitString(params.text(key), ";");
+            std::erase(uids, "");
+            return uids;
+        };
+        const std::vector<std::string> selected = uidsOf("selected"), starting = uidsOf("firstOn");
+        if (rank() < kOfficer) return refusal("E100119");
+        if (now() >= round().battleBegins - kRosterStands && season_.stage(now()) != DRAGON_WORLDCUP_SIGNUP_STAGE) return refusal("worldcup_roster_stands");
+        if (selected.size() > kMostSelected || starting.size() > kMostStarting) return refusal("140141");
+        for (const Value& member : memberList()) roster_[member.dictionary().text("uid")] = WorldCupMember::kNotChosen;
+        for (const std::string& uid : selected) roster_[uid] = WorldCupMember::kReserve;
+        for (const std::string& uid : starting) roster_[uid] = WorldCupMember::kStarting;
+        return Dictionary();
+    }
+
+    Value moveMember(const Dictionary& params) {
+        const std::string uid = params.text("uid");
+        if (rank() < kOfficer) return refusal("E100119");
+        if (fightOf(uid) == WorldCupMember::kNotChosen) return refusal("5200224");
+        const bool joins = params.boolean("join");
+        const Array all = memberList();
+        if (joins && std::ranges::count_if(all, [&](const Value& each) { return fightOf(each.dictionary().text("uid")) > 0; }) >= kMostStarting) return refusal("140141");
+        roster_[uid] = joins ? WorldCupMember::kStarting : WorldCupMember::kReserve;
+        return Dictionary();
+    }
+
+    Value opponent(const Dictionary&) {
+        draw();
+        const int other = ownOpponent();
+        if (other < 0) return refusal("140137");
+        Dictionary reply = alliance(other);
+        const int strength = reply.integer("strength");
+        for (const auto& [key, value] : Dictionary{{"battleBeginTime", round().battleBegins}, {"rank", 100 - strength}, {"points", strength * 21},
+                                                   {"leaderName", reply["leader"]}, {"kingdomWinPercentage", strength * 0.9}}) {
+            reply.set(key, value);
+        }
+        return reply;
+    }
+
+    Value matchTimes(const Dictionary&) {
+        forgetRound();
+        draw();
+        const int other = ownOpponent();
+        Dictionary reply;
+        const auto side = [&](Dictionary record, const std::array<int, 3>& times) {
+            for (std::size_t i = 0; i < times.size(); ++i) record.set("time" + std::to_string(i + 1), times[i]);
+            return record;
+        };
+        if (applied_) reply.set("self", side(ownAlliance(), times_));
+        if (other >= 0) reply.set("other", side(alliance(other), {4, 9, WorldCupTimes::kNotChosen}));
+        return reply;
+    }
+
+    Value allianceRecord(const Dictionary& params) {
+        draw();
+        const int team = teamOf(params.text("allianceId"));
+        if (team < 0) return refusal("worldcup_not_playing");
+        Dictionary reply = alliance(team);
+        Array enemies;
+        for (int each = 1; each <= knockoutRound(); ++each) {
+            const int other = season_.opponent(team, each);
+            if (other < 0) break;
+            Dictionary enemy = alliance(other);
+            enemy.set("round", each);
+            enemy.set("result", season_.result(team, each, now()));
+            enemies.add(enemy);
+        }
+        reply.set("enemy", enemies);
+        return reply;
+    }
+
+    Value rankings(const Dictionary&) {
+        std::map<std::string, std::vector<Dictionary>> zones;
+        for (const Value& other : data.array("alliances")) zones[other.dictionary().text("zone")].push_back(other.dictionary().copy());
+        if (applied_) zones[data.text("zone")].push_back(ownAlliance());
+        Dictionary ranks;
+        int own = 0;
+        for (auto& [zone, rows] : zones) {
+            std::ranges::stable_sort(rows, std::greater(), [](const Dictionary& row) { return row.integer("strength"); });
+            Array list;
+            for (Dictionary& row : rows) {
+                const int strength = row.integer("strength"), place = static_cast<int>(list.size()) + 1;
+                row.set("rank", place);
+                row.set("winRate", std::min(100, strength));
+                row.set("pointsd", strength * 21.125);
+                if (row.text("allianceId") == ownId()) own = place;
+                list.add(row);
+            }
+            ranks.set(zone, list);
+        }
+        return Dictionary{{"selfRank", own}, {"rank", ranks}};
+    }
+
+    Value support(const Dictionary& params) {
+        forgetRound();
+        draw();
+        const std::string id = params.text("allianceId");
+        const int team = teamOf(id);
+        if (team < 0 || season_.opponent(team, knockoutRound()) < 0) return refusal("worldcup_not_playing");
+        if (!supported_.empty()) return refusal("worldcup_supported");
+        if (now() >= round().battleBegins) return refusal("worldcup_support_late");
+        supported_ = id;
+        ++votes_[id];
+        host_.player().give(data.array("supportReward"));
+        return Dictionary();
+    }
+
+    Value share(const Dictionary&) {
+        if (!std::exchange(shared_, true)) host_.player().give(data.array("shareReward"));
+        return Dictionary();
+    }
+
+    Value hallOfFame(const Dictionary&) {
+        const auto entry = [&](Dictionary alliance, const Value& announcement, const Array& fighters) {
+            alliance.set("alliAnnouncement", announcement);
+            alliance.set("battleMembers", fighters);
+            return alliance;
+        };
+        Array second, first;
+        for (const Value& member : memberList()) {
+            if (member.dictionary().integer("fight") != WorldCupMember::kNotChosen) first.add(member);
+        }
+        for (const Value& value : data.array("members")) {
+            Dictionary member = value.dictionary().copy();
+            member.set("uid", "8" + member.text("uid").substr(1));
+            member.set("name", "Sir " + member.text("name"));
+            if (second.size() < 8) second.add(member);
+        }
+        Array alliances;
+        if (!ownId().empty()) alliances.add(entry(ownAlliance(), data["announcement"], first));
+        alliances.add(entry(data.array("alliances")[4].dictionary().copy(), "Next year the cup is ours.", second));
+        return Dictionary{{"alliance", alliances}};
+    }
+
+    Value announce(const Dictionary& params) {
+        const bool forAlliance = params.boolean("flag");
+        if (forAlliance && rank() < kLeader) return refusal("E100119");
+        data.set(forAlliance ? "announcement" : "ownAnnouncement", params["announcement"]);
+        return Dictionary();
+    }
+
+    // --- Battles.
+
+    /// Neighbours of the bracket meet, in the groups as in the knockout.
+    std::vector<std::pair<int, int>> pairs() const {
+        std::vector<std::pair<int, int>> result;
+        const bool inGroups = round().stage == DRAGON_WORLDCUP_GROUP_STAGE;
+        for (int team = 0; team < kTeams; ++team) {
+            const int other = inGroups ? team ^ 1 : season_.opponent(team, knockoutRound());
+            if (other > team) result.emplace_back(team, other);
+        }
+        return result;
+    }
+
+    Value battles(const Dictionary& params) {
+        draw();
+        const DragonSeason::Round at = round();
+        const double lasts = at.battleEnds - at.battleBegins;
+        const std::string wanted = params.text("keyword");
+        Array list;
+        for (const auto& [team, other] : pairs()) {
+            Dictionary sides[] = {alliance(team), alliance(other)};
+            bool isWanted = wanted.empty();
+            for (Dictionary& side : sides) {
+                const int strength = side.integer("strength");
+                side.set("rank", 101 - strength);
+                side.set("rate", strength);
+                side.set("score", strength * 21);
+                isWanted = isWanted || (side.text("name") + " " + side.text("abbr")).find(wanted) != std::string::npos;
+            }
+            if (!isWanted) continue;
+            const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
+            const double begins = inGroups ? season_.roomBegins(at, static_cast<int>(list.size()) % DragonSeason::kRooms) : at.battleBegins;
+            list.add(Dictionary{{"team1", sides[0]}, {"team2", sides[1]}, {"battleStartTime", begins}, {"battleEndTime", begins + lasts},
+                                {"ticketPayed", flag(paid_.contains(battleKey(team, other)))}});
+        }
+        return Dictionary{{"list", list}};
+    }
+
+    Value fieldBattles(const Dictionary&) {
+        draw();
+        const auto side = [&](int team) {
+            Dictionary record = alliance(team);
+            record.set("rankNum", team + 1);
+            record.set("wins2", record.integer("strength") / 4);
+            record.set("score", record.integer("strength") * 210);
+            record.set("kingName", record["kingdomName"]);
+            return record;
+        };
+        constexpr double kApart = 240, kLasts = 900;
+        Array list;
+        for (const auto& [team, other] : pairs()) {
+            const double begins = now() - 2 * kApart + kApart * static_cast<double>(list.size());
+            list.add(Dictionary{{"team", side(team)}, {"enemy", side(other)}, {"fightBeginTime", begins * 1000}, {"fightEndTime", (begins + kLasts) * 1000},
+                                {"ticketPayed", flag(paid_.contains(battleKey(team, other)))}});
+        }
+        return Dictionary{{"top100", list}};
+    }
+
+    /// Members fight for nothing; watching takes a ticket for each battle.
+    Value enter(const Dictionary& params) {
+        draw();
+        const bool watches = params.boolean("isOb");
+        if (!watches) {
+            if (ownOpponent() < 0 || fightOf(player().text("uid")) < 0) return refusal("5200224");
+            if (now() < round().battleBegins || now() >= round().battleEnds) return refusal("worldcup_no_battle");
+            if (now() < mayEnter_) return Dictionary{{"errorCode", "140173"}, {"enterCdTime", std::ceil(mayEnter_ - now())}};
+        } else if (const int team = teamOf(params.text("allianceId")); team >= 0) {
+            const bool inGroups = round().stage == DRAGON_WORLDCUP_GROUP_STAGE;
+            const int other = inGroups ? team ^ 1 : season_.opponent(team, knockoutRound());
+            const std::string key = battleKey(team, other);
+            const char* ticket = inGroups ? DragonWorldCupManager::getNormalObItemId() : DragonWorldCupManager::getPlayOffObItemId();
+            if (!paid_.contains(key)) {
+                if (const Value no = host_.player().spend({.items = {{ticket, 1}}})) return no;
+                paid_.insert(key);
+            }
+        }
+        isFighting_ = !watches;
+        return addressOf("dragon-field");
+    }
+
+    /// The host's own way to a battle of the field's list.
+    void watchField(const std::string& allianceId) {
+        draw();
+        const int team = teamOf(allianceId);
+        const std::string key = battleKey(team, team ^ 1);
+        if (!paid_.contains(key)) {
+            if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}})) return host_.hint(host_.text(no.dictionary().text("errorCode")));
+            paid_.insert(key);
+        }
+        isFighting_ = false;
+        DragonWorldCupManager::enterDragonBattleWorld(addressOf("dragon-field"));
+    }
+
+    Value reports(const Dictionary&) {
+        Array list;
+        for (const Value& value : data.array("reports")) list.add(value.dictionary().copy());
+        return Dictionary{{"list", list}};
+    }
+
+    /// As the mailbox keeps it.
+    Value report(const Dictionary& params) {
+        constexpr int kAnnouncement = 26;
+        for (const Value& value : data.array("reports")) {
+            const Dictionary row = value.dictionary();
+            if (row.integer("id") != params.integer("id")) continue;
+            return Dictionary{{"uid", "field_report_" + row.text("id")}, {"type", kAnnouncement}, {"createTime", row["createTime"]}, {"isReadContent", true},
+                              {"fromName", row["atkAbbr"]}, {"contents", row["contents"]}, {"rewardStatus", 1}};
+        }
+        return refusal("worldcup_no_report");
+    }
+
+    Value leave(const Dictionary&) {
+        if (std::exchange(isFighting_, false)) mayEnter_ = now() + kEnterAgain;
+        return addressOf("hearthvale");
+    }
+
+    Dictionary addressOf(const char* zone) const {
+        return {{"serverInfo", Dictionary{{"ip", std::string(zone) + ".local"}, {"port", "8088"}, {"zone", zone}}}, {"uid", player()["uid"]}};
+    }
+
+    /// Whoever fought to the end hears how it went.
+    void endBattle() {
+        if (!isFighting_ || !DragonWorldCupManager::isDragonGlobalServer() || now() < round().battleEnds) return;
+        isFighting_ = false;
+        host_.fireEvent("openNewDragonVictoryView", Dictionary{{"isWin", "1"}, {"score", "1860"}, {"teamScore", "24310"}});
+    }
+
+    LocalHost& host_;
+    DragonSeason season_;
+    int timer_ = 0;
+
+    bool applied_ = false;
+    /// Of the round whose index this is.
+    int round_ = -1;
+    bool hasRoom_ = false;
+    int room_ = 0;
+    std::array<int, 3> times_{WorldCupTimes::kNotChosen, WorldCupTimes::kNotChosen, WorldCupTimes::kNotChosen};
+    std::string supported_;
+
+    std::map<std::string, int> roster_;
+    std::map<std::string, int> votes_;
+    /// Battles that the player may watch.
+    std::set<std::string> paid_;
+    bool shared_ = false;
+    /// The player is on the battlefield for his alliance.
+    bool isFighting_ = false;
+    double mayEnter_ = 0;
+};
+
+}  // namespace
+
+void addDragonTournament(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto tournament = std::make_shared<DragonTournament>(host);
+    host.add(tournament);
+    tournament->open();
+}
