@@ -51,6 +51,8 @@ std::string asFrame(const std::string& picture) {
 }
 
 constexpr int kIconTag = 7100;
+/// Who draws a ground of his own hides that of the icon, by this tag.
+constexpr int kIconGroundTag = 100;
 constexpr Color4 kQualities[] = {{112, 118, 130, 255}, {96, 148, 84, 255},  {70, 116, 176, 255}, {136, 84, 170, 255},
                                  {206, 126, 52, 255},  {200, 168, 60, 255}, {180, 60, 60, 255}};
 
@@ -180,18 +182,20 @@ private:
         int color = 0;
         if (const Value quality = rows.field(id, "color"); quality) color = quality.integer();
         const Size room = parent->getContentSize();
+        const auto place = [&](const NodePtr& node, int tag) {
+            // A row that is filled again shows its new item only.
+            parent->removeChildByTag(tag);
+            node->setPosition((room.width - area.width) / 2, (room.height - area.height) / 2);
+            parent->addChild(node, 0, tag);
+        };
+        place(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area), kIconGroundTag);
         auto icon = Node::create();
         icon->setContentSize(area);
-        icon->setAnchorPoint(0.5f, 0.5f);
-        icon->setPosition(room.width / 2, room.height / 2);
-        icon->addChild(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area));
         auto picture = Sprite::create(iconOf(id));
         fitInto(*picture, std::min(area.width, area.height) * 0.8f);
         picture->setPosition(area.width / 2, area.height / 2);
         icon->addChild(picture);
-        // A row that is filled again shows its new item only.
-        parent->removeChildByTag(kIconTag);
-        parent->addChild(icon, 0, kIconTag);
+        place(icon, kIconTag);
     }
 
     LocalHost& host_;
