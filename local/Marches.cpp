@@ -149,6 +149,11 @@ MarchHeroes heroesOfMarch(LocalHost& host) {
 
 double secondsToMarch(int toIndex, const MarchHeroes& heroes) { return secondsBetween(homeIndex(), toIndex, heroes.speed); }
 
+void sendRally(LocalHost& host, int toIndex, int allies) {
+    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}, {"allies", allies}}, toIndex,
+         [&host](const Dictionary& there) { gather(host, there); });
+}
+
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const std::string& dragon, int most) {
     const int troops = most > 0 ? std::min(most, kTroops) : kTroops;
     send(host, {{"totalTroops", troops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", troops}}}},

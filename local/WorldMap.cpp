@@ -281,7 +281,8 @@ void WorldMap::drawMarches() {
             drawn->addChild(std::move(banner));
             marches_->addChild(drawn, 0, target);
         }
-        drawn->getChildren().back()->setPosition(from + way * share + Vec2{0, 24});
+        // Where it stays it leaves the place's name in sight.
+        drawn->getChildren().back()->setPosition(from + way * share + Vec2{0, share < 1 ? 24.0f : 84.0f});
     }
 }
 
