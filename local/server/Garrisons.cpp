@@ -253,6 +253,8 @@ void take(LocalHost& host, int index) {
 bool arrive(LocalHost& host, const Dictionary& march) {
     const int index = march.integer("endPointIndex");
     if (isFriendly(host, buildingAt(host, index))) return stay(march);
+    constexpr int kSoldiersForOne = 10;
+    host.neutralLand().addScore(std::min(strengthOf(march), guardsAt(host, index)) / kSoldiersForOne);
     const bool isWon = win(buildingAt(host, index), strengthOf(march) + march.integer("allies"));
     host.hint(host.text(isWon ? "host_building_taken" : "host_building_held"));
     if (!isWon) {
