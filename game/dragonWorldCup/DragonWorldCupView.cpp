@@ -117,7 +117,11 @@ void DragonWorldCupView::refreshView() {
     ui->m_zoneLabel->setString(getLang(manager().getZoneName(info.zone)));
     ui->m_battleProgress->setString(info.leftRounds > 0 ? getLang("5200114", info.leftRounds) : getLang("5200116"));
     ui->m_battleProgress->setVisible(manager().isGroupBattle() && !info.seasonOver);
-    ui->m_manageBtn->setEnabled(info.applyState == true && !info.seasonOver && !info.missZone);
+    const bool hasRoster = info.applyState == true && !info.seasonOver;
+    ui->m_manageBtn->setVisible(hasRoster);
+    // The others stand in the middle without it.
+    ui->m_helpBtn->setPositionX(hasRoster ? 320 : 216);
+    ui->m_historyBtn->setPositionX(hasRoster ? 518 : 424);
     isOverdue_ = false;
     if (!info.isKnown) return;
     if (info.seasonOver) showMessage(getLang("140225"));
