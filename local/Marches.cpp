@@ -78,6 +78,7 @@ Dictionary ownGuardian(LocalHost& host, const Value& index) {
 
 void gather(LocalHost& host, Dictionary march) {
     constexpr double kSeconds = 10;
+    constexpr int kFaster = 3054;
     if (arriveAtFortress(host, march) || host.neutralLand().arrive(march)) return;
     if (Dictionary guardian = ownGuardian(host, march["endPointIndex"]); !guardian.empty()) {
         march.set("stateType", "StateOccupy");
@@ -96,7 +97,8 @@ void gather(LocalHost& host, Dictionary march) {
     march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
     if (info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian)) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
     const std::string uuid = march.text("uuid");
-    atArrival(host, uuid, isGathered ? kSeconds : 1, [&host, uuid](const Dictionary&) { callMarchBack(host, uuid); });
+    const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
+    atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1, [&host, uuid](const Dictionary&) { callMarchBack(host, uuid); });
 }
 
 void comeHome(LocalHost& host, const Dictionary& march) {
@@ -107,14 +109,7 @@ void comeHome(LocalHost& host, const Dictionary& march) {
         host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
     }
-    if (const Array award = march.array("award"); !award.empty()) {
-        host.player().give(award);
-        std::string found = host.text("host_march_back");
-        for (const RewardEntry& reward : readRewards(award)) {
-            found += "\n" + RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) + " +" + reward.countText();
-        }
-        host.hint(found);
-    }
+    if (const Array award = march.array("award"); !award.empty()) giveAndTell(host, "host_march_back", award);
     marches(host).remove(uuid);
     tellHeroes(host, march.text("heroes"), "");
     tellDragon(host, march.text("dragon"), false);
@@ -138,6 +133,15 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
 }
 
 }  // namespace
+
+void giveAndTell(LocalHost& host, std::string_view text, const Array& award) {
+    host.player().give(award);
+    std::string found = host.text(text);
+    for (const RewardEntry& reward : readRewards(award)) {
+        found += "\n" + RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) + " +" + reward.countText();
+    }
+    host.hint(found);
+}
 
 MarchHeroes heroesOfMarch(LocalHost& host) {
     constexpr int kSpeed = 10204, kLoad = 10205;

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "host/Value.h"
 
@@ -25,6 +26,8 @@ void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, con
 void sendRally(LocalHost& host, int toIndex, int allies);
 /// A march stands on its tile for a while. Then `yield` says what it brings home, unless it was called back before.
 void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<Array()> yield);
+/// Pays out what troops have won, and names it below the text of that id.
+void giveAndTell(LocalHost& host, std::string_view text, const Array& award);
 /// Sends scouts, who tell what they saw.
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.
