@@ -159,10 +159,21 @@ struct FootButton {
     /// Something waits there; nothing for what never has any.
     bool (*hasNews)() = nullptr;
 };
+
+/// Who watches a battle of another server is at home again.
+bool stopWatching() {
+    LocalHost& host = LocalHost::getInstance();
+    if (!host.object("GlobalData")->data.boolean("crossThroneObTag")) return false;
+    host.fireEvent("crossThroneOperation", Dictionary{{"operation", "homeback"}});
+    return true;
+}
+
 constexpr char kToWorld[] = "icon_to_world.png", kToCity[] = "icon_to_city.png";
 const std::array kFootButtons{
     FootButton{"onSceneClick", kToWorld, "World map", [] {
-        SceneController::gotoScene(SceneController::getCurrentSceneId() == SCENE_ID_WORLD ? SCENE_ID_MAIN : SCENE_ID_WORLD);
+        const bool isOnMap = SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
+        stopWatching();
+        SceneController::gotoScene(isOnMap ? SCENE_ID_MAIN : SCENE_ID_WORLD);
     }},
     FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests},
     FootButton{"onBagClick", "icon_bag.png", "Bag", [] { LuaController::openBagView(0); }},
@@ -329,8 +340,7 @@ void MainScreen::buildMapTools(Node& layer) {
     addIcon("icon_find.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
     addIcon("icon_to_world.png", "onLandsClick", [&host] { openLandsMap(host); });
     addIcon("icon_home.png", "onHomeClick", [&host] {
-        if (host.object("GlobalData")->data.boolean("crossThroneObTag")) host.fireEvent("crossThroneOperation", Dictionary{{"operation", "homeback"}});
-        else SceneController::gotoWorldTile(WorldController::selfIndex());
+        if (!stopWatching()) SceneController::gotoWorldTile(WorldController::selfIndex());
     });
     tools->schedule([this, &host](float) {
         const auto shown = position_.lock();

@@ -135,6 +135,15 @@ Meaning colored(std::string_view name, Sign sign) {
     return {sign};
 }
 
+/// Rocks lie side by side as prices.
+std::optional<SignInk> rockOf(std::string_view name) {
+    constexpr std::pair<std::string_view, SignInk> kRocks[] = {{"sandstone", kGolden}, {"carbite", kLilac}, {"marble", kPale}, {"granite", kRose}, {"limestone", kMint}};
+    for (const auto& [word, ink] : kRocks) {
+        if (hasWord(name, {word})) return ink;
+    }
+    return {};
+}
+
 /// Wares come before what they are made of: a gold chest is a chest.
 Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"add", "jia"})) return {Sign::Plus};
@@ -174,7 +183,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"power", "effect", "buff"})) return {Sign::Bolt};
     if (hasWord(name, {"stamina", "potion", "energy", "tili"})) return {Sign::Flask};
     if (hasWord(name, {"info", "help", "tips"})) return {Sign::Info};
-    if (hasWord(name, {"sandstone", "limestone", "granite", "marble", "carbite"})) return {Sign::Hills};
+    if (const auto sort = rockOf(name)) return {Sign::Hills, {}, sort};
     if (hasWord(name, {"wood"})) return {Sign::Log, Tone::Red, kWooden};
     if (hasWord(name, {"food", "wheat", "grain", "bread"})) return {Sign::Wheat, Tone::Green, kWheaten};
     if (hasWord(name, {"iron"})) return {Sign::Ingot, Tone::Grey, kSteel};

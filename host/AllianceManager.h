@@ -78,6 +78,12 @@ public:
     /// The whole kingdom.
     static void openKingdomMassView(int tileIndex) { host().call("openAllianceMassView", tileIndex, 1); }
 
+    /// The next way to the world map opens the map of the whole kingdom there.
+    static void startAtMiniMap() {
+        constexpr int kMiniMap = 4;
+        host().call("setGoToWorldType", kMiniMap);
+    }
+
     /// The list of alliances to join is out of date.
     static bool needRefresh() { return host().get<bool>("needRefresh"); }
     static void setNeedRefresh(bool isNeeded) { host().set("needRefresh", isNeeded); }

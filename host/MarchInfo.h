@@ -30,6 +30,8 @@ public:
     MarchStateType stateType() const { return get<MarchStateType>("stateType"); }
     int endPointIndex() const { return get<int>("endPointIndex"); }
 
+    /// When it has to leave the tile that it holds, in milliseconds of the player's clock.
+    double occupyEndTime() const { return get<double>("occupyEndTime"); }
     /// When it began to gather, in milliseconds; 0 before that.
     double digStartTime() const { return get<double>("digStartTime"); }
 
@@ -49,6 +51,10 @@ public:
     /// The player's marches under way, and how many there may be.
     static int currentCount() { return world().call<int>("getCurrentMarchCount"); }
     static int maxCount() { return world().call<int>("getMaxMarchCount"); }
+
+    /// What the march screen warns of.
+    enum class Alert : int { None = 0, OthersOnTheirWay = 1, Attack = 2 };
+    static void setAlert(Alert alert) { world().set("m_alertStateFlag", static_cast<int>(alert)); }
 
     /// More beds during wars: a percentage, and a number on the servers of the dragon battle.
     static double dragonPlayoffHospitalAddition() { return world().get<double>("dragonPlayoffHospitalAddition"); }

@@ -52,6 +52,10 @@ public:
     NodePtr getCityBatchNode() const { return call<NodePtr>("getCityBatchNode"); }
     NodePtr getLabelNode() const { return call<NodePtr>("getLabelNode"); }
     NodePtr getOverLapNode() const { return call<NodePtr>("getOverLapNode"); }
+    /// The layer of the effects.
+    NodePtr getParNode1() const { return call<NodePtr>("getParNode1"); }
+    /// Opens the map of the whole kingdom.
+    void openMiniMap() const { call("onTouchMiniBtn"); }
     /// The layer of the labels and buttons that stand on the map.
     NodePtr getUnBatchLabelNode() const { return call<NodePtr>("getUnBatchLabelNode"); }
 };

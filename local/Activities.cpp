@@ -74,6 +74,14 @@ public:
             objects_.clear();
             for (const Dictionary& event : events()) objectOf(event);
         });
+        // The server has told an event anew.
+        offer("renewActivity", [this](const std::string& id) {
+            std::erase_if(objects_, [&](const auto& each) { return each.first.text("id") == id; });
+            for (const Dictionary& event : events()) {
+                if (event.text("id") == id) objectOf(event);
+            }
+        });
+        order("setFortressStage", [this](int stage) { data.set("fortressStage", stage); });
         order("getActivityDetailInfo", [this] {
             for (const Dictionary& event : events()) HostRef(objectOf(event)).call("requestActivityDetail");
         });

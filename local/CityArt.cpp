@@ -2,48 +2,21 @@
 
 #include <algorithm>
 #include <cmath>
-#include <span>
-#include <vector>
+#include <string_view>
 
 #include "engine/Files.h"
+#include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "host/ImperialData.h"
 #include "local/CityBuildings.h"
 
 namespace {
 
-struct Block {
-    Rect area;
-    Color4 color;
-};
-constexpr Color4 kMeadow{58, 84, 66, 255}, kField{66, 94, 70, 255}, kRoad{128, 112, 92, 255}, kKerb{96, 88, 74, 255};
-constexpr Color4 kWall{112, 104, 108, 255}, kWallEdge{136, 126, 126, 255}, kTower{126, 116, 118, 255};
-constexpr Color4 kKeep{142, 130, 128, 255}, kGate{52, 42, 42, 255}, kLight{255, 196, 96, 255}, kHouse{150, 122, 96, 255};
-constexpr Color4 kRoof{120, 62, 54, 255}, kShade{0, 0, 0, 50}, kTree{44, 70, 52, 255}, kTreeTop{70, 104, 70, 255};
-
-/// The castle, from the back to the front; its middle is at (320, 540).
-constexpr Block kCastleBlocks[] = {
-    {{10, 300, 620, 40}, kShade},
-    {{230, 440, 180, 300}, kKeep},    {{215, 735, 210, 22}, kWallEdge}, {{245, 757, 34, 26}, kKeep},
-    {{303, 757, 34, 26}, kKeep},      {{361, 757, 34, 26}, kKeep},      {{262, 650, 18, 34}, kLight},
-    {{311, 650, 18, 34}, kLight},     {{360, 650, 18, 34}, kLight},     {{262, 570, 18, 34}, kLight},
-    {{360, 570, 18, 34}, kLight},     {{120, 440, 90, 90}, kHouse},     {{110, 530, 110, 34}, kRoof},
-    {{150, 470, 20, 26}, kLight},     {{430, 450, 96, 84}, kHouse},     {{420, 534, 116, 34}, kRoof},
-    {{468, 478, 20, 26}, kLight},     {{40, 320, 560, 130}, kWall},     {{40, 450, 560, 14}, kWallEdge},
-    {{40, 320, 80, 210}, kTower},     {{30, 530, 100, 18}, kWallEdge},  {{70, 450, 16, 34}, kLight},
-    {{520, 320, 80, 210}, kTower},    {{510, 530, 100, 18}, kWallEdge}, {{552, 450, 16, 34}, kLight},
-    {{270, 320, 100, 110}, kGate},    {{282, 320, 6, 100}, kWallEdge},  {{317, 320, 6, 100}, kWallEdge},
-    {{352, 320, 6, 100}, kWallEdge},
-};
-constexpr Vec2 kCastleMiddle{320, 540};
-
-constexpr Block kHouseBlocks[] = {
-    {{-50, -6, 104, 14}, kShade}, {{-42, 0, 84, 56}, kHouse}, {{-50, 56, 100, 30}, kRoof},
-    {{-24, 20, 14, 20}, kLight},  {{12, 0, 18, 32}, kGate},
-};
-constexpr Block kTreeBlocks[] = {
-    {{-22, -5, 44, 10}, kShade}, {{-5, 0, 10, 20}, kKerb}, {{-20, 16, 40, 40}, kTree}, {{-12, 40, 24, 26}, kTreeTop},
-};
+/// The pictures are drawn larger than they stand in the city, for a close look.
+constexpr float kArtScale = 2.0f / 3;
+constexpr Color4 kRoad{176, 154, 120, 255}, kKerb{112, 100, 78, 255};
+constexpr Color3 kRoof{176, 84, 68};
+constexpr Color3 kRoofs[] = {kRoof, {150, 112, 74}, {116, 124, 140}, {134, 92, 74}};
 
 struct Street {
     Vec2 from;
@@ -70,29 +43,18 @@ constexpr Street kStreets[] = {
 
 constexpr int kGroundOrder = -3, kKerbOrder = -2, kRoadOrder = -1;
 
-NodePtr addBlocks(Node& to, std::span<const Block> blocks, Vec2 at, int order) {
-    NodePtr group = Node::create();
-    for (const Block& block : blocks) {
-        auto fill = LayerColor::create(block.color, block.area.size());
-        fill->setPosition(block.area.origin());
-        group->addChild(std::move(fill));
-    }
-    group->setPosition(at);
-    to.addChild(group, order);
-    return group;
+void addPicture(Node& to, const char* picture, Color3 color = {255, 255, 255}) {
+    auto sprite = Sprite::create(picture);
+    sprite->setAnchorPoint({0.5f, 0});
+    sprite->setScale(kArtScale);
+    sprite->setColor(color);
+    to.addChild(std::move(sprite));
 }
 
 /// The colours of a castle.
 struct Dress {
-    Color4 wall{255, 255, 255, 255};
-    Color4 roof = kRoof;
-    bool isWorn = false;
-
-    Color4 tint(Color4 stone) const {
-        if (!isWorn) return stone;
-        const auto part = [](int a, int b) { return static_cast<std::uint8_t>(std::min(255, a * b / 132)); };
-        return {part(stone.r, wall.r), part(stone.g, wall.g), part(stone.b, wall.b), stone.a};
-    }
+    Color3 wall{255, 255, 255};
+    Color3 roof = kRoof;
 };
 
 /// Taken from the skin's picture: its walls stand left and right of the middle, its roofs at the top.
@@ -100,13 +62,17 @@ Dress dressOf(const std::string& skin) {
     if (skin.empty()) return {};
     const SpriteFramePtr frame = SpriteFrameCache::getInstance().get(skin);
     if (!frame->texture) return {};
-    const auto pixel = [&](float x, float y) -> Color4 {
+    const auto pixel = [&](float x, float y) -> Color3 {
         const int column = static_cast<int>(frame->source.x + frame->source.width * x), row = static_cast<int>(frame->source.y + frame->source.height * y);
         const std::size_t at = (static_cast<std::size_t>(row) * static_cast<std::size_t>(frame->texture->width) + static_cast<std::size_t>(column)) * 4;
         const auto& rgba = frame->texture->rgba();
-        return {rgba[at], rgba[at + 1], rgba[at + 2], 255};
+        return {rgba[at], rgba[at + 1], rgba[at + 2]};
     };
-    return {pixel(0.42f, 0.5f), pixel(0.5f, 0.2f), true};
+    // Only its hue: how light the stones are is drawn already.
+    const Color3 wall = pixel(0.42f, 0.5f);
+    const int lightest = std::max({1, int{wall.r}, int{wall.g}, int{wall.b}});
+    const auto lit = [&](int part) { return static_cast<std::uint8_t>(part * 255 / lightest); };
+    return {{lit(wall.r), lit(wall.g), lit(wall.b)}, pixel(0.5f, 0.2f)};
 }
 
 void addBand(Node& to, const Street& street, float width, Color4 color, int order) {
@@ -138,8 +104,14 @@ void addSurroundings(Node& layer) {
             float nearest = 10000;
             for (const Street& street : kStreets) nearest = std::min(nearest, distanceTo(street, at));
             if (nearest < kHouseFrom) continue;
-            if (nearest < kHouseTo) addBlocks(layer, kHouseBlocks, at, depthAt(at.y));
-            else if (number % 3 == 0) addBlocks(layer, kTreeBlocks, at, depthAt(at.y));
+            const bool isHouse = nearest < kHouseTo;
+            if (!isHouse && number % 3 != 0) continue;
+            NodePtr place = Node::create();
+            place->setPosition(at);
+            if (isHouse) cityArt::addHouse(*place, kRoofs[static_cast<std::size_t>(number) % std::size(kRoofs)]);
+            else addPicture(*place, "city_trees.png");
+            place->setScale(isHouse ? 0.72f : 1);
+            layer.addChild(std::move(place), depthAt(at.y));
         }
     }
 }
@@ -148,13 +120,14 @@ void addSurroundings(Node& layer) {
 
 void cityArt::build(Node& layer) {
     SpriteFrameCache::getInstance().addSheet(files::dataPath() + "/art/city.json");
-    const float width = ImperialData::LeftSceneWidth + ImperialData::RightSceneWidth;
-    const float height = ImperialData::TopSceneHeight + ImperialData::BottomSceneHeight;
-    constexpr float kRow = 116;
-    for (int row = 0; static_cast<float>(row) * kRow < height; ++row) {
-        auto ground = LayerColor::create(row % 2 == 0 ? kMeadow : kField, {width, kRow});
-        ground->setPosition(-ImperialData::LeftSceneWidth, static_cast<float>(row) * kRow - ImperialData::BottomSceneHeight);
-        layer.addChild(std::move(ground), kGroundOrder);
+    constexpr float kPiece = 256;
+    for (float y = -ImperialData::BottomSceneHeight; y < ImperialData::TopSceneHeight; y += kPiece) {
+        for (float x = -ImperialData::LeftSceneWidth; x < ImperialData::RightSceneWidth; x += kPiece) {
+            auto meadow = Sprite::create("city_meadow.png");
+            meadow->setAnchorPoint({0, 0});
+            meadow->setPosition(x, y);
+            layer.addChild(std::move(meadow), kGroundOrder);
+        }
     }
     for (const Street& street : kStreets) {
         addBand(layer, street, 56, kKerb, kKerbOrder);
@@ -164,15 +137,21 @@ void cityArt::build(Node& layer) {
     dressCastle(layer, "");
 }
 
+void cityArt::addHouse(Node& to, Color3 roof) {
+    addPicture(to, "city_house_walls.png");
+    addPicture(to, "city_house_roof.png", roof);
+}
+
 void cityArt::dressCastle(Node& layer, const std::string& skin) {
     constexpr std::string_view kName = "castle";
+    constexpr float kFoot = -240;
     if (Node* before = layer.findByName(kName)) before->removeFromParent();
-    const Vec2 corner = kCastle - kCastleMiddle;
     const Dress dress = dressOf(skin);
-    std::vector<Block> blocks(std::begin(kCastleBlocks), std::end(kCastleBlocks));
-    for (Block& block : blocks) {
-        if (block.color == kRoof || (dress.isWorn && block.color == kWallEdge)) block.color = dress.roof;
-        else if (block.color != kShade && block.color != kGate && block.color != kLight) block.color = dress.tint(block.color);
-    }
-    addBlocks(layer, blocks, corner, depthAt(corner.y + kCastleBlocks[0].area.y))->setName(kName);
+    NodePtr castle = Node::create();
+    castle->setName(kName);
+    castle->setPosition(kCastle + Vec2{0, kFoot});
+    addPicture(*castle, "city_castle_walls.png", dress.wall);
+    addPicture(*castle, "city_castle_roofs.png", dress.roof);
+    addPicture(*castle, "city_castle_lights.png");
+    layer.addChild(castle, depthAt(kCastle.y + kFoot));
 }

@@ -1,4 +1,4 @@
-// The look of the city: ground, streets, houses and the castle, from plain shapes.
+// The look of the city: ground, streets, houses and the castle.
 #pragma once
 
 #include <string>
@@ -11,6 +11,8 @@ namespace cityArt {
 constexpr Vec2 kCastle{560, 1000};
 
 void build(Node& layer);
+/// A house that stands on the node's origin, some 130 wide without its eaves.
+void addHouse(Node& to, Color3 roof);
 /// The castle in the colours of a skin's picture; without one as it always was.
 void dressCastle(Node& layer, const std::string& skin);
 

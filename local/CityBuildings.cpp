@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <optional>
 
 #include "engine/Fit.h"
 #include "engine/Label.h"
@@ -24,50 +25,45 @@ struct Site {
     int type;
     Vec2 at;
     const char* sign;
-    Color4 roof;
+    /// None: the sign itself is what stands there.
+    std::optional<Color3> roof;
 };
 /// Along the street below the castle and to its right. Further buildings of a type stand below the first.
 constexpr Site kSites[] = {
-    {FUN_BUILD_FORT, {415, 560}, "city_icon_wall.png", {110, 106, 112, 255}},
-    {FUN_BUILD_BARRACK, {585, 560}, "city_icon_army.png", {150, 58, 46, 255}},
-    {FUN_BUILD_HOSPITAL, {755, 560}, "city_icon_hospital.png", {226, 222, 210, 255}},
-    {FUN_BUILD_FORGE, {925, 560}, "city_icon_hammer.png", {92, 84, 92, 255}},
-    {434000, {1095, 560}, "city_icon_lock.png", {78, 72, 84, 255}},
-    {FUN_BUILD_WORKSHOP, {230, 370}, "city_icon_star.png", {74, 96, 92, 255}},
-    {FUN_BUILD_BARRACK1, {1010, 850}, "soldier_infantry.png", {150, 58, 46, 255}},
-    {FUN_BUILD_BARRACK2, {1200, 865}, "soldier_cavalry.png", {150, 58, 46, 255}},
-    {FUN_BUILD_BARRACK3, {1390, 880}, "soldier_archers.png", {150, 58, 46, 255}},
-    {FUN_BUILD_BARRACK4, {1580, 895}, "soldier_siege.png", {150, 58, 46, 255}},
+    {FUN_BUILD_FORT, {415, 560}, "city_icon_wall.png", Color3{137, 132, 140}},
+    {FUN_BUILD_BARRACK, {585, 560}, "city_icon_army.png", Color3{187, 72, 57}},
+    {FUN_BUILD_HOSPITAL, {755, 560}, "city_icon_hospital.png", Color3{255, 255, 255}},
+    {FUN_BUILD_FORGE, {925, 560}, "city_icon_hammer.png", Color3{115, 105, 115}},
+    {434000, {1095, 560}, "city_icon_lock.png", Color3{97, 90, 105}},
+    {FUN_BUILD_WORKSHOP, {230, 370}, "city_icon_star.png", Color3{92, 120, 115}},
+    {FUN_BUILD_BARRACK1, {1010, 850}, "soldier_infantry.png", Color3{187, 72, 57}},
+    {FUN_BUILD_BARRACK2, {1200, 865}, "soldier_cavalry.png", Color3{187, 72, 57}},
+    {FUN_BUILD_BARRACK3, {1390, 880}, "soldier_archers.png", Color3{187, 72, 57}},
+    {FUN_BUILD_BARRACK4, {1580, 895}, "soldier_siege.png", Color3{187, 72, 57}},
     {FUN_BUILD_WOOD, {1300, 580}, "quest_Sawmill_icon1.png", {}},
     {FUN_BUILD_FOOD, {1490, 595}, "quest_Farm_icon1.png", {}},
     {FUN_BUILD_IRON, {1680, 610}, "quest_Iron Mine_icon1.png", {}},
     {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
-    {401000, {40, 370}, "icon_task.png", {134, 88, 48, 255}},
-    {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", {66, 96, 150, 255}},
-    {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
-    {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", {176, 132, 52, 255}},
-    {FUN_BUILD_NEWARMY_CURE, {755, 370}, "city_icon_hospital.png", {176, 132, 52, 255}},
-    {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", {176, 132, 52, 255}},
-    {443000, {1095, 370}, "city_icon_banner.png", {120, 60, 130, 255}},
-    {455000, {415, 370}, "icon_dragon_ember.png", {168, 60, 36, 255}},
-    {417000, {-340, 560}, "tile_icon_scout.png", {110, 106, 112, 255}},
-    {408000, {-150, 560}, "city_icon_flag.png", {96, 72, 132, 255}},
-    {431000, {-150, 750}, "city_icon_helmet.png", {96, 72, 132, 255}},
-    {FUN_BUILD_HIGHTECH, {-340, 370}, "icon_star_tower.png", {58, 66, 128, 255}},
-    {453000, {40, 560}, "city_icon_hero.png", {176, 132, 52, 255}},
-    {SPE_BUILD_PRESTIGE / kBuildingsOfType, {-150, 560}, "city_icon_banner.png", {57, 135, 190, 255}},
+    {401000, {40, 370}, "icon_task.png", Color3{167, 110, 60}},
+    {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", Color3{82, 120, 187}},
+    {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", Color3{220, 165, 65}},
+    {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", Color3{220, 165, 65}},
+    {FUN_BUILD_NEWARMY_CURE, {755, 370}, "city_icon_hospital.png", Color3{220, 165, 65}},
+    {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", Color3{220, 165, 65}},
+    {443000, {1095, 370}, "city_icon_banner.png", Color3{150, 75, 162}},
+    {455000, {415, 370}, "icon_dragon_ember.png", Color3{210, 75, 45}},
+    {417000, {-340, 560}, "tile_icon_scout.png", Color3{137, 132, 140}},
+    {408000, {-150, 560}, "city_icon_flag.png", Color3{120, 90, 165}},
+    {431000, {-150, 750}, "city_icon_helmet.png", Color3{120, 90, 165}},
+    {FUN_BUILD_HIGHTECH, {-340, 370}, "icon_star_tower.png", Color3{72, 82, 160}},
+    {453000, {40, 560}, "city_icon_hero.png", Color3{220, 165, 65}},
+    {SPE_BUILD_PRESTIGE / kBuildingsOfType, {-150, 560}, "city_icon_banner.png", Color3{71, 168, 237}},
 };
-constexpr Site kOther{0, {160, 360}, "city_icon_castle.png", {120, 62, 54, 255}};
+constexpr Site kOther{0, {160, 360}, "city_icon_castle.png", Color3{150, 77, 67}};
 
 const Site& siteOf(int type) {
     const auto found = std::find_if(std::begin(kSites), std::end(kSites), [&](const Site& site) { return site.type == type; });
     return found == std::end(kSites) ? kOther : *found;
-}
-
-void addBlock(Node& to, const Rect& area, Color4 color) {
-    auto block = LayerColor::create(color, area.size());
-    block->setPosition(area.origin());
-    to.addChild(std::move(block));
 }
 
 void addSign(Node& to, const char* picture, float side, Vec2 at) {
@@ -79,16 +75,9 @@ void addSign(Node& to, const char* picture, float side, Vec2 at) {
 
 /// A house with the sign of its trade; what yields resources looks like that on the map.
 void addHouse(Node& to, const Site& site) {
-    if (site.roof == Color4{}) return addSign(to, site.sign, 170, {0, 66});
-    addBlock(to, {-78, -8, 160, 16}, {0, 0, 0, 50});
-    addBlock(to, {-66, 0, 132, 84}, {172, 148, 118, 255});
-    addBlock(to, {-66, 0, 132, 10}, {112, 104, 108, 255});
-    for (int step = 0; step < 4; ++step) {
-        const auto inset = static_cast<float>(step) * 14;
-        addBlock(to, {-78 + inset, 84 + static_cast<float>(step) * 12, 156 - 2 * inset, 12}, site.roof);
-    }
-    for (const float x : {-54.0f, 36.0f}) addBlock(to, {x, 38, 18, 24}, {255, 196, 96, 255});
-    addSign(to, site.sign, 62, {0, 52});
+    if (!site.roof) return addSign(to, site.sign, 170, {0, 66});
+    cityArt::addHouse(to, *site.roof);
+    addSign(to, site.sign, 62, {0, 60});
 }
 
 void addCaption(LocalHost& host, Node& to, const Dictionary& building) {

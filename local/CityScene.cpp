@@ -1,4 +1,4 @@
-// `ImperialScene`: the player's city, drawn with plain shapes, and the camera that goes over it.
+// `ImperialScene`: the player's city, and the camera that goes over it.
 #include <algorithm>
 #include <cmath>
 #include <optional>

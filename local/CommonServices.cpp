@@ -51,6 +51,8 @@ std::string asFrame(const std::string& picture) {
 }
 
 constexpr int kIconTag = 7100;
+/// Who draws a ground of his own hides that of the icon, by this tag.
+constexpr int kIconGroundTag = 100;
 constexpr Color4 kQualities[] = {{112, 118, 130, 255}, {96, 148, 84, 255},  {70, 116, 176, 255}, {136, 84, 170, 255},
                                  {206, 126, 52, 255},  {200, 168, 60, 255}, {180, 60, 60, 255}};
 
@@ -133,6 +135,7 @@ public:
         });
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
+            if (!holdsNow(number)) return 0.0;
             return answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
         });
 
@@ -162,6 +165,16 @@ public:
     }
 
 private:
+    /// Some effects hold only at certain times and places, which the feature layer knows.
+    bool holdsNow(const Value& effect) const {
+        const Array conditional = host_.object("GlobalData")->data.array("allFunCorrelationEffNum");
+        const int number = effect.integer();
+        if (std::none_of(conditional.begin(), conditional.end(), [&](const Value& each) { return each.integer() == number; })) return true;
+        const Dictionary question{{"num", number}};
+        host_.fireEvent("isSpeEffNumConditionOk", question);
+        return question.text("ret") == "1";
+    }
+
     void say(const std::string& title, const std::string& text) { host_.hint(host_.text(text.empty() ? title : text)); }
 
     std::string nameOf(const std::string& id) {
@@ -191,18 +204,20 @@ private:
         int color = 0;
         if (const Value quality = rows.field(id, "color"); quality) color = quality.integer();
         const Size room = parent->getContentSize();
+        const auto place = [&](const NodePtr& node, int tag) {
+            // A row that is filled again shows its new item only.
+            parent->removeChildByTag(tag);
+            node->setPosition((room.width - area.width) / 2, (room.height - area.height) / 2);
+            parent->addChild(node, 0, tag);
+        };
+        place(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area), kIconGroundTag);
         auto icon = Node::create();
         icon->setContentSize(area);
-        icon->setAnchorPoint(0.5f, 0.5f);
-        icon->setPosition(room.width / 2, room.height / 2);
-        icon->addChild(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area));
         auto picture = Sprite::create(iconOf(id));
         fitInto(*picture, std::min(area.width, area.height) * 0.8f);
         picture->setPosition(area.width / 2, area.height / 2);
         icon->addChild(picture);
-        // A row that is filled again shows its new item only.
-        parent->removeChildByTag(kIconTag);
-        parent->addChild(icon, 0, kIconTag);
+        place(icon, kIconTag);
     }
 
     LocalHost& host_;
@@ -241,6 +256,7 @@ public:
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
             else if (name == "GeneralsPopupView" && !screen.has("uid")) host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
             else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
+            else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
             else if (name == "BuildingHospitalPopUpView") openHospital(host_);
             else if (name == "DragonBagView") openDragonBag(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");

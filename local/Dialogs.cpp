@@ -347,8 +347,9 @@ void Dialogs::registerObjects() {
         dialog.title = text(title);
         dialog.price = price;
         if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
-            const bool isResource = type < WorldResourceType::WorldResource_Max;
-            dialog.currency = HostRef::named("CCCommonUtilsForLua").call<std::string>(isResource ? "getResourceIconByType" : "getIcon", currency);
+            const HostRef common = HostRef::named("CCCommonUtilsForLua");
+            dialog.currency = common.call<std::string>("getResourceIconByType", type);
+            if (dialog.currency.empty()) dialog.currency = common.call<std::string>("getIcon", currency);
         }
         return show(dialog);
     });

@@ -39,8 +39,28 @@ public:
         if (const NodePtr marker = marker_.lock()) marker->removeFromParent();
     }
 
-private:
+protected:
     std::weak_ptr<Node> marker_;
+};
+
+/// The same over the whole window, where nothing can be pressed meanwhile. An answer that never comes doesn't lock it for good.
+class WaitScreen : public WaitMarker {
+public:
+    explicit WaitScreen(Node& window) : WaitMarker(nullptr) {
+        constexpr float kLongest = 10;
+        constexpr Color4 kShade{0, 0, 0, 60};
+        struct Cover : LayerColor {
+            using LayerColor::LayerColor;
+            bool onTouchBegan(float, float) override { return true; }
+        };
+        auto cover = std::make_shared<Cover>(kShade, Director::getInstance().getWinSize());
+        cover->setName("host_wait");
+        cover->setTouchEnabled(true);
+        window.addChild(cover);
+        cover->scheduleOnce([cover = cover.get()] { cover->removeFromParent(); }, kLongest);
+        const WaitMarker sign(cover);
+        marker_ = cover;
+    }
 };
 
 /// An item's name and description on a small ground.
@@ -231,9 +251,10 @@ void addDisplay(LocalHost& host) {
     const auto clear = [marker] {
         if (*marker) std::exchange(*marker, nullptr)->remove();
     };
-    game->order("showWaitInterface", [marker, clear](const NodePtr& over) {
+    game->order("showWaitInterface", [&host, marker, clear](const NodePtr& over) {
         clear();
-        *marker = std::make_shared<WaitMarker>(over);
+        if (over) *marker = std::make_shared<WaitMarker>(over);
+        else *marker = std::make_shared<WaitScreen>(*host.hintLayer());
     });
     game->order("removeWaitInterface", clear);
     game->offer("IsQuitGame", [] { return false; });

@@ -12,7 +12,7 @@ void openLandsMap(LocalHost& host) {
             rows.push_back({id, picture, title, text, host.text("host_lands_show"), std::move(press)});
         };
         if (DragonWorldCupManager::isDragonGlobalServer()) {
-            add("field", "icon_home.png", host.text("worldcup_home"), host.text("worldcup_home_tip"), [] { DragonWorldCupManager::leaveBattle(); });
+            rows.push_back({"field", "icon_home.png", host.text("worldcup_home"), host.text("worldcup_home_tip"), host.text("140061"), [] { DragonWorldCupManager::leaveBattle(); }});
         }
         for (const auto& [id, land] : host.neutralLand().lands()) {
             add(id, "activity_57131_list_cell_head_new.png", host.text(land.dictionary().text("name")), "#" + id,

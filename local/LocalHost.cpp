@@ -108,6 +108,7 @@ void LocalHost::start(bool sampleData) {
     addSkins(*this);
     addActivities(*this);
     addDragons(*this);
+    addDragonTournament(*this);
     addQuests(*this);
     addChapters(*this);
     addDailyActive(*this);
@@ -133,8 +134,10 @@ void LocalHost::start(bool sampleData) {
     addGarrisons(*this);
     addNeutralPlaces(*this);
     addNeutralLand(*this);
-    addDragonTournament(*this);
-    addDragonField(*this);
+    addExpedition(*this);
+    addResourceBattle(*this);
+    addResourceFields(*this);
+    addThroneFight(*this);
     addThroneWars(*this);
     addHospital(*this);
     addAlliances(*this);

@@ -65,10 +65,12 @@ public:
             const Array rewards = rewardsOf(data.dictionary("mails")[uid].dictionary());
             host.answerLater([rewards] { RewardController::retReward(rewards); });
         });
-        order("stopReturnToChat", [] {});
-        order("openMailByData", [&host](const Dictionary& report) {
-            host.popups().show(std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{.title = report.text("fromName"), .text = report.text("contents")}), false);
+        order("openMailByData", [this, &host](const Dictionary& mail) {
+            data.dictionary("mails").set(mail.text("uid"), mail);
+            const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
+            if (kind != std::end(kMailKinds)) host.fireEvent(kind->opens, Dictionary{{"mailUid", mail["uid"]}});
         });
+        order("stopReturnToChat", [] {});
         const auto open = [this, &host] { HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); }); };
         order("openMailbox", open);
         if (host.hasSampleData()) host.object("UIComponent")->order("onMailClick", open);

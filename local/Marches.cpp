@@ -4,10 +4,12 @@
 #include <cmath>
 
 #include "game/NewDragon/DragonManager.h"
+#include "game/utility/RewardEntry.h"
 #include "host/EnumNumber.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
+#include "host/RewardController.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -16,6 +18,7 @@
 #include "local/server/CivFortresses.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
@@ -75,6 +78,7 @@ Dictionary ownGuardian(LocalHost& host, const Value& index) {
 
 void gather(LocalHost& host, Dictionary march) {
     constexpr double kSeconds = 10;
+    constexpr int kFaster = 3054;
     if (arriveAtFortress(host, march) || host.neutralLand().arrive(march)) return;
     if (Dictionary guardian = ownGuardian(host, march["endPointIndex"]); !guardian.empty()) {
         march.set("stateType", "StateOccupy");
@@ -87,9 +91,14 @@ void gather(LocalHost& host, Dictionary march) {
     march.set("stateType", "StateOccupy");
     march.set("loadType", type);
     const double load = (type == WorldResourceType::Gold ? 10 : 2000) * std::max(1, info.integer("level"));
-    march.set("load", static_cast<int>(load * (1 + march.number("heroLoad") / 100)));
+    // Stages of the expedition help those who gather and those who hunt.
+    constexpr int kMoreGathered = 894, kMoreLoot = 900;
+    const double more = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
+    march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
+    if (info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian)) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
     const std::string uuid = march.text("uuid");
-    atArrival(host, uuid, isGathered ? kSeconds : 1, [&host, uuid](const Dictionary&) { callMarchBack(host, uuid); });
+    const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
+    atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1, [&host, uuid](const Dictionary&) { callMarchBack(host, uuid); });
 }
 
 void comeHome(LocalHost& host, const Dictionary& march) {
@@ -100,6 +109,7 @@ void comeHome(LocalHost& host, const Dictionary& march) {
         host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
     }
+    if (const Array award = march.array("award"); !award.empty()) giveAndTell(host, "host_march_back", award);
     marches(host).remove(uuid);
     tellHeroes(host, march.text("heroes"), "");
     tellDragon(host, march.text("dragon"), false);
@@ -124,6 +134,15 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
 
 }  // namespace
 
+void giveAndTell(LocalHost& host, std::string_view text, const Array& award) {
+    host.player().give(award);
+    std::string found = host.text(text);
+    for (const RewardEntry& reward : readRewards(award)) {
+        found += "\n" + RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) + " +" + reward.countText();
+    }
+    host.hint(found);
+}
+
 MarchHeroes heroesOfMarch(LocalHost& host) {
     constexpr int kSpeed = 10204, kLoad = 10205;
     Dictionary picked{{"type", 1}};
@@ -138,6 +157,11 @@ MarchHeroes heroesOfMarch(LocalHost& host) {
 
 double secondsToMarch(int toIndex, const MarchHeroes& heroes) { return secondsBetween(homeIndex(), toIndex, heroes.speed); }
 
+void sendRally(LocalHost& host, int toIndex, int allies) {
+    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}, {"allies", allies}}, toIndex,
+         [&host](const Dictionary& there) { gather(host, there); });
+}
+
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const std::string& dragon, int most) {
     const int troops = most > 0 ? std::min(most, kTroops) : kTroops;
     send(host, {{"totalTroops", troops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", troops}}}},
@@ -148,7 +172,7 @@ void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const st
 void sendScouts(LocalHost& host, int toIndex) {
     send(host, {{"totalTroops", 1}}, toIndex, [&host](const Dictionary& there) {
         const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", there["endPointIndex"]);
-        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn")));
+        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn") + guardsAt(host, there.integer("endPointIndex"))));
         callMarchBack(host, there.text("uuid"));
     });
 }
@@ -167,6 +191,15 @@ void callMarchBack(LocalHost& host, const std::string& uuid) {
     leave(host, march, from, home, seconds);
     Dictionary(march).set("stateType", "StateReturn");
     atArrival(host, uuid, seconds, [&host](const Dictionary& back) { comeHome(host, back); });
+}
+
+void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<Array()> yield) {
+    march.set("stateType", "StateOccupy");
+    march.set("occupyEndTime", (host.worldTime() + seconds) * 1000);
+    atArrival(host, march.text("uuid"), seconds, [&host, yield = std::move(yield)](Dictionary there) {
+        there.set("award", yield());
+        callMarchBack(host, there.text("uuid"));
+    });
 }
 
 void bringMarchesHome(LocalHost& host) {

@@ -1,7 +1,11 @@
 // Marches of the player over the local world map.
 #pragma once
 
+#include <functional>
 #include <string>
+#include <string_view>
+
+#include "host/Value.h"
 
 class LocalHost;
 
@@ -18,6 +22,12 @@ double secondsToMarch(int toIndex, const MarchHeroes& heroes);
 /// Sends troops to a tile, `most` of them unless that is 0. They gather or fight there, and come home with what they got.
 /// A dragon may fly with them.
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, const std::string& dragon = {}, int most = 0);
+/// Others march along. They help in the fight, and then go home.
+void sendRally(LocalHost& host, int toIndex, int allies);
+/// A march stands on its tile for a while. Then `yield` says what it brings home, unless it was called back before.
+void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<Array()> yield);
+/// Pays out what troops have won, and names it below the text of that id.
+void giveAndTell(LocalHost& host, std::string_view text, const Array& award);
 /// Sends scouts, who tell what they saw.
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.

@@ -80,8 +80,6 @@ void addChapters(LocalHost& host);
 void addMails(LocalHost& host);
 /// `CCWebView`: a browser inside the game.
 void addWebView(LocalHost& host);
-/// What the game server answers about fights on the dragons' battlefield.
-void addDragonField(LocalHost& host);
 /// `LiBaoController`: the gift packs on sale.
 void addGiftPacks(LocalHost& host);
 /// What the game server answers about training and curing.
@@ -122,10 +120,15 @@ void addRankings(LocalHost& host);
 void addArena(LocalHost& host);
 /// The neutral land: its cycle, and the way there and back.
 void addNeutralLand(LocalHost& host);
+/// The expedition: its stages, the points for the player's deeds, and its rewards.
+void addExpedition(LocalHost& host);
 /// The throne wars between servers: their clock, the way there and back, and what a throne gives.
 void addThroneWars(LocalHost& host);
 /// What the game server sells in the shops that the feature layer draws.
 void addMall(LocalHost& host);
+void addResourceBattle(LocalHost& host);
+void addResourceFields(LocalHost& host);
+void addThroneFight(LocalHost& host);
 void addNeutralScore(LocalHost& host);
 /// `ArmedRankController`, and what the game server answers about the military rank.
 void addMilitaryRank(LocalHost& host);

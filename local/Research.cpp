@@ -27,8 +27,9 @@ bool isStudied(LocalHost& host, const std::string& science) {
 
 void begin(LocalHost& host, const std::string& science, const Dictionary& row) {
     const Price price{.resources = {{WorldResourceType::Food, row.number("food")}, {WorldResourceType::Wood, row.number("wood")}}};
-    constexpr int kFaster = 3057;
-    const double speed = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
+    constexpr int kFaster = 3057, kFasterOnExpedition = 898;
+    const HostRef common = HostRef::named("CCCommonUtilsForLua");
+    const double speed = common.call<double>("getEffectValueByNum", kFaster) + common.call<double>("getEffectValueByNum", kFasterOnExpedition);
     const Dictionary reply = host.queues().start(TYPE_SCIENCE, row.number("time") / (1 + speed / 100), {{"itemId", science}}, price);
     const std::string refused = reply.text("errorCode");
     if (refused.empty()) host.popups().removeTop();

@@ -33,6 +33,7 @@ constexpr Kind kKinds[] = {
     {"make", Did::MadeItem},
     {"pray", Did::Prayed},
     {"gather", Did::Gathered},
+    {"hunt", Did::Hunted},
 };
 
 const Kind* kindOf(LocalHost& host, const std::string& task) {

@@ -4,8 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/SceneId.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
@@ -125,6 +127,15 @@ private:
     std::weak_ptr<WorldMap> map_;
 };
 
+/// Whose troops hold a tile.
+std::string holderOf(int index) {
+    for (const MarchInfo& march : MarchInfo::all()) {
+        if (march.stateType() != StateOccupy || march.endPointIndex() != index) continue;
+        return march.ownerType() == PlayerSelf ? GlobalData::playerInfo().uid() : march.get<std::string>("uid");
+    }
+    return {};
+}
+
 bool canBeBookmarked(const Dictionary& info) { return !info.boolean("isOwn"); }
 
 }  // namespace
@@ -214,6 +225,7 @@ void addTilePopups(LocalHost& host, WorldMap& map) {
         Dictionary detail = info.dictionary("detail").copy();
         detail.set("point", params["point"]);
         if (!detail.has("uid")) detail.set("uid", info.dictionary("getPlayerInfo").text("uid"));
+        if (detail.text("uid").empty()) detail.set("uid", holderOf(params.integer("point")));
         return detail;
     });
 }

@@ -11,6 +11,7 @@
 #include "local/LocalObject.h"
 #include "local/MarchScreen.h"
 #include "local/Marches.h"
+#include "local/MiniMap.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
@@ -67,7 +68,9 @@ public:
         });
         order("openMarchDeploy", [this](int index, int, int most) {
             const HostRef world = HostRef::named("WorldController");
-            if (host_.hasSampleData() && world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
+            if (data.boolean("isWatching")) {
+                host_.hint(host_.text("host_too_far"));
+            } else if (host_.hasSampleData() && world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
                 host_.hint(host_.text("host_marches_full"));
             } else if (host_.hasSampleData()) {
                 openMarchScreen(host_, index, most);
@@ -89,6 +92,7 @@ public:
             return server == host_.object("GlobalData")->data.dictionary("playerInfo").integer("selfServerId");
         });
         offer("getCityOwnerTypeByIndex", &World::ownerOf);
+        offer("lookAround", &World::lookAround);
         offer("getMyMarchUuidToIndex", [this](int index) { return marchTo(index, false); });
         offer("getMyMarchUuidAtIndex", [this](int index) { return marchTo(index, true); });
     }
@@ -101,7 +105,27 @@ public:
     }
 
 private:
+    /// The map of another kingdom while its server is watched, from `lands`; otherwise nothing.
+    Dictionary watchedTiles() const {
+        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const int server = player.integer("currentServerId");
+        if (server == player.integer("selfServerId")) return {};
+        return data.dictionary("lands").dictionary("kingdom" + std::to_string(server)).dictionary("tiles");
+    }
+
+    /// Whoever leaves the map has seen enough of the other kingdom.
+    void lookAround(bool isOnMap) {
+        Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        if (!isOnMap && !watchedTiles().empty()) player.set("currentServerId", player["selfServerId"]);
+        const bool isAway = !watchedTiles().empty();
+        if (data.boolean("isWatching") == isAway) return;
+        data.set("isWatching", isAway);
+        tiles_.setLand(land_.empty() && !isAway);
+        host_.postNotification(MSG_MAP_UPDATE);
+    }
+
     Value tileAt(int index) {
+        if (const Dictionary watched = watchedTiles(); !watched.empty()) return tiles_.infoAt(index, watched, 0);
         Dictionary records = data.dictionary("tiles");
         const std::string name = std::to_string(index);
         // A guardian stands as long as it was called for.
@@ -203,6 +227,7 @@ public:
             if (const NodePtr picture = background_.lock()) picture->removeFromParent();
         });
         order("gotoScene", [this](int scene, const Value&, const Value&, int tile, const Value& map) {
+            HostRef::named("WorldController").call("lookAround", scene == SCENE_ID_WORLD);
             if (map) tile = showMap(static_cast<MapType>(map.integer()), tile);
             if (scene == SCENE_ID_WORLD && tile > 0) HostRef::named("WorldMapView").call("showTile", tile);
             data.set("currentScene", scene);
@@ -244,7 +269,10 @@ public:
             const bool shown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == SCENE_ID_WORLD;
             return shown ? Value(ref(this)) : Value();
         });
-        order("gotoTilePoint", [this](const Dictionary& point) { onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); }); });
+        order("gotoTilePoint", [this](const Dictionary& point) {
+            HostRef::named("WorldController").call("lookAround", true);
+            onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); });
+        });
         order("gotoTilePoint1", [this](const Dictionary& point, int kingdom) {
             const int own = host_.object("GlobalData")->data.dictionary("playerInfo").integer("selfServerId");
             // There is one kingdom here.
@@ -268,6 +296,9 @@ public:
             onMap([&](WorldMap& map) { map.addEffect(particle, index); });
         });
         offer("getLabelNode", [this] { return layer(&WorldMap::labels); });
+        // Effects lie among the pictures, so that what stands before them covers them.
+        offer("getParNode1", [this] { return layer(&WorldMap::cities); });
+        order("onTouchMiniBtn", [this] { onMap([&](WorldMap& map) { showMiniMap(host_, map); }); });
         offer("getUnBatchLabelNode", [this] { return layer(&WorldMap::unbatched); });
         offer("getOverLapNode", [this] { return layer(&WorldMap::overlaps); });
     }
@@ -296,8 +327,10 @@ void addWorld(LocalHost& host) {
     addTilePopups(host, *map);
     auto labels = std::make_shared<LocalObject>("CCLabelBatch");
     labels->offer("create", [](const std::string& text, const NodePtr& layer) {
-        constexpr float kFont = 24;
+        // The names of what stands there are smaller, and these are shrunk.
+        constexpr float kFont = 36;
         auto label = Label::create(text, kFont);
+        label->enableOutline({42, 27, 18, 255}, 3);
         if (layer) layer->addChild(label);
         return label;
     });

@@ -248,7 +248,8 @@ void WorldMap::redraw(int index) {
 
 /// A march is a line to where it goes, with its banner on the way.
 void WorldMap::drawMarches() {
-    const Dictionary marches = host_.object("WorldController")->data.dictionary("m_marchInfo");
+    const Dictionary world = host_.object("WorldController")->data;
+    const Dictionary marches = world.boolean("isWatching") ? Dictionary() : world.dictionary("m_marchInfo");
     std::erase_if(marching_, [&](const auto& known) {
         if (marches.has(known.first)) return false;
         known.second->removeFromParent();
@@ -281,7 +282,8 @@ void WorldMap::drawMarches() {
             drawn->addChild(std::move(banner));
             marches_->addChild(drawn, 0, target);
         }
-        drawn->getChildren().back()->setPosition(from + way * share + Vec2{0, 24});
+        // Where it stays it leaves the place's name in sight.
+        drawn->getChildren().back()->setPosition(from + way * share + Vec2{0, share < 1 ? 24.0f : 84.0f});
     }
 }
 

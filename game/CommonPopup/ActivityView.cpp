@@ -1,15 +1,14 @@
 // The older full screen of an event: its picture, what can be won, its story, and for the contest about resource fields
 // its rounds.
-#include <cmath>
 #include <optional>
 
 #include "ActivityView_ui.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Sprite.h"
 #include "game/CommonPopup/ActivityActions.h"
+#include "game/CommonPopup/ContestClock.h"
 #include "game/CommonPopup/RecallShare.h"
 #include "game/LiBao/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
@@ -215,27 +214,10 @@ void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& even
 
 void ActivityView::refreshContest() {
     const ActivityEventObj event = getObj();
-    if (!event) return;
-    const auto count = [&](const char* caption, double until) {
-        m_cutDownTipLabel->setString(getLang(caption, ""));
-        m_cutDownLabel->setString(format_time(until - GlobalData::getWorldTime()));
-    };
-    const double now = GlobalData::getWorldTime();
-    const int round = ActivityController::getCurRound(), last = ActivityController::getMaxRound();
-    const double roundEnd = ActivityController::getCurRdEndTime();
-    const double length = ActivityController::getFreshInterval() * SEC_OF_HOUR;
-    if (now < event.startTime()) return count("150283", event.startTime());
-    if (now > event.endTime()) {
-        m_cutDownTipLabel->setString(getLang("105800"));
-        return m_cutDownLabel->setString("");
-    }
-    if (round == last) return count("150284", event.endTime());
-    if (now <= roundEnd) return count("153037", roundEnd);
-    if (length <= 0) return;
-    // The host tells each round once; those that have passed since are counted here.
-    const double passed = std::ceil((now - roundEnd) / length);
-    if (round + passed >= last) return count("150284", event.endTime());
-    count("153037", roundEnd + passed * length);
+    const auto clock = event ? ContestClock::of(event) : std::nullopt;
+    if (!clock) return;
+    m_cutDownTipLabel->setString(clock->caption);
+    m_cutDownLabel->setString(clock->time);
 }
 
 }  // namespace

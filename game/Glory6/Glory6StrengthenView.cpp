@@ -64,6 +64,7 @@ void Glory6StrengthenView::addPacks() {
     const NodePtr packs = hasPacks ? Screens::getInstance().create("LuaGoldExchangeAdView", {kPlace, true}) : nullptr;
     ui->m_adBaseNode->setVisible(packs != nullptr);
     if (!packs) return;
+    packs->setPosition(ui->m_adBaseNode->getContentSize().width / 2, 0);
     ui->m_adBaseNode->addChild(packs);
     const Size all = ui->m_infoList->getViewSize();
     ui->m_infoList->setViewSize({all.width, all.height - ui->m_adBaseNode->getContentSize().height});

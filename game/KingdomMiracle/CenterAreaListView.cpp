@@ -8,12 +8,14 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/utility/PanelPopup.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/WorldController.h"
 
 namespace {
@@ -81,6 +83,8 @@ public:
         view->watchOutside(view->ui->m_bg, Closes::OnReleaseOutside);
         view->ui->m_titleLabel->setString(getLang(view->area_.name));
         view->ui->m_placeLabel->setString(view->area_.place());
+        // At home something else stands there.
+        view->ui->m_intoBtn->setEnabled(GlobalData::isOnNeutralServer());
         return view;
     }
 

@@ -164,6 +164,8 @@ void ADSkillCell::refreshCell(const Row& row, int) {
     }
     showTexts();
     ui->m_btnSkillUse->setEnabled(skill.mayUse(row.office));
+    // What is over already is not asked about again.
+    if (skill.end <= GlobalData::getTimeStamp()) row_->skill.end = 0;
     secondFrame();
 }
 
@@ -213,9 +215,15 @@ void ADSkillCell::showCost() {
 void ADSkillCell::secondFrame() {
     constexpr Color3 kWorks{34, 252, 255}, kRests{255, 0, 0};
     if (!row_) return;
-    const double left = row_->skill.end > 0 ? row_->skill.end - GlobalData::getTimeStamp() : 0;
-    ui->m_timeNode->setVisible(left > 0);
-    if (left <= 0) return;
+    double& end = row_->skill.end;
+    const double left = end - GlobalData::getTimeStamp();
+    ui->m_timeNode->setVisible(end > 0 && left > 0);
+    if (end <= 0) return;
+    if (left <= 0) {
+        // After its work a skill rests.
+        end = 0;
+        return CCSafeNotificationCenter::postNotification(kSkillsChanged, row_->building);
+    }
     ui->m_labelTime->setString(format_time(left));
     ui->m_labelTime->setColor(row_->skill.state == 1 ? kWorks : kRests);
 }
@@ -269,7 +277,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"KingdomADSkillView", creates<&KingdomADSkillView::create>, {Dictionary{{"uuid", "attack_12"}}}, Shown::Full}};
+const ScreenRow screens[] = {{"KingdomADSkillView", creates<&KingdomADSkillView::create>, {Dictionary{{"uuid", "homeCamp"}}}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

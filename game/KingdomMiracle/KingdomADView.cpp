@@ -165,7 +165,7 @@ namespace {
 
 const ScreenRow screens[] = {
     {"KingdomADView", creates<&KingdomADView::create>,
-     {Dictionary{{"uuid", "attack_12"}, {"type", static_cast<int>(WorldCityType::KingdomAttBuilding)}, {"state", 2}}}, Shown::Full,
+     {Dictionary{{"uuid", "homeCamp"}, {"type", static_cast<int>(WorldCityType::KingdomAttBuilding)}, {"state", 2}}}, Shown::Full,
      "m_armyBack: only the map has troops to call back"}};
 const ScreenRows screenRows(screens);
 

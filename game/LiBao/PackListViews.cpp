@@ -1,6 +1,4 @@
-// Screens that sell the gift packs of one place.
-#include <iterator>
-
+// The subscription, and how it is bought.
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -33,15 +31,6 @@ std::vector<RecordRow> rowsOf(const Packs& list) {
     return rows;
 }
 
-Packs ofPlaces(std::initializer_list<const char*> places) {
-    Packs all;
-    for (const char* place : places) {
-        Packs there = packs().getExchangeListByShowType(place);
-        std::move(there.begin(), there.end(), std::back_inserter(all));
-    }
-    return all;
-}
-
 class LuaSubscribeView : public RecordDialog {
 public:
     static NodePtr create() {
@@ -54,20 +43,8 @@ public:
     }
 };
 
-class FortressSellView : public RecordPage {
-public:
-    static NodePtr create() {
-        return build<FortressSellView>(getLang("packs_expedition"),
-                                       [] {
-                                           return rowsOf(ofPlaces({"51", "52", "53"}));
-                                       },
-                                       getLang("packs_sold_out"), {GOLDEXCHANGE_LIST_CHANGE});
-    }
-};
-
 const ScreenRow screens[] = {
     {"LuaSubscribeView", creates<&LuaSubscribeView::create>},
-    {"FortressSellView", creates<&FortressSellView::create>, {}, Shown::Full},
 };
 const ScreenRows screenRows(screens);
 

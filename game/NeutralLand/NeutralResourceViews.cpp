@@ -53,7 +53,7 @@ protected:
     CityInfo cityInfo() const { return WorldController::getCityInfoByIndex(cityIndex); }
 
     template <class Ui>
-    void initView(const Ui& ui, int index) {
+    void initView(const Ui& ui, int index, const std::string& loadSize) {
         cityIndex = index;
         m_descNode = ui.m_descNode;
         watchOutside(ui.m_touchNode, Closes::OnReleaseOutside);
@@ -69,7 +69,7 @@ protected:
         const NeutralLandManager& land = NeutralLandManager::getInstance();
         const std::string value = "<c fffbdbff>";
         showRich(*ui.m_loadNode, "<s 20><c 3d0000ff>" + getLang("149004", value + CC_CMDITOA(point->load)), 0.5F);
-        showRich(*ui.m_myLoadNode, "<s 20><c 3d0000ff>" + getLang("149005", value + CC_CMDITOA(land.m_curLoad),
+        showRich(*ui.m_myLoadNode, loadSize + "<c 3d0000ff>" + getLang("149005", value + CC_CMDITOA(land.m_curLoad),
                                                                   CC_CMDITOA(NeutralLandManager::loadLimit(land.m_addLoad))), 0.5F);
     }
 
@@ -94,7 +94,7 @@ private:
     void setTime() {
         if (!m_descNode || gatherTime < 0) return;
         const std::string time = " <c 1b7e04ff>";
-        std::string text = "<s 20><c ac0000ff>" + getLang("149006") + "<n><c 3d0000ff>" +
+        std::string text = "<s 22><c ac0000ff>" + getLang("149006") + "<n><c 3d0000ff>" +
                            getLang("149002", time + format_time(gatherTime) + "<c 3d0000ff>");
         if (const double start = startTime(); start > 0) text += "<n>" + getLang("149003", time + format_time(std::max(0.0, getTimeStamp() - start)));
         showRich(*m_descNode, text, 1);
@@ -112,7 +112,7 @@ public:
         auto view = std::make_shared<NeutralResourceDetailView>();
         if (!NeutralResourceDetailView_ui::create(*view)) return nullptr;
         for (const char* pack : {"newHero", "dragonCave"}) CCLoadSprite::loadDynamicResourceByName(pack);
-        view->initView(*view->ui, cityIndex);
+        view->initView(*view->ui, cityIndex, "<s 22>");
         return view;
     }
 
@@ -165,7 +165,7 @@ public:
     static std::shared_ptr<NeutralResourcePopView> create(int cityIndex) {
         auto view = std::make_shared<NeutralResourcePopView>();
         if (!NeutralResourcePopView_ui::create(*view)) return nullptr;
-        view->initView(*view->ui, cityIndex);
+        view->initView(*view->ui, cityIndex, "<s 20>");
         return view;
     }
 
@@ -188,7 +188,7 @@ private:
 
 namespace {
 
-constexpr int kSampleMine = 716375;
+constexpr int kSampleMine = 4855;
 const ScreenRow screens[] = {
     {"NeutralResourceDetailView", creates<&NeutralResourceDetailView::create>, {kSampleMine}, Shown::Dialog},
     {"NeutralResourcePopView", creates<&NeutralResourcePopView::create>, {kSampleMine}, Shown::Dialog},

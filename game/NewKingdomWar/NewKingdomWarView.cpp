@@ -1,43 +1,197 @@
-// Who has held the throne for how long, while it is fought for.
+// Who holds the kingdom's throne while it is fought for, and for how long everybody has held it.
+#include <algorithm>
+#include <optional>
+
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "NewKingdomWarCell_ui.h"
+#include "NewKingdomWarView_ui.h"
+#include "engine/Sprite.h"
 #include "game/NewKingdomWar/NewKingdomRankCmd.h"
 #include "game/NewKingdomWar/NewKingdomWarNotifications.h"
-#include "game/utility/RecordList.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/HFHeadImgNode.h"
+#include "host/PopupBaseView.h"
 
 namespace {
 
-class NewKingdomWarView : public RecordPage {
+constexpr double kMilliseconds = 1000;
+
+/// Time on the throne. It runs on for the holder, until the fight is over.
+struct ThroneTime {
+    double told = 0;
+    /// When the server told it; 0 for time that stands still.
+    double since = 0;
+    double end = 0;
+
+    double now() const { return since > 0 ? told + std::max(0.0, std::min(GlobalData::getTimeStamp(), end) - since) : told; }
+};
+
+struct ThroneRow {
+    int type = 0;
+    std::string id;
+    std::string name;
+    int rank = 0;
+    std::string icon;
+    int picVer = 0;
+    ThroneTime time;
+};
+
+class NewKingdomWarCell : public TableViewCell {
 public:
-    static NodePtr create() {
-        const auto view = build<NewKingdomWarView>(
-            getLang("throne_fight"), [] { return Rows(); }, getLang("throne_no_holder"));
-        if (!view) return nullptr;
-        std::make_shared<NewKingdomRankCmd>()->send();
-        return view;
+    static std::shared_ptr<NewKingdomWarCell> create(int) {
+        auto cell = std::make_shared<NewKingdomWarCell>();
+        return NewKingdomWarCell_ui::create(*cell) ? cell : nullptr;
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kKingdomWarRanking,
-                                          [this](const Value& board) { list(ranking(board.dictionary())); });
+        scheduleInScene([this](float) { showTime(); }, 1);
     }
 
-private:
-    static Rows ranking(const Dictionary& board) {
-        Rows rows;
-        for (const Value& entry : board.array("list")) {
-            const Dictionary row = entry.dictionary();
-            const std::string held = format_time(row.number("time") / 1000);
-            const bool holds = row.text("id") == board.text("curId");
-            rows.push_back({row.text("rank") + ".  " + row.text("name"),
-                            holds ? getLang("throne_holds", held) : getLang("throne_held", held)});
-        }
-        return rows;
+    void refreshCell(const ThroneRow& row, int) {
+        constexpr float kHead = 60;
+        constexpr int kAlliance = 1, kMedals = 3;
+        time_ = row.time;
+        showTime();
+        ui->m_allianceLabel->setString(row.name);
+        const bool hasMedal = row.rank >= 1 && row.rank <= kMedals;
+        ui->m_numSprite1->setVisible(row.rank == 1);
+        ui->m_numSprite2->setVisible(row.rank == 2);
+        ui->m_numSprite3->setVisible(row.rank == 3);
+        ui->m_numLabel->setVisible(!hasMedal);
+        ui->m_numLabel->setString(std::to_string(row.rank));
+        ui->m_headNode->removeAllChildren();
+        const std::string usual = row.type == kAlliance ? "Allance_flay.png" : "g044.png";
+        addPicture(*ui->m_headNode, CCLoadSprite::createSprite(row.icon.empty() ? usual : row.icon + ".png"), kHead);
+        // A new one for each row: the picture of the former may still be on its way.
+        head_ = HFHeadImgNode::create();
+        head_.load(ui->m_headNode, row.id, row.picVer, kHead);
     }
+
+    std::shared_ptr<NewKingdomWarCell_ui> ui;
+
+private:
+    void showTime() const { ui->m_timeLabel->setString(format_time(time_.now())); }
+
+    ThroneTime time_;
+    HFHeadImgNode head_;
+};
+
+class NewKingdomWarView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewKingdomWarView> create();
+
+    void onEnter() override;
+    void onTabButton1Click() { showTab(true); }
+    void onTabButton2Click() { showTab(false); }
+
+    std::shared_ptr<NewKingdomWarView_ui> ui;
+
+private:
+    void showTab(bool isLog);
+    void ask();
+    void getDataBack(const Dictionary& board);
+    void onEnterFrame();
+    void showTimes();
+
+    /// Of the fight; nothing before the first answer.
+    std::optional<double> m_endTime;
+    /// Empty while nobody holds the throne.
+    std::string m_curName;
+    ThroneTime m_occupyTime;
+    /// When the board asks by itself.
+    double askAt_ = 0;
+    Awaited awaited_;
 };
 
 const ScreenRow screens[] = {{"NewKingdomWarView", creates<&NewKingdomWarView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
+
+std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
+    auto view = std::make_shared<NewKingdomWarView>();
+    if (!NewKingdomWarView_ui::create(*view)) return nullptr;
+    auto& ui = *view->ui;
+    CCCommonUtilsForLua::setButtonTitle(ui.m_tabButton1, getLang("138295"));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_tabButton2, getLang("138294"));
+    for (const auto& [label, text] : {std::pair{ui.m_titleLabel, "138293"}, {ui.m_desLabel, "138296"}, {ui.m_topLabel, "170008"},
+                                      {ui.m_allianceLabel, "102161"}, {ui.m_inTimeLabel, "138338"}}) {
+        label->setString(getLang(text));
+    }
+    view->showTab(true);
+    view->showTimes();
+    view->ask();
+    return view;
+}
+
+void NewKingdomWarView::onEnter() {
+    setTitleName(getLang("138293"));
+    CCSafeNotificationCenter::observe(this, kKingdomWarRanking, [this](const Value& board) { getDataBack(board.dictionary()); });
+    onEnterFrame();
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
+}
+
+void NewKingdomWarView::showTab(bool isLog) {
+    ui->m_warLogNode->setVisible(isLog);
+    ui->m_explainNode->setVisible(!isLog);
+    ui->m_tabButton1->setEnabled(!isLog);
+    ui->m_tabButton2->setEnabled(isLog);
+}
+
+/// Without an answer, or after a refusal, the board tries again after a while.
+void NewKingdomWarView::ask() {
+    constexpr double kPause = 30;
+    const auto request = std::make_shared<NewKingdomRankCmd>();
+    request->send();
+    awaited_ = Awaited(request);
+    askAt_ = GlobalData::getTimeStamp() + kPause;
+}
+
+void NewKingdomWarView::onEnterFrame() {
+    const double now = GlobalData::getTimeStamp();
+    if (m_endTime && *m_endTime < now) return;
+    showTimes();
+    if (now > askAt_ && !awaited_.isOut()) ask();
+}
+
+void NewKingdomWarView::getDataBack(const Dictionary& board) {
+    constexpr double kLongest = 100;
+    if (board.empty()) return;
+    const double now = GlobalData::getTimeStamp();
+    const double end = board.number("endTime") / kMilliseconds;
+    const std::string holder = board.text("curId");
+    m_endTime = end;
+    if (holder.empty()) m_curName.clear();
+    else if (board.has("curName")) m_curName = board.text("curName");
+    if (holder.empty()) m_occupyTime = {};
+    else if (board.has("curTime")) m_occupyTime = {board.number("curTime") / kMilliseconds, now, end};
+
+    std::vector<ThroneRow> rows;
+    double pause = kLongest;
+    for (const Value& entry : board.array("list")) {
+        const Dictionary row = entry.dictionary();
+        const double held = row.number("time") / kMilliseconds;
+        const bool isHolder = !holder.empty() && row.text("id") == holder;
+        rows.push_back({row.integer("type"), row.text("id"), row.text("name"), row.integer("rank"), row.text("icon"), row.integer("picVer"),
+                        isHolder ? ThroneTime{held, now, end} : ThroneTime{held}});
+        // The order changes when the holder overtakes the next one.
+        if (const double ahead = held - m_occupyTime.told; ahead > 0) pause = std::min(pause, ahead);
+    }
+    askAt_ = now + pause;
+    ui->updateTableViewDataSource<NewKingdomWarCell>(ui->m_listTableView, rows);
+    showTimes();
+}
+
+void NewKingdomWarView::showTimes() {
+    const double left = m_endTime ? std::max(0.0, *m_endTime - GlobalData::getTimeStamp()) : 0;
+    ui->m_overTimeLabel->setString(getLang("138297", format_time(left)));
+    ui->m_timeLabel->setString(getLang("138299", m_curName.empty() ? "" : format_time(m_occupyTime.now())));
+    ui->m_nowLabel->setString(getLang("138298", m_curName));
+}
 
 }  // namespace

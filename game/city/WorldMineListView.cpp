@@ -8,6 +8,7 @@
 #include "engine/ScrollView.h"
 #include "game/NeutralLand/NeutralLands.h"
 #include "game/utility/PanelPopup.h"
+#include "host/ActivityController.h"
 
 class WorldMineListCell : public TableViewCell {
 public:
@@ -47,7 +48,10 @@ public:
     }
 
     void onEnter() override {
-        request(this, "neutral.worldinfo.list", {}, [this](const Dictionary& reply) { refreshView(readNeutralLands(reply)); });
+        ask();
+        scheduleInScene([this](float) {
+            if (asked_ != host::ActivityController::neutralState()) ask();
+        }, 1);
     }
     void tableCellTouched(TableView*, TableViewCell* cell) {
         if (const auto* row = dynamic_cast<WorldMineListCell*>(cell)) row->goToMine();
@@ -56,6 +60,11 @@ public:
     std::shared_ptr<WorldMineListView_ui> ui;
 
 private:
+    /// Another phase may begin while the list is open.
+    void ask() {
+        asked_ = host::ActivityController::neutralState();
+        request(this, "neutral.worldinfo.list", {}, [this](const Dictionary& reply) { refreshView(readNeutralLands(reply)); });
+    }
     /// The first land says where all of them stand.
     void refreshView(std::vector<ListedNeutralLand> lands) {
         lands_ = std::move(lands);
@@ -67,6 +76,7 @@ private:
     }
 
     std::vector<ListedNeutralLand> lands_;
+    NeutralLandState asked_ = NeutralLandInit;
 };
 
 namespace {

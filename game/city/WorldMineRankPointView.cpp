@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Screens.h"
 #include "WorldMineRankPointCell_ui.h"
-#include "WorldMineRankPointView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/WorldMineCommand.h"
@@ -17,15 +16,6 @@ double WorldMineMilestone::progress() const {
     const double length = buttonReward - buttonRewardMin;
     return length > 0 ? std::clamp((myScore - buttonRewardMin) / length, 0.0, 1.0) : 0;
 }
-
-namespace {
-
-class Strip : public Layer {
-public:
-    std::shared_ptr<WorldMineRankPointView_ui> ui;
-};
-
-}  // namespace
 
 class WorldMineRankPointCell : public Layer {
 public:
@@ -54,10 +44,12 @@ private:
     int m_rewardId = 0;
 };
 
-NodePtr WorldMineRankPointView::create(const std::vector<WorldMineMilestone>& milestones) {
-    auto strip = std::make_shared<Strip>();
+std::shared_ptr<WorldMineRankPointView> WorldMineRankPointView::create() {
+    auto strip = std::make_shared<WorldMineRankPointView>();
     strip->ui = CCBLoadFile<WorldMineRankPointView_ui>(*strip);
-    if (!strip->ui) return nullptr;
-    strip->ui->setTableViewDataSource<WorldMineRankPointCell>(strip->ui->m_stepList, milestones);
-    return strip;
+    return strip->ui ? strip : nullptr;
+}
+
+void WorldMineRankPointView::show(const std::vector<WorldMineMilestone>& milestones) {
+    ui->updateTableViewDataSource<WorldMineRankPointCell>(ui->m_stepList, milestones);
 }

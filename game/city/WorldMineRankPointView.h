@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/Node.h"
+#include "WorldMineRankPointView_ui.h"
 
 struct WorldMineMilestone {
     /// Its position, counted from 0.
@@ -20,8 +20,11 @@ struct WorldMineMilestone {
     double progress() const;
 };
 
-namespace WorldMineRankPointView {
+class WorldMineRankPointView : public Layer {
+public:
+    static std::shared_ptr<WorldMineRankPointView> create();
+    /// The strip stays where the player has moved it.
+    void show(const std::vector<WorldMineMilestone>& milestones);
 
-NodePtr create(const std::vector<WorldMineMilestone>& milestones);
-
-}  // namespace WorldMineRankPointView
+    std::shared_ptr<WorldMineRankPointView_ui> ui;
+};

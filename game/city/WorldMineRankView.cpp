@@ -107,6 +107,7 @@ private:
     double m_myScore = 0;
     std::vector<RewardGroup> bands_, ownRewards_;
     std::vector<WorldMineMilestone> milestones_;
+    std::shared_ptr<WorldMineRankPointView> strip_;
     /// Of the reward list, when it has the whole page.
     Size wholeList_;
 };
@@ -115,6 +116,8 @@ std::shared_ptr<WorldMineRankView> WorldMineRankView::create() {
     auto view = std::make_shared<WorldMineRankView>();
     if (!WorldMineRankView_Lua_ui::create(*view)) return nullptr;
     view->wholeList_ = view->ui->m_rewardList->getViewSize();
+    view->strip_ = WorldMineRankPointView::create();
+    if (view->strip_) view->ui->node_point->addChild(view->strip_);
     view->showScore(neutralLandValues::score());
     return view;
 }
@@ -208,9 +211,7 @@ void WorldMineRankView::showRewards(bool fromTop) {
     ui->m_rewardList->setViewSize({wholeList_.width, wholeList_.height - (isOwn ? kStrip : 0)});
     if (fromTop) ui->setTableViewDataSource<WorldMineRewardCell>(ui->m_rewardList, std::move(rows));
     else ui->updateTableViewDataSource<WorldMineRewardCell>(ui->m_rewardList, std::move(rows));
-    if (!isOwn) return;
-    ui->node_point->removeAllChildren();
-    if (const NodePtr strip = WorldMineRankPointView::create(milestones_)) ui->node_point->addChild(strip);
+    if (isOwn && strip_) strip_->show(milestones_);
 }
 
 namespace {

@@ -10,6 +10,7 @@
 #include "game/controller/EggController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/fortress/FortressController.h"
+#include "game/resBattleNew/ResBattle.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 
@@ -70,7 +71,12 @@ constexpr Road kRoads[] = {
          }
      }},
     {"57160", [] { DragonWorldCupManager::getInstance().requestActivityData(true); }},
-    {"57158", [] { NewRecallController::getInstance().fireCommonEvent("createNewRecallView", {}); }},
+    {"57158",
+     [] {
+         // Two events share the number.
+         if (ResBattle::current()) openDialog("ActivityViewPlus", {std::string(ResBattle::kEvent)});
+         else NewRecallController::getInstance().fireCommonEvent("createNewRecallView", {});
+     }},
     {"57175", [] { EggController::getInstance().openEggRhiexsView(); }},
 };
 

@@ -45,11 +45,12 @@ bool holdsServer(const std::string& area, int server) {
 }  // namespace
 
 void CrossThroneManager::ColoredText::showIn(Label& label) const {
-    constexpr Color4 kLight{240, 226, 196, 255}, kDark{42, 27, 18, 255};
-    constexpr int kBright = 300;
+    constexpr int kBright = 300, kFull = 240, kPale = 90;
     label.setString(text);
-    label.setColor(color);
-    label.enableOutline(color.r + color.g + color.b < kBright ? kLight : kDark, 1);
+    const int strongest = std::max({int{color.r}, int{color.g}, int{color.b}, 1});
+    const auto lit = [&](int part) { return static_cast<std::uint8_t>(kPale + part * (kFull - kPale) / strongest); };
+    const bool isDark = color.r + color.g + color.b < kBright;
+    label.setColor(isDark ? Color3{lit(color.r), lit(color.g), lit(color.b)} : color);
 }
 
 CrossThroneState ThroneWar::state() const {

@@ -42,7 +42,7 @@ public:
         std::string text;
         Color3 color;
 
-        /// Dark colours get a light border: the grounds here are dark.
+        /// Dark colours are shown brighter: the grounds here are dark, too.
         void showIn(Label& label) const;
     };
     struct Buff {

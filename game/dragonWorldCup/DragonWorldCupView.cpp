@@ -74,11 +74,12 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
     if (!DragonWorldCupView_ui::create(*view, 1)) return nullptr;
     view->setHDPanelFlag(true);
     auto& ui = *view->ui;
-    constexpr float kDragon = 270;
-    if (CCLoadSprite::loadDynamicResourceByName("manual")) addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), kDragon);
+    const Size top = ui.m_topNode->getContentSize();
+    if (CCLoadSprite::loadDynamicResourceByName("manual")) addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), ui.m_dragonBg->getContentSize().height);
     constexpr std::string_view kGround = "dragonWorldCupDesktop.png";
     if (DynamicResourceController2::checkDynamicResource("dragonGlobal") && CCLoadSprite::loadDynamicResourceByName("dragonGlobal") && CCLoadSprite::getSF(kGround)) {
         ui.m_fixbg->setFrame(kGround);
+        ui.m_fixbg->setScale(std::max(1.0f, top.height / ui.m_fixbg->getContentSize().height));
         ui.m_fixbg->setVisible(true);
     }
     ui.m_titleTxt->setString(getLang("5200016"));
@@ -87,6 +88,7 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
         {ui.m_signUpBtn, "5200020"}, {ui.m_selectTimeBtn, "5200029"}, {ui.m_engageInfoBtn, "140021"}, {ui.m_helpBtn, "132483"}, {ui.m_historyBtn, "140034"}, {ui.m_manageBtn, "140043"},
         {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
+    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
     view->refreshView();
     return view;
 }
@@ -115,7 +117,11 @@ void DragonWorldCupView::refreshView() {
     ui->m_zoneLabel->setString(getLang(manager().getZoneName(info.zone)));
     ui->m_battleProgress->setString(info.leftRounds > 0 ? getLang("5200114", info.leftRounds) : getLang("5200116"));
     ui->m_battleProgress->setVisible(manager().isGroupBattle() && !info.seasonOver);
-    ui->m_manageBtn->setEnabled(info.applyState == true && !info.seasonOver && !info.missZone);
+    const bool hasRoster = info.applyState == true && !info.seasonOver;
+    ui->m_manageBtn->setVisible(hasRoster);
+    // The others stand in the middle without it.
+    ui->m_helpBtn->setPositionX(hasRoster ? 320 : 216);
+    ui->m_historyBtn->setPositionX(hasRoster ? 518 : 424);
     isOverdue_ = false;
     if (!info.isKnown) return;
     if (info.seasonOver) showMessage(getLang("140225"));

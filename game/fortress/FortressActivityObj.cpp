@@ -13,12 +13,11 @@ public:
     std::string getGameTickStr() override {
         constexpr double kTurn = 5;
         constexpr int kStages = 9;
-        const int stage = FortressController::getInstance().getCurStage();
-        const std::string name = FortressController::getFortressStageName(stage);
-        if (name.empty() || std::fmod(GlobalData::getWorldTime(), 2 * kTurn) < kTurn) return getNormalGameTickStr();
-        return getLang("105835", stage + 1, kStages) + " " + name;
+        const FortressStageData* stage = FortressController::getInstance().getCurStageData();
+        if (!stage || std::fmod(GlobalData::getWorldTime(), 2 * kTurn) < kTurn) return getNormalGameTickStr();
+        return getLang("105835", stage->getCurStage() + 1, kStages) + " " + stage->getName();
     }
-    void requestActivityDetail() override { FortressController::getInstance().startGetPointData(); }
+    void requestActivityDetail() override { FortressController::startGetPointData(); }
 
 private:
     void parse(const Dictionary& params) override {

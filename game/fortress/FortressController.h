@@ -1,49 +1,95 @@
-// The kingdom expedition: its stages, the two kingdoms in it, and what the host asks about them.
+// The kingdom expedition: its stages, the two kingdoms in it, its rewards, and what the host asks about it.
 #pragma once
 
+#include <map>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Controller.h"
+#include "game/fortress/FortressData.h"
 #include "host/Value.h"
 
 class FortressController : public Controller<FortressController> {
 public:
-    /// Stages that other features ask for. Up to `kMatched` the event has not begun.
-    enum Stage { kMatched = 2, kGathering = 3, kMonsters = 4, kResearch = 6, kTraining = 7, kThroneBattle = 8 };
+    static constexpr char kActivity[] = "57155";
+    /// Stages that have rules of their own. Up to `kMatched` the event has not begun.
+    enum Stage { kBeforeMatching = 0, kMatching = 1, kMatched = 2, kGathering = 3, kMonsters = 4, kResearch = 6, kTraining = 7, kThroneBattle = 8 };
 
     void parseConfig(const Dictionary& login);
-    /// The state of the event, as the server tells it with the event and in its replies.
-    void parseActivityPanelInfo(const Dictionary& info);
-    /// Asks for the points and the state of the event.
-    void startGetPointData();
-    /// The player or his alliance has reached a milestone whose reward nobody took yet.
-    bool isHasRewardNotGet() const;
 
-    int getCurStage() const { return curStage_; }
-    int getKingThroneQianChengCnt() const { return extraCount_; }
-    /// True while the player may go to that server: the opponent's, or back home.
-    bool checkServerCanJoin(int serverId) const;
-    /// The opponent's server; 0 when none is known.
-    int getKingThroneServerId() const;
+    // --- The state of the event: from its own parameters, whose times the host reads, and from the server's answer.
+    void parseActivityPanelInfo(const Dictionary& info);
+    void endGetPointData(const Dictionary& info);
+    static void startGetPointData();
+
+    /// 0 once the event is over.
+    int getCurStage();
+    double getMyPoint() const { return myPoint_; }
+    double getMyAlliancePoint() const { return myAllPoint_; }
+    /// The points that milestones of this type go by.
+    double pointsFor(FortressMilestone::Type type) const { return type == FortressMilestone::kAlliance ? myAllPoint_ : myPoint_; }
+    /// 0 without a place.
+    int getMyCurRank() const { return myCurRank_; }
+    /// The player's own kingdom first, once both are known.
+    const std::vector<FortressKingdom>& countryData() const { return countryData_; }
+
+    // --- What the stages are worth.
+    /// Nothing for a stage that configuration doesn't know.
+    const FortressStageData* getCurStageData();
+    static std::string getFortressStageName(int stage);
+    /// Empty for a place that wins nothing.
+    static std::string getRwdIdByRankAndStage(int rank, int stage);
+    /// The milestones of this stage for the player's castle, the nearest first.
+    std::vector<FortressMilestone> getPointArrayByType(FortressMilestone::Type type);
+    bool isHasGetReward(const std::string& milestone) const;
+    /// A milestone is reached whose reward nobody took yet.
+    bool isHasRewardNotGet();
+    static void startGetReward(const FortressMilestone& milestone);
+    void endGetMyRwd(const Dictionary& reply);
+    void endGetAllRwd(const Dictionary& reply);
+
+    // --- Past stages, the latest first.
+    static void startGetHistoryData();
+    void endGetHistoryData(const Dictionary& reply);
+    const std::vector<FortressResult>& historyData() const { return historyData_; }
+
+    // --- Servers and thrones.
     /// Where the player is at home, also while he visits another server.
     static int getMyOwnServerId();
-    static std::string getFortressStageName(int stage);
+    /// The opponent's server; 0 when none is known.
+    int getTargetServerId() const;
+    int getKingThroneServerId() const { return getTargetServerId(); }
+    /// True while the player may go to that server: the opponent's, or back home.
+    bool checkServerCanJoin(int serverId);
+    bool isSelfThroneOccupied() const { return isMyThroneOccupy_; }
+    bool isOpponentThroneOccupied() const { return isOccupyOtherThrone_; }
+    int getKingThroneQianChengCnt() const { return extCnt_; }
     bool canJoinWKActivity() const;
 
+    /// The castle level from which a player takes part.
     int openLevel = 0;
     int m_maxAllot = 999999999;
     int m_healEff = 0;
+    /// The part of a kingdom's points that goes to whoever holds its throne at the end.
     double throneRate = 0;
 
 private:
-    bool isClaimed(const std::string& milestone) const;
+    void takeClaim(const Dictionary& reply);
+    void forgetEvent();
 
     int curStage_ = 0;
-    int extraCount_ = 0;
+    /// The host has had the event since its parameters came.
+    bool wasThere_ = false;
     double myPoint_ = 0;
     double myAllPoint_ = 0;
+    int myCurRank_ = 0;
+    std::vector<FortressKingdom> countryData_;
     /// Ids of the milestones whose rewards were taken.
     Array rewardedList_;
-    /// The kingdoms' records, each with its "serverid".
-    Array kingdoms_;
+    int extCnt_ = 0;
+    bool isMyThroneOccupy_ = false;
+    bool isOccupyOtherThrone_ = false;
+    std::map<int, FortressStageData> stageDatas_;
+    std::vector<FortressResult> historyData_;
 };

@@ -1,7 +1,6 @@
 // Host events, pushes and login steps of the expedition, the throne wars and the resource battle.
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
-#include "game/CommonPopup/ActivityCommonShowView.h"
 #include "game/Login.h"
 #include "game/NewKingdomWar/NewKingdomRankCmd.h"
 #include "game/controller/ActivityController.h"
@@ -88,7 +87,5 @@ const LoginRow steps[] = {
     {LoginStep::EffectNumbers, [](const Dictionary&) { fixFuncCorrelationEffNum(); }},
 };
 const LoginRows stepRows(steps);
-
-const ActivityDetailPage page("57155", ActivityCommonShowView::create);
 
 }  // namespace

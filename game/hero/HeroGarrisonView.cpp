@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -113,6 +114,7 @@ std::shared_ptr<HeroGarrisonView> HeroGarrisonView::create(const Dictionary& ope
     view->setHDPanelFlag(true);
     view->uuid_ = opened.text("uuid");
     view->isAllowed_ = !(opened["garrisonState"] == Value(false));
+    if (isFunOpenByKey("general_official")) view->ui->m_labelMessage->setString(getLang("hero_guard_offices"));
     view->showBuffs(typeOf(opened));
     view->showHeroes();
     GuideController::triggerWhenDue(kGuide);

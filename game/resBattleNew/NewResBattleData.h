@@ -7,9 +7,9 @@
 class NewResBattleData : public Controller<NewResBattleData> {
 public:
     void parse(const Dictionary& login) {
-        minLevel = login.dictionary("dataConfig").dictionary("new_resource_battle_base").integer("k4", minLevel);
+        minLv = login.dictionary("dataConfig").dictionary("new_resource_battle_base").integer("k4", minLv);
     }
 
     /// Level of the main city from which a player takes part.
-    int minLevel = 0;
+    int minLv = 0;
 };

@@ -43,10 +43,8 @@ constexpr int kNeutralLandEffect = 2091;
 
 bool isAt(Place place) {
     if (place == Place::Anywhere) return true;
-    const FortressController& expedition = FortressController::getInstance();
-    const int here = GlobalData::playerInfo().currentServerId();
-    return here ==
-           (place == Place::OwnKingdom ? FortressController::getMyOwnServerId() : expedition.getKingThroneServerId());
+    const int kingdom = place == Place::OwnKingdom ? FortressController::getMyOwnServerId() : FortressController::getInstance().getTargetServerId();
+    return kingdom != 0 && kingdom == GlobalData::playerInfo().currentServerId();
 }
 
 }  // namespace

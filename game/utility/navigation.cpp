@@ -8,9 +8,11 @@
 #include "game/ThreeYearsActivity/ActivityTYController.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/QueueController.h"
+#include "host/AllianceManager.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonText.h"
+#include "host/DynamicResourceController2.h"
 #include "host/FunBuildController.h"
 #include "host/ImperialScene.h"
 #include "host/LuaController.h"
@@ -176,6 +178,15 @@ void goToWorldTile(int tileIndex) {
         SceneController::gotoWorldTile(tileIndex);
     }
     PopupViewController::forceClearAll(true);
+}
+
+void lookAroundWorld(int tileIndex) {
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
+        PopupViewController::forceClearAll(true);
+        return WorldMapView::instance().openMiniMap();
+    }
+    if (DynamicResourceController2::checkDynamicResource("miniMapView")) AllianceManager::startAtMiniMap();
+    goToWorldTile(tileIndex > 0 ? tileIndex : WorldController::selfIndex());
 }
 
 void onStoreBagItemClick(int itemId) {

@@ -7,6 +7,9 @@
 void jumpToTarget(const Value& goType, const Value& goItemId);
 /// Moves the world map to a tile, or opens the map there, and closes every popup.
 void goToWorldTile(int tileIndex);
+/// Where to look for what a tile stands for: over the whole kingdom when the world map is shown, otherwise at that tile;
+/// without one (0) at the player's city.
+void lookAroundWorld(int tileIndex);
 /// A tap on an item in the bag.
 void onStoreBagItemClick(int itemId);
 /// The hero trial can be played.

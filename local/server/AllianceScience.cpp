@@ -22,6 +22,9 @@ public:
     explicit ScienceInfo(LocalHost& host) : LocalObject("ScienceInfo"), host_(host) {
         data.set("IsHasData", false);
         offer("initSelf", [this] { data.set("IsHasData", false); });
+        offer("isScienceMapCanFind", [this](const std::string& science, int level) {
+            return host_.object("ScienceController")->data.dictionary("getScienceLevel").integer(science) >= level;
+        });
         offer("initScienceState", [this](const Dictionary&) { data.set("IsHasData", true); });
     }
 

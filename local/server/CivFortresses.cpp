@@ -268,9 +268,10 @@ void addCivFortresses(LocalHost& host) {
         });
     });
     host.add(details);
-    host.object("AllianceManager")->order("openAllianceMassView", [&host](int index) {
-        host.hint(host.text("host_rally"));
-        sendMarch(host, index);
+    host.object("AllianceManager")->order("openAllianceMassView", [&host](int index, int ofKingdom) {
+        constexpr int kAlliance = 3000, kKingdom = 9000;
+        host.hint(host.text(ofKingdom ? "host_kingdom_rally" : "host_rally"));
+        sendRally(host, index, ofKingdom ? kKingdom : kAlliance);
     });
     if (!host.hasSampleData()) return;
     for (const auto& [index, tile] : world(host).dictionary("tiles")) finishInTime(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));

@@ -22,6 +22,7 @@ enum class Did {
     MadeItem,       ///< id: the item
     Prayed,
     Gathered,       ///< id: the resource
+    Hunted,         ///< level: that of the barbarians
     UsedSkill,      ///< id: the lord's skill
 };
 

@@ -28,6 +28,7 @@ constexpr int kOfficer = 4, kLeader = 5;
 constexpr int kMostSelected = 15, kMostStarting = 10;
 constexpr double kRosterStands = 60;
 constexpr double kEnterAgain = 60;
+constexpr const char* kFieldTicket = "211428";
 
 std::string flag(bool is) { return is ? "1" : "0"; }
 
@@ -52,7 +53,6 @@ public:
 
     void open() {
         timer_ = Director::getInstance().scheduler().schedule([this](float) { endBattle(); }, 1);
-        host_.object("ActivityController")->order("enterDragonOb", [this](bool, const std::string& allianceId) { watchField(allianceId); });
         using Answer = Value (DragonTournament::*)(const Dictionary&);
         constexpr std::pair<const char*, Answer> kAnswers[] = {
             {"worldcup.info", &DragonTournament::info},
@@ -74,6 +74,8 @@ public:
             {"dragon.battle.leave", &DragonTournament::leave},
             {"worldcup.obList", &DragonTournament::battles},
             {"dragon.battle.top100", &DragonTournament::fieldBattles},
+            {"obreport.list", &DragonTournament::reports},
+            {"obreport.detail", &DragonTournament::report},
         };
         constexpr std::pair<const char*, const char*> kRewards[] = {
             {"worldcup.getSupportReward", "supportReward"}, {"worldcup.getShareReward", "shareReward"}, {"worldcup.finalReward", "finalReward"}};
@@ -81,6 +83,7 @@ public:
             const char* const key = command == std::string_view("worldcup.finalReward") ? "award" : "reward";
             host_.server().handle(command, [this, list = list, key](const Dictionary&) { return Dictionary{{key, data[list]}}; });
         }
+        host_.object("ActivityController")->order("enterDragonOb", [this](bool, const std::string& allianceId) { watchField(allianceId); });
         for (const auto& [command, answer] : kAnswers) {
             host_.server().handle(command, [this, answer = answer](const Dictionary& params) {
                 if (season_.advance(now())) begin(false);
@@ -91,23 +94,6 @@ public:
 
 private:
     double now() const { return host_.worldTime(); }
-    /// The host takes somebody to the field whose battles anybody may watch.
-    void watchField(const std::string& allianceId) {
-        constexpr const char* kFieldGlass = "211428";
-        draw();
-        const int team = teamOf(allianceId);
-        const int other = team < 0 ? -1 : opponentOf(team);
-        if (other < 0) return;
-        const std::string key = battleKey(team, other);
-        if (!paid_.contains(key)) {
-            if (host_.player().spend({.items = {{kFieldGlass, 1}}})) return host_.hint(host_.text("E100165"));
-            paid_.insert(key);
-        }
-        isFighting_ = false;
-        DragonWorldCupManager::enterDragonBattleWorld(addressOf("dragon-field"));
-    }
-    int opponentOf(int team) const { return round().stage == DRAGON_WORLDCUP_GROUP_STAGE ? team ^ 1 : season_.opponent(team, knockoutRound()); }
-
     DragonSeason::Round round() const { return season_.round(now()); }
     Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
     std::string ownId() const { return player().text("allianceId"); }
@@ -115,6 +101,7 @@ private:
 
     /// Everybody starts anew. A season that is entered later knows the alliance already.
     void begin(bool hasApplied) {
+        host_.object("ActivityController")->data.set("dragonWorldCupSeason", season_.number());
         applied_ = hasApplied && !ownId().empty();
         round_ = -1;
         paid_.clear();
@@ -545,6 +532,37 @@ private:
         }
         isFighting_ = !watches;
         return addressOf("dragon-field");
+    }
+
+    /// The host's own way to a battle of the field's list.
+    void watchField(const std::string& allianceId) {
+        draw();
+        const int team = teamOf(allianceId);
+        const std::string key = battleKey(team, team ^ 1);
+        if (!paid_.contains(key)) {
+            if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}})) return host_.hint(host_.text(no.dictionary().text("errorCode")));
+            paid_.insert(key);
+        }
+        isFighting_ = false;
+        DragonWorldCupManager::enterDragonBattleWorld(addressOf("dragon-field"));
+    }
+
+    Value reports(const Dictionary&) {
+        Array list;
+        for (const Value& value : data.array("reports")) list.add(value.dictionary().copy());
+        return Dictionary{{"list", list}};
+    }
+
+    /// As the mailbox keeps it.
+    Value report(const Dictionary& params) {
+        constexpr int kAnnouncement = 26;
+        for (const Value& value : data.array("reports")) {
+            const Dictionary row = value.dictionary();
+            if (row.integer("id") != params.integer("id")) continue;
+            return Dictionary{{"uid", "field_report_" + row.text("id")}, {"type", kAnnouncement}, {"createTime", row["createTime"]}, {"isReadContent", true},
+                              {"fromName", row["atkAbbr"]}, {"contents", row["contents"]}, {"rewardStatus", 1}};
+        }
+        return refusal("worldcup_no_report");
     }
 
     Value leave(const Dictionary&) {

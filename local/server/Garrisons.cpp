@@ -88,17 +88,23 @@ Dictionary begun(LocalHost& host, const Dictionary& miracle, MiracleState state,
             {"updatetime", end > 0 ? end * 1000 : now(host) + kSeconds * 1000}};
 }
 
+/// Everybody leaves the miracle. Its tile.
+int empty(LocalHost& host, const Dictionary& miracle) {
+    const int index = indexWith(host, WorldCityType::KingdomMiracle, "worldid", miracle["worldid"]);
+    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo").copy()) {
+        if (record.dictionary().integer("endPointIndex") == index) callMarchBack(host, uuid);
+    }
+    buildingAt(host, index).set("garrison", Array());
+    return index;
+}
+
 /// Another kingdom takes a miracle that has stood for a while.
 Dictionary rivalsCome(LocalHost& host, const Dictionary& miracle) {
     constexpr int kRivals = 14, kSoldiers = 700;
     constexpr double kPeace = 120 * 1000;
     if (miracle.integer("owner") == kRivals || miracle.number("starttime") + kPeace > now(host)) return {};
-    const int index = indexWith(host, WorldCityType::KingdomMiracle, "worldid", miracle["worldid"]);
-    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo").copy()) {
-        if (record.dictionary().integer("endPointIndex") == index) callMarchBack(host, uuid);
-    }
     const Array soldiers{Dictionary{{"armyId", "107100"}, {"count", kSoldiers}}};
-    buildingAt(host, index).set("garrison", Array{Dictionary{{"uuid", "rivals"}, {"uid", "700000021"}, {"name", "Vesna"}, {"serverId", kRivals},
+    buildingAt(host, empty(host, miracle)).set("garrison", Array{Dictionary{{"uuid", "rivals"}, {"uid", "700000021"}, {"name", "Vesna"}, {"serverId", kRivals},
                                                              {"totalTroops", kSoldiers}, {"soldiers", soldiers}, {"arrivalTime", now(host)}}});
     Dictionary change = begun(host, miracle, Destroying);
     change.set("occupy", kRivals);
@@ -112,6 +118,8 @@ Dictionary changeOf(LocalHost& host, const Dictionary& miracle) {
     const bool isEarly = phase == NeutralLandInit || phase == NeutralLandPreFight;
     if (phase != NeutralLandFight) {
         const MiracleState quiet = isEarly ? Creating : Protecting;
+        // Who has not brought it down by the end of the battle goes.
+        if (state == Destroying) empty(host, miracle);
         return state == quiet ? Dictionary() : begun(host, miracle, quiet, host.neutralLand().phaseEnds());
     }
     if (state != Fixing && state != Destroying && state != Defending) return begun(host, miracle, Fixing);
@@ -245,7 +253,9 @@ void take(LocalHost& host, int index) {
 bool arrive(LocalHost& host, const Dictionary& march) {
     const int index = march.integer("endPointIndex");
     if (isFriendly(host, buildingAt(host, index))) return stay(march);
-    const bool isWon = win(buildingAt(host, index), march.integer("totalTroops"));
+    constexpr int kSoldiersForOne = 10;
+    host.neutralLand().addScore(std::min(strengthOf(march), guardsAt(host, index)) / kSoldiersForOne);
+    const bool isWon = win(buildingAt(host, index), strengthOf(march) + march.integer("allies"));
     host.hint(host.text(isWon ? "host_building_taken" : "host_building_held"));
     if (!isWon) {
         callMarchBack(host, march.text("uuid"));
@@ -277,6 +287,18 @@ int troopsOf(const Array& armies) {
     int sum = 0;
     for (const Value& army : armies) sum += army.dictionary().integer("totalTroops");
     return sum;
+}
+
+int guardsAt(LocalHost& host, int index) {
+    const Dictionary tile = buildingAt(host, index);
+    return tile.integer("troops") + soldiersIn(tile.array("soldiers")) + troopsOf(tile.array("garrison"));
+}
+
+int strengthOf(const Dictionary& march) {
+    constexpr int kAttack = 3051, kDefence = 3056;
+    double strength = march.number("totalTroops");
+    for (const int effect : {kAttack, kDefence}) strength *= 1 + HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", effect) / 100;
+    return static_cast<int>(strength);
 }
 
 bool stay(Dictionary march) {

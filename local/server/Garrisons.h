@@ -12,5 +12,9 @@ Dictionary buildingAt(LocalHost& host, int index);
 /// "totalTroops", "soldiers", and "arrivalTime" in milliseconds.
 Array garrisonAt(LocalHost& host, int index);
 int troopsOf(const Array& armies);
+/// All soldiers who hold a building or a mine.
+int guardsAt(LocalHost& host, int index);
+/// How many plain soldiers the player's march is worth: his troops may strike harder and stand firmer.
+int strengthOf(const Dictionary& march);
 /// A march that has come stays until it is called back.
 bool stay(Dictionary march);

@@ -123,6 +123,8 @@ void NeutralLand::changeMiracle(const Dictionary& change) {
     Dictionary record = miracle();
     if (record.empty()) return;
     for (const auto& [key, value] : change) record.set(key, value);
+    // Whoever has the miracle holds the land.
+    if (Dictionary held = lands().dictionary(record.text("worldid")); !held.empty()) held.set("owner", record["owner"]);
     host_.push("push.world.building", record.copy());
     host_.postNotification(MSG_MAP_UPDATE_SINGLE, miracleTile());
 }
@@ -144,6 +146,24 @@ void NeutralLand::leave(const Dictionary& march) const {
     if (garrison && garrison->leave) garrison->leave(march);
 }
 
+/// The lands look alike, but each has its own holder, whose troops are in the miracle.
+void NeutralLand::prepare(int land) const {
+    const int holder = lands().dictionary(std::to_string(land)).integer("owner"), miracle = miracleTile();
+    for (const auto& [index, value] : host_.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles")) {
+        const Dictionary tile = value.dictionary();
+        Dictionary record = tile.dictionary("getLuaMap");
+        if (!record.has("worldid") || record.integer("worldid") == land) continue;
+        record.set("worldid", land);
+        if (Value(index).integer() != miracle) continue;
+        for (const Value& each : tile.array("garrison")) {
+            Dictionary army = each.dictionary();
+            if (army.integer("serverId") == record.integer("owner")) army.set("serverId", holder);
+        }
+        for (const char* key : {"owner", "occupy"}) record.set(key, holder);
+        record.set("name", "");
+    }
+}
+
 Value NeutralLand::enter(int land) {
     const Dictionary target = lands().dictionary(std::to_string(land));
     const NeutralLandState now = phase();
@@ -153,6 +173,7 @@ Value NeutralLand::enter(int land) {
     if (!isFight && now != NeutralLandCarry) return refusal(now == NeutralLandPreCarry ? "165180" : "165179");
     if (!isOpen("neutral_server_main") || !isOpen(isFight ? "neutral_server_fight" : "neutral_server_collect")) return refusal("102517");
     if (mayEnter_ > host_.worldTime()) return refusal("host_neutral_tired");
+    prepare(land);
     return Dictionary{{"serverType", SERVER_NEUTRAL_LAND}, {"land", "neutral"}, {"login", Dictionary()},
                       {"player", Dictionary{{"crossFightSrcServerId", homeServer()}, {"selfServerId", land}, {"currentServerId", land}}}};
 }

@@ -68,6 +68,7 @@ public:
     void atPhase(std::function<void(NeutralLandState)> begin) { atPhase_.push_back(std::move(begin)); }
 
 private:
+    void prepare(int land) const;
     Value enter(int land);
     Value goHome();
     Value info(int land) const;

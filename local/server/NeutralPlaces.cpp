@@ -30,7 +30,7 @@ Dictionary mineOf(LocalHost& host, const Dictionary& march) { return buildingAt(
 bool dig(LocalHost& host, Dictionary march) {
     Dictionary mine = mineOf(host, march);
     const std::string id = mine.dictionary("getLuaMap").text("id");
-    if (mine.integer("troops") >= march.integer("totalTroops")) {
+    if (mine.integer("troops") >= strengthOf(march)) {
         host.hint(host.text("host_building_held"));
         callMarchBack(host, march.text("uuid"));
         return true;
@@ -77,13 +77,27 @@ int indexOf(LocalHost& host, const std::string& uuid) {
     return 0;
 }
 
+constexpr int kDefending = 2, kProtecting = 5;
+
+/// Whoever stands there in the battle earns for the building.
+void countScore(LocalHost& host, Dictionary building, int troops) {
+    // Counted when somebody looks, and once more when the battle ends.
+    constexpr double kScoreOfTroops = 0.00002;
+    if (building.dictionary("getLuaMap").integer("state") == kDefending) {
+        const double passed = now(host) - building.number("counted", now(host));
+        building.set("score", building.number("score") + passed * troops * kScoreOfTroops);
+    }
+    building.set("counted", now(host));
+}
+
 /// They can be reached in the battle alone.
 void followPhase(LocalHost& host, NeutralLandState phase) {
-    constexpr int kDefending = 2, kProtecting = 5;
     const Dictionary lands = host.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles");
     for (const Dictionary& tiles : {lands, host.object("WorldController")->data.dictionary("tiles")}) {
         for (const auto& [index, tile] : tiles) {
             if (!tile.dictionary().has("skills")) continue;
+            // Away from there the player has no troops in it.
+            countScore(host, tile.dictionary(), std::max(troopsOf(tile.dictionary().array("garrison")), troopsOf(garrisonAt(host, Value(index).integer()))));
             tile.dictionary().dictionary("getLuaMap").set("state", phase == NeutralLandFight ? kDefending : kProtecting);
         }
     }
@@ -91,7 +105,7 @@ void followPhase(LocalHost& host, NeutralLandState phase) {
 
 /// One row a kingdom.
 Value info(LocalHost& host, const Dictionary& params) {
-    constexpr double kPowerOfOne = 3.5, kScoreOfTroops = 0.00002;
+    constexpr double kPowerOfOne = 3.5;
     const int index = indexOf(host, params.text("uuid"));
     Dictionary building = buildingAt(host, index);
     if (building.empty()) return refusal("host_building_gone");
@@ -103,12 +117,7 @@ Value info(LocalHost& host, const Dictionary& params) {
         all += count;
         kingdoms.add(Dictionary{{"country", kingdom}, {"power", std::floor(count * kPowerOfOne)}, {"count", count}});
     }
-    // Whoever stands there in the battle earns for the building.
-    if (host.neutralLand().phase() == NeutralLandFight) {
-        const double passed = now(host) - building.number("counted", now(host));
-        building.set("score", building.number("score") + passed * all * kScoreOfTroops);
-    }
-    building.set("counted", now(host));
+    countScore(host, building, all);
     const Dictionary data = building.dictionary("getLuaMap");
     return Dictionary{{"state", data["state"]}, {"itemid", building["itemid"]}, {"owner", data["owner"]}, {"occupylist", kingdoms},
                       {"time", std::ceil(host.neutralLand().phaseEnds())}, {"score", building["score"]}};
@@ -145,6 +154,7 @@ bool isPaid(LocalHost& host, const Skill& skill) {
 }
 
 Value listSkills(LocalHost& host, const std::string& building) {
+    if (indexOf(host, building) == 0) return refusal("host_building_gone");
     Array list;
     for (const Skill& skill : skillsOf(host, building)) {
         Array given;

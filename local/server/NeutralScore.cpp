@@ -1,11 +1,14 @@
 // What the game server answers about the score of the neutral land: its ranking, the rewards for it, and the shop's purse.
 #include <algorithm>
 
+#include "host/EnumNumber.h"
 #include "host/ResourceType.h"
+#include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
 #include "local/server/GameServer.h"
+#include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
@@ -54,11 +57,30 @@ Value claim(LocalHost& host, int index) {
     return Dictionary{{"index", index}, {"reward", host.player().give(milestone.array("reward"))}};
 }
 
+/// Troops in a watch tower earn a little for as long as they stay.
+void payTowers(LocalHost& host) {
+    constexpr double kEvery = 600 * 1000, kScore = 20;
+    constexpr float kOften = 5;
+    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo")) {
+        Dictionary march = record.dictionary();
+        const Dictionary tile = buildingAt(host, march.integer("endPointIndex"));
+        if (!march.has("soldiers") || march.text("stateType") != "StateOccupy" || !march.has("endStamp")) continue;
+        if (static_cast<WorldCityType>(enumNumber(tile["cityType"])) != WorldCityType::NeutralLand_Tower) continue;
+        const int periods = static_cast<int>((host.worldTime() * 1000 - march.number("endStamp")) / kEvery);
+        const int paid = march.integer("paidPeriods");
+        if (periods <= paid) continue;
+        march.set("paidPeriods", periods);
+        host.neutralLand().addScore(kScore * (periods - paid));
+    }
+    host.sceneLayer()->getParent()->scheduleOnce([&host] { payTowers(host); }, kOften);
+}
+
 }  // namespace
 
 void addNeutralScore(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.neutralLand().rankBy([&host](double score) { return placeOf(host, score); });
+    payTowers(host);
     host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
     host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });
     host.server().handle("neutral.score.reward.receive", [&host](const Dictionary& params) { return claim(host, params.integer("index", -1)); });

@@ -12,6 +12,7 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Marches.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
@@ -40,12 +41,16 @@ public:
         constexpr float kSecond = 1, kDay = 86400;
         rivals_ = {person("700100031", "Hrolf", "31", "WLF", "g012"), person("700100027", "Tamsin", "27", "", "g021"),
                    person("700100008", "Wilmot", "8", "OAK", "")};
-        holder_ = rivals_[0].copy();
-        for (int i = 0; i < 6; ++i) {
-            Dictionary past = rivals_[static_cast<std::size_t>(i) % rivals_.size()].copy();
-            past.set("occupyTime", 840 - 97 * i);
-            past.set("accedeTime", std::floor((begins_ - (i + 1) * 7 * kDay) * 1000));
-            history_.push_back(past);
+        const std::map<int, std::vector<Dictionary>> holders{
+            {kOwnArea, rivals_}, {2, {person("700100044", "Isolde", "44", "SEA", "g021"), person("700100036", "Osbert", "36", "", "g012")}}};
+        for (const auto& [area, players] : holders) {
+            holders_[area] = players[0].copy();
+            for (int i = 0; i < 6; ++i) {
+                Dictionary past = players[static_cast<std::size_t>(i) % players.size()].copy();
+                past.set("occupyTime", 840 - 97 * i - 13 * area);
+                past.set("accedeTime", std::floor((begins_ - (i + 1) * 7 * kDay) * 1000));
+                history_[area].push_back(past);
+            }
         }
         received_["57193003"] = {rivals_[1].copy(), rivals_[2].copy()};
         timer_ = Director::getInstance().scheduler().schedule([this](float) { tick(); }, kSecond);
@@ -61,7 +66,7 @@ public:
             const War war = warOf(area);
             Dictionary record{{"despotId", area}, {"serverId", kServer + area}, {"despotStartTime", war.start},
                               {"despotReadyTime", war.readyEnd}, {"despotEndTime", war.end}};
-            const Dictionary holder = area == kOwnArea ? holder_ : area == 2 ? person("700100044", "Isolde", "44", "SEA", "g021") : Dictionary();
+            const Dictionary holder = holderOf(area);
             record.set("lastDespotId", holder["uid"]);
             record.set("lastDespotName", holder["name"]);
             for (const char* field : {"pic", "picVer", "kingdom", "abbr"}) record.set(field, holder[field]);
@@ -107,11 +112,11 @@ public:
         return Dictionary{{"rank", list}};
     }
 
-    Value holder(int server) const { return server == kServer + kOwnArea ? holder_.copy() : Dictionary(); }
+    Value holder(int server) const { return holderOf(server - kServer); }
 
-    Value gifts() const {
+    Value gifts(int server) const {
         Array rewards;
-        for (const auto& [id, players] : received_) {
+        for (const auto& [id, players] : server == kServer + kOwnArea ? received_ : std::map<std::string, std::vector<Dictionary>>()) {
             Array list;
             for (const Dictionary& each : players) list.add(each);
             rewards.add(Dictionary{{"rewardId", id}, {"player", list}});
@@ -121,7 +126,7 @@ public:
 
     Value give(const Dictionary& params) {
         const std::string id = params.text("rewardId"), name = params.text("name"), server = params.text("serverId");
-        if (holder_.text("uid") != player().text("uid")) return refusal("host_throne_not_king");
+        if (holderOf(params.integer("battleServerId") - kServer).text("uid") != player().text("uid")) return refusal("host_throne_not_king");
         auto& players = received_[id];
         if (static_cast<int>(players.size()) >= limitOf(id)) return refusal("host_throne_gift_gone");
         const auto isHe = [&](const Dictionary& each) { return each.text("name") == name && each.text("kingdom") == server; };
@@ -135,15 +140,17 @@ public:
         return receiver.copy();
     }
 
-    Value history() const {
+    Value history(int server) const {
         Array list;
-        for (const Dictionary& past : history_) list.add(past);
+        const auto holders = history_.find(server - kServer);
+        for (const Dictionary& past : holders == history_.end() ? std::vector<Dictionary>() : holders->second) list.add(past);
         return Dictionary{{"kingList", list}};
     }
 
     /// A new login ends the watching, and his marches are at home.
     void beginLogin() {
         garrison_ = 0;
+        bless();
         Dictionary known = host_.object("GlobalData")->data;
         if (!known.boolean("crossThroneObTag")) return;
         known.set("crossThroneObTag", false);
@@ -176,9 +183,41 @@ private:
         return {next, next + kGathering, next + kGathering + kBattle};
     }
 
-    int limitOf(const std::string& gift) const {
+    Dictionary holderOf(int area) const {
+        const auto found = holders_.find(area);
+        return found == holders_.end() ? Dictionary() : found->second.copy();
+    }
+
+    /// A field of the own throne's configuration, which lists something.
+    std::vector<std::string> listed(const char* field) const {
         const Dictionary row = host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea));
-        const auto ids = CCCommonUtilsForLua::splitString(row.text("award_reward"), "|"), limits = CCCommonUtilsForLua::splitString(row.text("award_num"), "|");
+        return CCCommonUtilsForLua::splitString(row.text(field), "|");
+    }
+
+    /// Whoever is on the battlefield has what the throne gives, and leaves it there.
+    void bless() {
+        if (isThere() == isBlessed_) return;
+        isBlessed_ = !isBlessed_;
+        const auto effects = listed("buff_effect"), values = listed("buff_num");
+        const HostRef known = HostRef::named("GlobalData");
+        for (std::size_t i = 0; i < effects.size() && i < values.size(); ++i) {
+            const double change = Value(values[i]).number() * (isBlessed_ ? 1 : -1);
+            known.call("setEffectValueByNum", effects[i], known.call<double>("getEffectValueByNum", effects[i]) + change);
+        }
+    }
+
+    /// What the hall promises to the despot.
+    void honour() {
+        Array rewards;
+        for (const std::string& entry : listed("reward_show")) {
+            const auto parts = CCCommonUtilsForLua::splitString(entry, ";");
+            if (parts.size() == 2) rewards.add(itemReward(parts[0], Value(parts[1]).number()));
+        }
+        giveAndTell(host_, "host_throne_despot", rewards);
+    }
+
+    int limitOf(const std::string& gift) const {
+        const auto ids = listed("award_reward"), limits = listed("award_num");
         for (std::size_t i = 0; i < ids.size() && i < limits.size(); ++i) {
             if (ids[i] == gift) return Value(limits[i]).integer();
         }
@@ -202,28 +241,39 @@ private:
         constexpr double kTurn = 90;
         const bool wasBattle = std::exchange(wasBattle_, isBattle());
         if (!wasBattle_) return wasBattle ? end() : void();
-        if (!wasBattle) held_.clear();
+        if (!wasBattle) begin();
         // The rivals drive each other out, but not the player's troops.
         const auto turn = static_cast<std::size_t>((host_.worldTime() - begins_) / kTurn);
         ++held_[garrison_ > 0 && isThere() ? player().text("uid") : rivals_[turn % rivals_.size()].text("uid")];
     }
 
+    /// He is on the battlefield, or watches it.
+    bool isLooking() const { return player().integer("currentServerId") == kServer + kOwnArea; }
+
+    void begin() {
+        held_.clear();
+        if (isLooking()) host_.hint(host_.text(garrison_ > 0 ? "host_throne_yours" : "host_throne_begins"));
+    }
+
     void end() {
         if (held_.empty()) return;
         const Dictionary first = ranking().dictionary().array("rank")[0].dictionary();
-        holder_ = personOf(first.text("uid")).copy();
+        holders_[kOwnArea] = personOf(first.text("uid")).copy();
         Dictionary past = first.copy();
         past.set("accedeTime", std::floor(host_.worldTime() * 1000));
-        history_.insert(history_.begin(), past);
+        history_[kOwnArea].insert(history_[kOwnArea].begin(), past);
         received_.clear();
-        if (isThere() || host_.object("GlobalData")->data.boolean("crossThroneObTag")) host_.fireEvent("reqCrossThroneBattleRank");
+        if (first.text("uid") == player().text("uid")) honour();
+        if (isLooking()) host_.fireEvent("reqCrossThroneBattleRank");
     }
 
     LocalHost& host_;
     double begins_;
     int timer_ = 0;
-    std::vector<Dictionary> rivals_, history_;
-    Dictionary holder_;
+    std::vector<Dictionary> rivals_;
+    /// By area.
+    std::map<int, Dictionary> holders_;
+    std::map<int, std::vector<Dictionary>> history_;
     std::map<std::string, std::vector<Dictionary>> received_;
     /// For how many seconds each has held the castle, by uid.
     std::map<std::string, double> held_;
@@ -231,6 +281,7 @@ private:
     int garrison_ = 0;
     double entered_ = 0;
     bool wasBattle_ = false;
+    bool isBlessed_ = false;
 };
 
 }  // namespace
@@ -245,13 +296,13 @@ void addThroneWars(LocalHost& host) {
     server.handle("crossthrone.exit", [wars](const Dictionary&) { return wars->goHome(); });
     server.handle("crossthrone.rank", [wars](const Dictionary&) { return wars->ranking(); });
     server.handle("crossthrone.throneInfo", [wars](const Dictionary& params) { return wars->holder(params.integer("serverId")); });
-    server.handle("crossthrone.rewardInfo", [wars](const Dictionary&) { return wars->gifts(); });
+    server.handle("crossthrone.rewardInfo", [wars](const Dictionary& params) { return wars->gifts(params.integer("serverId")); });
     server.handle("crossthrone.giveReward", [wars](const Dictionary& params) { return wars->give(params); });
     // Nobody has set the city on fire there.
     server.handle("crossthrone.defense", [&host](const Dictionary&) {
         return Dictionary{{"cityDefenseVal", host.object("GlobalData")->data["cityDefenseVal"]}, {"fireRate", 0}, {"cityFireStamp", 0}};
     });
-    server.handle("crossthrone.kingList", [wars](const Dictionary&) { return wars->history(); });
+    server.handle("crossthrone.kingList", [wars](const Dictionary& params) { return wars->history(params.integer("serverId")); });
     host.neutralLand().setGarrison(WorldCityType::Throne, {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); },
                                                            .leave = [wars](const Dictionary&) { wars->leave(); }});
 }

@@ -160,12 +160,12 @@ TEST_F(HudTest, TheActivityIconTurnsFromPageToPage) {
     EXPECT_TRUE(icon->isVisible());
     const auto* time = dynamic_cast<const Label*>(icon->findByName("timeLabel"));
     const std::string first = time->getString();
-    EXPECT_EQ(first.substr(0, 1), "2");
+    EXPECT_EQ(first.substr(0, 4), "00:4");
     Game::getInstance().wait(9.5);
-    // The neutral land tells what is left of its phase.
-    EXPECT_EQ(time->getString().substr(0, 1), "0");
+    // The neutral land's phase is shorter than the expedition's stage.
+    EXPECT_EQ(time->getString().substr(0, 4), "00:2");
     notify("msg.activityPage.refresh");
-    EXPECT_EQ(time->getString().substr(0, 1), "2");
+    EXPECT_EQ(time->getString().substr(0, 4), "00:4");
 }
 
 TEST_F(HudTest, TheTalentMarkShowsWhilePointsAreLeft) {

@@ -76,6 +76,7 @@ void NeutralShopView::addPacks() {
     constexpr char kPlace[] = "54";
     const bool hasPacks = !LiBaoController::getInstance().getExchangeListByShowType(kPlace).empty();
     if (const NodePtr packs = hasPacks ? Screens::getInstance().create("LuaGoldExchangeAdView", {kPlace, true}) : nullptr) {
+        packs->setPosition(ui->m_adBaseNode->getContentSize().width / 2, 0);
         ui->m_adBaseNode->addChild(packs);
         return;
     }

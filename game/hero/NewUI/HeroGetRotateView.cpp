@@ -305,9 +305,11 @@ void HeroGetRotateView::changePlateData() {
 }
 
 void HeroGetRotateView::showButtons() const {
+    constexpr float kAbovePrice = 14;
     const bool isFree = normalFree_ > 0;
     const double gold = static_cast<double>(GlobalData::playerInfo().gold());
     ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
+    ui->txt_clickOnce->setPositionY(ui->m_clickBtn_Once->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->node_btnOnceContent->setVisible(!isFree);
     ui->txt_clickOnceGold->setString(CC_CMDITOA(roulette_.gold));
     ui->txt_clickTen->setString(getLang("140458"));

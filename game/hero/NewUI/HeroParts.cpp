@@ -150,7 +150,7 @@ void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, Bonu
         list.getContainer()->addChild(divider);
     };
     float y = height;
-    if (!bonuses.empty()) addDivider(y - kDivider);
+    if (line.hasTop && !bonuses.empty()) addDivider(y - kDivider);
     for (const HeroBonus& bonus : bonuses) {
         y -= line.height;
         const auto addLabel = [&](const char* name, const std::string& text, Color3 color, float x, float anchor) {

@@ -75,6 +75,8 @@ struct HeroBonus {
 /// A line's height, and the share of the list's width that stays free on either side.
 struct BonusLine {
     float height = 35, side = 0.12f;
+    /// A line above the first one; not where a title has its own.
+    bool hasTop = true;
 };
 void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, BonusLine line = {});
 /// What the hero's running buffs give, one line for each kind of bonus; with or without what refining gives.

@@ -8,7 +8,7 @@
 #include "game/CommonPopup/LuaNpcTalkView.h"
 #include "game/CommonPopup/NewFunTipsView.h"
 #include "game/CommonPopup/RankRewardWidget.h"
-#include "game/CommonPopup/RewardShowAndGetView.h"
+#include "game/utility/RewardShowAndGetView.h"
 #include "game/CommonPopup/TipsLongPopupView.h"
 #include "game/utility/DropRdAni.h"
 #include "game/utility/ParticleFireAni.h"

@@ -1,4 +1,4 @@
-#include "game/CommonPopup/RewardShowAndGetView.h"
+#include "game/utility/RewardShowAndGetView.h"
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"

@@ -1,0 +1,98 @@
+// The page of the older resource battle: the special fields that are left, and the way to them.
+#include "ActivityResBattleView_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "game/CommonPopup/ActivityDetailBase.h"
+#include "game/CommonPopup/ActivityScrollLabelwidget.h"
+#include "game/CommonPopup/ContestClock.h"
+#include "game/CommonPopup/TileShowCell.h"
+#include "game/utility/navigation.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/ResourceFields.h"
+
+class ActivityResBattleView : public ActivityDetailBase, public ActivityShowCellViewDelegate {
+public:
+    using ActivityDetailBase::ActivityDetailBase;
+
+    static std::shared_ptr<ActivityDetailBase> create(const std::string& id);
+
+    int cellCount(const ActivityShowCellView&) const override { return static_cast<int>(std::size(ResourceFields::kTypes)); }
+    NodePtr createCellAtIdx(const ActivityShowCellView&, int idx) const override;
+    void onClickBtn() { lookAroundWorld(ResourceFields::bestTile()); }
+    void onEnter() override;
+
+    std::shared_ptr<ActivityResBattleView_ui> ui;
+
+private:
+    void onEnterFrame();
+    void showFields();
+};
+
+namespace {
+
+const ActivityDetailPage page("57103", ActivityResBattleView::create);
+const ScreenRow screens[] = {{"ActivityResBattleView", creates<&ActivityResBattleView::create>, {"57103"}, Shown::Node}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ActivityDetailBase> ActivityResBattleView::create(const std::string& id) {
+    auto page = std::make_shared<ActivityResBattleView>(id);
+    const ActivityEventObj event = page->getObj();
+    if (!event || !CCBLoadFile<ActivityResBattleView_ui>(*page)) return nullptr;
+    auto& ui = *page->ui;
+    ui.m_cutDownTipLabel->setColor({147, 122, 92});
+    CCCommonUtilsForLua::setButtonTitle(ui.m_btn, getLang("153080"));
+    const double now = GlobalData::getWorldTime();
+    const bool isRunning = event.startTime() <= now && now < event.endTime();
+    ui.m_btn->setVisible(isRunning);
+    if (isRunning) {
+        page->showFields();
+    } else {
+        const std::string text = getLang("153013", "1", ActivityController::getHighestLv(), ActivityController::getFreshInterval());
+        ui.m_listNode->addChild(ActivityScrollLabelwidget::create(text, ui.m_listNode->getContentSize()));
+    }
+    return page;
+}
+
+void ActivityResBattleView::showFields() {
+    constexpr float kTip = 175, kClock = 151, kText = 175;
+    ui->m_cutDownTipLabel->setPositionY(kTip);
+    ui->m_cutDownLabel->setPositionY(kClock);
+    ui->m_listNode->setContentSize({ui->m_listNode->getContentSize().width, kText});
+    std::string text = getLang("153014") + "\n";
+    for (int level = 1; level <= ActivityController::getHighestLv(); ++level) {
+        text += getLang("153039", level, ActivityController::getLeftCntByResLv(level)) + "\n";
+    }
+    ui->m_listNode->addChild(ActivityScrollLabelwidget::create(text, ui->m_listNode->getContentSize()));
+    const auto strip = ActivityShowCellView::create(*this);
+    if (!strip) return;
+    strip->setTitle(getLang("153087"));
+    strip->reloadData();
+    ui->m_jumpNode->addChild(strip);
+}
+
+NodePtr ActivityResBattleView::createCellAtIdx(const ActivityShowCellView&, int idx) const {
+    constexpr float kLarge = 96;
+    const int type = ResourceFields::kTypes[idx];
+    return TileShowCell::create({.icon = ResourceFields::iconOfType(type), .count = std::to_string(ResourceFields::leftOfType(type))},
+                                {.tile = [type] { return ResourceFields::leftOfType(type) > 0 ? ResourceFields::tileOfType(type) : 0; },
+                                 .refusal = getLang("113229"),
+                                 .iconSize = type <= ResourceFields::kLastResource ? kLarge : 0});
+}
+
+void ActivityResBattleView::onEnter() {
+    constexpr float kOften = 0.5F;
+    onEnterFrame();
+    scheduleInScene([this](float) { onEnterFrame(); }, kOften);
+}
+
+void ActivityResBattleView::onEnterFrame() {
+    constexpr int kContest = 28;
+    const ActivityEventObj event = getObj();
+    const auto clock = event.type() == kContest ? ContestClock::of(event) : std::nullopt;
+    if (!clock) return;
+    ui->m_cutDownTipLabel->setString(clock->caption);
+    ui->m_cutDownLabel->setString(clock->time);
+}

@@ -1,0 +1,23 @@
+#include "game/fortress/FortressCommand.h"
+
+#include "game/fortress/FortressController.h"
+
+namespace {
+
+FortressController& expedition() { return FortressController::getInstance(); }
+
+}  // namespace
+
+void FortressPointCommand::onReply(const Dictionary& params) { expedition().endGetPointData(params); }
+
+FortressGetMyRwdCommand::FortressGetMyRwdCommand(const std::string& milestone) : LuaCommandBase("newexpidition.takepersonreward") {
+    putParam("id", milestone);
+}
+void FortressGetMyRwdCommand::onReply(const Dictionary& params) { expedition().endGetMyRwd(params); }
+
+FortressGetAllRwdCommand::FortressGetAllRwdCommand(const std::string& milestone) : LuaCommandBase("newexpidition.takealliancereward") {
+    putParam("id", milestone);
+}
+void FortressGetAllRwdCommand::onReply(const Dictionary& params) { expedition().endGetAllRwd(params); }
+
+void FortressGetHistoryCommand::onReply(const Dictionary& params) { expedition().endGetHistoryData(params); }

@@ -1,0 +1,64 @@
+#include "game/fortress/FortressData.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "host/RewardData.h"
+
+namespace {
+
+std::vector<std::string> partsOf(const std::string& text, std::string_view delimiter) {
+    return text.empty() ? std::vector<std::string>() : splitString(text, delimiter);
+}
+
+}  // namespace
+
+FortressKingdom::FortressKingdom(const Dictionary& record)
+    // The match says "serverid", past results "serverId".
+    : serverid(record.integer("serverid", record.integer("serverId"))),
+      score(tonumber(record["score"])),
+      name(record.text("name")),
+      banner(record.text("banner")),
+      hasWon(record.integer("win") == 1) {}
+
+FortressStageRankRwdData::FortressStageRankRwdData(const std::string& band) {
+    const std::vector<std::string> parts = partsOf(band, ";");
+    if (parts.size() != 2) return;
+    rwdId_ = parts[1];
+    const std::size_t dash = parts[0].find('-');
+    bottomRank_ = Value(parts[0].substr(0, dash)).integer();
+    if (dash == std::string::npos) topRank_ = bottomRank_;
+    else if (dash + 1 < parts[0].size()) topRank_ = Value(parts[0].substr(dash + 1)).integer();
+}
+
+bool FortressStageRankRwdData::isContain(int rank) const {
+    return bottomRank_ && rank >= *bottomRank_ && (!topRank_ || rank <= *topRank_);
+}
+
+void FortressStageRankRwdData::checkAndRequestRewardData() const {
+    if (!rwdId_.empty()) GlobalData::checkAndRequestRewardData(rwdId_);
+}
+
+FortressStageData::FortressStageData(const Dictionary& row)
+    : stage_(row.integer("stage")), name_(row.text("name")), ways_(partsOf(row.text("score"), ";")) {
+    for (const std::string& band : partsOf(row.text("rankreward"), "|")) bands_.emplace_back(band);
+}
+
+std::string FortressStageData::getName() const { return getLang(name_); }
+
+void FortressStageData::checkAndRequestRewardData() const {
+    for (const FortressStageRankRwdData& band : bands_) band.checkAndRequestRewardData();
+}
+
+FortressResult::FortressResult(const Dictionary& record) : stage(record.integer("stage")), begintime(record.number("begintime")) {
+    for (const Value& kingdom : record.array("kingdomlist")) kingdomlist.emplace_back(kingdom.dictionary());
+    std::ranges::stable_sort(kingdomlist, std::greater(), &FortressKingdom::hasWon);
+    for (const Value& value : record.array("userlist")) {
+        const Dictionary lord = value.dictionary();
+        userlist.push_back({lord.text("uid"), lord.text("name"), lord.text("pic"), lord.text("abbr"), lord.integer("picVer", -1),
+                            lord.integer("serverId"), lord.integer("ranking")});
+    }
+    std::ranges::stable_sort(userlist, {}, &Lord::ranking);
+}

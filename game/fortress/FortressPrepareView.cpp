@@ -1,0 +1,75 @@
+// The page of the expedition's event: who meets whom, and how long until the next stage.
+#include "CommonLib/Screens.h"
+#include "FortressPrepareView_ui.h"
+#include "game/CommonPopup/ActivityDetailBase.h"
+#include "game/fortress/FortressNotifications.h"
+#include "game/fortress/FortressParts.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+FortressController& expedition() { return FortressController::getInstance(); }
+
+class FortressPrepareView : public ActivityDetailBase {
+public:
+    using ActivityDetailBase::ActivityDetailBase;
+
+    static std::shared_ptr<ActivityDetailBase> create(const std::string& id);
+    void onEnter() override;
+    void onClickBtn() {}
+
+    std::shared_ptr<FortressPrepareView_ui> ui;
+
+private:
+    void refreshView();
+    void onEnterFrame();
+};
+
+const ActivityDetailPage page("57155", FortressPrepareView::create);
+const ScreenRow screens[] = {{"FortressPrepareView", creates<&FortressPrepareView::create>, {"57155"}, Shown::Node}};
+const ScreenRows screenRows(screens);
+
+std::shared_ptr<ActivityDetailBase> FortressPrepareView::create(const std::string& id) {
+    constexpr int kSheets = 208;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    CCLoadSprite::loadDynamicResourceByName("fortress_face");
+    auto page = std::make_shared<FortressPrepareView>(id);
+    if (!CCBLoadFile<FortressPrepareView_ui>(*page)) return nullptr;
+    page->refreshView();
+    fortressParts::addGifts(*page, {270, 255});
+    return page;
+}
+
+void FortressPrepareView::onEnter() {
+    refreshView();
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
+    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { refreshView(); });
+}
+
+/// Also once the event has begun: links lead here at any time.
+void FortressPrepareView::refreshView() {
+    const auto& kingdoms = expedition().countryData();
+    const std::string unknown = getLang(expedition().getCurStage() == FortressController::kBeforeMatching ? "170946" : "140008");
+    ui->m_infoLabel1->setString(getLang("170900"));
+    ui->m_vsLabel->setString("VS");
+    ui->m_leftCountryLabel->setString(kingdoms.empty() ? unknown : kingdoms[0].name);
+    ui->m_rightCountryLabel->setString(kingdoms.size() < 2 ? unknown : kingdoms[1].name);
+    onEnterFrame();
+}
+
+void FortressPrepareView::onEnterFrame() {
+    const ActivityObj event = getObj();
+    if (!event) return;
+    // What comes next; once it has begun, what is left of the stage.
+    constexpr const char* kNext[] = {"170970", "170102", "170971"};
+    const auto stage = static_cast<std::size_t>(expedition().getCurStage());
+    const std::string caption = stage < std::size(kNext) ? getLang(kNext[stage], "") : getLang("expedition_stage_left", FortressController::getFortressStageName(static_cast<int>(stage)));
+    ui->m_timeLabel1->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
+    ui->m_timeLabel2->setString(caption);
+    const float time = ui->m_timeLabel1->getContentSize().width, all = time + ui->m_timeLabel2->getContentSize().width;
+    ui->m_timeLabel1->setPositionX((kSize.width - all) / 2);
+    ui->m_timeLabel2->setPositionX((kSize.width - all) / 2 + time);
+}
+
+}  // namespace

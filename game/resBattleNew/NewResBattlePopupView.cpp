@@ -1,0 +1,274 @@
+// A tile of the resource battle: what it yields, how long it is still held, and by which troops.
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "ResourceBattlePopToolCellNew_ui.h"
+#include "ResourceBattlePopViewNew_ui.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/resBattleNew/NewResBattleData.h"
+#include "game/resBattleNew/ResBattle.h"
+#include "game/utility/EndOfPeace.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/StationedTroops.h"
+#include "host/ArmyController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/FaqHelper.h"
+#include "host/FunBuildController.h"
+#include "host/Notifications.h"
+#include "host/ResourceInfo.h"
+#include "host/RewardController.h"
+#include "host/RewardData.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+/// The troops that hold a tile: the reply.
+constexpr Notification kMarchDetail{"msg_res_battle_march_detail_back"};
+
+class ResBattleMarchGetCmd : public LuaCommandBase {
+public:
+    explicit ResBattleMarchGetCmd(int tileIndex) : LuaCommandBase("newResourcebattle.get.march") { putParam("pointId", tileIndex); }
+
+private:
+    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kMarchDetail, params); }
+    /// Without it the list has no troops; nobody has asked by a press.
+    void errorCallBack(const Dictionary&) override {}
+};
+
+class NewResBattlePopupResCell : public Node {
+public:
+    static constexpr float kHeight = 51;
+
+    static NodePtr create(const RewardEntry& reward) {
+        auto cell = std::make_shared<NewResBattlePopupResCell>();
+        if (!CCBLoadFile<ResourceBattlePopToolCellNew_ui>(*cell)) return nullptr;
+        addRewardPicture(*cell->ui->m_iconNode, reward, {.item = 45, .other = 45});
+        cell->ui->m_nameLabel->setString(reward.isItem() ? rewardItemName(reward) : RewardController::getNameByType(reward.type, reward.count));
+        cell->ui->m_nameLabel->setColor({255, 229, 109});
+        cell->ui->m_numLabel->setString("×" + reward.countText());
+        return cell;
+    }
+
+    std::shared_ptr<ResourceBattlePopToolCellNew_ui> ui;
+};
+
+std::vector<RewardEntry> yieldOf(const ResBattleTile& tile) {
+    constexpr int kTypes[] = {R_WOOD, R_STONE, R_IRON, R_FOOD};
+    std::vector<RewardEntry> rewards;
+    for (const std::string& pair : splitString(tile.field("resource"), "|")) {
+        const auto parts = splitString(pair, ";");
+        if (parts.size() != 2 || parts[0].empty()) continue;
+        const int type = Value(parts[0]).integer(-1);
+        if (type < 0 || type >= static_cast<int>(std::size(kTypes))) continue;
+        RewardEntry& reward = rewards.emplace_back();
+        reward.type = kTypes[type];
+        reward.count = tonumber(parts[1]);
+    }
+    if (tile.rewardId().empty()) return rewards;
+    for (RewardEntry& found : readRewards(GlobalData::getCachedRewardData(tile.rewardId()))) rewards.push_back(std::move(found));
+    return rewards;
+}
+
+class NewResBattlePopupView : public PanelPopup {
+public:
+    static std::shared_ptr<NewResBattlePopupView> create(int index);
+
+    void onEnter() override;
+    void onClickBtn();
+    void onClickCloseBtn() { closeSelf(); }
+    void onHelpBtnClick();
+
+    std::shared_ptr<ResourceBattlePopViewNew_ui> ui;
+
+private:
+    void describe(const ResBattleTile& tile) const;
+    void followOccupant();
+    void showOccupant(const MarchInfo& occupant);
+    void takeTroops(const Dictionary& march);
+    void refreshScrollView();
+    NodePtr createRewards() const;
+    NodePtr createTroops() const;
+    void seize();
+
+    int m_index = 0;
+    /// The march that the button and the troops are about; empty for a free tile.
+    std::string occupant_;
+    StationedTroops soldierData{Dictionary()};
+};
+
+const ScreenRow screens[] = {{"NewResBattlePopupView", creates<&NewResBattlePopupView::create>, {769281}}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<NewResBattlePopupView> NewResBattlePopupView::create(int index) {
+    const ResBattleTile tile(index);
+    if (!tile.isThere) return nullptr;
+    CCLoadSprite::loadDynamicResourceByName("activity_res");
+    auto view = std::make_shared<NewResBattlePopupView>();
+    if (!ResourceBattlePopViewNew_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_touchNode);
+    view->m_index = index;
+    if (!tile.rewardId().empty()) GlobalData::checkAndRequestRewardData(tile.rewardId());
+    view->describe(tile);
+    view->showOccupant(ResBattleTile::occupant(index));
+    return view;
+}
+
+void NewResBattlePopupView::describe(const ResBattleTile& tile) const {
+    constexpr float kPicture = 220;
+    const Dictionary point = WorldController::getPointByIndex(m_index).dictionary();
+    ui->m_titleLabel->setString(tile.name());
+    ui->m_posLabel->setString("(" + point.text("x") + "," + point.text("y") + ")");
+    ui->m_para1Label->setString(getLang("153000"));
+    ui->m_nowMultiLabel->setPositionX(ui->m_para1Label->getPositionX() + ui->m_para1Label->getContentSize().width);
+    ui->m_nowMultiLabel->setString(tile.multiplier());
+    ui->m_para2Label->setString(getLang("149635"));
+    if (const NodePtr picture = createResBattlePicture(tile)) {
+        picture->setPosition(0, -10);
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture);
+        ui->m_picNode->addChild(picture);
+    }
+}
+
+void NewResBattlePopupView::onEnter() {
+    constexpr float kOften = 1;
+    refreshScrollView();
+    CCSafeNotificationCenter::observe(this, kMarchDetail, [this](const Value& march) { takeTroops(march.dictionary()); });
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { refreshScrollView(); });
+    followOccupant();
+    scheduleInScene([this](float) { followOccupant(); }, kOften);
+}
+
+void NewResBattlePopupView::followOccupant() {
+    const MarchInfo occupant = ResBattleTile::occupant(m_index);
+    ui->m_para0Label->setString(getLang("149636") + format_time(ResBattleTile::secondsLeft(occupant)));
+    if (occupant.uuid() == occupant_) return;
+    showOccupant(occupant);
+    refreshScrollView();
+}
+
+/// Members of the own alliance are left in peace.
+void NewResBattlePopupView::showOccupant(const MarchInfo& occupant) {
+    const PlayerType owner = ResBattleTile::ownerOf(occupant);
+    occupant_ = occupant.uuid();
+    soldierData = StationedTroops(Dictionary());
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang(owner == PlayerSelf ? "108660" : "149637"));
+    ui->m_btn->setVisible(owner == PlayerSelf || owner == PlayerOther || owner == PlayerNone);
+    if (occupant) std::make_shared<ResBattleMarchGetCmd>(m_index)->send();
+}
+
+/// The answer for the tile that was open before may come late, and that for a march that has left.
+void NewResBattlePopupView::takeTroops(const Dictionary& march) {
+    const Dictionary asked = march.dictionary("infoDic");
+    if (occupant_.empty() || (asked.has("pointId") && asked.integer("pointId") != m_index)) return;
+    if (march.has("uuid") && march.text("uuid") != occupant_) return;
+    soldierData = StationedTroops(march);
+    for (auto& kind : soldierData.soldiers) kind.star = ArmyController::getStarlvById(kind.armyId);
+    refreshScrollView();
+}
+
+void NewResBattlePopupView::refreshScrollView() {
+    const Size room = ui->m_listNode->getContentSize();
+    const auto scroll = ScrollView::create(room);
+    scroll->setDirection(Direction::Vertical);
+    const NodePtr rewards = createRewards(), troops = createTroops();
+    const float troopsHeight = troops->getContentSize().height, height = rewards->getContentSize().height + troopsHeight;
+    rewards->setPosition(0, height);
+    troops->setPosition(0, troopsHeight);
+    scroll->getContainer()->addChild(rewards);
+    scroll->getContainer()->addChild(troops);
+    scroll->setScrollSize({room.width, height});
+    scroll->setContentOffset({0, room.height - height});
+    ui->m_listNode->removeAllChildren();
+    ui->m_listNode->addChild(scroll);
+}
+
+/// A block of the list hangs from its node's origin.
+void addGround(Node& block, Size size) {
+    block.setContentSize(size);
+    const auto ground = CCLoadSprite::createScale9Sprite("bg_grey.png");
+    if (!ground) return;
+    ground->setAnchorPoint(0, 1);
+    ground->setContentSize(size);
+    block.addChild(ground, -1);
+}
+
+NodePtr NewResBattlePopupView::createRewards() const {
+    constexpr float kLeft = 38, kFirst = -61, kMargin = 20;
+    const NodePtr block = Node::create();
+    const auto rewards = yieldOf(ResBattleTile(m_index));
+    for (std::size_t i = 0; i < rewards.size(); ++i) {
+        const NodePtr cell = NewResBattlePopupResCell::create(rewards[i]);
+        if (!cell) continue;
+        cell->setPosition(kLeft, kFirst - NewResBattlePopupResCell::kHeight * static_cast<float>(i));
+        block->addChild(cell);
+    }
+    const Size size{ui->m_listNode->getContentSize().width, kMargin + NewResBattlePopupResCell::kHeight * static_cast<float>(rewards.size())};
+    if (rewards.empty()) block->setContentSize(size);
+    else addGround(*block, size);
+    return block;
+}
+
+NodePtr NewResBattlePopupView::createTroops() const {
+    constexpr float kHeader = 51, kLine = 97, kFont = 24, kMiddle = -23, kStrip = 36, kNarrower = 10;
+    const float width = ui->m_listNode->getContentSize().width;
+    const NodePtr block = Node::create();
+    addGround(*block, {width, kHeader + kLine * static_cast<float>(soldierData.lines())});
+    double sum = 0;
+    for (const auto& kind : soldierData.soldiers) sum += kind.count;
+    if (const auto strip = CCLoadSprite::createScale9Sprite("mail_zibg.png")) {
+        strip->setContentSize({width - kNarrower, kStrip});
+        strip->setPosition(width / 2, kMiddle);
+        block->addChild(strip);
+    }
+    const auto total = Label::create(getLang("108638") + CC_CMDITOA(sum), kFont);
+    total->setColor({254, 215, 158});
+    total->setPosition(width / 2, kMiddle);
+    block->addChild(total);
+    const NodePtr grid = Node::create();
+    grid->setPosition(0, -kHeader);
+    addTroopsGrid(*grid, soldierData, {.lineHeight = kLine, .column = width / 2 - 4});
+    block->addChild(grid);
+    return block;
+}
+
+/// What the button does follows who is there at the press.
+void NewResBattlePopupView::onClickBtn() {
+    followOccupant();
+    const MarchInfo occupant = ResBattleTile::occupant(m_index);
+    const PlayerType owner = ResBattleTile::ownerOf(occupant);
+    if (owner == PlayerAlliance) return;
+    if (owner != PlayerSelf) return seize();
+    const YesNoDialog question = YesNoDialog::show(getLang("153018"), tied(this, [this, march = occupant.uuid()] {
+        if (WorldMapView::instance() && ResBattleTile::occupant(m_index).uuid() == march) WorldMapView::afterMarchCancel({{"marchId", march}});
+        closeSelf();
+    }));
+    question.showCancelButton();
+    question.setNoButtonTitle("cancel_btn_label");
+}
+
+void NewResBattlePopupView::seize() {
+    constexpr int kFromDetails = 1;
+    const int least = NewResBattleData::getInstance().minLv;
+    if (FunBuildController::getMainCityLv() < least) return CCCommonUtilsForLua::flyText(getLang("153016", least));
+    afterWarning([index = m_index, view = weak_from_this()] {
+        if (const auto open = view.lock()) std::static_pointer_cast<NewResBattlePopupView>(open)->closeSelf();
+        WorldController::openMarchDeploy(index, kFromDetails);
+    });
+}
+
+void NewResBattlePopupView::onHelpBtnClick() {
+    if (!CCCommonUtilsForLua::isIOS()) GlobalData::setIsBind(true);
+    FaqHelper::showSingleFAQ("45263");
+}
+
+}  // namespace

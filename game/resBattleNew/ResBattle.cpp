@@ -1,0 +1,61 @@
+#include "game/resBattleNew/ResBattle.h"
+
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "engine/Sprite.h"
+#include "game/controller/ActivityController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+
+ResBattle ResBattle::current() {
+    const ActivityEventObj event = ActivityController::getActObj(kEvent);
+    return event.type() == kType ? ResBattle(event) : ResBattle();
+}
+
+double ResBattle::secondsLeft() const { return std::max(0.0, endTime() - GlobalData::getWorldTime()); }
+
+ResBattleTile::ResBattleTile(int index) : city(WorldController::getCityInfoByIndex(index)) {
+    const Dictionary data = city.getLuaData();
+    isThere = city && city.cityType() == WorldCityType::NewResourceBattleTile && !data.empty();
+    if (!isThere) return;
+    id = data.text("t1");
+    hasResources = data.number("resInitValue") > 0;
+}
+
+std::string ResBattleTile::field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(id, name); }
+std::string ResBattleTile::name() const { return id.empty() ? id : getLang(field("name")); }
+
+MarchInfo ResBattleTile::occupant(int index) {
+    for (const MarchInfo& march : MarchInfo::all()) {
+        if (march.stateType() == StateOccupy && march.endPointIndex() == index) return march;
+    }
+    return {};
+}
+
+double ResBattleTile::secondsLeft(const MarchInfo& march) {
+    constexpr double kMilliseconds = 1000;
+    return march ? std::max(0.0, march.occupyEndTime() / kMilliseconds - GlobalData::getTimeStamp()) : 0;
+}
+
+bool ResBattleTile::isAimedAt(int index) {
+    const auto marches = MarchInfo::all();
+    return std::any_of(marches.begin(), marches.end(), [index](const MarchInfo& march) {
+        return march.stateType() == StateMarch && march.endPointIndex() == index;
+    });
+}
+
+NodePtr createResBattlePicture(const ResBattleTile& tile) {
+    constexpr Vec2 kTreasure{122, 110};
+    constexpr float kSize = 66;
+    const auto ground = CCLoadSprite::createSprite("goodsResBg.png");
+    if (!ground) return nullptr;
+    if (const auto treasure = CCLoadSprite::createSprite(tile.field("icon") + ".png", CCLoadSpriteType_GOODS)) {
+        CCCommonUtilsForLua::setSpriteMaxSize(treasure.get(), kSize);
+        treasure->setPosition(kTreasure);
+        ground->addChild(treasure);
+    }
+    return ground;
+}

@@ -1,0 +1,221 @@
+// The expedition: its stages on a clock of their own, the points that the player's deeds earn, and its rewards.
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <utility>
+
+#include "engine/Director.h"
+#include "game/fortress/FortressController.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Objects.h"
+#include "local/Tables.h"
+#include "local/Tasks.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+using Stage = FortressController::Stage;
+
+constexpr char kEvent[] = "57155";
+/// How long each stage lasts, in seconds. After the last one the next expedition begins.
+constexpr double kStages[] = {300, 60, 300, 2700, 2700, 2700, 2700, 2700, 2700};
+constexpr int kLords = 10;
+
+class Expedition {
+public:
+    explicit Expedition(LocalHost& host) : host_(host) {}
+    ~Expedition() {
+        if (timer_ != 0) Director::getInstance().scheduler().unschedule(timer_);
+    }
+    Expedition(const Expedition&) = delete;
+    Expedition& operator=(const Expedition&) = delete;
+
+    void open() {
+        constexpr float kOften = 1;
+        const Dictionary sample = event();
+        stage_ = sample.integer("state");
+        ends_ = host_.worldTime() + kStages[stage_];
+        points_ = sample.number("score");
+        alliance_ = sample.number("alliancescore");
+        for (const Value& id : sample.array("rewardlist")) claimed_.insert(id.text());
+        for (const Value& kingdom : sample.array("kingdominfolist")) kingdoms_.add(kingdom.dictionary().copy());
+        for (const Value& result : host_.object("ActivityController")->data.array("expeditionResults")) results_.add(result);
+        ways_ = Tasks::create(host_, [this](const Tasks::Task& way) { earn(way); });
+        tasks_ = Tasks::create(host_);
+        for (const auto& [id, row] : host_.configuration().group("wk_quest").dictionary()) {
+            if (row.dictionary().has("deed")) tasks_->add(id);
+        }
+        beginStage();
+        timer_ = Director::getInstance().scheduler().schedule([this](float) { watchClock(); }, kOften);
+
+        GameServer& server = host_.server();
+        server.handle("newexpidition.activityinfo", [this](const Dictionary&) { return info(); });
+        server.handle("newexpidition.rankinfo", [this](const Dictionary&) { return Dictionary{{"ranklist", results_}}; });
+        server.handle("newexpidition.takepersonreward", [this](const Dictionary& params) { return claim(params.text("id"), points_, 1); });
+        server.handle("newexpidition.takealliancereward", [this](const Dictionary& params) { return claim(params.text("id"), alliance_, 2); });
+        server.handle("expedition.task.show", [this](const Dictionary&) { return tasks(); });
+    }
+
+private:
+    /// The event as the host lists it.
+    Dictionary event() const {
+        for (const Value& value : host_.object("ActivityController")->data.array("activities")) {
+            if (value.dictionary().text("id") == kEvent) return value.dictionary();
+        }
+        return {};
+    }
+
+    Dictionary stageRow(int stage) const {
+        for (const auto& [id, value] : host_.configuration().group("new_wk_reward").dictionary()) {
+            if (value.dictionary().integer("stage") == stage) return value.dictionary();
+        }
+        return {};
+    }
+
+    Dictionary state() const {
+        const bool isBattle = stage_ == Stage::kThroneBattle;
+        // The thrones change hands every few minutes.
+        constexpr double kHeld = 300;
+        const auto turn = static_cast<int>((ends_ - host_.worldTime()) / kHeld);
+        Array claimed;
+        for (const std::string& id : claimed_) claimed.add(id);
+        return {{"state", stage_}, {"score", points_}, {"alliancescore", alliance_}, {"count", 0}, {"rank", place()}, {"rewardlist", claimed},
+                {"kingdominfolist", stage_ < Stage::kMatched ? Array() : kingdoms_}, {"isMyThroneOccupy", isBattle && turn % 3 == 1 ? 1 : 0},
+                {"isOccupyOtherThrone", isBattle && turn % 2 == 0 ? 1 : 0}};
+    }
+
+    Dictionary info() const {
+        Dictionary info = state();
+        info.set("endTime", ends_ * 1000);
+        return info;
+    }
+
+    /// The more points, the better.
+    int place() const { return points_ <= 0 ? 0 : 1 + static_cast<int>(4800 / (1 + points_ / 500)); }
+
+    void watchClock() {
+        // Both kingdoms have other players, too.
+        if (stage_ > Stage::kMatched) {
+            addPoints(0, 190);
+            addPoints(1, 180);
+        }
+        if (host_.worldTime() < ends_) return;
+        endStage();
+        stage_ = (stage_ + 1) % static_cast<int>(std::size(kStages));
+        ends_ = host_.worldTime() + kStages[stage_];
+        beginStage();
+    }
+
+    void addPoints(std::size_t kingdom, double points) {
+        if (kingdom >= kingdoms_.size()) return;
+        Dictionary record = kingdoms_[kingdom].dictionary();
+        record.set("score", record.number("score") + points);
+    }
+
+    /// The host hears of a new stage as of a new event.
+    void beginStage() {
+        if (stage_ == Stage::kBeforeMatching) {
+            for (const Value& kingdom : kingdoms_) Dictionary(kingdom.dictionary()).set("score", 0);
+        }
+        ways_->clear();
+        for (const std::string& way : split(stageRow(stage_).text("score"), ';')) ways_->add(way);
+        counted_.clear();
+        Dictionary record = event();
+        for (const auto& [name, value] : state()) record.set(name, value);
+        record.set("endTime", ends_);
+        if (timer_ != 0) HostRef::named("ActivityController").call("renewActivity", kEvent);
+    }
+
+    /// Points, places and milestones are those of one stage.
+    void endStage() {
+        if (stage_ <= Stage::kMatched) return;
+        const int rank = place();
+        results_.add(result(rank));
+        for (const std::string& band : split(stageRow(stage_).text("rankreward"), '|')) {
+            const FortressStageRankRwdData reward(band);
+            if (rank == 0 || !reward.isContain(rank)) continue;
+            host_.player().give(reward.rwdId());
+            const Value words[] = {host_.text(stageRow(stage_).text("name")), rank};
+            host_.hint(host_.texts().get("host_expedition_place", words));
+            break;
+        }
+        points_ = alliance_ = 0;
+        claimed_.clear();
+    }
+
+    Dictionary result(int rank) const {
+        const bool isWon = kingdoms_.size() < 2 || kingdoms_[0].dictionary().number("score") >= kingdoms_[1].dictionary().number("score");
+        Array kingdoms, lords;
+        for (std::size_t i = 0; i < kingdoms_.size(); ++i) {
+            const Dictionary kingdom = kingdoms_[i].dictionary();
+            kingdoms.add(Dictionary{{"serverId", kingdom["serverid"]}, {"name", kingdom["name"]}, {"banner", kingdom["banner"]}, {"win", (i == 0) == isWon ? 1 : 0}});
+        }
+        const Dictionary me = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const Array others = host_.object("ActivityController")->data.array("expeditionLords");
+        std::size_t next = 0;
+        for (int place = 1; place <= kLords; ++place) {
+            if (place == rank) {
+                lords.add(Dictionary{{"uid", me["uid"]}, {"name", me["name"]}, {"serverId", me["selfServerId"]}, {"ranking", place}});
+            } else if (next < others.size()) {
+                Dictionary lord = others[next++].dictionary().copy();
+                lord.set("ranking", place);
+                lords.add(lord);
+            }
+        }
+        return {{"stage", stage_}, {"begintime", host_.worldTime() * 1000}, {"kingdomlist", kingdoms}, {"userlist", lords}};
+    }
+
+    void earn(const Tasks::Task& way) {
+        const auto field = [&](const char* name) { return Value(host_.configuration().field(way.id, name)).number(); };
+        const double units = std::floor(way.done / std::max(1.0, field("per"))), before = std::exchange(counted_[way.id], units);
+        const double earned = (units - before) * field("points") * (field("show") == 1 ? 1 : -1);
+        points_ = std::max(0.0, points_ + earned);
+        // His companions do as much again.
+        alliance_ = std::max(0.0, alliance_ + earned * 3);
+        addPoints(0, earned);
+    }
+
+    Value claim(const std::string& id, double points, int type) {
+        const Dictionary milestone = host_.configuration().group("new_wk_person_reward").dictionary().dictionary(id);
+        if (milestone.integer("type") != type || milestone.integer("stage") != stage_ || milestone.number("target") > points) return refusal("host_expedition_later");
+        if (!claimed_.insert(id).second) return refusal("host_expedition_claimed");
+        const Array rewards = host_.player().give(milestone.text("reward"));
+        return Dictionary{{"rewardinfo", rewards}, {"rewardlist", state()["rewardlist"]}};
+    }
+
+    Value tasks() const {
+        Array list;
+        for (const Tasks::Task& task : tasks_->all()) {
+            list.add(Dictionary{{"type", host_.configuration().field(task.id, "type")}, {"currentCount", task.done}, {"maxCount", task.target}});
+        }
+        return Dictionary{{"taskArray", list}, {"otherScore", points_}};
+    }
+
+    LocalHost& host_;
+    int stage_ = 0;
+    double ends_ = 0;
+    double points_ = 0, alliance_ = 0;
+    std::set<std::string> claimed_;
+    Array kingdoms_, results_;
+    std::shared_ptr<Tasks> ways_, tasks_;
+    /// Units of each way that have brought points.
+    std::map<std::string, double> counted_;
+    int timer_ = 0;
+};
+
+}  // namespace
+
+void addExpedition(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    // The host's own data is read later; the event begins with the player's login.
+    auto expedition = std::make_shared<Expedition>(host);
+    host.server().addToLogin([expedition, isOpen = std::make_shared<bool>(false)](const Dictionary&) {
+        if (!std::exchange(*isOpen, true)) expedition->open();
+    });
+}
