@@ -29,7 +29,7 @@ DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); 
 
 class DragonWorldCupPlayOffView : public PopupBaseView {
 public:
-    /// Nothing before the finalists are known.
+    /// Nothing while there is no final.
     static std::shared_ptr<DragonWorldCupPlayOffView> create();
 
     void onEnter() override;
@@ -66,7 +66,8 @@ private:
 };
 
 std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
-    if (!manager().getWorldCupData().playoff) return nullptr;
+    const WorldCupInfo& info = manager().getWorldCupData();
+    if (info.isKnown && !info.playoff) return nullptr;
     auto view = std::make_shared<DragonWorldCupPlayOffView>();
     if (!DragonWorldCupPlayOffView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
@@ -84,6 +85,7 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     view->addEffects();
     view->refreshView();
+    if (!info.isKnown) manager().requestActivityData();
     return view;
 }
 

@@ -37,6 +37,7 @@ void KnockoutPage::nameButtons() {
         {ui->m_btnAgainst, "140267"}, {ui->m_btnSelectTime, "140274"}, {ui->m_btnFight, "140013"}, {ui->m_btnPrize, "133005"}, {ui->m_btnManageFight, "140043"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     stagePage_ = manager().stagePage();
+    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
 }
 
 void KnockoutPage::onEnter() {
@@ -53,6 +54,7 @@ void KnockoutPage::onEnter() {
 
 void KnockoutPage::handOver() {
     const std::string_view page = manager().stagePage();
+    if (stagePage_.empty()) stagePage_ = page;
     if (page == stagePage_ || page.empty() || PopupViewController::getCurrentPopupView().get() != this) return;
     if (manager().openDragonBattleView()) PopupViewController::removePopupView(this);
 }
