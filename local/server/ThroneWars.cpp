@@ -80,6 +80,7 @@ public:
         const double now = host_.worldTime();
         constexpr double kJourney = 10;
         if (isThere() || now - entered_ < kJourney) return refusal("host_throne_there");
+        if (host_.object("GlobalData")->data.integer("serverType") != SERVER_NORMAL) return refusal("115869");
         if (now < war.start || now >= war.end) return refusal("host_throne_not_now");
         if (const Value no = host_.player().spend({.items = {{kPass, 1}}})) return no;
         entered_ = now;
