@@ -49,7 +49,7 @@ std::shared_ptr<DragonWorldCupAllianceCell> DragonWorldCupAllianceCell::create(c
     ui.m_labelTitleWin->setString(getLang("140268", enemy.round));
     ui.m_spriteWin->setVisible(enemy.result == kWon);
     ui.m_spriteLose->setVisible(enemy.result == kLost);
-    if (enemy.result == kWon) addParticles(*ui.m_spriteWin, "DragonBattleRewards_win_", 2);
+    if (enemy.result == kWon) addParticles(*ui.m_winEffectNode, "DragonBattleRewards_win_", 2);
     showAlliance({ui.m_labelAlaNameLeft, ui.m_kingNameLeft, ui.m_flagNodeLeft, ui.m_countryLeft}, alliance);
     showAlliance({ui.m_labelAlaNameRight, ui.m_kingNameRight, ui.m_flagNodeRight, ui.m_countryRight}, enemy);
     CCCommonUtilsForLua::setButtonTitle(ui.m_btnFight, getLang("140013"));

@@ -118,7 +118,7 @@ bool DragonWorldCupPVPCell::onTouchBegan(float x, float y) {
 void DragonWorldCupPVPCell::onTap(float x, float y) {
     const auto sides = this->sides();
     for (std::size_t i = 0; i < sides.size(); ++i) {
-        if (isTouchInside(sides[i].hand, x, y)) return supportTeam(teams_[i], battle_.start);
+        if (isTouchInside(sides[i].hand, x, y)) return supportTeam(teams_[i], teams_[i].battleStartTime);
         if (isTouchInside(sides[i].team, x, y)) return void(openFull("DragonWorldCupAllianceMessageView", {teams_[i].allianceId}));
     }
 }
@@ -130,6 +130,11 @@ std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::crea
     auto& ui = *view->ui;
     // The bracket's own: there are only pairs here, and the rewards take the place of the alliance's record.
     for (Node* node : {ui.m_baseBackNode, ui.m_pageNode, static_cast<Node*>(ui.m_btnPrize)}) node->setVisible(false);
+    ui.m_fireNode->setVisible(true);
+    const std::pair<Node*, const char*> effects[] = {{ui.m_fireNode1, "RankingFirst4_fire"}, {ui.m_fireNode2, "RankingFirst4_fire"}, {ui.m_centreNode, "RankingFirst4_centre"}};
+    for (const auto& [node, name] : effects) {
+        if (const NodePtr particle = ParticleController::createParticle(name)) node->addChild(particle);
+    }
     CCCommonUtilsForLua::setButtonTitle(ui.m_btnAgainst, getLang("133005"));
     ui.m_btnAgainst->setPositionX(kButtons[0]);
     ui.m_btnManageFight->setPositionX(kButtons[1]);

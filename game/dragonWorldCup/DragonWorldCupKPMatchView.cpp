@@ -1,5 +1,6 @@
 // When two alliances of the knockout want to fight: three times each. An officer chooses the player's.
 #include <array>
+#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -63,11 +64,11 @@ void DragonWorldCupKPMatchView::getDataBack() {
 }
 
 void DragonWorldCupKPMatchView::showTimes(const Buttons& buttons, const std::optional<WorldCupTimes>& side, bool isOwn) {
-    constexpr int kHours = 2;
+    const auto hour = [](std::int64_t slot) { return std::to_string(slot * 2) + ":00"; };
     for (std::size_t i = 0; i < buttons.size(); ++i) {
         const int slot = side ? side->times[i] : WorldCupTimes::kNotChosen;
         const bool isOpen = side && isOwn && slot == WorldCupTimes::kNotChosen;
-        const std::string hours = std::to_string(slot * kHours) + ":00-" + std::to_string((slot + 1) * kHours) + ":00";
+        const std::string hours = hour(slot) + "-" + hour(std::int64_t{slot} + 1);
         CCCommonUtilsForLua::setButtonTitle(buttons[i], isOpen ? getLang("140274") : slot == WorldCupTimes::kNotChosen ? getLang("140273") : hours);
         buttons[i]->setEnabled(isOpen);
     }

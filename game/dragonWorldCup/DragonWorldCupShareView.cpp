@@ -16,6 +16,7 @@
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
+#include "host/GameController.h"
 #include "host/ResourceInfo.h"
 #include "host/ShareSettings.h"
 #include "host/SocialShareController.h"
@@ -81,6 +82,7 @@ void DragonWorldCupShareView::onFaceBookShare() {
     FBUtiliesInLua::fbPublishFeedDialog(getLang(feed.text("name")), getLang(feed.text("caption")), feed.text("linkDescription"), feed.text("link"),
                                         feed.text("pictureUrl"), feed.text("ref"));
     AppLibHelper::triggerEventPromotionForAdwords(eTriggerEventPromotion_Share);
+    GameController::showWaitInterface1(ui->m_btnFBShare);
     // There the network doesn't always tell how it ended.
     if (CCCommonUtilsForLua::isAndroid()) report();
 }
