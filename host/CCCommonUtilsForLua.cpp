@@ -33,6 +33,7 @@ int CCCommonUtilsForLua::RACETYPE() { return host().call<int>("RACETYPE"); }
 bool CCCommonUtilsForLua::isKuaFuWangZhan() { return host().call<bool>("isKuaFuWangZhan"); }
 bool CCCommonUtilsForLua::isIosAndroidPad() { return host().call<bool>("isIosAndroidPad"); }
 bool CCCommonUtilsForLua::isIOS() { return host().call<bool>("isIOS"); }
+bool CCCommonUtilsForLua::isAndroid() { return host().call<bool>("isAndroid"); }
 std::string CCCommonUtilsForLua::getLanguage() { return host().call<std::string>("getLanguage"); }
 bool CCCommonUtilsForLua::isKuaFu() { return host().call<bool>("isKuaFu"); }
 double CCCommonUtilsForLua::getLocalTime() { return host().call<double>("getLocalTime"); }

@@ -8,6 +8,7 @@ namespace CCCommonUtilsForLua {
 
 bool isIosAndroidPad();
 bool isIOS();
+bool isAndroid();
 /// Whose buildings the city shows: 0 to 2.
 int RACETYPE();
 /// The language's code, such as "en" or "ar".

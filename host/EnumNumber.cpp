@@ -162,6 +162,8 @@ int numberOf(std::string_view name) {
         {"AvatarType_Ground", AvatarType_Ground},
         {"AvatarType_MAX", AvatarType_MAX},
         {"eTriggerEventPromotion_ClickOnGift", eTriggerEventPromotion_ClickOnGift},
+        {"eTriggerEventPromotion_Share", eTriggerEventPromotion_Share},
+        {"eSocialShareTrigger_DragonBattle", eSocialShareTrigger_DragonBattle},
     };
     const auto found = kNumbers.find(name);
     return found == kNumbers.end() ? -1 : found->second;

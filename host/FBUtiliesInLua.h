@@ -16,6 +16,11 @@ public:
                                     std::string_view link, std::string_view picture) {
         host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1);
     }
+    /// The same with a mark by which the network tells where it came from.
+    static void fbPublishFeedDialog(std::string_view name, std::string_view caption, std::string_view text, std::string_view link,
+                                    std::string_view picture, std::string_view ref) {
+        host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1, ref);
+    }
     /// The chest of a quest stage was looked into, or emptied.
     static void addEvent_questStageRd_pop() { host().call("addEvent_questStageRd_pop"); }
     static void addEvent_questStageRd_click() { host().call("addEvent_questStageRd_click"); }

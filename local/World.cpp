@@ -150,9 +150,12 @@ private:
     }
 
     /// Each land has tiles and marches of its own, which `lands` keeps while the player is elsewhere. Home has no name.
-    /// Who only looks at a land leaves his marches where they are.
-    void changeLand(const std::string& land, bool onlyLooks) {
+    /// Who only looks at a land leaves his marches where they are; without a name he looks at his own again.
+    void changeLand(const std::string& to, bool onlyLooks) {
+        if (!onlyLooks && land_ != own_) changeLand("", true);
+        const std::string land = onlyLooks && to.empty() ? own_ : to;
         const std::vector<const char*> records = onlyLooks ? std::vector{"tiles"} : std::vector{"tiles", "m_marchInfo"};
+        if (!onlyLooks) own_ = land;
         if (land == land_) return;
         if (!onlyLooks) bringMarchesHome(host_);
         if (!data["lands"].isDictionary()) data.set("lands", Dictionary());
@@ -205,7 +208,8 @@ private:
     LocalHost& host_;
     std::weak_ptr<WorldMap> map_;
     WorldTiles tiles_;
-    std::string land_;
+    /// The land that the map shows, and the one where he is.
+    std::string land_, own_;
 };
 
 class Scenes : public LocalObject {

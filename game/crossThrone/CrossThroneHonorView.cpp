@@ -12,6 +12,7 @@
 #include "game/crossThrone/CrossThroneNotifications.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 
@@ -48,12 +49,15 @@ const ScreenRows rows(screens);
 }  // namespace
 
 std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
+    constexpr float kOnTablet = 0.85F;
     auto view = std::make_shared<CrossThroneHonorView>();
     CCLoadSprite::loadDynamicResourceByName("race_base");
     if (!KingOfAllServerFunctionView_ui::create(*view)) return nullptr;
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
     view->battleType_ = wars.battleTypeHere();
     view->ui->m_titleLabel->setString(wars.getDespotCastleNameByServerId());
+    // There is less room under the castle's name.
+    if (CCCommonUtilsForLua::isIosAndroidPad()) view->ui->m_kingPic->setScale(kOnTablet);
     return view;
 }
 

@@ -81,7 +81,7 @@ void DragonWorldCupVictoryView::createResultView(const Dictionary& marchData) {
     CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, getLang("confirm"));
     ui->m_scoreLabel->setString(getLang("5200141", marchData.text("score", "-1"), marchData.text("teamScore", "-1")));
     ui->m_titleSprite->setFrame(isWin_ ? "battle_victory.png" : "battle_defeat.png");
-    ui->m_titleLabel->setString(getLang(isWin_ ? "worldcup_won" : "worldcup_lost"));
+    ui->m_titleLabel->setString(getLang(isWin_ ? "cup_battle_won" : "cup_battle_lost"));
     if (isWin_) addParticles(*ui->m_particleNode, {"DragonBattleRewards_win_0", "DragonBattleRewards_win_1"}, 1);
     else addParticles(*ui->m_particleNode, {"DragonBattleRewards_lost"}, 1);
     ui->m_resultNode->setVisible(false);

@@ -233,8 +233,9 @@ private:
                          {"battleBeginTime", at.battleBegins}, {"battleEndTime", at.battleEnds}, {"turnEndTime", at.ends},
                          {"leftRounds", inGroups ? DragonSeason::kGroupRounds - at.number : 0}, {"extra_knock_out", flag(at.index == DragonSeason::kExtraRound)},
                          {"season", season_.number()}};
-        if (stage == DRAGON_WORLDCUP_KNOCK_STAGE) reply.set("groups", groups());
-        if (stage == DRAGON_WORLDCUP_PLAYOFF_STAGE) reply.set("playoff", final());
+        // Also before they play: the index shows their pages at any time.
+        reply.set("groups", groups());
+        reply.set("playoff", final());
         merge(reply, data.dictionary("info"));
         return reply;
     }

@@ -15,6 +15,7 @@
 #include "local/Marches.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
+#include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
@@ -80,6 +81,7 @@ public:
         const double now = host_.worldTime();
         constexpr double kJourney = 10;
         if (isThere() || now - entered_ < kJourney) return refusal("host_throne_there");
+        if (host_.object("GlobalData")->data.integer("serverType") != SERVER_NORMAL) return refusal("115869");
         if (now < war.start || now >= war.end) return refusal("host_throne_not_now");
         if (const Value no = host_.player().spend({.items = {{kPass, 1}}})) return no;
         entered_ = now;
@@ -147,9 +149,8 @@ public:
         return Dictionary{{"kingList", list}};
     }
 
-    /// A new login ends the watching, and his marches are at home.
+    /// A new login ends the watching.
     void beginLogin() {
-        garrison_ = 0;
         bless();
         Dictionary known = host_.object("GlobalData")->data;
         if (!known.boolean("crossThroneObTag")) return;
@@ -162,12 +163,8 @@ public:
     bool arrive(Dictionary march) {
         if (!isThere()) return false;
         march.set("stateType", "StateOccupy");
-        ++garrison_;
         host_.hint(host_.text(isBattle() ? "host_throne_yours" : "host_throne_gathering"));
         return true;
-    }
-    void leave() {
-        if (isThere()) garrison_ = std::max(0, garrison_ - 1);
     }
 
 private:
@@ -244,7 +241,13 @@ private:
         if (!wasBattle) begin();
         // The rivals drive each other out, but not the player's troops.
         const auto turn = static_cast<std::size_t>((host_.worldTime() - begins_) / kTurn);
-        ++held_[garrison_ > 0 && isThere() ? player().text("uid") : rivals_[turn % rivals_.size()].text("uid")];
+        ++held_[holdsCastle() ? player().text("uid") : rivals_[turn % rivals_.size()].text("uid")];
+    }
+
+    /// The player's troops stand in the castle.
+    bool holdsCastle() const {
+        const int castle = WorldTiles::indexOf(200, 200);
+        return isThere() && !HostRef::named("WorldController").call<std::string>("getMyMarchUuidAtIndex", castle).empty();
     }
 
     /// He is on the battlefield, or watches it.
@@ -252,7 +255,7 @@ private:
 
     void begin() {
         held_.clear();
-        if (isLooking()) host_.hint(host_.text(garrison_ > 0 ? "host_throne_yours" : "host_throne_begins"));
+        if (isLooking()) host_.hint(host_.text(holdsCastle() ? "host_throne_yours" : "host_throne_begins"));
     }
 
     void end() {
@@ -277,8 +280,6 @@ private:
     std::map<std::string, std::vector<Dictionary>> received_;
     /// For how many seconds each has held the castle, by uid.
     std::map<std::string, double> held_;
-    /// The player's marches that stand there.
-    int garrison_ = 0;
     double entered_ = 0;
     bool wasBattle_ = false;
     bool isBlessed_ = false;
@@ -303,6 +304,5 @@ void addThroneWars(LocalHost& host) {
         return Dictionary{{"cityDefenseVal", host.object("GlobalData")->data["cityDefenseVal"]}, {"fireRate", 0}, {"cityFireStamp", 0}};
     });
     server.handle("crossthrone.kingList", [wars](const Dictionary& params) { return wars->history(params.integer("serverId")); });
-    host.neutralLand().setGarrison(WorldCityType::Throne, {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); },
-                                                           .leave = [wars](const Dictionary&) { wars->leave(); }});
+    host.neutralLand().setGarrison(WorldCityType::Throne, {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); }});
 }

@@ -27,12 +27,11 @@ TEST(DragonTournamentTest, EveryMomentOfTheSeasonIsWhole) {
         EXPECT_LT(info.matchStartTime, info.battleBeginTime);
         EXPECT_LT(info.battleEndTime, info.turnEndTime);
         const bool isExtra = moment.starts_with("extra"), isKnockout = moment.starts_with("knockout") || isExtra;
-        EXPECT_EQ(info.groups.size(), isExtra ? 1U : isKnockout ? 4U : 0U);
-        EXPECT_EQ(info.playoff.has_value(), moment.starts_with("final") || moment == "rewards");
-        if (isKnockout || info.playoff) {
-            EXPECT_TRUE(info.team("hearth"));
-        }
-        const int played = isExtra ? 3 : isKnockout ? moment[8] - '1' + moment.ends_with("_rest") : 0;
+        const bool isAfter = moment.starts_with("final") || info.seasonOver;
+        EXPECT_EQ(info.groups.size(), isExtra ? 1U : 4U);
+        EXPECT_TRUE(info.playoff);
+        EXPECT_EQ(info.team("hearth") != nullptr, moment != "signup");
+        const int played = isExtra || isAfter ? 3 : isKnockout ? moment[8] - '1' + moment.ends_with("_rest") : 0;
         for (const WorldCupGroup& group : info.groups) {
             for (int round = 0; round < 3 && !isExtra; ++round) {
                 const auto with = [&](int result) {

@@ -1,0 +1,17 @@
+// A tile with one reward of the dragon world cup.
+#pragma once
+
+#include <memory>
+
+#include "DragonWorldCupShareCell_ui.h"
+#include "game/utility/RewardEntry.h"
+
+class DragonWorldCupShareRewardCell : public Layer {
+public:
+    using Row = RewardEntry;
+
+    static std::shared_ptr<DragonWorldCupShareRewardCell> create(int);
+    void refreshCell(const RewardEntry& reward, int);
+
+    std::shared_ptr<DragonWorldCupShareCell_ui> ui;
+};

@@ -1,0 +1,104 @@
+// Shares the tournament at a social network, and says what the first time brings.
+#include <utility>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "DragonWorldCupShareView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
+#include "game/dragonWorldCup/KnockoutBattles.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/PanelPopup.h"
+#include "host/AppLibHelper.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/GameController.h"
+#include "host/ResourceInfo.h"
+#include "host/ShareSettings.h"
+#include "host/SocialShareController.h"
+
+namespace {
+
+class DragonWorldCupShareView : public PanelPopup {
+public:
+    static std::shared_ptr<DragonWorldCupShareView> create();
+
+    void onEnter() override;
+    void onFaceBookShare();
+    void onSinaShare() { SocialShareController::shareWeiBo(eSocialShareTrigger_DragonBattle); }
+    void onWebChatShare() { SocialShareController::shareWeiXin(eSocialShareTrigger_DragonBattle); }
+    void onOkBtnClick() { closeSelf(); }
+
+    std::shared_ptr<DragonWorldCupShareView_ui> ui;
+
+private:
+    void refreshView(const Dictionary& reply) {
+        ui->setTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, readRewards(reply.array("reward")));
+    }
+    void report();
+    void shareSuccess();
+
+    bool isReported_ = false;
+};
+
+std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
+    auto view = std::make_shared<DragonWorldCupShareView>();
+    if (!DragonWorldCupShareView_ui::create(*view, 1)) return nullptr;
+    auto& ui = *view->ui;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(ui.m_mainNode);
+    view->watchOutside(ui.m_clickArea);
+    ui.m_listNode->setBounceable(false);
+    const bool isChina = GlobalData::isChinaPlatForm();
+    ui.m_shareNodeCN->setVisible(isChina);
+    ui.m_shareNodeEN->setVisible(!isChina);
+    ui.m_firstShare->setString(getLang("5200125"));
+    ui.m_titleLabel->setString(getLang("5200123"));
+    for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare}) CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
+    const auto request = std::make_shared<DragonWorldCupGetShareRewardCmd>();
+    request->sendAlone();
+    waitOver(*ui.m_listNode, request);
+    return view;
+}
+
+void DragonWorldCupShareView::onEnter() {
+    closeForNextPlayer(*this);
+    CCSafeNotificationCenter::observe(this, kWorldCupShareRewards, [this](const Value& reply) { refreshView(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [this] { shareSuccess(); });
+    atExit([] { GlobalData::setIsBind(false); });
+}
+
+void DragonWorldCupShareView::onFaceBookShare() {
+    if (!FBUtiliesInLua::fbIsLogin()) return FBUtiliesInLua::fbLogin();
+    ui->m_btnFBShare->setEnabled(false);
+    GlobalData::setIsBind(true);
+    const Dictionary feed = GlobalData::shareFbmap("wag_fb");
+    if (feed.empty()) return;
+    FBUtiliesInLua::fbPublishFeedDialog(getLang(feed.text("name")), getLang(feed.text("caption")), feed.text("linkDescription"), feed.text("link"),
+                                        feed.text("pictureUrl"), feed.text("ref"));
+    AppLibHelper::triggerEventPromotionForAdwords(eTriggerEventPromotion_Share);
+    GameController::showWaitInterface1(ui->m_btnFBShare);
+    // There the network doesn't always tell how it ended.
+    if (CCCommonUtilsForLua::isAndroid()) report();
+}
+
+void DragonWorldCupShareView::report() {
+    if (!std::exchange(isReported_, true)) std::make_shared<DragonWorldCupShareCmd>()->sendAlone();
+}
+
+/// Reported at once: whoever closes the dialog now has shared all the same.
+void DragonWorldCupShareView::shareSuccess() {
+    constexpr float kShown = 0.5f;
+    report();
+    scheduleOnce([this] { closeSelf(); }, kShown);
+}
+
+const ScreenRow screens[] = {{"DragonWorldCupShareView", creates<&DragonWorldCupShareView::create>}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

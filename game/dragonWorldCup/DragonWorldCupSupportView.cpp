@@ -1,0 +1,70 @@
+// Supports one alliance of the tournament, and says what that brings.
+#include <string>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "DragonWorldCupSupportView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
+#include "game/dragonWorldCup/KnockoutBattles.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/CellRow.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+class DragonWorldCupSupportView : public PanelPopup {
+public:
+    static std::shared_ptr<DragonWorldCupSupportView> create(const std::string& allianceId);
+
+    void onEnter() override;
+    void onSupportBtnClick();
+
+    std::shared_ptr<DragonWorldCupSupportView_ui> ui;
+
+private:
+    void refreshView(const Dictionary& reply);
+
+    std::string supportAllianceId;
+};
+
+std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(const std::string& allianceId) {
+    auto view = std::make_shared<DragonWorldCupSupportView>();
+    if (!DragonWorldCupSupportView_ui::create(*view, 1)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_clickArea);
+    view->supportAllianceId = allianceId;
+    view->ui->m_titleLable->setString(getLang("5200124"));
+    view->ui->m_detailLable->setString(getLang("5200036"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_supportBtn, getLang("5200124"));
+    const auto request = std::make_shared<DragonWorldCupGetSupportRewardCmd>();
+    request->sendAlone();
+    waitOver(*view->ui->m_listNode, request);
+    return view;
+}
+
+void DragonWorldCupSupportView::onEnter() {
+    closeForNextPlayer(*this);
+    CCSafeNotificationCenter::observe(this, kWorldCupSupportRewards, [this](const Value& reply) { refreshView(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, {kWorldCupSupported}, [this] { closeSelf(); });
+}
+
+void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {
+    using Row = CellRow<DragonWorldCupShareRewardCell, 4>;
+    ui->setTableViewDataSource<Row>(ui->m_listNode, Row::split(readRewards(reply.array("reward"))));
+}
+
+void DragonWorldCupSupportView::onSupportBtnClick() {
+    YesNoDialog::show(getLang("5200129"), tied(this, [id = supportAllianceId] { std::make_shared<DragonWorldCupSupportCmd>(id)->sendAlone(); }));
+}
+
+const ScreenRow screens[] = {{"DragonWorldCupSupportView", creates<&DragonWorldCupSupportView::create>, {"w6"}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

@@ -1,0 +1,112 @@
+#include "game/dragonWorldCup/KnockoutBattles.h"
+
+#include "CommonLib/Awaited.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Openers.h"
+#include "engine/Label.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/GameController.h"
+#include "host/SocialShareController.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+WorldCupBattle::Phase WorldCupBattle::phase() const {
+    const double now = getTimeStamp();
+    if (start > 0 && now < start) return Phase::Coming;
+    if (end > 0 && now >= end) return Phase::Over;
+    return start > 0 && now < end ? Phase::Running : Phase::NotSet;
+}
+
+std::string WorldCupBattle::timeText() const {
+    switch (phase()) {
+        case Phase::Coming: return format_time(start - getTimeStamp());
+        case Phase::Running: return getLang("140364");
+        case Phase::Over: return getLang("140337");
+        default: return {};
+    }
+}
+
+bool WorldCupBattle::isToWatch() const {
+    const Phase now = phase();
+    return isFunOpenByKey("wag_ob") && (now == Phase::Coming || now == Phase::Running);
+}
+
+WorldCupBattle battleOf(const WorldCupTeam& team) { return {team.allianceId, team.battleStartTime, team.battleEndTime, team.ticketPayed}; }
+
+void watchBattle(const Node* page, const WorldCupBattle& battle) {
+    const auto isOver = [battle] {
+        if (getTimeStamp() <= battle.end) return false;
+        YesNoDialog::show(getLang("140367"));
+        return true;
+    };
+    const auto enter = [battle] { DragonWorldCupManager::getInstance().enterDragonBattle(battle.allianceId, true); };
+    if (battle.phase() == WorldCupBattle::Phase::Coming) {
+        YesNoDialog::show(getLang("140365", format_time(battle.start - getTimeStamp())));
+        return;
+    }
+    if (isOver()) return;
+    if (battle.ticketPayed) return enter();
+    const ToolInfo ticket = ToolController::getToolInfoByIdForLua(DragonWorldCupManager::getPlayOffObItemId());
+    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(page, [isOver, enter] {
+        if (!isOver()) enter();
+    }));
+}
+
+void supportTeam(const WorldCupTeam& team, double battleStart) {
+    if (battleStart > 0 && getTimeStamp() > battleStart) return CCCommonUtilsForLua::flyHint(getLang("5200127"));
+    if (DragonWorldCupManager::getInstance().getWorldCupData().hasSupported()) {
+        return CCCommonUtilsForLua::flyHint(getLang(team.thumbUpState ? "5200035" : "5200034"));
+    }
+    openDialog("DragonWorldCupSupportView", {team.allianceId});
+}
+
+void showSupport(Label& label, const WorldCupTeam& team) { label.setString(getLang("5200142", CC_CMDITOA(team.thumbUps))); }
+
+void countSupport(Label& label, const WorldCupTeam& team, Color3 color) {
+    constexpr float kRise = 30, kSeconds = 0.5f, kFont = 14;
+    showSupport(label, team);
+    const auto more = Label::create("+1", kFont);
+    more->setColor(color);
+    const Rect box = label.getBoundingBox();
+    more->setPosition(box.x + box.width, label.getPositionY());
+    label.getParent()->addChild(more);
+    more->runAction(actions::sequence({actions::spawn({actions::moveBy(kSeconds, {0, kRise}), actions::fadeOut(kSeconds)}), actions::removeSelf()}));
+}
+
+std::string fullName(const WorldCupAlliance& alliance) { return alliance.name + "(" + alliance.abbr + ")"; }
+
+std::string groupLetter(int groupIndex) {
+    constexpr int kLetters = 26;
+    return groupIndex > 0 && groupIndex <= kLetters ? std::string(1, static_cast<char>('A' + groupIndex - 1)) : std::string();
+}
+
+void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance) {
+    place.name->setString(getLang("108596", fullName(alliance)));
+    place.kingdom->setString(getLang("140031", alliance.kingdomName));
+    showAllianceFlag(*place.flag, alliance.icon, place.flag->getContentSize().width);
+    showCountryFlag(*place.country, alliance.country, place.country->getContentSize().width);
+}
+
+void thankForShares(Node* page) {
+    CCSafeNotificationCenter::observe(page, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [page] {
+        constexpr float kAfterDialog = 0.5f;
+        page->scheduleOnce([] { CCCommonUtilsForLua::flyHint(getLang("111137")); }, kAfterDialog);
+    });
+}
+
+void waitOver(Node& node, const std::shared_ptr<LuaCommandBase>& request) {
+    const WaitInterface mark = GameController::showWaitInterface1(&node);
+    const auto timer = std::make_shared<int>(0);
+    *timer = node.schedule([&node, mark, timer, answer = Awaited(request)](float) {
+        if (answer.isOut()) return;
+        mark.remove();
+        node.unschedule(*timer);
+    });
+}

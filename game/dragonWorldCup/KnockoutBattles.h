@@ -1,0 +1,58 @@
+// What the pages of the knockout and of the final do with a battle: count down to it, support a side, watch it.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/Geometry.h"
+#include "game/dragonWorldCup/WorldCupRecords.h"
+
+class Label;
+class LuaCommandBase;
+class Node;
+
+struct WorldCupBattle {
+    enum class Phase : std::uint8_t { NotSet, Coming, Running, Over };
+    /// A battle without a time has not begun.
+    Phase phase() const;
+    /// How long until it begins, that it runs, or that it is over; nothing as long as no time is set.
+    std::string timeText() const;
+    /// The player may watch it now, or come back for it.
+    bool isToWatch() const;
+
+    /// Whose battle it is.
+    std::string allianceId;
+    double start = 0;
+    double end = 0;
+    bool ticketPayed = false;
+};
+WorldCupBattle battleOf(const WorldCupTeam& team);
+
+/// Asks for the ticket unless it is paid. The question is the page's, and keeps its battle whatever is shown by then.
+void watchBattle(const Node* page, const WorldCupBattle& battle);
+
+/// Opens the support of a team, or says why it can't be supported now.
+void supportTeam(const WorldCupTeam& team, double battleStart);
+void showSupport(Label& label, const WorldCupTeam& team);
+/// The same after one more supporter: "+1" rises from the count.
+void countSupport(Label& label, const WorldCupTeam& team, Color3 color);
+
+/// "Emberguard(EMB)"
+std::string fullName(const WorldCupAlliance& alliance);
+/// "A" for group 1; empty for none.
+std::string groupLetter(int groupIndex);
+
+/// Where an alliance is shown with its name, its kingdom and both flags.
+struct AlliancePlace {
+    Label* name;
+    Label* kingdom;
+    Node* flag;
+    Node* country;
+};
+void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance);
+
+/// For `onEnter`: says so when the player has shared the tournament.
+void thankForShares(Node* page);
+/// The waiting mark over a node until the request is answered in whatever way.
+void waitOver(Node& node, const std::shared_ptr<LuaCommandBase>& request);

@@ -1,0 +1,92 @@
+#include "game/dragonWorldCup/KnockoutPage.h"
+
+#include <utility>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/dragonWorldCup/DragonWorldCupNotifications.h"
+#include "game/dragonWorldCup/KnockoutBattles.h"
+#include "game/dragonWorldCup/WorldCupParts.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
+
+enum Phase : int { kChoosing, kMatched, kBattle, kOver, kNextRound, kUnknown };
+
+Phase currentPhase() {
+    if (manager().isBeforeMatch()) return kChoosing;
+    if (manager().isBeforeBattle()) return kMatched;
+    if (manager().isInBattle()) return kBattle;
+    if (!manager().isBattleOver()) return kUnknown;
+    return getTimeStamp() < manager().getWorldCupData().turnEndTime ? kOver : kNextRound;
+}
+
+}  // namespace
+
+void KnockoutPage::nameButtons() {
+    setHDPanelFlag(true);
+    const std::pair<Button*, const char*> titles[] = {
+        {ui->m_btnAgainst, "140267"}, {ui->m_btnSelectTime, "140274"}, {ui->m_btnFight, "140013"}, {ui->m_btnPrize, "133005"}, {ui->m_btnManageFight, "140043"}};
+    for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
+    stagePage_ = manager().stagePage();
+    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
+}
+
+void KnockoutPage::onEnter() {
+    setTitleName(getLang("5200108"));
+    closeForNextPlayer(*this);
+    thankForShares(this);
+    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] {
+        refreshView();
+        handOver();
+    });
+    scheduleInScene([this](float) { tick(); }, 1);
+    refreshView();
+}
+
+void KnockoutPage::handOver() {
+    const std::string_view page = manager().stagePage();
+    if (stagePage_.empty()) stagePage_ = page;
+    if (page == stagePage_ || page.empty() || PopupViewController::getCurrentPopupView().get() != this) return;
+    if (manager().openDragonBattleView()) PopupViewController::removePopupView(this);
+}
+
+void KnockoutPage::setInFight(bool inFight) {
+    inFight_ = inFight;
+    for (Button* button : {ui->m_btnSelectTime, ui->m_btnManageFight}) button->setEnabled(inFight);
+    tick();
+}
+
+void KnockoutPage::tick() {
+    const WorldCupInfo& info = manager().getWorldCupData();
+    const Phase phase = currentPhase();
+    // With each of them the server knows more: the teams' times, their results, the next round.
+    if (const int before = std::exchange(phase_, phase); before >= 0 && before != phase && phase != kUnknown) manager().requestActivityData();
+
+    ui->m_btnSelectTime->setVisible(phase == kChoosing || phase == kUnknown);
+    ui->m_btnFight->setVisible(phase != kChoosing && phase != kUnknown);
+    ui->m_btnManageFight->setVisible(phase != kOver && phase != kNextRound);
+    ui->m_btnFight->setEnabled(phase == kBattle && inFight_);
+
+    const std::pair<const char*, double> ends[] = {{"140275", info.matchStartTime}, {"140276", info.battleBeginTime}, {"140060", info.battleEndTime}};
+    const bool counts = inFight_ && phase <= kBattle;
+    ui->m_timeBG->setVisible(counts);
+    ui->m_timeLabel->setVisible(counts);
+    if (counts) ui->m_timeLabel->setString(getLang(ends[phase].first, format_time(ends[phase].second - getTimeStamp())));
+}
+
+void KnockoutPage::onSelectTimeClick() { openDialog("DragonWorldCupKPMatchView"); }
+
+void KnockoutPage::onFightClick() {
+    if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
+}
+
+void KnockoutPage::onManageClick() { openFull("DragonWorldCupManagerView", {manager().canNotModifyBattleList()}); }

@@ -1,0 +1,44 @@
+// What the two pages of the knockout share: their layout, and the bar at its foot for members of the teams.
+#pragma once
+
+#include <memory>
+
+#include "DragonWorldCupAgainstView_ui.h"
+#include "host/PopupBaseView.h"
+
+class KnockoutPage : public PopupBaseView {
+public:
+    void onEnter() override;
+    void onSelectTimeClick();
+    void onFightClick();
+    void onManageClick();
+
+    std::shared_ptr<DragonWorldCupAgainstView_ui> ui;
+
+protected:
+    /// The page with its buttons named; nothing when it can't be shown.
+    template <class Page>
+    static std::shared_ptr<Page> make() {
+        auto page = std::make_shared<Page>();
+        if (!DragonWorldCupAgainstView_ui::create(*page)) return nullptr;
+        static_cast<KnockoutPage&>(*page).nameButtons();
+        return page;
+    }
+    virtual void refreshView() = 0;
+    /// The player's alliance still has somebody to fight.
+    void setInFight(bool inFight);
+    bool isInFight() const { return inFight_; }
+
+private:
+    void nameButtons();
+    /// What follows from the clock.
+    void tick();
+    /// The tournament has moved on to another page.
+    void handOver();
+
+    bool inFight_ = false;
+    /// Of the round, from its times to its end; -1 before the first look.
+    int phase_ = -1;
+    /// The tournament's page when this one was opened.
+    std::string_view stagePage_;
+};
