@@ -214,7 +214,7 @@ void DragonWorldCupManagerView::start(const std::string& uid) {
 
 void DragonWorldCupManagerView::send(const std::string& uid, bool joins) {
     if (joins && !canFirstOn()) return CCCommonUtilsForLua::flyHint(getLang("140141"));
-    if (mayActAsWorldCupOfficer()) std::make_shared<DragonWorldCupJoinBattleCmd>(uid, joins)->sendAlone();
+    if (mayActAsWorldCupOfficer()) std::make_shared<DragonWorldCupJoinBattleCmd>(uid, joins)->send();
 }
 
 void DragonWorldCupManagerView::onSignUpButtonClick() {

@@ -47,6 +47,8 @@ public:
 private:
     /// Draws everything from the record and the clock: nothing stays from the state before.
     void refreshView();
+    void showStage(const WorldCupInfo& info, double now);
+    void placeButtons();
     void showSignUp(const WorldCupInfo& info, double now);
     void showTimes(const WorldCupInfo& info, double now);
     void showBattle(const WorldCupInfo& info, double now);
@@ -123,7 +125,11 @@ void DragonWorldCupView::refreshView() {
     ui->m_helpBtn->setPositionX(hasRoster ? 320 : 216);
     ui->m_historyBtn->setPositionX(hasRoster ? 518 : 424);
     isOverdue_ = false;
-    if (!info.isKnown) return;
+    if (info.isKnown) showStage(info, now);
+    placeButtons();
+}
+
+void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
     if (info.seasonOver) showMessage(getLang("140225"));
     else if (info.missZone) showMessage(getLang("5200130"));
     else if (info.showNoJoinTag) showMessage(getLang("140138"));
@@ -136,6 +142,18 @@ void DragonWorldCupView::refreshView() {
     if (manager().isResting() && now >= info.turnEndTime) isOverdue_ = true;
     if (isOverdue_) askAgain();
     else pause_ = 0;
+}
+
+/// One stands in the middle, two beside each other.
+void DragonWorldCupView::placeButtons() {
+    constexpr float kLeft = 170, kMiddle = 320, kRight = 470;
+    const bool hasEnter = ui->m_enterBattleBtn->isVisible();
+    bool hasOther = false;
+    for (Button* button : {ui->m_signUpBtn, ui->m_selectTimeBtn, ui->m_engageInfoBtn}) {
+        button->setPositionX(hasEnter ? kLeft : kMiddle);
+        hasOther = hasOther || button->isVisible();
+    }
+    ui->m_enterBattleBtn->setPositionX(hasOther ? kRight : kMiddle);
 }
 
 void DragonWorldCupView::showMessage(const std::string& text) {
@@ -163,7 +181,7 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
     ui->m_selectNode->setVisible(true);
     ui->m_selectTimeBtn->setVisible(left > 0);
     ui->m_managerLabel->setString(getLang("5200104", info.managerTime));
-    ui->m_chosenLabel->setString(info.chooseTimeState == true ? getLang("140018") : "");
+    ui->m_chosenLabel->setString(info.chooseTimeState == true ? getLang("5200029") + ": " + getLang("140018") : "");
     ui->m_matchLabel->setString(getLang("5200028"));
     ui->m_matchTimeLabel->setString(left > 0 ? format_time(left) : "");
     isOverdue_ = left <= 0;
