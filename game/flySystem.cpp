@@ -35,7 +35,7 @@ void clickSystemMessage(const Dictionary& data) {
         openFull("HeroGetRotateView");
     } else if (id == "149622") {
         const int centre = ActivityController::getActObj("57158").centerPoint();
-        if (centre > 0) LuaController::gotoWorldTile(centre);
+        if (centre > 0 && !mustGoHomeFirst()) LuaController::gotoWorldTile(centre);
     } else if (std::find(tileMessages.begin(), tileMessages.end(), id) != tileMessages.end()) {
         const Array para = data.array("para");
         if (!para.empty()) goToWorldTile(para[0].integer());

@@ -188,7 +188,10 @@ void callMarchBack(LocalHost& host, const std::string& uuid) {
     const double now = host.worldTime() * 1000, start = march.number("startStamp");
     const bool isThere = march.number("endStamp") <= now;
     const double seconds = isThere ? secondsBetween(from, home, march.number("heroSpeed")) : std::max(1.0, (now - start) / 1000);
+    const double ahead = isThere ? 0 : march.number("endStamp") - now;
     leave(host, march, from, home, seconds);
+    // It turns round where it is, not at the tile.
+    Dictionary(march).set("startStamp", now - ahead);
     Dictionary(march).set("stateType", "StateReturn");
     atArrival(host, uuid, seconds, [&host](const Dictionary& back) { comeHome(host, back); });
 }

@@ -88,6 +88,11 @@ public:
         });
         offer("isSelfMarchAtCityIndex", [this](int index) { return marchTo(index, true); });
         offer("changeLand", &World::changeLand);
+        // "tiles" or "m_marchInfo" of the player's kingdom, wherever he is.
+        offer("atHome", [this](const std::string& records) {
+            const Dictionary left = data.dictionary("lands").dictionary("");
+            return land_.empty() || !left.has(records) ? data[records] : left[records];
+        });
         offer("isInSelfServer", [this](int server) {
             return server == host_.object("GlobalData")->data.dictionary("playerInfo").integer("selfServerId");
         });

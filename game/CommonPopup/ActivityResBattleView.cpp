@@ -25,8 +25,14 @@ public:
     std::shared_ptr<ActivityResBattleView_ui> ui;
 
 private:
+    bool isRunning() const;
+    std::string describe() const;
+    bool build();
     void onEnterFrame();
-    void showFields();
+    void showStrip();
+
+    /// As it was last described.
+    std::string text_;
 };
 
 namespace {
@@ -39,33 +45,44 @@ const ScreenRows rows(screens);
 
 std::shared_ptr<ActivityDetailBase> ActivityResBattleView::create(const std::string& id) {
     auto page = std::make_shared<ActivityResBattleView>(id);
-    const ActivityEventObj event = page->getObj();
-    if (!event || !CCBLoadFile<ActivityResBattleView_ui>(*page)) return nullptr;
-    auto& ui = *page->ui;
-    ui.m_cutDownTipLabel->setColor({147, 122, 92});
-    CCCommonUtilsForLua::setButtonTitle(ui.m_btn, getLang("153080"));
-    const double now = GlobalData::getWorldTime();
-    const bool isRunning = event.startTime() <= now && now < event.endTime();
-    ui.m_btn->setVisible(isRunning);
-    if (isRunning) {
-        page->showFields();
-    } else {
-        const std::string text = getLang("153013", "1", ActivityController::getHighestLv(), ActivityController::getFreshInterval());
-        ui.m_listNode->addChild(ActivityScrollLabelwidget::create(text, ui.m_listNode->getContentSize()));
-    }
-    return page;
+    return page->getObj() && page->build() ? page : nullptr;
 }
 
-void ActivityResBattleView::showFields() {
-    constexpr float kTip = 175, kClock = 151, kText = 175;
-    ui->m_cutDownTipLabel->setPositionY(kTip);
-    ui->m_cutDownLabel->setPositionY(kClock);
-    ui->m_listNode->setContentSize({ui->m_listNode->getContentSize().width, kText});
+bool ActivityResBattleView::isRunning() const {
+    const ActivityEventObj event = getObj();
+    const double now = GlobalData::getWorldTime();
+    return event.startTime() <= now && now < event.endTime();
+}
+
+/// What is left of the fields, or before and after the battle what it is about.
+std::string ActivityResBattleView::describe() const {
+    if (!isRunning()) return getLang("153013", "1", ActivityController::getHighestLv(), ActivityController::getFreshInterval());
     std::string text = getLang("153014") + "\n";
     for (int level = 1; level <= ActivityController::getHighestLv(); ++level) {
         text += getLang("153039", level, ActivityController::getLeftCntByResLv(level)) + "\n";
     }
-    ui->m_listNode->addChild(ActivityScrollLabelwidget::create(text, ui->m_listNode->getContentSize()));
+    return text;
+}
+
+bool ActivityResBattleView::build() {
+    constexpr float kTip = 175, kClock = 151, kText = 175;
+    removeAllChildren();
+    if (!CCBLoadFile<ActivityResBattleView_ui>(*this)) return false;
+    text_ = describe();
+    ui->m_cutDownTipLabel->setColor({147, 122, 92});
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang("153080"));
+    ui->m_btn->setVisible(isRunning());
+    if (isRunning()) {
+        ui->m_cutDownTipLabel->setPositionY(kTip);
+        ui->m_cutDownLabel->setPositionY(kClock);
+        ui->m_listNode->setContentSize({ui->m_listNode->getContentSize().width, kText});
+        showStrip();
+    }
+    ui->m_listNode->addChild(ActivityScrollLabelwidget::create(text_, ui->m_listNode->getContentSize()));
+    return true;
+}
+
+void ActivityResBattleView::showStrip() {
     const auto strip = ActivityShowCellView::create(*this);
     if (!strip) return;
     strip->setTitle(getLang("153087"));
@@ -88,9 +105,11 @@ void ActivityResBattleView::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, kOften);
 }
 
+/// The page is built anew when fields are emptied, and when a round or the battle begins or ends.
 void ActivityResBattleView::onEnterFrame() {
     constexpr int kContest = 28;
     const ActivityEventObj event = getObj();
+    if (event && describe() != text_) build();
     const auto clock = event.type() == kContest ? ContestClock::of(event) : std::nullopt;
     if (!clock) return;
     ui->m_cutDownTipLabel->setString(clock->caption);

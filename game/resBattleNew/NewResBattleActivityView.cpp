@@ -22,7 +22,9 @@ public:
 
     int cellCount(const ActivityShowCellView&) const override { return 1; }
     NodePtr createCellAtIdx(const ActivityShowCellView&, int) const override;
-    void onClickBtn() { lookAroundWorld(ResBattle::current().centerPoint()); }
+    void onClickBtn() {
+        if (const ResBattle battle = ResBattle::current()) lookAroundWorld(battle.centerPoint());
+    }
     void onEnter() override;
 
     std::shared_ptr<ActivityResBattleViewNew_ui> ui;

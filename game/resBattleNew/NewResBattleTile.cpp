@@ -1,4 +1,7 @@
 // What can be done at a tile of the resource battle.
+#include <utility>
+
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
@@ -29,7 +32,7 @@ public:
 private:
     void refreshView() override;
     void announce() const;
-    void followOccupant();
+    void follow();
     void askForOccupant();
     void takeDetail(const Dictionary& detail);
 
@@ -40,18 +43,31 @@ private:
     void clickProfile();
     void clickNotice();
 
-    /// The march whose player `m_playerUid` is.
-    std::string occupant_;
+    /// What the buttons follow.
+    struct Situation {
+        /// The march whose player `m_playerUid` is.
+        std::string occupant;
+        int state = 0;
+        bool hasResources = false;
+
+        bool operator==(const Situation&) const = default;
+    };
+    Situation now() const {
+        return {ResBattleTile::occupant(cityIndex).uuid(), ResBattle::current().state(), ResBattleTile(cityIndex).hasResources};
+    }
+
+    Situation shown_;
     std::string m_playerUid;
     /// The profile was chosen before the server had told whose it is.
     bool wantsProfile_ = false;
+    Awaited detail_;
 };
 
 bool NewResBattleTile::initView(int index) {
     if (!prepare(index, WorldCityType::NewResourceBattleTile) || !ResBattleTile(index).isThere) return false;
     MarchInfo::setAlert(MarchInfo::Alert::None);
     CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
-    occupant_ = ResBattleTile::occupant(index).uuid();
+    shown_ = now();
     addToParent();
     askForOccupant();
     announce();
@@ -62,22 +78,25 @@ bool NewResBattleTile::initView(int index) {
 void NewResBattleTile::onEnter() {
     constexpr float kOften = 1;
     CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK, [this](const Value& detail) { takeDetail(detail.dictionary()); });
-    scheduleInScene([this](float) { followOccupant(); }, kOften);
+    scheduleInScene([this](float) { follow(); }, kOften);
 }
 
-/// Another march may take the tile over, or leave it.
-void NewResBattleTile::followOccupant() {
-    const std::string now = ResBattleTile::occupant(cityIndex).uuid();
-    if (now == occupant_) return;
-    occupant_ = now;
-    wantsProfile_ = false;
-    askForOccupant();
+/// Another march may take the tile over, or leave it, and who waits here sees the search begin.
+void NewResBattleTile::follow() {
+    const Situation before = std::exchange(shown_, now());
+    if (shown_ == before) return;
+    if (shown_.occupant != before.occupant) {
+        wantsProfile_ = false;
+        askForOccupant();
+    }
     refreshView();
 }
 
 void NewResBattleTile::askForOccupant() {
     m_playerUid.clear();
-    WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId())->send();
+    const auto request = WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId());
+    request->send();
+    detail_ = Awaited(request);
 }
 
 /// The answer for the tile that was open before may come late.
@@ -89,7 +108,7 @@ void NewResBattleTile::takeDetail(const Dictionary& detail) {
 }
 
 void NewResBattleTile::announce() const {
-    if (!occupant_.empty()) return;
+    if (!shown_.occupant.empty()) return;
     const ResBattle battle = ResBattle::current();
     const int state = battle.state();
     const std::string left = format_time(battle ? battle.secondsLeft() : 0);
@@ -158,7 +177,10 @@ void NewResBattleTile::clickOccupy() {
 
 void NewResBattleTile::clickProfile() {
     wantsProfile_ = m_playerUid.empty();
-    if (wantsProfile_) return askForOccupant();
+    if (wantsProfile_) {
+        if (!detail_.isOut()) askForOccupant();
+        return;
+    }
     closeThis();
     LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", m_playerUid}});
 }

@@ -16,8 +16,10 @@
 #include "host/FunBuildController.h"
 #include "host/ImperialScene.h"
 #include "host/LuaController.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/WorldMapView.h"
@@ -180,7 +182,14 @@ void goToWorldTile(int tileIndex) {
     PopupViewController::forceClearAll(true);
 }
 
+bool mustGoHomeFirst() {
+    const bool isAway = GlobalData::playerInfo().isAwayFromHome() || GlobalData::crossThroneObTag();
+    if (isAway) CCCommonUtilsForLua::flyHint(getLang("115869"));
+    return isAway;
+}
+
 void lookAroundWorld(int tileIndex) {
+    if (mustGoHomeFirst()) return;
     if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
         PopupViewController::forceClearAll(true);
         return WorldMapView::instance().openMiniMap();

@@ -7,6 +7,8 @@
 void jumpToTarget(const Value& goType, const Value& goItemId);
 /// Moves the world map to a tile, or opens the map there, and closes every popup.
 void goToWorldTile(int tileIndex);
+/// For what stands in the player's kingdom: who is in another land, or watches a battle there, is told to go home first.
+bool mustGoHomeFirst();
 /// Where to look for what a tile stands for: over the whole kingdom when the world map is shown, otherwise at that tile;
 /// without one (0) at the player's city.
 void lookAroundWorld(int tileIndex);

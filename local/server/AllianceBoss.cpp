@@ -61,7 +61,8 @@ public:
 
 private:
     std::string item() const { return host_.object("GlobalData")->data.text("m_allianceBossDonateItemId"); }
-    Dictionary tiles() const { return host_.object("WorldController")->data.dictionary("tiles"); }
+    /// It stands in the kingdom, also while the player is in another land.
+    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
     static Value field(const std::string& row, const char* name) {
         return HostRef::named("CCCommonUtilsForLua").call("getPropById", row, name);
     }

@@ -66,7 +66,7 @@ public:
     Value details() const {
         const Dictionary now = event();
         std::map<std::string, int> left;
-        for (const auto& [index, record] : world().dictionary("tiles")) {
+        for (const auto& [index, record] : tiles()) {
             const Dictionary data = record.dictionary().dictionary("getLuaData");
             if (isTreasure(record.dictionary()) && data.integer("resInitValue") > 0) ++left[data.text("t1")];
         }
@@ -87,9 +87,10 @@ public:
     }
 
 private:
-    Dictionary world() const { return host_.object("WorldController")->data; }
-    Dictionary marches() const { return world().dictionary("m_marchInfo"); }
-    Dictionary treasure(int index) const { return world().dictionary("tiles").dictionary(std::to_string(index)).dictionary("getLuaData"); }
+    // The battle goes on at home while the player is in another land.
+    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
+    static Dictionary marches() { return HostRef::named("WorldController").call<Dictionary>("atHome", "m_marchInfo"); }
+    static Dictionary treasure(int index) { return tiles().dictionary(std::to_string(index)).dictionary("getLuaData"); }
     static bool isTreasure(const Dictionary& tile) { return enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::NewResourceBattleTile); }
     static bool isOwn(const Dictionary& march) { return !march.has("ownerType") || enumNumber(march["ownerType"]) == PlayerSelf; }
 
@@ -120,7 +121,7 @@ private:
         next.set("startTime", next["endTime"]);
         next.set("endTime", host_.worldTime() + kSeconds[static_cast<std::size_t>(state)]);
         HostRef::named("ActivityController").call("renewActivity", std::string(kEvent));
-        for (const auto& [index, record] : world().dictionary("tiles")) {
+        for (const auto& [index, record] : tiles()) {
             if (!isTreasure(record.dictionary())) continue;
             if (state == kCollecting) record.dictionary().dictionary("getLuaData").set("resInitValue", kFull);
             if (state == kNotStarted) clear(Value(index).integer());

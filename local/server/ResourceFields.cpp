@@ -46,7 +46,7 @@ public:
     bool arrive(const Dictionary& march) {
         constexpr double kSeconds = 20;
         const int index = march.integer("endPointIndex");
-        const Dictionary field = tiles().dictionary(std::to_string(index));
+        const Dictionary field = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
         if (!field.has("battleType")) return false;
         holdTile(host_, march, kSeconds, [this, index, found = yieldOf(field)] {
             tiles().remove(std::to_string(index));
@@ -57,7 +57,8 @@ public:
     }
 
 private:
-    Dictionary tiles() const { return host_.object("WorldController")->data.dictionary("tiles"); }
+    /// The fields are in the kingdom, also while the player is in another land.
+    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
     template <class Look>
     void each(Look look) const {
         for (const auto& [index, record] : tiles()) {

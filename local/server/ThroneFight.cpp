@@ -13,8 +13,9 @@ namespace {
 
 class ThroneFight {
 public:
-    explicit ThroneFight(LocalHost& host) : host_(host), since_(host.worldTime() - 40) {
+    explicit ThroneFight(LocalHost& host) : host_(host) {
         begin();
+        since_ -= 40;
         timer_ = Director::getInstance().scheduler().schedule([this](float) { watch(); }, 1);
     }
     ~ThroneFight() { Director::getInstance().scheduler().unschedule(timer_); }
@@ -51,7 +52,8 @@ private:
 
     void begin() {
         constexpr double kFight = 7200;
-        end_ = host_.worldTime() + kFight;
+        since_ = host_.worldTime();
+        end_ = since_ + kFight;
         rivals_ = {{0, "700000009", "Sigrun", "g012", 1260}, {1, "a17", "The Long Watch", "", 1300}, {0, "700000004", "Osric", "g021", 900},
                    {0, "700000003", "Linnet", "", 420}, {1, "a21", "Ashen Shield", "", 180}};
     }
@@ -70,7 +72,7 @@ private:
     LocalHost& host_;
     std::vector<Rival> rivals_;
     std::size_t holder_ = 0;
-    double since_;
+    double since_ = 0;
     double end_ = 0;
     int timer_ = 0;
 };
