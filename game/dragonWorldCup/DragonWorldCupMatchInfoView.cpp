@@ -1,6 +1,7 @@
 // The opponent of the player's alliance in its group, and how soon they meet.
 #include <algorithm>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -25,6 +26,7 @@ private:
 
     /// A record from an earlier round is not shown.
     bool hasOpponent_ = false;
+    Awaited answer_;
 };
 
 namespace {
@@ -42,7 +44,9 @@ std::shared_ptr<DragonWorldCupMatchInfoView> DragonWorldCupMatchInfoView::create
     view->setHDPanelFlag(true);
     view->ui->m_infoTxt->setString(getLang("140021"));
     view->watchOutside(view->ui->m_clickArea);
-    std::make_shared<DragonWorldCupMatchInfoCmd>(ownWorldCupAlliance())->send();
+    const auto request = std::make_shared<DragonWorldCupMatchInfoCmd>(ownWorldCupAlliance());
+    request->send();
+    view->answer_ = Awaited(request);
     return view;
 }
 
@@ -70,6 +74,7 @@ void DragonWorldCupMatchInfoView::showOpponent() {
 }
 
 void DragonWorldCupMatchInfoView::showTime() {
+    ui->m_noneLabel->setVisible(!hasOpponent_ && !answer_.isOut());
     if (!hasOpponent_ || match().battleBeginTime <= 0) return;
     const double left = match().battleBeginTime - getTimeStamp();
     ui->m_timeTxt->setString(left > 0 ? getLang("140022", format_time(left)) : std::string());

@@ -60,7 +60,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupObListView", creates<&DragonWorldCupObListView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {{"DragonWorldCupObListView", creates<&DragonWorldCupObListView::create>, {}, Shown::Full, "m_btnSearch: the list shows what this text finds"}};
 const ScreenRows rows(screens);
 
 }  // namespace
