@@ -84,6 +84,7 @@ public:
     std::shared_ptr<FortressView_new_ui> ui;
 
 private:
+    void onPoints();
     void refreshView();
     void buildStrips();
     void stack(float waysHeight);
@@ -118,7 +119,7 @@ void FortressActView::onEnter() {
     UIComponent::showPopupView(kPopupMode);
     refreshView();
     scheduleInScene([this](float) { fortressParts::showTimeLeft(*ui); }, 1);
-    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { onPoints(); });
     CCSafeNotificationCenter::observe(this, kFortressMyReward, [this] { refreshMyProNode(); });
     CCSafeNotificationCenter::observe(this, kFortressAllReward, [this] { refreshAllProNode(); });
 }
@@ -127,6 +128,16 @@ void FortressActView::onExit() {
     // The main screen's entry glows while a reward waits.
     const auto layer = UiCompoentControoller::getInstance().getCompoentLayer();
     if (layer && layer->check_17_WK_State()) layer->reset_17_WK_Node();
+}
+
+/// When the last stage has ended, the next expedition takes this one's place.
+void FortressActView::onPoints() {
+    if (expedition().getCurStage() > FortressController::kMatched) return refreshView();
+    // The host is still putting the event together.
+    scheduleOnce([this] {
+        closeSelf();
+        ActivityController::openActUI(FortressController::kActivity);
+    }, 0);
 }
 
 void FortressActView::refreshView() {

@@ -112,9 +112,9 @@ void FortressProNode::showBox(bool isReached) {
 }
 
 void FortressProNode::onBoxClick() {
+    if (!GlobalData::getCachedRewardData(milestone_.reward).empty()) return showRwdGetView();
     isWaiting_ = true;
     GlobalData::checkAndRequestRewardData(milestone_.reward);
-    if (!GlobalData::getCachedRewardData(milestone_.reward).empty()) showRwdGetView();
 }
 
 void FortressProNode::showRwdGetView() {

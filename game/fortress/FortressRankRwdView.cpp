@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "game/CommonPopup/RankRewardWidget.h"
 #include "game/fortress/FortressController.h"
+#include "game/fortress/FortressNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
@@ -26,6 +27,7 @@ public:
     std::shared_ptr<FortressRankRwdView_ui> ui;
 
 private:
+    void refresh();
     void showBands();
 };
 
@@ -33,31 +35,35 @@ const ScreenRow screens[] = {{"FortressRankRwdView", creates<&FortressRankRwdVie
 const ScreenRows screenRows(screens);
 
 std::shared_ptr<FortressRankRwdView> FortressRankRwdView::create() {
-    constexpr float kGap = 5;
     auto view = std::make_shared<FortressRankRwdView>();
     if (!expedition().getCurStageData() || !FortressRankRwdView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
-    auto& ui = *view->ui;
-    CCCommonUtilsForLua::setButtonTitle(ui.m_historyBtn, getLang("150314"));
-    ui.m_info2Label->setString(getLang("108104", ""));
-    const int rank = expedition().getMyCurRank();
-    ui.m_info3Label->setString(rank > 0 ? CC_CMDITOA(rank) : "5,000+");
-    ui.m_info3Label->setPositionX(ui.m_info2Label->getPosition().x + ui.m_info2Label->getContentSize().width + kGap);
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_historyBtn, getLang("150314"));
     return view;
 }
 
-/// Rewards may arrive while the list is open.
+/// Rewards, a new place and the next stage may arrive while the list is open.
 void FortressRankRwdView::onEnter() {
     setTitleName(getLang("140041"));
-    ui->m_titleTxt->setString(FortressController::getFortressStageName(expedition().getCurStage()));
-    showBands();
+    refresh();
     if (const FortressStageData* stage = expedition().getCurStageData()) stage->checkAndRequestRewardData();
+    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { showBands(); });
+}
+
+void FortressRankRwdView::refresh() {
+    constexpr float kGap = 5;
+    ui->m_info2Label->setString(getLang("108104", ""));
+    const int rank = expedition().getMyCurRank();
+    ui->m_info3Label->setString(rank > 0 ? CC_CMDITOA(rank) : "5,000+");
+    ui->m_info3Label->setPositionX(ui->m_info2Label->getPosition().x + ui->m_info2Label->getContentSize().width + kGap);
+    showBands();
 }
 
 void FortressRankRwdView::showBands() {
     const FortressStageData* stage = expedition().getCurStageData();
     if (!stage) return;
+    ui->m_titleTxt->setString(stage->getName());
     std::vector<RankRewardWidgetData> bands;
     for (const FortressStageRankRwdData& band : stage->getRankRewardArr()) {
         if (!band.getBottomRank()) continue;

@@ -47,10 +47,8 @@ public:
         for (const Value& kingdom : sample.array("kingdominfolist")) kingdoms_.add(kingdom.dictionary().copy());
         for (const Value& result : host_.object("ActivityController")->data.array("expeditionResults")) results_.add(result);
         ways_ = Tasks::create(host_, [this](const Tasks::Task& way) { earn(way); });
-        tasks_ = Tasks::create(host_);
-        for (const auto& [id, row] : host_.configuration().group("wk_quest").dictionary()) {
-            if (row.dictionary().has("deed")) tasks_->add(id);
-        }
+        tasks_ = Tasks::create(host_, [this](const Tasks::Task& task) { reachTiers(task); });
+        beginTasks();
         beginStage();
         timer_ = Director::getInstance().scheduler().schedule([this](float) { watchClock(); }, kOften);
 
@@ -60,6 +58,8 @@ public:
         server.handle("newexpidition.takepersonreward", [this](const Dictionary& params) { return claim(params.text("id"), points_, 1); });
         server.handle("newexpidition.takealliancereward", [this](const Dictionary& params) { return claim(params.text("id"), alliance_, 2); });
         server.handle("expedition.task.show", [this](const Dictionary&) { return tasks(); });
+        // Whoever looks at the enemy's kingdom during the last battle is there, and finds the way home.
+        host_.object("CCCommonUtilsForLua")->offer("isKuaFuWangZhan", [this] { return isWithEnemy(); });
     }
 
 private:
@@ -69,6 +69,13 @@ private:
             if (value.dictionary().text("id") == kEvent) return value.dictionary();
         }
         return {};
+    }
+
+    bool isWithEnemy() const {
+        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const int server = player.integer("currentServerId");
+        return stage_ == Stage::kThroneBattle && server != player.integer("selfServerId") &&
+               std::ranges::any_of(kingdoms_, [&](const Value& kingdom) { return kingdom.dictionary().integer("serverid") == server; });
     }
 
     Dictionary stageRow(int stage) const {
@@ -122,6 +129,8 @@ private:
     void beginStage() {
         if (stage_ == Stage::kBeforeMatching) {
             for (const Value& kingdom : kingdoms_) Dictionary(kingdom.dictionary()).set("score", 0);
+            earlier_ = 0;
+            beginTasks();
         }
         ways_->clear();
         for (const std::string& way : split(stageRow(stage_).text("score"), ';')) ways_->add(way);
@@ -145,6 +154,7 @@ private:
             host_.hint(host_.texts().get("host_expedition_place", words));
             break;
         }
+        earlier_ += points_;
         points_ = alliance_ = 0;
         claimed_.clear();
     }
@@ -181,6 +191,24 @@ private:
         addPoints(0, earned);
     }
 
+    void beginTasks() {
+        tasks_->clear();
+        tierPoints_.clear();
+        for (const auto& [id, row] : host_.configuration().group("wk_quest").dictionary()) {
+            if (row.dictionary().has("deed")) tasks_->add(id);
+        }
+    }
+
+    /// Steps of a task bring the whole kingdom forward.
+    void reachTiers(const Tasks::Task& task) {
+        double sum = 0;
+        for (const std::string& tier : split(host_.configuration().field(task.id, "reward"), '|')) {
+            const auto parts = split(tier, ';');
+            if (parts.size() == 2 && Value(parts[0]).number() <= task.done) sum += Value(parts[1]).number();
+        }
+        addPoints(0, sum - std::exchange(tierPoints_[task.id], sum));
+    }
+
     Value claim(const std::string& id, double points, int type) {
         const Dictionary milestone = host_.configuration().group("new_wk_person_reward").dictionary().dictionary(id);
         if (milestone.integer("type") != type || milestone.integer("stage") != stage_ || milestone.number("target") > points) return refusal("host_expedition_later");
@@ -194,18 +222,22 @@ private:
         for (const Tasks::Task& task : tasks_->all()) {
             list.add(Dictionary{{"type", host_.configuration().field(task.id, "type")}, {"currentCount", task.done}, {"maxCount", task.target}});
         }
-        return Dictionary{{"taskArray", list}, {"otherScore", points_}};
+        return Dictionary{{"taskArray", list}, {"otherScore", earlier_ + points_}};
     }
 
     LocalHost& host_;
     int stage_ = 0;
     double ends_ = 0;
     double points_ = 0, alliance_ = 0;
+    /// The player's points from this expedition's earlier stages.
+    double earlier_ = 0;
     std::set<std::string> claimed_;
     Array kingdoms_, results_;
     std::shared_ptr<Tasks> ways_, tasks_;
     /// Units of each way that have brought points.
     std::map<std::string, double> counted_;
+    /// What each task's steps have brought so far.
+    std::map<std::string, double> tierPoints_;
     int timer_ = 0;
 };
 
