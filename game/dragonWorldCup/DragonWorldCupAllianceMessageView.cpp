@@ -99,6 +99,8 @@ void DragonWorldCupAllianceMessageView::onEnter() {
     setTitleName(getLang("140267"));
     closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, {kWorldCupAllianceRecord}, [this] { showRounds(); });
+    // It may have come while another page lay over this one.
+    if (manager().getChampionDetailData().allianceId == allianceId_) showRounds();
 }
 
 void DragonWorldCupAllianceMessageView::showRounds() {

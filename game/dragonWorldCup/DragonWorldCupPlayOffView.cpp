@@ -2,6 +2,7 @@
 #include <array>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -63,6 +64,8 @@ private:
     /// As it was told last.
     WorldCupPlayoff playoff_;
     bool isFinalist_ = false;
+    /// The finalists still choose their times.
+    bool isChoosing_ = false;
 };
 
 std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
@@ -147,9 +150,10 @@ void DragonWorldCupPlayOffView::tick() {
     const WorldCupBattle battle = this->battle();
     ui->m_timeLabel->setString(battle.timeText());
     for (Button* button : {ui->m_btnLiveBlue, ui->m_btnLiveRed}) button->setVisible(battle.isToWatch());
-    // The finalists choose their times until they are drawn.
-    ui->m_btnSelectTime->setVisible(manager().isBeforeMatch());
-    ui->m_btnFight->setVisible(!manager().isBeforeMatch());
+    // Only then the server knows when the final is.
+    if (const bool wasChoosing = std::exchange(isChoosing_, manager().isBeforeMatch()); wasChoosing && !isChoosing_) manager().requestActivityData();
+    ui->m_btnSelectTime->setVisible(isChoosing_);
+    ui->m_btnFight->setVisible(!isChoosing_);
     ui->m_btnFight->setEnabled(isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running);
 }
 

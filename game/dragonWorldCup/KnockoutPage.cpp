@@ -48,7 +48,11 @@ void KnockoutPage::onEnter() {
         refreshView();
         handOver();
     });
-    scheduleInScene([this](float) { tick(); }, 1);
+    scheduleInScene([this](float) {
+        tick();
+        // A dialog may have been open when the news came.
+        handOver();
+    }, 1);
     refreshView();
 }
 

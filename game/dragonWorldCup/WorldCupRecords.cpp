@@ -70,7 +70,8 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
 bool WorldCupInfo::hasSupported() const {
     const auto isSupported = [](const WorldCupTeam& team) { return team.thumbUpState; };
     if (playoff && (isSupported(playoff->blue) || isSupported(playoff->red))) return true;
-    return std::ranges::any_of(groups, [&](const WorldCupGroup& group) { return std::ranges::any_of(group.teamArr, isSupported); });
+    // Who was supported on the way there doesn't count in the final.
+    return mainStage != DRAGON_WORLDCUP_PLAYOFF_STAGE && std::ranges::any_of(groups, [&](const WorldCupGroup& group) { return std::ranges::any_of(group.teamArr, isSupported); });
 }
 
 const WorldCupTeam* WorldCupInfo::team(const std::string& allianceId) const {
