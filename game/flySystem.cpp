@@ -6,6 +6,7 @@
 #include "CommonLib/Openers.h"
 #include "engine/Files.h"
 #include "game/controller/ActivityController.h"
+#include "game/goldBox/GoldBoxRequests.h"
 #include "game/guiCommon.h"
 #include "game/utility/navigation.h"
 #include "host/LuaController.h"
@@ -26,7 +27,7 @@ bool isShown(std::string_view mark) {
 void clickSystemMessage(const Dictionary& data) {
     const std::string id = data.text("msgId");
     if (id == "140440") {
-        if (!isShown("ACTIVITY_GOLDBOX")) onFireEvent("open_ActivityGoldBox");
+        if (!isGoldBoxShown()) onFireEvent("open_ActivityGoldBox");
     } else if (id == "140542") {
         if (!isShown("ACTIVITY_CONSUME")) onFireEvent("open_ConsumeActivityView");
     } else if (id == "149618" || id == "149627") {

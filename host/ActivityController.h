@@ -83,6 +83,12 @@ public:
     static NeutralLandState neutralState() { return object().get<NeutralLandState>("m_neutralState"); }
     /// When the gold wheel ends, in seconds; 0 without one.
     static double goldBoxEndTime() { return object().get<double>("goldBoxEndTime"); }
+    /// What ten spins of it cost, in percent; from which score a player is ranked; what a bronze, silver or gold spin scores.
+    static int goldBoxCostDiscount() { return object().get<int>("goldBoxCostDiscount"); }
+    static int goldBoxScoreLimit() { return object().get<int>("goldBoxScoreLimit"); }
+    static int goldBoxScoreQingtong() { return object().get<int>("goldBoxScoreQingtong"); }
+    static int goldBoxScoreBaiyin() { return object().get<int>("goldBoxScoreBaiyin"); }
+    static int goldBoxScoreHuangjin() { return object().get<int>("goldBoxScoreHuangjin"); }
     /// The ids of the events in the order in which they are shown.
     static std::vector<std::string> getSortedActivityIds() { return ids("getSortedActivityIds"); }
     static std::vector<std::string> getAllActivityIds() { return ids("getAllActivityIds"); }

@@ -82,6 +82,7 @@ void LocalHost::start(bool sampleData) {
     addEquipment(*this);
     addHeroes(*this);
     addHeroRoulette(*this);
+    addGoldWheel(*this);
     addHeroTower(*this);
     addHeroHall(*this);
     addIdleBattles(*this);

@@ -24,6 +24,8 @@ void addKeyValueStore(LocalHost& host);
 void addHeroes(LocalHost& host);
 /// What it answers about the heroes' roulette.
 void addHeroRoulette(LocalHost& host);
+/// What it answers about the gold wheel and its rankings.
+void addGoldWheel(LocalHost& host);
 /// `HeroTowerController`, and what the game server answers about sweeping the tower.
 void addHeroTower(LocalHost& host);
 /// What the game server answers about the heroes of the hero hall.

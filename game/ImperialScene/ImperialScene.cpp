@@ -12,6 +12,7 @@
 #include "game/ImperialScene/ImperialSceneUsedClass.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/goldBox/GoldBoxConfig.h"
 #include "game/recall/RecallController.h"
 #include "game/utility/Skeletons.h"
 #include "host/ActivityController.h"
@@ -39,17 +40,9 @@ std::weak_ptr<ImperialScene>& current() {
 
 bool isPresent(std::string_view pack) { return DynamicResourceController2::checkDynamicResource(pack); }
 
-/// How long the entry of the gold wheel stays after the event, in minutes.
-double goldBoxGrace() {
-    for (const auto& [id, row] : getGroupByKey("golden_roulette")) {
-        if (const Value time = row.dictionary()["rewardSendTime"]; !time.text().empty()) return time.number(-1);
-    }
-    return 0;
-}
-
 bool isGoldBoxDue() {
     if (DragonWorldCupManager::isDragonGlobalServer()) return false;
-    const double end = host::ActivityController::goldBoxEndTime(), grace = goldBoxGrace();
+    const double end = host::ActivityController::goldBoxEndTime(), grace = goldBoxRewardSendTime();
     return end > 0 && grace >= 0 && LuaController::getWorldTime() < end + 60 * grace;
 }
 

@@ -13,7 +13,7 @@ std::shared_ptr<ActivityRankListRankCell> ActivityRankListRankCell::create(int) 
 
 void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
     showPlace(*ui, idx + 1, row.isOwn);
-    showName(*ui->m_text1, row.isHidden ? getLang("140473") : row.name, *ui->m_text2, row.isHidden ? "" : getLang("111895", row.name));
+    showName(*ui->m_text1, row.isHidden ? getLang("140473") : row.name, *ui->m_text2, row.isHidden ? "" : getLang("111895", row.kingdom.empty() ? row.name : row.kingdom));
     ui->m_text3->setString(row.value);
 }
 

@@ -17,6 +17,8 @@ public:
         std::string value;
         bool isHidden;
         bool isOwn;
+        /// The number of his kingdom, where it matters.
+        std::string kingdom = {};
     };
 
     static std::shared_ptr<ActivityRankListRankCell> create(int idx);

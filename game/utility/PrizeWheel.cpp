@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <numbers>
 #include <utility>
 
@@ -16,6 +17,9 @@
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
+#include "host/GCMRewardController.h"
+#include "host/PortActController.h"
+#include "host/ToolController.h"
 
 namespace {
 
@@ -29,6 +33,33 @@ float within(float degrees) {
 }
 
 }  // namespace
+
+void takeWheelPrizes(const std::vector<WheelPrize>& prizes) {
+    // The bag takes new totals, so what was won several times is added up first.
+    std::map<std::string, int> won;
+    for (const WheelPrize& prize : prizes) won[prize.itemId] += prize.count;
+    Array goods;
+    for (const auto& [id, count] : won) {
+        Dictionary item{{"itemId", id}};
+        if (const ToolInfo held = ToolController::getToolInfoByIdForLua(id)) {
+            item.set("uuid", held.uuid());
+            item.set("count", std::to_string(held.getCNT() + count));
+        }
+        goods.add(item);
+    }
+    GCMRewardController::retReward(Dictionary{{"goods", goods}});
+}
+
+void flyWheelPrizes(const std::vector<WheelPrize>& prizes) {
+    constexpr char kGoods[] = "7";
+    Array flying;
+    for (const WheelPrize& prize : prizes) {
+        Dictionary value{{"id", prize.itemId}, {"num", std::to_string(prize.count)}, {"isGoldBox", true}};
+        if (prize.isImportant) value.set("isImportant", true);
+        flying.add(Dictionary{{"type", kGoods}, {"value", value}});
+    }
+    PortActController::flyReward(flying, true);
+}
 
 std::shared_ptr<PrizeWheel> PrizeWheel::create(Node& area, Node& turning, Node& description) {
     auto wheel = std::make_shared<PrizeWheel>();

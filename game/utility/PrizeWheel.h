@@ -19,6 +19,11 @@ struct WheelPrize {
     bool isImportant = false;
 };
 
+/// Puts what was won into the bag. A spin's request does it, for a player who closes the wheel early, too.
+void takeWheelPrizes(const std::vector<WheelPrize>& prizes);
+/// Shows them flying in.
+void flyWheelPrizes(const std::vector<WheelPrize>& prizes);
+
 class PrizeWheel : public Node {
 public:
     static constexpr int kSlots = 12;

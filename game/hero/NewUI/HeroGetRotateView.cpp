@@ -1,7 +1,6 @@
 // The heroes' roulette: one spin a day is free, others cost gold.
 #include <algorithm>
 #include <cmath>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,18 +18,16 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/Particles.h"
 #include "game/utility/PrizeWheel.h"
+#include "game/utility/RunningNotices.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
-#include "host/GCMRewardController.h"
 #include "host/GameClock.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
-#include "host/PortActController.h"
-#include "host/ToolController.h"
 #include "host/UIComponent.h"
 
 namespace {
@@ -44,12 +41,7 @@ constexpr Notification kSpinRefused{"generaltrun_refused"};
 
 constexpr char kIsQuick[] = "HEROGETROTATE_ISQUICK";
 
-/// Something that the player won.
-struct Win {
-    std::string itemId;
-    int count = 0;
-    int quality = 0;
-};
+using Win = WheelPrize;
 
 std::vector<Win> winsOf(const Dictionary& reply) {
     std::vector<Win> wins;
@@ -79,7 +71,7 @@ protected:
         const std::vector<Win> wins = winsOf(params);
         if (!wins.empty()) {
             GlobalDataCtr::setPlayerGold(std::max(0.0, static_cast<double>(GlobalData::playerInfo().gold()) - price_));
-            takeIn(wins);
+            takeWheelPrizes(wins);
         }
         Dictionary told = params.copy();
         told.set("spin", number_);
@@ -91,22 +83,6 @@ protected:
     }
 
 private:
-    /// The bag takes new totals, so what was won several times is added up first.
-    static void takeIn(const std::vector<Win>& wins) {
-        std::map<std::string, int> won;
-        for (const Win& win : wins) won[win.itemId] += win.count;
-        Array goods;
-        for (const auto& [id, count] : won) {
-            Dictionary item{{"itemId", id}};
-            if (const ToolInfo held = ToolController::getToolInfoByIdForLua(id)) {
-                item.set("uuid", held.uuid());
-                item.set("count", std::to_string(held.getCNT() + count));
-            }
-            goods.add(item);
-        }
-        GCMRewardController::retReward(Dictionary{{"goods", goods}});
-    }
-
     int price_, number_;
 };
 
@@ -171,7 +147,7 @@ private:
     void addFlyHint(const Array& news) const;
     void startPanelRun(int count);
     int priceOf(int count) const { return (count - (normalFree_ > 0 ? 1 : 0)) * roulette_.gold; }
-    void showRewardTip(const std::vector<Win>& wins) const;
+    void showRewardTip(std::vector<Win> wins) const;
     void showPlateResult();
     void turnEnded();
     bool isQuick() const { return ui->node_speed_particle->isVisible(); }
@@ -327,22 +303,12 @@ void HeroGetRotateView::showOwnWins() {
 }
 
 void HeroGetRotateView::addFlyHint(const Array& news) const {
-    constexpr float kApart = 100, kSecondsEach = 9, kFont = 20;
-    const Size clip = ui->node_flySystem->getContentSize();
-    const NodePtr strip = Node::create();
-    float way = clip.width;
+    std::vector<std::string> notices;
     for (const Value& entry : news) {
         const Dictionary won = entry.dictionary();
-        const auto label = Label::create(getLang("101002", won.text("name"), CCCommonUtilsForLua::getNameById(won["itemid"])), kFont);
-        label->setAnchorPoint(0, 0.5f);
-        label->setPosition(way, clip.height / 2);
-        way += label->getContentSize().width + kApart;
-        strip->addChild(label);
+        notices.push_back(getLang("101002", won.text("name"), CCCommonUtilsForLua::getNameById(won["itemid"])));
     }
-    if (strip->getChildren().empty()) return;
-    ui->node_flySystem->addChild(strip);
-    const float seconds = kSecondsEach * static_cast<float>(news.size());
-    strip->runAction(actions::repeatForever(actions::sequence({actions::moveTo(seconds, {-way, 0}), actions::place({0, 0})})));
+    runNotices(*ui->node_flySystem, notices);
 }
 
 void HeroGetRotateView::startPanelRun(int count) {
@@ -385,15 +351,9 @@ void HeroGetRotateView::turnEnded() {
     changePlateData();
 }
 
-void HeroGetRotateView::showRewardTip(const std::vector<Win>& wins) const {
-    constexpr char kGoods[] = "7";
-    Array flying;
-    for (const Win& win : wins) {
-        Dictionary value{{"id", win.itemId}, {"num", std::to_string(win.count)}, {"isGoldBox", true}};
-        if (roulette_.isImportant(win)) value.set("isImportant", true);
-        flying.add(Dictionary{{"type", kGoods}, {"value", value}});
-    }
-    PortActController::flyReward(flying, true);
+void HeroGetRotateView::showRewardTip(std::vector<Win> wins) const {
+    for (Win& win : wins) win.isImportant = roulette_.isImportant(win);
+    flyWheelPrizes(wins);
 }
 
 void HeroGetRotateView::onClickQuick() {

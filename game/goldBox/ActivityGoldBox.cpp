@@ -1,0 +1,131 @@
+// The gold wheel's figure in the city. It leads to the wheel, and after the event to its final ranking.
+#include <memory>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "engine/Sprite.h"
+#include "game/controller/ActivityController.h"
+#include "game/goldBox/GoldBoxConfig.h"
+#include "game/utility/Skeletons.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/DynamicResourceController2.h"
+
+class ActivityGoldBox : public Layer {
+public:
+    static std::shared_ptr<ActivityGoldBox> create();
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return isTouchInside(boxArea_, x, y) || isTouchInside(figureArea_, x, y); }
+    void onTouchEnded(float x, float y) override;
+    void onTap(float x, float y) override;
+
+private:
+    static bool checkCanOpenActivity();
+    static bool checkIsInEndRankTime();
+    void onEnterFrame() { bubble_->setVisible(checkCanOpenActivity() && getWorldTime() >= nextBubble_); }
+
+    Node* boxArea_ = nullptr;
+    Node* figureArea_ = nullptr;
+    Node* bubble_ = nullptr;
+    /// Until then the player has seen it.
+    double nextBubble_ = 0;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"ActivityGoldBox", creates<&ActivityGoldBox::create>, {}, Shown::Node}};
+const ScreenRows rows(screens);
+
+constexpr float kBubbleY = 125;
+
+Node* addArea(Node& to, float side, float y) {
+    const NodePtr area = Node::create();
+    area->setContentSize(side, side);
+    area->setAnchorPoint(0.5f, 0);
+    area->setPosition(0, y);
+    to.addChild(area);
+    return area.get();
+}
+
+void addPicture(Node& to, std::string_view frame, float y, float scale) {
+    const auto picture = CCLoadSprite::createSprite(frame);
+    if (!picture) return;
+    picture->setAnchorPoint(0.5f, 0);
+    picture->setPosition(0, y);
+    picture->setScale(scale);
+    to.addChild(picture);
+}
+
+NodePtr createAngel() {
+    if (!DynamicResourceController2::checkDynamicResource("Npc_Angel_face")) return nullptr;
+    return createDownloadedSkeleton("Npc_Angel_face.json", "sk_Npc_Angel_face.atlas", "dj");
+}
+
+}  // namespace
+
+std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
+    constexpr int kSheet = 7, kOrder = 2000;
+    constexpr float kBox = 150, kFigure = 180, kScale = 0.7f;
+    constexpr Vec2 kPlaces[] = {{813, 1337}, {960, 1220}, {560, 1736}};
+
+    if (ActivityController::getActObj(kGoldBoxEvent).endTime() <= 0) ActivityController::getActivityDetailInfo();
+    CCLoadSprite::doResourceByCommonIndex(kSheet, true);
+    auto entry = std::make_shared<ActivityGoldBox>();
+    if (const NodePtr angel = createAngel()) {
+        angel->setScaleX(-1);
+        entry->addChild(angel);
+    } else {
+        addPicture(*entry, "icon_gold_chest.png", 0, 1.4f);
+    }
+    entry->boxArea_ = addArea(*entry, kBox, kBubbleY);
+    entry->figureArea_ = addArea(*entry, kFigure, 0);
+    const NodePtr bubble = Node::create();
+    addPicture(*bubble, "but_03.png", kBubbleY, 1.5f);
+    addPicture(*bubble, "daily_shortmen.png", kBubbleY + 55, 0.8f);
+    bubble->setVisible(false);
+    entry->bubble_ = bubble.get();
+    entry->addChild(bubble);
+
+    entry->setContentSize(0, 0);
+    entry->setAnchorPoint(0, 0);
+    entry->setScale(kScale);
+    entry->setZOrder(kOrder);
+    const int race = CCCommonUtilsForLua::RACETYPE();
+    entry->setPosition(kPlaces[race == 1 || race == 2 ? race : 0]);
+    return entry;
+}
+
+void ActivityGoldBox::onEnter() {
+    onEnterFrame();
+    scheduleInScene([this](float) { onEnterFrame(); }, 1);
+}
+
+bool ActivityGoldBox::checkCanOpenActivity() {
+    const double end = ActivityController::getActObj(kGoldBoxEvent).endTime();
+    return end > 0 && getWorldTime() < end;
+}
+
+bool ActivityGoldBox::checkIsInEndRankTime() {
+    const double end = ActivityController::goldBoxEndTime();
+    return end > 0 && getWorldTime() < end + goldBoxRewardSendTime() * SEC_OF_MIN;
+}
+
+void ActivityGoldBox::onTouchEnded(float, float) {
+    constexpr int kPause = 30 * SEC_OF_MIN;
+    nextBubble_ = getWorldTime() + kPause;
+    bubble_->setVisible(false);
+}
+
+void ActivityGoldBox::onTap(float, float) {
+    if (checkCanOpenActivity()) {
+        openFull("GoldBoxView", {kGoldBoxEvent});
+    } else if (checkIsInEndRankTime()) {
+        openFull("GoldBoxEndRankView");
+    } else {
+        CCCommonUtilsForLua::flyHint(getLang("105801"));
+    }
+}

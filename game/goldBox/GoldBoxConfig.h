@@ -1,0 +1,23 @@
+// The gold wheel's configuration: a row for each of its three plates.
+#pragma once
+
+#include "CommonLib/Config.h"
+
+/// The event's id.
+constexpr char kGoldBoxEvent[] = "57153";
+
+/// 1 is the bronze plate, 2 the silver and 3 the gold one.
+inline Dictionary goldBoxPlate(int index) {
+    for (const auto& [id, row] : getGroupByKey("golden_roulette")) {
+        if (row.dictionary().integer("index") == index) return row.dictionary();
+    }
+    return {};
+}
+
+/// For how many minutes after the event its rewards are sent out.
+inline double goldBoxRewardSendTime() {
+    for (const auto& [id, row] : getGroupByKey("golden_roulette")) {
+        if (const Value time = row.dictionary()["rewardSendTime"]; !time.text().empty()) return time.number(-1);
+    }
+    return 0;
+}

@@ -1,0 +1,505 @@
+// The gold wheel: a bronze, a silver and a gold plate of prizes. Bronze spins bring silver and gold ones, and every spin scores.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <limits>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/Awaited.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "GoldBoxView_ui.h"
+#include "engine/Action.h"
+#include "engine/Label.h"
+#include "game/controller/ActivityController.h"
+#include "game/goldBox/GoldBoxConfig.h"
+#include "game/goldBox/GoldBoxHeadCell.h"
+#include "game/goldBox/GoldBoxRequests.h"
+#include "game/utility/Particles.h"
+#include "game/utility/RunningNotices.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/FunBuildController.h"
+#include "host/KeyValueStore.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/RewardData.h"
+#include "host/UIComponent.h"
+#include "host/ZKHyperlinkText.h"
+
+namespace {
+
+constexpr int kPlates = 3, kBronze = 1, kSilver = 2, kGold = 3;
+constexpr int kMany = 10;
+
+struct Plate {
+    std::string id;
+    /// The price of a spin.
+    int gold = 0;
+    std::vector<WheelPrize> prizes;
+
+    static Plate read(int index) {
+        const Dictionary row = goldBoxPlate(index);
+        Plate plate{row.text("id"), row.integer("gold"), {}};
+        const auto items = splitString(row.text("item"), ";"), counts = splitString(row.text("item_num"), ";"),
+                   important = splitString(row.text("important"), ";");
+        for (std::size_t k = 0; k < std::min<std::size_t>(items.size(), PrizeWheel::kSlots); ++k) {
+            const int count = k < counts.size() ? Value(counts[k]).integer() : 0;
+            const int color = Value(CCCommonUtilsForLua::getPropById(items[k], "color")).integer();
+            plate.prizes.push_back({items[k], count, color + 1, std::find(important.begin(), important.end(), items[k]) != important.end()});
+        }
+        return plate;
+    }
+    /// The last slot with that item.
+    int slotOf(const std::string& item) const {
+        const auto slot = std::find_if(prizes.rbegin(), prizes.rend(), [&](const WheelPrize& prize) { return prize.itemId == item; });
+        return slot == prizes.rend() ? 0 : static_cast<int>(prizes.rend() - slot) - 1;
+    }
+    bool isImportant(const std::string& item) const {
+        return std::any_of(prizes.begin(), prizes.end(), [&](const WheelPrize& prize) { return prize.isImportant && prize.itemId == item; });
+    }
+};
+
+/// What the server grants on a plate.
+struct Spins {
+    int free = 0;
+    /// Those that cost gold; the bronze plate has any number of them.
+    int further = 0;
+    /// When the next free one comes, in seconds; 0 when the server names no time.
+    double nextFree = 0;
+};
+
+}  // namespace
+
+class GoldBoxView : public PopupBaseView {
+public:
+    static std::shared_ptr<GoldBoxView> create(const std::string& activityId);
+
+    void onEnter() override;
+    void onExit() override;
+
+    void onClickWheel1() { choosePlate(kBronze); }
+    void onClickWheel2() { choosePlate(kSilver); }
+    void onClickWheel3() { choosePlate(kGold); }
+    void onClickBtn_Once() { startPanelRun(1); }
+    void onClickBtn_Serial() { startPanelRun(kMany); }
+    void onClickRankList() {
+        if (isLevelReached()) openFull("GoldBoxRankView", {activityId_});
+    }
+    void onTipClick() { openDialog("GoldBoxTipsView"); }
+    void onClickQuick();
+    void tableCellTouched(TableView* table, TableViewCell* cell);
+
+    std::shared_ptr<GoldBoxView_ui> ui;
+
+private:
+    using Score = GoldBoxHeadCell;
+
+    const Plate& plate() const { return plates_[static_cast<std::size_t>(plate_ - 1)]; }
+    Spins& spins(int plate) { return spins_[static_cast<std::size_t>(plate - 1)]; }
+    const Spins& spins(int plate) const { return spins_[static_cast<std::size_t>(plate - 1)]; }
+    /// Tells the player when his castle is too small.
+    bool isLevelReached() const;
+
+    void ask();
+    void update();
+    void showTime() const;
+    void choosePlate(int plate);
+    void changePlateData(int plate);
+    void showButtons() const;
+    void refreshPlateData(const Dictionary& reply);
+    void showProgress(const Dictionary& reply);
+    void showCount(Node* flag, Label* label, Node* glow, int count) const;
+    void showNotices(const Array& notices);
+
+    void startPanelRun(int count);
+    void refreshRewardData(const Dictionary& reply);
+    void showPlateResult();
+    void turnEnded();
+    bool isQuick() const { return ui->node_speed_particle->isVisible(); }
+    void setQuick(bool quick) const {
+        ui->node_speed_particle->setVisible(quick);
+        KeyValueStore::set("GOLDBOX_ISQUICK", quick);
+    }
+
+    void initScoreList();
+    void reloadScoreList(const std::string& rewardFlags);
+    void getScoreReward(int score);
+    void showScores() { ui->updateTableViewDataSource<GoldBoxHeadCell>(ui->m_tableList, scores_); }
+
+    std::string activityId_;
+    std::array<Plate, kPlates> plates_;
+    std::array<Spins, kPlates> spins_;
+    int plate_ = kBronze;
+    int levelLimit_ = 0;
+    /// What ten spins cost, in percent.
+    int discount_ = 100;
+
+    PrizeWheel* wheel_ = nullptr;
+    /// The server has told how things stand.
+    bool isReady_ = false;
+    /// There is no other spin meanwhile.
+    bool isBusy_ = false;
+    int spin_ = 0;
+    /// The timer that puts the wheel back after its prizes were shown.
+    int ending_ = 0;
+    std::vector<WheelPrize> results_;
+    Awaited asked_;
+    double askedAt_ = 0;
+
+    int k1_ = 0, k2_ = 0;
+    /// How often `k2_` spins were reached; below 0 before the first reply.
+    int rounds_ = -1;
+    std::vector<Score::Row> scores_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"GoldBoxView", creates<&GoldBoxView::create>, {kGoldBoxEvent}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) {
+    const double end = ActivityController::getActObj(activityId).endTime();
+    if (end <= 0 || getWorldTime() >= end) {
+        CCCommonUtilsForLua::flyHint(getLang("102517"));
+        return nullptr;
+    }
+    auto view = std::make_shared<GoldBoxView>();
+    if (!GoldBoxView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->activityId_ = activityId;
+    view->levelLimit_ = goldBoxPlate(kBronze).integer("limitlevel");
+    if (const int percent = ActivityController::goldBoxCostDiscount(); percent > 0 && percent <= 100) view->discount_ = percent;
+    for (int k = 0; k < kPlates; ++k) view->plates_[static_cast<std::size_t>(k)] = Plate::read(k + 1);
+
+    const GoldBoxView_ui& ui = *view->ui;
+    view->initScoreList();
+    const auto wheel = PrizeWheel::create(*ui.m_turnNode, *ui.m_turnCenterNode, *ui.baseNode);
+    if (!wheel) return nullptr;
+    view->wheel_ = wheel.get();
+    ui.m_turnNode->setScale(std::min(1.0f, ui.m_baseScaleNode->getContentSize().height / ui.m_turnNode->getContentSize().height));
+    wheel->stopped = [view = view.get()] { view->showPlateResult(); };
+    wheel->gaveUp = [view = view.get()] {
+        view->turnEnded();
+        CCCommonUtilsForLua::flyHint(getLang("E100168"));
+    };
+    if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
+    ui.m_progress->setScaleX(0);
+    view->changePlateData(kBronze);
+    return view;
+}
+
+void GoldBoxView::onEnter() {
+    constexpr int kBesideWheel = 4;
+    UIComponent::showPopupView(kBesideWheel);
+    setTitleName(getLang("140445"));
+    setQuick(false);
+    setGoldBoxShown(true);
+    CCSafeNotificationCenter::observe(this, kGoldBoxInfo, [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kGoldBoxResult, [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kGoldBoxRefused, [this](const Value& spin) {
+        if (spin.integer() != spin_ || !wheel_->isTurning()) return;
+        turnEnded();
+    });
+    CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward, [this](const Value& score) { getScoreReward(score.integer()); });
+    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
+    ask();
+    scheduleInScene([this](float) { update(); }, 0.5f);
+}
+
+void GoldBoxView::onExit() {
+    setQuick(false);
+    setGoldBoxShown(false);
+}
+
+bool GoldBoxView::isLevelReached() const {
+    if (FunBuildController::getMainCityLv() >= levelLimit_) return true;
+    CCCommonUtilsForLua::flyHint(getLang("103954", levelLimit_));
+    return false;
+}
+
+// --- How things stand.
+
+void GoldBoxView::ask() {
+    const auto request = std::make_shared<GoldBoxInfoCmd>();
+    asked_ = Awaited(request);
+    askedAt_ = getTimeStamp();
+    request->send();
+}
+
+void GoldBoxView::update() {
+    // Only the server knows when there is a free spin; a refusal isn't its last word.
+    constexpr double kPause = 15;
+    const double now = getTimeStamp();
+    bool wantsNews = !isReady_, isNew = false;
+    for (const Spins& spins : spins_) {
+        if (spins.nextFree <= 0 || now < spins.nextFree || spins.free > 0) continue;
+        wantsNews = true;
+        isNew = isNew || askedAt_ < spins.nextFree;
+    }
+    if (wantsNews && !isBusy_ && !asked_.isOut() && (isNew || now - askedAt_ >= kPause)) ask();
+    showTime();
+}
+
+void GoldBoxView::showTime() const {
+    const double left = spins(plate_).nextFree - getTimeStamp();
+    const bool isCounting = spins(plate_).free <= 0 && left > 0 && FunBuildController::getMainCityLv() >= levelLimit_;
+    ui->txt_timeCount1->setString(isCounting ? getLang("goldbox_next_free", format_time(left)) : "");
+}
+
+void GoldBoxView::refreshPlateData(const Dictionary& reply) {
+    isReady_ = true;
+    showProgress(reply);
+    spins(kBronze) = {reply.integer("normalFree"), std::numeric_limits<int>::max() / 2, reply.number("normalTime")};
+    spins(kSilver) = {reply.integer("silverUsableFree"), reply.integer("silverUsable"), reply.number("silverTime")};
+    spins(kGold) = {0, reply.integer("goldUsable"), 0};
+    showCount(ui->node_btnFlag1, ui->txt_BtnFlag1, nullptr, spins(kBronze).free);
+    showCount(ui->node_btnFlag2, ui->txt_BtnFlag2, ui->node_progress_particle1, spins(kSilver).free + spins(kSilver).further);
+    showCount(ui->node_btnFlag3, ui->txt_BtnFlag3, ui->node_progress_particle2, spins(kGold).further);
+    if (reply.has("rewardFlags")) {
+        for (Score::Row& row : scores_) row.curScore = reply.integer("scores");
+        reloadScoreList(reply.text("rewardFlags"));
+    }
+    if (reply.has("notices")) showNotices(reply.array("notices"));
+    showButtons();
+    showTime();
+}
+
+void GoldBoxView::showProgress(const Dictionary& reply) {
+    constexpr float kSeconds = 0.5f, kWidth = 600, kApart = 26;
+    if (reply.has("k1") && reply.has("k2")) {
+        k1_ = reply.integer("k1");
+        k2_ = reply.integer("k2");
+    }
+    if (k2_ <= 0) return;
+    const auto line = [](int spins, std::string_view color, std::string_view prize) {
+        return "<s 18><c e1af56ff>" + getLang("140448") + "<c 5dc121ff>" + getLang("140452", spins) + "<c e1af56ff>" + getLang("140449") +
+               "<c " + std::string(color) + ">" + getLang(prize);
+    };
+    ui->node_goldboxContent->removeAllChildren();
+    float y = kApart / 2;
+    for (const std::string& text : {line(k1_, "d8dde6ff", "140451"), line(k2_, "ffee30ff", "140450")}) {
+        const NodePtr label = ZKHyperlinkText::create(text, kWidth, true, false);
+        if (!label) continue;
+        label->setAnchorPoint(0, 0.5f);
+        label->setPosition(0, y);
+        y -= kApart;
+        ui->node_goldboxContent->addChild(label);
+    }
+
+    const int total = reply.integer("normalTotal"), rounds = total / k2_;
+    const float part = std::clamp(static_cast<float>(total % k2_) / static_cast<float>(k2_), 0.0f, 1.0f);
+    std::vector<ActionPtr> steps;
+    // Once more it was filled.
+    if (rounds_ >= 0 && rounds > rounds_) steps = {actions::scaleTo(kSeconds, 1, 1), actions::scaleTo(kSeconds, 0, 1)};
+    steps.push_back(actions::scaleTo(kSeconds, part, 1));
+    rounds_ = rounds;
+    ui->m_progress->stopAllActions();
+    ui->m_progress->runAction(actions::sequence(steps));
+}
+
+void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) const {
+    constexpr float kStep = 0.1f, kJump = 8;
+    constexpr int kJumps = 4;
+    flag->setVisible(count > 0);
+    const std::string text = count > 0 ? std::to_string(count) : "";
+    if (label->getString() == text) return;
+    const auto take = [label, glow, text] {
+        label->setString(text);
+        if (!glow) return;
+        glow->removeAllChildren();
+        for (const char* name : {"chest_1", "chest_2"}) {
+            if (const NodePtr particle = ParticleController::createParticle(name)) glow->addChild(particle);
+        }
+    };
+    flag->stopAllActions();
+    const bool jumps = glow && plate_ == kBronze && !text.empty() && !label->getString().empty();
+    if (!jumps) return take();
+    const ActionPtr jump = actions::sequence({actions::moveBy(kStep, {0, kJump}), actions::moveBy(kStep, {0, -kJump}), actions::delay(kStep)});
+    flag->runAction(actions::sequence({actions::repeat(jump, kJumps), actions::call(take)}));
+}
+
+void GoldBoxView::showNotices(const Array& notices) {
+    constexpr float kUnfold = 0.5f;
+    std::vector<std::string> texts;
+    for (const Value& value : notices) {
+        const Array para = value.dictionary().array("para");
+        if (para.size() < 2) continue;
+        texts.push_back(getLang(value.dictionary().text("msgId"), para[0].text(), CCCommonUtilsForLua::getNameById(para[1])));
+    }
+    runNotices(*ui->m_noticeNode, texts);
+    if (texts.empty() == !ui->node_flySystem->isVisible()) return;
+    ui->node_flySystem->setVisible(!texts.empty());
+    ui->node_flySystem->setScaleY(0);
+    ui->node_flySystem->runAction(actions::scaleTo(kUnfold, 1, 1));
+}
+
+// --- The plates.
+
+void GoldBoxView::choosePlate(int plate) {
+    constexpr float kSeconds = 0.3f, kSmall = 0.1f;
+    if (isBusy_) return;
+    if (ending_ != 0) turnEnded();
+    changePlateData(plate);
+    ui->m_turnCenterNode->stopAllActions();
+    ui->m_turnCenterNode->runAction(actions::sequence({actions::scaleTo(kSeconds, kSmall), actions::scaleTo(kSeconds, 1)}));
+}
+
+void GoldBoxView::changePlateData(int plate) {
+    plate_ = plate;
+    int each = 0;
+    for (Node* picture : {ui->spr_goldBox1, ui->spr_goldBox2, ui->spr_goldBox3}) picture->setVisible(++each == plate);
+    each = 0;
+    constexpr Color3 kChosen{255, 255, 255}, kOther{74, 46, 22};
+    for (Label* label : {ui->txt_BtnContent1, ui->txt_BtnContent2, ui->txt_BtnContent3}) label->setColor(++each == plate ? kChosen : kOther);
+    constexpr std::pair<const char*, int> kGlows[] = {{"Upgradegift2_", 2}, {"Upgradegift1_", 2}, {"Upgradegift3_", 3}};
+    const auto [name, count] = kGlows[plate - 1];
+    ui->m_bigPNode->removeAllChildren();
+    addParticles(*ui->m_bigPNode, name, count);
+    wheel_->showPrizes(this->plate().prizes);
+    showButtons();
+    showTime();
+}
+
+void GoldBoxView::showButtons() const {
+    constexpr float kAbovePrice = 15;
+    const int price = plate().gold;
+    const Spins& left = spins(plate_);
+    const bool isFree = left.free > 0;
+    const int full = price * (kMany - (isFree ? 1 : 0)), reduced = static_cast<int>(static_cast<long long>(full) * discount_ / 100);
+    const double gold = static_cast<double>(GlobalData::playerInfo().gold());
+
+    ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
+    ui->txt_clickOnce->setPositionY(ui->m_clickBtn_Once->getPositionY() + (isFree ? 0 : kAbovePrice));
+    ui->node_btnOnceContent->setVisible(!isFree);
+    ui->txt_clickOnceGold->setString(CC_CMDITOA(price));
+    ui->node_hotPrice->setVisible(discount_ < 100);
+    ui->m_hotpriceLabel1->setString(CC_CMDITOA(full));
+    ui->txt_clickTenGold->setString(CC_CMDITOA(reduced));
+
+    const bool canSpin = isReady_ && !isBusy_;
+    ui->m_clickBtn_Once->setEnabled(canSpin && (isFree || (left.further > 0 && gold >= price)));
+    ui->m_clickBtn_serial->setEnabled(canSpin && left.free + left.further >= kMany && gold >= reduced);
+    int each = 0;
+    for (Button* tab : {ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3}) tab->setEnabled(!isBusy_ && ++each != plate_);
+    for (Button* button : {ui->btn_rankList, ui->btn_goldBoxTips}) button->setEnabled(!isBusy_);
+}
+
+// --- A spin.
+
+void GoldBoxView::startPanelRun(int count) {
+    if (!isLevelReached() || isBusy_) return;
+    const auto request = std::make_shared<GoldBoxUseItemCmd>(plate().id, count, spin_ + 1);
+    if (!request->send()) return;
+    ++spin_;
+    // The last prizes may still be flying.
+    if (ending_ != 0) unschedule(std::exchange(ending_, 0));
+    isBusy_ = true;
+    results_.clear();
+    wheel_->spin();
+    showButtons();
+}
+
+void GoldBoxView::refreshRewardData(const Dictionary& reply) {
+    std::vector<WheelPrize> prizes = goldBoxPrizes(reply);
+    for (WheelPrize& prize : prizes) prize.isImportant = plate().isImportant(prize.itemId);
+    refreshPlateData(reply);
+    // The answer to a spin that was given up: the wheel has no part in it any more.
+    if (reply.integer("spin") != spin_ || !wheel_->isTurning()) {
+        if (!prizes.empty()) flyWheelPrizes(prizes);
+        return;
+    }
+    if (prizes.empty()) return turnEnded();
+    results_ = std::move(prizes);
+    wheel_->stopAt(plate().slotOf(results_.front().itemId));
+    if (isQuick()) wheel_->hurry();
+}
+
+void GoldBoxView::showPlateResult() {
+    constexpr float kRest = 2.7f;
+    flyWheelPrizes(results_);
+    results_.clear();
+    ending_ = scheduleOnce([this] { turnEnded(); }, kRest);
+    if (!isQuick()) return;
+    isBusy_ = false;
+    showButtons();
+}
+
+void GoldBoxView::turnEnded() {
+    if (ending_ != 0) unschedule(std::exchange(ending_, 0));
+    wheel_->rest();
+    isBusy_ = false;
+    showButtons();
+}
+
+void GoldBoxView::onClickQuick() {
+    setQuick(!isQuick());
+    wheel_->hurry();
+}
+
+// --- The boxes that the score opens.
+
+void GoldBoxView::initScoreList() {
+    if (!isFunOpenByKey("golden_roulette_Integral_reward")) {
+        // The wheel has its place.
+        const float freed = ui->m_scoreListNode->getContentSize().height;
+        const Size size = ui->m_baseScaleNode->getContentSize();
+        ui->m_scoreListNode->setVisible(false);
+        ui->m_baseScaleNode->setContentSize(size.width, size.height + freed);
+        ui->m_baseScaleNode->setPositionY(ui->m_baseScaleNode->getPositionY() - freed / 2);
+        ui->m_turnNode->setPositionY(ui->m_turnNode->getPositionY() + freed / 2);
+        return;
+    }
+    int last = 0;
+    for (const std::string& entry : splitString(goldBoxPlate(kGold).text("rewardtype1"), "|")) {
+        const auto fields = splitString(entry, ";");
+        if (fields.size() < 2) continue;
+        const int score = Value(fields[0]).integer();
+        scores_.push_back({score, fields[1], last});
+        last = score;
+        GlobalData::checkAndRequestRewardData(fields[1]);
+    }
+}
+
+void GoldBoxView::reloadScoreList(const std::string& rewardFlags) {
+    std::vector<int> claimed;
+    for (const std::string& entry : splitString(rewardFlags, "|")) {
+        const auto fields = splitString(entry, ";");
+        if (fields.size() >= 2 && fields[1] == "1") claimed.push_back(Value(fields[0]).integer());
+    }
+    for (Score::Row& row : scores_) {
+        const bool isClaimed = std::find(claimed.begin(), claimed.end(), row.score) != claimed.end();
+        row.status = row.score > row.curScore ? Score::Status::Locked : isClaimed ? Score::Status::Claimed : Score::Status::Claimable;
+    }
+    if (!scores_.empty()) showScores();
+}
+
+void GoldBoxView::getScoreReward(int score) {
+    for (Score::Row& row : scores_) {
+        if (row.score == score) row.status = Score::Status::Claimed;
+    }
+    if (!scores_.empty()) showScores();
+}
+
+void GoldBoxView::tableCellTouched(TableView*, TableViewCell* cell) {
+    if (cell->getIdx() < 0 || static_cast<std::size_t>(cell->getIdx()) >= scores_.size()) return;
+    const Score::Row& touched = scores_[static_cast<std::size_t>(cell->getIdx())];
+    const Array reward = GlobalData::getCachedRewardData(touched.reward);
+    if (reward.empty()) return GlobalData::checkAndRequestRewardData(touched.reward);
+    const char* const button = touched.status == Score::Status::Claimable ? "138029" : touched.status == Score::Status::Claimed ? "140238" : "101274";
+    const std::function<void()> claim = tied(this, [this, score = touched.score] {
+        const auto row = std::find_if(scores_.begin(), scores_.end(), [&](const Score::Row& one) { return one.score == score; });
+        if (row->status == Score::Status::Claimable) std::make_shared<GoldBoxGetScoreRewardCmd>(score)->send();
+    });
+    openDialog("RewardListShowView", {Dictionary{{"reward", reward}, {"btnName", getLang(button)}, {"callBack", callback(claim)}}});
+}

@@ -1,0 +1,181 @@
+// The rankings of the gold wheel, of this server and of all: while it runs, and the final ones after it.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "GoldBoxRankViewForLua_ui.h"
+#include "engine/Sprite.h"
+#include "game/avatar/AvatarFaceShowView.h"
+#include "game/controller/ActivityController.h"
+#include "game/goldBox/GoldBoxConfig.h"
+#include "game/rank/ActivityRankListCells.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/DynamicResourceController2.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+/// The rankings: the reply.
+constexpr Notification kGoldBoxRanks{"goldbox_get_wheelRank"};
+
+class GoldBoxRankCmd : public LuaCommandBase {
+public:
+    explicit GoldBoxRankCmd(const char* command = "goldwheel.rank") : LuaCommandBase(command) {}
+
+protected:
+    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kGoldBoxRanks, params); }
+};
+
+/// The player shows his name in the rankings, or no longer.
+class GoldBoxRankHideCmd : public GoldBoxRankCmd {
+public:
+    GoldBoxRankHideCmd() : GoldBoxRankCmd("goldwheel.update") {}
+};
+
+}  // namespace
+
+class GoldBoxRankView : public PopupBaseView {
+public:
+    static std::shared_ptr<GoldBoxRankView> create(const std::string& activityId) { return create(activityId, false); }
+    /// After the event.
+    static std::shared_ptr<GoldBoxRankView> createFinal() { return create(kGoldBoxEvent, true); }
+
+    void onEnter() override;
+
+    void onClickRankBtn1() { choose(Tab::Rewards); }
+    void onClickRankBtn2() { choose(Tab::Server); }
+    void onClickRankBtn3() { choose(Tab::All); }
+    void onclickHide() { std::make_shared<GoldBoxRankHideCmd>()->send(); }
+    void onClickReward() { openDialog("GoldBoxTipsView"); }
+
+    std::shared_ptr<GoldBoxRankViewForLua_ui> ui;
+
+private:
+    enum class Tab { Rewards = 1, Server, All };
+
+    static std::shared_ptr<GoldBoxRankView> create(const std::string& activityId, bool isFinal);
+    void choose(Tab tab);
+    void refresh();
+    void showRanking();
+    void showTime() const;
+    void showAdvert(const std::string& activityId) const;
+
+    bool isFinal_ = false;
+    Tab tab_ = Tab::Rewards;
+    /// The last reply that told everything; empty before it.
+    Dictionary reply_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"GoldBoxRankView", [](const Args& args) -> NodePtr { return GoldBoxRankView::create(args.text(0)); }, {kGoldBoxEvent}, Shown::Full},
+    {"GoldBoxEndRankView", creates<&GoldBoxRankView::createFinal>, {}, Shown::Full},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<GoldBoxRankView> GoldBoxRankView::create(const std::string& activityId, bool isFinal) {
+    auto view = std::make_shared<GoldBoxRankView>();
+    if (!GoldBoxRankViewForLua_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->isFinal_ = isFinal;
+    const GoldBoxRankViewForLua_ui& ui = *view->ui;
+    const std::string hours = Value(std::max(0.0, goldBoxRewardSendTime()) * SEC_OF_MIN / SEC_OF_HOUR).text();
+    ui.m_rankConstruction->setString(isFinal ? getLang("140494", hours) : getLang("140501", ActivityController::goldBoxScoreLimit()));
+    if (isFinal) {
+        // Two tabs are left, in the middle.
+        const float half = (ui.m_rankBtn2->getPositionX() - ui.m_rankBtn1->getPositionX()) / 2;
+        ui.m_rankBtn1->setVisible(false);
+        for (Node* tab : {ui.m_rankBtn2, ui.m_rankBtn3}) tab->setPositionX(tab->getPositionX() - half);
+    }
+    view->showAdvert(activityId);
+    return view;
+}
+
+void GoldBoxRankView::onEnter() {
+    setTitleName(getLang("150289"));
+    CCSafeNotificationCenter::observe(this, kGoldBoxRanks, [this](const Value& value) {
+        const Dictionary reply = value.dictionary();
+        if (!reply.has("local_ref") || !reply.has("global_ref") || (!isFinal_ && !reply.has("end_time"))) return;
+        reply_ = reply;
+        refresh();
+    });
+    std::make_shared<GoldBoxRankCmd>()->send();
+    scheduleInScene([this](float) { showTime(); }, 1);
+    choose(isFinal_ ? Tab::Server : Tab::Rewards);
+}
+
+void GoldBoxRankView::choose(Tab tab) {
+    tab_ = tab;
+    refresh();
+}
+
+void GoldBoxRankView::refresh() {
+    int each = 0;
+    for (Button* tab : {ui->m_rankBtn1, ui->m_rankBtn2, ui->m_rankBtn3}) tab->setEnabled(++each != static_cast<int>(tab_));
+    const bool isRanking = tab_ != Tab::Rewards;
+    ui->m_advertNode->setVisible(!isRanking);
+    ui->m_rankingNode->setVisible(isRanking);
+    ui->node_hideNameBtn->setVisible(isRanking && !isFinal_);
+    if (isRanking) showRanking();
+    showTime();
+}
+
+void GoldBoxRankView::showRanking() {
+    const bool isHidden = reply_.integer("hide") == 1;
+    const std::string self = GlobalData::playerInfo().uid(), place = reply_.text(tab_ == Tab::Server ? "myLrank" : "myGRank", "-1");
+    std::vector<ActivityRankListRankCell::Row> ranking;
+    for (const Value& value : reply_.array(tab_ == Tab::Server ? "rankLocal" : "rankGlobal")) {
+        const Dictionary row = value.dictionary();
+        const bool isOwn = row.text("uid") == self;
+        ranking.push_back({row.text("name"), row.text("count"), isOwn ? isHidden : row.text("hideKing") == "1", isOwn, row.text("kingId")});
+    }
+    CCCommonUtilsForLua::setButtonTitle(ui->m_hideBtn, getLang(isHidden ? "140495" : "140478"));
+    const std::string shown = place == "-1" ? "999+" : place;
+    if (ranking.empty()) ui->m_rankShowTitle->setString(reply_.empty() ? "" : getLang("E100176"));
+    else ui->m_rankShowTitle->setString(getLang("170902") + shown);
+    ui->setTableViewDataSource<ActivityRankListRankCell>(ui->m_infoList, ranking);
+}
+
+void GoldBoxRankView::showTime() const {
+    const char* const end = tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref";
+    const std::string left = format_time(std::max(0.0, reply_.number(end) - getTimeStamp()));
+    ui->m_timeLeftText->setString(reply_.empty() ? "" : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
+}
+
+void GoldBoxRankView::showAdvert(const std::string& activityId) const {
+    const Dictionary plate = goldBoxPlate(1);
+    const std::string dialog = plate.text("adtype_dialog"), type = plate.text("adType");
+    ui->txt_reward1->setString(getLang(dialog.empty() ? "140470" : dialog));
+
+    if (tonumber(type) > 0 && ActivityController::getActObj(activityId) && DynamicResourceController2::checkDynamicResource(activityId + "_face")) {
+        CCLoadSprite::loadDynamicResourceByName("57153_face_" + type);
+        const std::string frame = activityId + "_ad_" + type + ".png";
+        if (const auto picture = CCLoadSprite::getSF(frame) ? CCLoadSprite::createSprite(frame) : nullptr) {
+            picture->setAnchorPoint(0, 1);
+            ui->node_rankDynamic->addChild(picture);
+            ui->spr_rewardPic->setVisible(false);
+        }
+    }
+    for (const std::string& entry : splitString(plate.text("adShow"), "|")) {
+        auto fields = splitString(entry, ",");
+        if (fields.empty() || fields[0].empty()) continue;
+        fields.resize(4);
+        const auto face = AvatarFaceShowView::create(fields[0]);
+        if (!face) continue;
+        face->setPosition(static_cast<float>(tonumber(fields[1])), static_cast<float>(tonumber(fields[2])));
+        face->setScale(fields[3].empty() ? 1 : static_cast<float>(tonumber(fields[3])));
+        ui->node_rankAD->addChild(face);
+    }
+}

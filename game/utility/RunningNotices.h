@@ -1,0 +1,10 @@
+// Notices that run through a band, one behind the other, over and over.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Node.h"
+
+/// They take the place of those that ran there before. The band should clip what is in it.
+void runNotices(Node& band, const std::vector<std::string>& notices);
