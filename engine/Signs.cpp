@@ -224,6 +224,11 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
             }
             paint.shape(circle(9, {0, 12}), dark);
             break;
+        case Sign::Egg:
+            // Narrower at the top.
+            paint.shape([](Vec2 p) { return std::hypot(p.x * (p.y > 0 ? 1.3f : 1.15f), p.y > 0 ? p.y * 0.8f : p.y) - 36; }, color, dark)
+                .shape(circle(7, {-10, 12}), mix(color, ink(0xffffff), 0.5f));
+            break;
         case Sign::Wheel:
             paint.shape([](Vec2 p) { return std::fabs(std::hypot(p.x, p.y) - 34) - 6; }, color);
             for (const float angle : {0.0f, 0.7854f, 1.5708f, 2.3562f}) paint.shape(cross(angle, 32, 6), color);

@@ -49,6 +49,7 @@ enum class Sign {
     Heart,
     Key,
     Flower,
+    Egg,
     Wheel,
     Skull,
     Dot

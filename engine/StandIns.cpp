@@ -168,15 +168,17 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"scout", "watchtower", "*spy", "*eye"})) return {Sign::Eye};
     if (hasWord(name, {"search", "find"})) return {Sign::Lens};
     if (hasWord(name, {"flower"})) return {Sign::Flower};
-    if (hasWord(name, {"heart", "love"})) return {Sign::Heart};
-    if (hasWord(name, {"xingji", "xingxing"})) return {Sign::Star, Tone::Amber, kGolden};
-    if (hasWord(name, {"star", "vip"})) return {Sign::Star};
+    if (hasWord(name, {"egg", "eggs"})) return {Sign::Egg};
+    if (hasWord(name, {"heart", "love", "zengsongliwu"})) return {Sign::Heart};
+    if (hasWord(name, {"xingji", "xingxing", "xingbiao1"})) return {Sign::Star, Tone::Amber, kGolden};
+    if (hasWord(name, {"star", "vip", "xingbiao"})) return {Sign::Star};
+    if (hasWord(name, {"sanchuhaoyou"})) return {Sign::Close};
     if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
         return {Sign::Person};
     if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
     if (hasWord(name, {"castle", "wall", "house", "building", "tower"})) return {Sign::Castle};
     if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science", "academy"})) return {Sign::Book};
-    if (hasWord(name, {"mail", "task", "quest", "chapter", "rename", "*map", "scroll"})) return {Sign::Scroll};
+    if (hasWord(name, {"mail", "xiugaibizhu", "task", "quest", "chapter", "rename", "*map", "scroll"})) return {Sign::Scroll};
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return {Sign::Clock};
     if (hasWord(name, {"lock", "suo"})) return {Sign::Lock};
     if (hasWord(name, {"*key"})) return {Sign::Key};

@@ -14,4 +14,9 @@ inline std::string timeStampToUTCDate(double seconds) {
 /// The same in the player's own time.
 inline std::string timeStampToDate(double seconds) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToDate", seconds); }
 
+/// The time of day.
+inline std::string timeStampToHour(double seconds) {
+    return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToHour", seconds);
+}
+
 }  // namespace CCCommonUtilsForLua

@@ -52,6 +52,12 @@ public:
     static void openMailByData(const Dictionary& report) { host().call("openMailByData", report); }
     /// The player leaves for the map instead of the chat that he came from.
     static void stopReturnToChat() { host().call("stopReturnToChat"); }
+    /// Fetches what these players wrote last; "FriendsLastMailInfoUpdeta" tells that it is there.
+    static void getFriendMailByUids(const Array& uids) { host().call("getFriendMailByUids", uids); }
+    /// The letters between the player and another one.
+    static void openMailDialogViewFirst(std::string_view name, std::string_view uid) {
+        host().call("openMailDialogViewFirst", name, uid);
+    }
     /// Tells the host which mail a popup shows.
     static void setMailUuid(const NodePtr& popup, std::string_view uid) {
         HostRef::named("PopupBaseView").call("setMailUuid", popup, uid);

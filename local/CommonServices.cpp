@@ -133,6 +133,12 @@ public:
             std::snprintf(text.data(), text.size(), "%04d-%02u-%02u", int{day.year()}, unsigned{day.month()}, unsigned{day.day()});
             return std::string(text.data());
         });
+        offer("timeStampToHour", [](double seconds) {
+            const int minutes = static_cast<int>(std::fmod(seconds, 86400) / 60);
+            std::array<char, 32> text{};
+            std::snprintf(text.data(), text.size(), "%02d:%02d", minutes / 60, minutes % 60);
+            return std::string(text.data());
+        });
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
             if (!holdsNow(number)) return 0.0;
@@ -245,14 +251,18 @@ public:
         order("openPopViewInLua", [this](const Dictionary& screen) {
             // A player gets to choose; a played session reads that the picker was opened, and goes on.
             const std::string name = screen.text("name");
-            const bool picks = name == "ToolNumSelectView" && host_.isAnimated();
-            const Dictionary feature = data.dictionary("screens").dictionary(name);
             const std::string from = screen.text("opFrom");
+            const bool picksFlowers = name == "ToolNumSelectView" && from == "23";
+            const bool picks = name == "ToolNumSelectView" && !picksFlowers && host_.isAnimated();
+            const Dictionary feature = data.dictionary("screens").dictionary(name);
             if (name == "ToolNumSelectView" && (from == "21" || from == "22")) {
                 HostRef::named("KnightTitleController").call("chooseBadges", screen["itemId"], from == "21");
             } else if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
+            else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
+            else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"])) return;
+            else if (name == "MailWritePopUpView") HostRef::named("FriendsController").call("writeLetter", screen["param"]);
             else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
             else if (name == "GeneralsPopupView" && !screen.has("uid")) host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
             else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");

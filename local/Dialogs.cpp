@@ -269,6 +269,20 @@ std::shared_ptr<DialogHandle> Dialogs::show(DialogContent content) {
     return std::make_shared<DialogHandle>(dialog);
 }
 
+void Dialogs::askCount(const std::string& itemId, const std::string& text, int most, std::function<void(int count)> chosen) {
+    if (most < 1) return;
+    const HostRef services = HostRef::named("CCCommonUtilsForLua");
+    DialogContent question;
+    question.title = services.call<std::string>("getNameById", itemId);
+    question.text = text;
+    question.icon = services.call<std::string>("getIcon", itemId);
+    question.yes = Function([chosen = std::move(chosen)](const Values& answer) -> Value {
+        chosen(answer.empty() ? 1 : answer[0].integer(1));
+        return {};
+    });
+    show(question)->call("showSliderBar", std::array{Value(most)});
+}
+
 void Dialogs::showNotEnoughGold() {
     DialogContent dialog = question("host_not_enough_gold", Function([](const Values&) -> Value {
         LocalHost::getInstance().fireEvent("showLiBaoView", {}, "showGoldBuyPanel");

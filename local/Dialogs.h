@@ -95,6 +95,8 @@ public:
 
     void registerObjects();
     std::shared_ptr<DialogHandle> show(DialogContent content);
+    /// How many of an item: one to `most`.
+    void askCount(const std::string& itemId, const std::string& text, int most, std::function<void(int count)> chosen);
     void showNotEnoughGold();
     /// The dialog that is open on top, or nothing.
     std::shared_ptr<HostDialog> current() const;

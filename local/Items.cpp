@@ -440,16 +440,7 @@ private:
 
     /// The host's own way of using several at once.
     void chooseCount(const std::string& id) {
-        const int most = count(id);
-        if (most < 1) return;
-        DialogContent question;
-        question.title = tool(id)->call("getName", {}).text();
-        question.text = host_.text("host_use_count");
-        question.icon = HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
-        question.yes = Function([this, id](const Values& answer) -> Value {
-            return use(id, answer.empty() ? 1 : answer[0].integer(1), {});
-        });
-        host_.dialogs().show(question)->call("showSliderBar", std::array{Value(most)});
+        host_.dialogs().askCount(id, host_.text("host_use_count"), count(id), [this, id](int uses) { use(id, uses, {}); });
     }
 
     /// Items made by a recipe: the server tells the new count of each that changed.

@@ -188,16 +188,8 @@ private:
     void chooseBadges(const std::string& badge, bool composes) {
         const int each = composes ? 2 : 1;
         const int most = (static_cast<int>(host_.player().items(badge)) - inUse(badge)) / each;
-        if (most < 1) return;
-        DialogContent question;
-        question.title = CCCommonUtilsForLua::getNameById(badge);
-        question.text = host_.text(composes ? "host_badges_compose" : "host_badges_decompose");
-        question.icon = CCCommonUtilsForLua::getIcon(badge);
-        question.yes = Function([this, each](const Values& answer) -> Value {
-            host_.postNotification(MAG_TOOLNUMSELVIEW_CALLBACK, std::to_string(each * (answer.empty() ? 1 : answer[0].integer(1))));
-            return {};
-        });
-        host_.dialogs().show(question)->call("showSliderBar", std::array{Value(most)});
+        host_.dialogs().askCount(badge, host_.text(composes ? "host_badges_compose" : "host_badges_decompose"), most,
+                                 [this, each](int count) { host_.postNotification(MAG_TOOLNUMSELVIEW_CALLBACK, std::to_string(each * count)); });
     }
 
     LocalHost& host_;

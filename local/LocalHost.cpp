@@ -32,8 +32,8 @@ constexpr Size kTablet{1536, 2048};
 /// Objects that the feature layer may ask for and that are all data.
 constexpr std::array kPlainObjects = {
     "AllianceDailyController", "AllianceManager", "AppLibHelper",          "CLuckdayController",
-    "ChatController",          "FBUtiliesInLua",  "FriendsController",     "GuideController",
-    "LogController",           "PayController",   "ShakeController",       "UIComponent",
+    "ChatController",          "FBUtiliesInLua",  "GuideController",       "LogController",
+    "PayController",           "ShakeController", "ThreeDTouchController", "UIComponent",
 };
 
 }  // namespace
@@ -131,6 +131,8 @@ void LocalHost::start(bool sampleData) {
     addMilitaryRank(*this);
     addAchievements(*this);
     addRankings(*this);
+    addFriends(*this);
+    addFlowers(*this);
     addArena(*this);
     addGarrisons(*this);
     addNeutralPlaces(*this);

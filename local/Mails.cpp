@@ -131,7 +131,19 @@ void addMails(LocalHost& host) {
     players->order("InitCommonBtns", [](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
         if (popup) popup->setContent({.title = name, .text = uid});
     });
-    players->order("setFlowerBtn", [](const Value&, const std::string&, int, double) {});
+    players->order("setFlowerBtn", [&host](const std::shared_ptr<HostDialog>& popup, const std::string& picture, int version, double flowers) {
+        if (!popup) return;
+        DialogContent content = popup->content();
+        content.yesTitle = host.text("host_profile_give");
+        content.cancel = true;
+        const Dictionary player{{"uid", content.text}, {"name", content.title}, {"abbr", ""}, {"pic", picture}, {"picVer", version},
+                                {"flowerNum", flowers}, {"serverId", HostRef::named("GlobalData").get<HostRef>("playerInfo").get("currentServerId")}};
+        content.yes = Function([&host, player](const Values&) -> Value {
+            host.fireEvent("open_GiveFlowerView", player);
+            return {};
+        });
+        popup->setContent(content);
+    });
     host.add(players);
 
     const auto troops = host.object("ArmyController");

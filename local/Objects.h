@@ -136,3 +136,7 @@ void addNeutralScore(LocalHost& host);
 void addMilitaryRank(LocalHost& host);
 /// `AchievementController`: achievements and medals.
 void addAchievements(LocalHost& host);
+/// `FriendsController`: friends, letters and the profiles of other players.
+void addFriends(LocalHost& host);
+/// The flowers and eggs of `GeneralManager`, and what the game server answers about them.
+void addFlowers(LocalHost& host);

@@ -16,7 +16,6 @@
 namespace {
 
 constexpr std::string_view kViewName = "UseResToolView";
-constexpr Notification kAddWaiting{"addWaitInterface"};
 
 /// The player has all the stamina that he can have, and is told so.
 bool wouldWaste(int itemId) {
@@ -36,7 +35,7 @@ void UseResToolCell::onEnter() {
     constexpr int kBesidePopup = 4;
     UIComponent::showPopupView(kBesidePopup);
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { refreshData(); });
-    CCSafeNotificationCenter::observe(this, kAddWaiting, [this] { addWaitInterface(); });
+    CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { addWaitInterface(); });
 }
 
 void UseResToolCell::setData(const Row& data) {

@@ -6,10 +6,14 @@
 #include <string_view>
 
 #include "host/GameController.h"
+#include "host/Notification.h"
 #include "host/ToolController.h"
 
 class Button;
 class Label;
+
+/// The host has the lists of items show that they wait.
+constexpr Notification kAddWaitInterface{"addWaitInterface"};
 
 /// The members that the sub-layout `ItemRow` gives to a row: `const ItemRow row(*ui); row.show(tool);`
 class ItemRow {

@@ -151,6 +151,8 @@ private:
                 row.set("armedLevel", rank.call("getLevel"));
                 row.set("castle", HostRef::named("FunBuildController").call<int>("getMainCityLv"));
             }
+            const Dictionary received = host_.object("GeneralManager")->data.dictionary("received");
+            row.set("flowerValue", std::max(0.0, row.number("flowerValue") + received.number(row.text("uid"))));
             row.set("serverId", player().text("selfServerId", player().text("currentServerId")));
             rows.add(row);
         }

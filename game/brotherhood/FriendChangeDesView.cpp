@@ -1,0 +1,47 @@
+// The player's own remark about a friend.
+#include <memory>
+#include <string>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "FriendChangeDesView_v2_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/utility/PanelPopup.h"
+#include "host/FriendsController.h"
+
+class FriendChangeDesView : public PanelPopup {
+public:
+    static std::shared_ptr<FriendChangeDesView> create(const std::string& uid);
+
+    void onTextChange() { ui->m_okBtn->setEnabled(!ui->m_editBox->getText().empty()); }
+    void onOkBtnClick() {
+        const std::string text = ui->m_editBox->getText();
+        closeSelf();
+        if (!text.empty()) FriendsController::startChangeDescription(uid_, text);
+    }
+
+    std::shared_ptr<FriendChangeDesView_v2_ui> ui;
+
+private:
+    std::string uid_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"FriendChangeDesView", creates<&FriendChangeDesView::create>, {"700100038"}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<FriendChangeDesView> FriendChangeDesView::create(const std::string& uid) {
+    if (!FriendsController::find(uid)) return nullptr;
+    auto view = std::make_shared<FriendChangeDesView>();
+    if (!FriendChangeDesView_v2_ui::create(*view)) return nullptr;
+    view->uid_ = uid;
+    view->watchOutside(view->ui->m_panel);
+    enlargeOnTablet(view->ui->m_panel);
+    view->ui->m_titleLabel->setString(getLang("132109"));
+    view->ui->m_okBtn->setEnabled(false);
+    return view;
+}

@@ -1,0 +1,131 @@
+// What can be done about a friend.
+#include <array>
+#include <memory>
+#include <string>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "FriendPopUpView2_v2_ui.h"
+#include "engine/AnimationManager.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/brotherhood/FriendName.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+
+class FriendPopupView : public PanelPopup {
+public:
+    static std::shared_ptr<FriendPopupView> create(const std::string& uid);
+
+    void onEnter() override { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeIn"); }
+    void onTap(float x, float y) override {
+        if (!isTouchInside(ui->m_panel, x, y)) ui->mAnimationManager->runAnimationsForSequenceNamed("FadeOut");
+    }
+    void onFadedOut() { closeSelf(); }
+
+    void onStarClick();
+    void onRemarkClick();
+    void onProfileClick();
+    void onMailClick();
+    void onDeleteClick();
+
+    std::shared_ptr<FriendPopUpView2_v2_ui> ui;
+
+private:
+    void show(const FriendInfo& player) const;
+    /// Closes the popup; nothing when he is no friend any more.
+    FriendInfo leave();
+
+    std::string uid_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"FriendPopupView", creates<&FriendPopupView::create>, {"700100038"}}};
+const ScreenRows screenRows(screens);
+
+/// Mails and gifts stay on the player's server unless the host says otherwise.
+bool canWriteTo(const FriendInfo& player) {
+    return player.serverId() == GlobalData::playerInfo().selfServerId() || HostRef::named("GlobalData").get<bool>("isCrossServerSendGiftValid");
+}
+
+bool hasNoStar(const std::string& uid) { return FriendsController::isMyPutongFriend(uid) || FriendsController::isMyPutongFBFriend(uid); }
+
+}  // namespace
+
+std::shared_ptr<FriendPopupView> FriendPopupView::create(const std::string& uid) {
+    const FriendInfo player = uid.empty() ? FriendInfo() : FriendsController::find(uid);
+    const FriendRelation relation = player.relation();
+    if (!player || (relation != FRIEND_FRIEND && relation != FRIEND_FAVO && relation != FRIEND_FACEBOOK)) return nullptr;
+    auto view = std::make_shared<FriendPopupView>();
+    if (!FriendPopUpView2_v2_ui::create(*view)) return nullptr;
+    view->uid_ = uid;
+    view->watchOutside(view->ui->m_panel);
+    enlargeOnTablet(view->ui->m_panel);
+    view->show(player);
+    return view;
+}
+
+void FriendPopupView::show(const FriendInfo& player) const {
+    constexpr float kHead = 120, kIcon = 64;
+    const std::string picture = player.pic();
+    const bool isPlain = picture.empty() || HostRef::named("GeneralManager").call<bool>("isSpeIcon", picture);
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite((isPlain ? "g044" : picture) + "_middle.png"), kHead);
+    ui->m_remarkLabel->setString(player.description());
+    ui->m_nameLabel->setString(fullName(player, !player.allianceId().empty() && !player.abbr().empty()));
+
+    const bool isPlainFriend = hasNoStar(uid_);
+    ui->m_starLabel->setString(getLang(isPlainFriend ? "132107" : "132108"));
+    addPicture(*ui->m_starIcon, CCLoadSprite::createSprite(isPlainFriend ? "FriendsList-bt-xingbiao.png" : "FriendsList-bt-xingbiao1.png"), kIcon);
+    addPicture(*ui->m_remarkIcon, CCLoadSprite::createSprite("FriendsList-bt-xiugaibizhu.png"), kIcon);
+    addPicture(*ui->m_profileIcon, CCLoadSprite::createSprite("tile_pop_icon2.png"), kIcon);
+    const auto mail = CCLoadSprite::createSprite("FriendsList-bt-zengsongliwu.png");
+    addPicture(*ui->m_mailIcon, mail, kIcon);
+    CCCommonUtilsForLua::setSpriteGray(mail.get(), !canWriteTo(player));
+    addPicture(*ui->m_deleteIcon, CCLoadSprite::createSprite("FriendsList-bt-sanchuhaoyou.png"), kIcon);
+}
+
+FriendInfo FriendPopupView::leave() {
+    closeSelf();
+    return FriendsController::find(uid_);
+}
+
+void FriendPopupView::onStarClick() {
+    const FriendInfo player = leave();
+    if (!player) return;
+    if (FriendsController::isMyPutongFriend(uid_))
+        FriendsController::startUpToStarFriend(uid_);
+    else if (FriendsController::isMyStarFriend(uid_))
+        FriendsController::startDownToNormalFriend(uid_);
+    else if (FriendsController::isMyPutongFBFriend(uid_))
+        FriendsController::startFBUpToStarFriend(uid_, player.fbUid(), FriendsController::fbInfo().text(player.fbUid()));
+}
+
+void FriendPopupView::onRemarkClick() {
+    if (leave()) openDialog("FriendChangeDesView", {uid_});
+}
+
+void FriendPopupView::onProfileClick() {
+    if (leave()) LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid_}});
+}
+
+void FriendPopupView::onMailClick() {
+    const FriendInfo player = FriendsController::find(uid_);
+    if (player && !canWriteTo(player)) return CCCommonUtilsForLua::flyHint(getLang("101102"));
+    closeSelf();
+    if (player) LuaController::openPopViewInLua({{"name", "MailWritePopUpView"}, {"param", player.name()}});
+}
+
+void FriendPopupView::onDeleteClick() {
+    const FriendInfo player = leave();
+    if (!player) return;
+    if (!player.fbUid().empty()) return CCCommonUtilsForLua::flyHint(getLang("105791"));
+    FriendsController::startDeleteFriend(uid_);
+}

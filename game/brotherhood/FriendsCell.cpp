@@ -1,0 +1,164 @@
+#include "game/brotherhood/FriendsCell.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/brotherhood/FriendName.h"
+#include "game/brotherhood/FriendNotifications.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/HFHeadImgNode.h"
+#include "host/LuaController.h"
+#include "host/MailController.h"
+#include "host/ThreeDTouchController.h"
+
+namespace {
+
+const char* titleOf(FriendRelation section) {
+    switch (section) {
+        case FRIEND_FAVO: return "132105";
+        case FRIEND_AUDITING: return "132104";
+        case FRIEND_FACEBOOK: return "105786";
+        default: return "132106";
+    }
+}
+
+}  // namespace
+
+bool FriendMarks::isAsked(const std::string& uid) const {
+    const auto found = asked.find(uid);
+    return found != asked.end() && getTimeStamp() < found->second;
+}
+
+std::shared_ptr<FriendsCell> FriendsCell::create(int) {
+    auto cell = std::make_shared<FriendsCell>();
+    return FriendsListCell_v2_ui::create(*cell) ? cell : nullptr;
+}
+
+void FriendsCell::setData(const FriendRow& row) {
+    row_ = row;
+    const FriendInfo player = row.isTitle() ? FriendInfo() : FriendsController::find(row.uid);
+    ui->m_titlePart->setVisible(row.isTitle());
+    ui->m_infoPart->setVisible(static_cast<bool>(player));
+    if (row.isTitle()) showTitle();
+    if (player) showPlayer(player);
+}
+
+// --- A title.
+
+void FriendsCell::showTitle() const {
+    constexpr float kFolded = -90, kApart = 16;
+    const std::string count = CC_CMDITOA(row_.count);
+    ui->m_countLabel->setString(count);
+    ui->m_titleLabel->setString(getLang(titleOf(row_.section)));
+    ui->m_titleLabel->setScale(1);
+    const float room = ui->m_countLabel->getPositionX() - ui->m_titleLabel->getPositionX() - ui->m_countLabel->getContentSize().width - kApart;
+    const float width = ui->m_titleLabel->getContentSize().width;
+    if (width > room) ui->m_titleLabel->setScale(room / width);
+    ui->m_arrow->setRotation(row_.isOpen ? 0 : kFolded);
+}
+
+void FriendsCell::onTitleClick() const {
+    CCSafeNotificationCenter::postNotification(FRIEND_TITLE_TOUCHED, std::to_string(row_.section));
+}
+
+// --- A player.
+
+void FriendsCell::showPlayer(const FriendInfo& player) const {
+    constexpr int kHighestCastle = 100;
+    constexpr float kHead = 104;
+    showNames(player);
+    const int level = player.mainBuildingLevel();
+    ui->m_levelLabel->setString(level >= 1 && level <= kHighestCastle ? getLang("115515", level) : "");
+    showLastMessage();
+
+    ui->m_iconNode->removeAllChildren();
+    const std::string picture = player.pic();
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite((picture.empty() ? "g044" : picture) + ".png", CCLoadSpriteType_HEAD_ICON), kHead);
+    HFHeadImgNode::create().load(ui->m_iconNode, row_.uid, player.picVer(), kHead);
+
+    if (player.isNew()) {
+        row_.marks->fresh.insert(row_.uid);
+        player.setNew(false);
+    }
+    ui->m_newNode->setVisible(row_.marks->fresh.contains(row_.uid));
+    showButtons();
+}
+
+void FriendsCell::showNames(const FriendInfo& player) const {
+    const std::string name = fullName(player, !player.abbr().empty());
+    const std::string atFacebook = player.fbUid().empty() ? "" : FriendsController::fbInfo().text(player.fbUid());
+    const bool isKnownThere = !atFacebook.empty();
+    const float iconX = ui->m_fbIcon->getPositionX();
+    ui->m_fbIcon->setVisible(isKnownThere);
+    ui->m_nameLabel->setPositionX(isKnownThere ? iconX + 20 : iconX - 14);
+    ui->m_nameLabel->setString(isKnownThere ? atFacebook : player.description().empty() ? name : player.description());
+    ui->m_fbNameLabel->setString(isKnownThere ? name : "");
+    constexpr float kBelowOneName = 74, kBelowTwoNames = 58;
+    ui->m_levelLabel->setPositionY(isKnownThere ? kBelowTwoNames : kBelowOneName);
+}
+
+void FriendsCell::showLastMessage() const {
+    constexpr float kRoom = 400;
+    const std::string text = FriendsController::lastMailMap().text(row_.uid);
+    // One line: the rest stands in the letters.
+    ui->m_lastLabel->setString(text.substr(0, text.find('\n')));
+    const bool isLonger = ui->m_lastLabel->getContentSize().width > kRoom || text.find('\n') != std::string::npos;
+    ui->m_moreLabel->setVisible(isLonger);
+    ui->m_moreLabel->setPositionX(ui->m_lastClip->getPositionX() + std::min(kRoom, ui->m_lastLabel->getContentSize().width) + 4);
+}
+
+void FriendsCell::showButtons() const {
+    const bool isFacebook = row_.section == FRIEND_FACEBOOK;
+    const bool isAsked = row_.marks->isAsked(row_.uid);
+    const bool isApplying = !isFacebook && FriendsController::isApplyingMe(row_.uid);
+    for (Button* button : {ui->m_acceptBtn, ui->m_refuseBtn}) {
+        button->setVisible(isApplying);
+        button->setEnabled(isApplying && !isAsked);
+    }
+    const bool hasApplied = isAsked || FriendsController::isBeingAppliedByMe(row_.uid);
+    ui->m_applyBtn->setVisible(isFacebook && !FriendsController::isMyFriend(row_.uid));
+    ui->m_applyBtn->setEnabled(!hasApplied);
+    ui->m_applyBtn->setTitle(getLang(hasApplied ? "132101" : "132100"));
+}
+
+void FriendsCell::touched() {
+    row_.marks->fresh.erase(row_.uid);
+    ui->m_newNode->setVisible(false);
+}
+
+void FriendsCell::onInfoClick() {
+    touched();
+    const FriendInfo player = FriendsController::find(row_.uid);
+    if (player && FriendsController::isMyFriend(row_.uid)) MailController::openMailDialogViewFirst(player.name(), row_.uid);
+}
+
+void FriendsCell::onHeadClick(Node*, int event) {
+    if (event == kTouchDown) return ThreeDTouchController::preparePlayer(row_.uid);
+    touched();
+    if (!FriendsController::find(row_.uid)) return;
+    if (FriendsController::isMyFriend(row_.uid))
+        openDialog("FriendPopupView", {row_.uid});
+    else
+        LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", row_.uid}});
+}
+
+/// Until the answer nothing else can be asked about him.
+void FriendsCell::ask(void (*start)(std::string_view uid)) {
+    constexpr double kLongestAnswer = 10;
+    if (row_.marks->isAsked(row_.uid)) return;
+    touched();
+    row_.marks->asked[row_.uid] = getTimeStamp() + kLongestAnswer;
+    showButtons();
+    start(row_.uid);
+}
+
+void FriendsCell::onClickAcceptBtn() { ask(&FriendsController::startAcceptApply); }
+void FriendsCell::onClickCancelBtn() { ask(&FriendsController::startRejectApply); }
+void FriendsCell::onClickApplyBtn() { ask(&FriendsController::startApplyFriend); }

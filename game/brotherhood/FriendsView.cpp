@@ -1,0 +1,212 @@
+// The player's friends, those who would like to be, and those from Facebook, in sections that fold.
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "FriendsListView_v2_ui.h"
+#include "engine/Label.h"
+#include "game/brotherhood/FriendNotifications.h"
+#include "game/brotherhood/FriendsCell.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/Json.h"
+#include "host/KeyValueStore.h"
+#include "host/MailController.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+constexpr std::string_view kStoredFacebookFriends = "installFriendsInfo";
+
+/// Sections in their order, and how they are remembered.
+struct Section {
+    FriendRelation relation;
+    const char* key;
+    bool isOpenAtFirst;
+    /// Shown without members, too.
+    bool isAlwaysShown;
+};
+constexpr Section kSections[] = {{FRIEND_FRIEND, "FriendsViewCellOpen2", true, true},
+                                 {FRIEND_FAVO, "FriendsViewCellOpen3", true, false},
+                                 {FRIEND_AUDITING, "FriendsViewCellOpen5", true, true},
+                                 {FRIEND_FACEBOOK, "FriendsViewCellOpen1", false, false}};
+
+/// Each player folds his own list.
+std::string keyOf(const Section& section) { return section.key + ("_" + GlobalData::playerInfo().uid()); }
+
+}  // namespace
+
+class FriendsView : public PopupBaseView {
+public:
+    static std::shared_ptr<FriendsView> create();
+
+    void onEnter() override;
+    void onCleanup() override { FriendsController::setHasFriendsViewPop(false); }
+    Size cellSizeForTable(TableView*, int idx) const { return rows_[static_cast<std::size_t>(idx)].size(); }
+
+    std::shared_ptr<FriendsListView_v2_ui> ui;
+
+private:
+    void buildRows();
+    void addSection(FriendRelation relation, int count, const std::vector<FriendInfo>& members);
+    void refreshView();
+    void fold(FriendRelation relation);
+    void askLastMessages() const;
+
+    void fetchFacebookFriends();
+    void readStoredFacebookFriends();
+    static void takeFacebookFriends(const Array& friends);
+
+    std::map<FriendRelation, bool> isOpen_;
+    std::vector<FriendRow> rows_;
+    int members_ = 0;
+    FriendMarks marks_;
+    bool awaitsFacebook_ = false;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"FriendsView", creates<&FriendsView::create>, {}, Shown::Full,
+                              "m_infoBtn: the host's own letters open; m_headBtn: the host's own popup opens"}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<FriendsView> FriendsView::create() {
+    auto view = std::make_shared<FriendsView>();
+    if (!FriendsListView_v2_ui::create(*view)) return nullptr;
+    for (const Section& section : kSections) {
+        const std::string kept = KeyValueStore::text(keyOf(section));
+        view->isOpen_[section.relation] = kept.empty() ? section.isOpenAtFirst : kept == "1";
+    }
+    FriendsController::setHasFriendsViewPop(true);
+    view->fetchFacebookFriends();
+    return view;
+}
+
+void FriendsView::onEnter() {
+    CCSafeNotificationCenter::observe(this, FRIEND_TITLE_TOUCHED, [this](const Value& relation) { fold(static_cast<FriendRelation>(relation.integer())); });
+    CCSafeNotificationCenter::observe(
+        this, {DELETE_FRIEND_SUC, UP_FRIEND_STAR_SUC, DOWN_FRIEND_NORMAL_SUC, FRIEND_DESC_CHANGE_SUC, RECEIVE_MY_APPLY_ACCEPTED_PUSH,
+               RECEIVE_APPLY_PUSH, RECEIVE_ME_DELETED_PUSH, MSG_FRIENDS_LAST_MAIL},
+        [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {REJECT_APPLY_SUC, ACCEPT_FRIEND_APPLY_SUC, APPLY_FRIEND_SEND_SUC}, [this](const Value& uid) {
+        marks_.asked.erase(uid.text());
+        refreshView();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_FRIENDS_BACK_FROM_MAIL, [this] { askLastMessages(); });
+    CCSafeNotificationCenter::observe(this, MSG_FB_FRIENDS_LIST, [](const Value& friends) {
+        if (CCCommonUtilsForLua::isIOS()) takeFacebookFriends(friends.array());
+    });
+    if (awaitsFacebook_) scheduleInScene([this](float) { readStoredFacebookFriends(); }, 1);
+
+    constexpr int kBesideFriends = 1;
+    FriendsController::resetLocalSeenApply();
+    UIComponent::showPopupView(kBesideFriends);
+    setTitleName(getLang("132103"));
+    refreshView();
+    askLastMessages();
+    if (!FriendsController::isOpen()) return;
+    if (FriendsController::isDataInit())
+        FriendsController::checkHasNewApplyForMe();
+    else
+        FriendsController::startGetFriendsData();
+}
+
+// --- The list.
+
+void FriendsView::addSection(FriendRelation relation, int count, const std::vector<FriendInfo>& members) {
+    const bool isOpen = isOpen_[relation];
+    rows_.push_back({.section = relation, .isOpen = isOpen, .count = count, .marks = &marks_});
+    if (!isOpen) return;
+    for (const bool online : {true, false}) {
+        for (const FriendInfo& member : members) {
+            if (member.isOnline() == online) rows_.push_back({.uid = member.uid(), .section = relation, .marks = &marks_});
+        }
+    }
+}
+
+void FriendsView::buildRows() {
+    std::map<FriendRelation, std::vector<FriendInfo>> members;
+    const Dictionary own = FriendsController::data();
+    for (const auto& [uid, record] : own) {
+        const FriendInfo player(record);
+        if (!player.uid().empty()) members[player.relation()].push_back(player);
+    }
+    // Facebook friends with a city here who are nothing to the player yet.
+    std::vector<FriendInfo> onlyThere;
+    for (const auto& [uid, record] : FriendsController::fbData()) {
+        const FriendInfo player(record);
+        if (!player.uid().empty() && !player.fbUid().empty() && !own.has(player.uid())) onlyThere.push_back(player);
+    }
+    rows_.clear();
+    members_ = static_cast<int>(onlyThere.size());
+    for (const Section& section : kSections) {
+        const auto& list = members[section.relation];
+        const int count = static_cast<int>(list.size());
+        members_ += count;
+        if (count > 0 || section.isAlwaysShown) addSection(section.relation, count, list);
+    }
+    if (!onlyThere.empty()) addSection(FRIEND_FACEBOOK, static_cast<int>(onlyThere.size() + members[FRIEND_FACEBOOK].size()), onlyThere);
+}
+
+void FriendsView::refreshView() {
+    buildRows();
+    ui->updateTableViewDataSource<FriendsCell>(ui->m_list, rows_);
+    ui->m_tipLabel->setString(members_ == 0 ? getLang("132116") : "");
+}
+
+void FriendsView::fold(FriendRelation relation) {
+    const auto section = std::ranges::find(kSections, relation, &Section::relation);
+    if (section == std::end(kSections)) return;
+    isOpen_[relation] = !isOpen_[relation];
+    KeyValueStore::set(keyOf(*section), isOpen_[relation] ? "1" : "0");
+    refreshView();
+    askLastMessages();
+}
+
+void FriendsView::askLastMessages() const {
+    Array uids;
+    for (const FriendRow& row : rows_) {
+        if (!row.isTitle()) uids.add(row.uid);
+    }
+    MailController::getFriendMailByUids(uids);
+}
+
+// --- Facebook.
+
+void FriendsView::fetchFacebookFriends() {
+    if (!FriendsController::fbData().empty() || !FriendsController::isFaceBookOpen() || !FBUtiliesInLua::fbIsLogin()) return;
+    // What lies there is last time's, perhaps even another player's.
+    KeyValueStore::set(kStoredFacebookFriends, "");
+    awaitsFacebook_ = !CCCommonUtilsForLua::isIOS();
+    FBUtiliesInLua::getFBFriendList();
+}
+
+void FriendsView::readStoredFacebookFriends() {
+    if (!awaitsFacebook_) return;
+    const std::string stored = KeyValueStore::text(kStoredFacebookFriends);
+    HostRef::named("GlobalData").set(kStoredFacebookFriends, stored);
+    if (stored.empty()) return;
+    awaitsFacebook_ = false;
+    takeFacebookFriends(json::parse(stored).value_or(Value()).array());
+}
+
+void FriendsView::takeFacebookFriends(const Array& friends) {
+    Dictionary names;
+    std::string unknown;
+    for (const Value& each : friends) {
+        const std::string id = each.dictionary().text("id");
+        names.set(id, each.dictionary().text("name"));
+        if (!FriendsController::isfbUidAddToFamily(id)) unknown += (unknown.empty() ? "" : "|") + id;
+    }
+    FriendsController::setFbInfo(names);
+    FriendsController::startGetFbFriends(unknown);
+}

@@ -1,0 +1,104 @@
+// Who gave a player flowers, or threw eggs at him.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "FlowerRecordCell_lua_ui.h"
+#include "KingdomThroneHistoryView_lua_ui.h"
+#include "engine/Label.h"
+#include "game/utility/ItemRow.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDates.h"
+#include "host/CommonNodes.h"
+#include "host/CommonText.h"
+#include "host/Flowers.h"
+#include "host/LuaController.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+
+class FlowerRecordCell : public TableViewCell {
+public:
+    static std::shared_ptr<FlowerRecordCell> create(int) {
+        auto cell = std::make_shared<FlowerRecordCell>();
+        return FlowerRecordCell_lua_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const FlowerRecord& record, int) {
+        constexpr Size kIcon{45, 45};
+        uid_ = record.uid;
+        ui->m_nameLabel->setString(record.name);
+        ui->m_numLabel->setString("X" + std::to_string(record.count));
+        ui->m_iconNode->removeAllChildren();
+        CCCommonUtilsForLua::createGoodsIcon(record.itemId, ui->m_iconNode, kIcon);
+        ui->m_time1Label->setString(CCCommonUtilsForLua::timeStampToYMD(record.time));
+        ui->m_time2Label->setString(CCCommonUtilsForLua::timeStampToHour(record.time));
+    }
+
+    void onPlayerClick() const {
+        if (uid_.empty()) return;
+        const std::string uid = uid_;
+        PopupViewController::removeAllPopupView();
+        LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid}});
+    }
+
+    std::shared_ptr<FlowerRecordCell_lua_ui> ui;
+
+private:
+    std::string uid_;
+};
+
+class FlowerRecordView : public PanelPopup {
+public:
+    static std::shared_ptr<FlowerRecordView> create(const std::string& uid);
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, MSG_FLOWER_RECORD_UPDATE, [this] {
+            waiting_.stop();
+            refreshData();
+        });
+    }
+
+    std::shared_ptr<KingdomThroneHistoryView_lua_ui> ui;
+
+private:
+    bool isOwn() const { return uid_ == "0" || uid_ == GlobalData::playerInfo().uid(); }
+    void refreshData() {
+        std::vector<FlowerRecord> records;
+        for (const Value& record : isOwn() ? Flowers::ownRecords() : Flowers::otherRecords()) records.emplace_back(record.dictionary());
+        ui->m_emptyLabel->setVisible(records.empty() && !waiting_);
+        ui->setTableViewDataSource<FlowerRecordCell>(ui->m_infoList, std::move(records));
+    }
+
+    std::string uid_;
+    Waiting waiting_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"FlowerRecordView", creates<&FlowerRecordView::create>, {"700000001"}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& uid) {
+    auto view = std::make_shared<FlowerRecordView>();
+    if (!KingdomThroneHistoryView_lua_ui::create(*view)) return nullptr;
+    view->uid_ = uid;
+    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+    enlargeOnTablet(view->ui->m_touchNode);
+    view->ui->m_titleLabel->setString(getLang("164257"));
+    view->ui->m_emptyLabel->setString(getLang("flower_no_records"));
+    view->ui->m_winIcon->setVisible(false);
+    const bool isKnown = uid == GlobalData::playerInfo().uid() && !Flowers::ownRecords().empty() && !Flowers::hasNewFlowerMsg();
+    if (isKnown) {
+        view->refreshData();
+    } else {
+        view->ui->m_emptyLabel->setVisible(false);
+        view->waiting_.start(view->ui->m_infoList);
+        Flowers::getFlowerRecord(uid);
+    }
+    return view;
+}

@@ -1,0 +1,205 @@
+// Gives another player flowers, or throws eggs at him.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "GiveFlowerView_lua_ui.h"
+#include "UseToolCell_lua_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/player/FlowerParts.h"
+#include "game/utility/ItemRow.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FaqHelper.h"
+#include "host/Flowers.h"
+#include "host/FunBuildController.h"
+#include "host/Notifications.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+/// The host's number for a count that is chosen for this screen.
+constexpr std::string_view kForFlowers = "23";
+constexpr int kFlowerItems = 28;
+
+}  // namespace
+
+class GiveFlowerView : public PopupBaseView {
+public:
+    static std::shared_ptr<GiveFlowerView> create(const std::string& uid, const std::string& name, const std::string& abbr,
+                                                  const std::string& pic, int picVer, int flowerNum, int serverId);
+
+    void onEnter() override;
+    void onRecordBtnClick() { openDialog("FlowerRecordView", {lord_.uid}); }
+    void onFlowerBtnClick() { show(Kind::Flowers); }
+    void onEggBtnClick() { show(Kind::Eggs); }
+    void onLobbingBtnClick() { canvass_->press(); }
+    void onHelpBtnClick() { FaqHelper::showSingleFAQ("45238"); }
+
+    void use(int itemId);
+    void buy(int itemId, const Node* picNode);
+
+    std::shared_ptr<GiveFlowerView_lua_ui> ui;
+
+private:
+    /// As an item's "type2" says.
+    enum class Kind : int { Flowers = 1, Eggs = 2 };
+
+    bool isOffered(const ToolInfo& tool) const;
+    void show(Kind kind);
+    void refresh(bool fromTop);
+    void updateUseInfo() const;
+    void send(int itemId, int count, bool buys);
+
+    FlowerLord lord_;
+    int serverId_ = 0;
+    Kind m_type = Kind::Flowers;
+    FlowerCanvass* canvass_ = nullptr;
+    /// The item of which the player chooses how many to give.
+    int counted_ = 0;
+    Waiting waiting_;
+};
+
+struct FlowerToolRow {
+    int itemId;
+    GiveFlowerView* view;
+};
+
+class FlowerToolCell : public TableViewCell {
+public:
+    static std::shared_ptr<FlowerToolCell> create(int) {
+        auto cell = std::make_shared<FlowerToolCell>();
+        return UseToolCell_lua_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const FlowerToolRow& data, int) {
+        constexpr float kIcon = 90;
+        row_ = data;
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(data.itemId);
+        const ItemRow row(*ui);
+        row.show(tool, kIcon);
+        if (tool.getCNT() > 0) row.offerUse();
+        else row.offerBuy();
+    }
+    void onClickUseBtn() const { row_.view->use(row_.itemId); }
+    void onClickBuyBtn() const { row_.view->buy(row_.itemId, ui->m_picNode); }
+
+    std::shared_ptr<UseToolCell_lua_ui> ui;
+
+private:
+    FlowerToolRow row_{};
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"GiveFlowerView", creates<&GiveFlowerView::create>, {"700100038", "Maren", "", "head_02", 0, 5130, 12}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<GiveFlowerView> GiveFlowerView::create(const std::string& uid, const std::string& name, const std::string& abbr,
+                                                       const std::string& pic, int picVer, int flowerNum, int serverId) {
+    auto view = std::make_shared<GiveFlowerView>();
+    if (!GiveFlowerView_lua_ui::create(*view)) return nullptr;
+    view->lord_ = {uid, name, abbr, pic, picVer, flowerNum};
+    view->serverId_ = serverId;
+    view->setTitleName(getLang("164241"));
+    const auto& ui = view->ui;
+    if (!isFunOpenByKey("throw_egg")) {
+        ui->m_otherNode->setVisible(false);
+        const Size list = ui->m_infoList->getViewSize();
+        ui->m_infoList->setViewSize({list.width, list.height + ui->m_otherNode->getContentSize().height});
+    }
+    FlowerHead(*ui).show(view->lord_);
+    const auto canvass = FlowerCanvass::create(ui->m_lobbingBtn, view->lord_);
+    view->canvass_ = canvass.get();
+    view->addChild(canvass);
+    Flowers::getFlowerToolLimit(uid);
+    view->refresh(true);
+    return view;
+}
+
+void GiveFlowerView::onEnter() {
+    constexpr int kBesideItems = 4;
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& flowers) {
+        // A text is the other player's count, a number an item.
+        if (flowers.isText()) FlowerHead(*ui).showFlowers(flowers.integer());
+        refresh(false);
+    });
+    CCSafeNotificationCenter::observe(this, MSG_FLOWER_LIMIT_UPDATE, [this] {
+        FlowerHead(*ui).showFlowers(Flowers::otherFlowerNum());
+        refresh(false);
+    });
+    CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& answer) {
+        const Dictionary chosen = answer.dictionary();
+        if (counted_ == 0 || chosen.integer("itemId") != counted_ || !chosen.has("num")) return;
+        send(std::exchange(counted_, 0), chosen.integer("num"), false);
+    });
+    CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { waiting_.start(ui->m_infoList); });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.stop(); });
+    UIComponent::showPopupView(kBesideItems);
+}
+
+// --- The list.
+
+/// What is sold from the castle's level on, and what isn't sold while there is some.
+bool GiveFlowerView::isOffered(const ToolInfo& tool) const {
+    if (tool.type2() != static_cast<int>(m_type)) return false;
+    return tool.price() > 0 ? tool.limitLv() <= FunBuildController::getMainCityLv() : tool.getCNT() > 0;
+}
+
+void GiveFlowerView::show(Kind kind) {
+    if (m_type == kind) return;
+    m_type = kind;
+    refresh(true);
+}
+
+void GiveFlowerView::refresh(bool fromTop) {
+    ui->m_flowerBtn->setEnabled(m_type != Kind::Flowers);
+    ui->m_eggBtn->setEnabled(m_type != Kind::Eggs);
+    std::vector<FlowerToolRow> rows;
+    for (const Value& id : ToolController::typeTools(kFlowerItems)) {
+        if (isOffered(ToolController::getToolInfoByIdForLua(id.integer()))) rows.push_back({id.integer(), this});
+    }
+    ui->m_emptyLabel->setVisible(rows.empty());
+    if (fromTop) ui->setTableViewDataSource<FlowerToolCell>(ui->m_infoList, std::move(rows));
+    else ui->updateTableViewDataSource<FlowerToolCell>(ui->m_infoList, std::move(rows));
+    updateUseInfo();
+}
+
+void GiveFlowerView::updateUseInfo() const {
+    const bool isFlower = m_type == Kind::Flowers;
+    const int most = isFlower ? Flowers::maxSendFlower() : Flowers::maxSendEgg();
+    const int left = most - (isFlower ? Flowers::curUseFlower() : Flowers::curUseEgg());
+    ui->m_info2Label->setString(most > 0 ? getLang(isFlower ? "164302" : "164304", std::to_string(left) + "/" + std::to_string(most)) : "");
+}
+
+// --- Giving. What was asked belongs to the screen: its rows may show other items by the answer.
+
+void GiveFlowerView::use(int itemId) {
+    if (waiting_) return;
+    const int held = ToolController::getToolInfoByIdForLua(itemId).getCNT();
+    if (held <= 0) return refresh(false);
+    if (held == 1) return send(itemId, 1, false);
+    counted_ = itemId;
+    openHostCountPicker(itemId, kForFlowers);
+}
+
+void GiveFlowerView::buy(int itemId, const Node* picNode) {
+    if (waiting_) return;
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId);
+    askToBuy(tool, picNode, affordable(GlobalData::playerInfo().gold(), tool.price()), tied(this, [this, itemId](int count) {
+                 CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+                 send(itemId, count, true);
+             }));
+}
+
+void GiveFlowerView::send(int itemId, int count, bool buys) {
+    if (!waiting_ && Flowers::useFlowerTool(lord_.uid, serverId_, itemId, count, buys)) waiting_.start(ui->m_infoList);
+}
