@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
+#include <map>
 #include <set>
 #include <string_view>
 #include <vector>
@@ -156,6 +157,8 @@ public:
         for (const NodePtr& control : controlsOf(topmostScreen())) {
             name_ = members::describe(*control);
             if (!control->isShown() || row_.excuses.find(name_) != std::string_view::npos) continue;
+            // Thirty squares of a board tell no more than a few.
+            if (++met_[name_] > kOfOneName) continue;
             at_ = members::reach(*control);
             if (isReachable(*control)) meet(*control);
         }
@@ -248,7 +251,10 @@ private:
                      (isDrag ? "" : tap() + " ") + then + "\n";
     }
 
+    static constexpr int kOfOneName = 8;
+
     const ScreenRow& row_;
+    std::map<std::string, int> met_;
     Trial idle_;
     std::string findings_;
     std::string name_;

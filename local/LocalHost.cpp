@@ -81,6 +81,7 @@ void LocalHost::start(bool sampleData) {
     addItems(*this);
     addEquipment(*this);
     addHeroes(*this);
+    addGoldenEggs(*this);
     addHeroRoulette(*this);
     addGoldWheel(*this);
     addHeroTower(*this);

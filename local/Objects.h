@@ -23,6 +23,7 @@ void addKeyValueStore(LocalHost& host);
 /// What the game server answers about heroes.
 void addHeroes(LocalHost& host);
 /// What it answers about the heroes' roulette.
+void addGoldenEggs(LocalHost& host);
 void addHeroRoulette(LocalHost& host);
 /// What it answers about the gold wheel and its rankings.
 void addGoldWheel(LocalHost& host);

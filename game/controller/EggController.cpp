@@ -1,17 +1,131 @@
 #include "game/controller/EggController.h"
 
+#include <algorithm>
+#include <memory>
+
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "game/command/EggCommands.h"
 
-void EggController::initConfigData(const Dictionary& settings) {
-    if (!settings.has("golden_egg")) return;
-    config = settings.dictionary("golden_egg");
-    price = config.number("k3");
-    count = config.number("k5");
-    k10 = config.number("k10");
-    fullPrice = price * count;
+EggRecord::EggRecord(const Dictionary& record)
+    : type(record.integer("type")), isWhole(record.integer("state") == 0), isOpened(record.integer("state") == 2) {}
+
+void EggController::initConfigData(const Dictionary& config) {
+    if (!config["golden_egg"].isDictionary()) return;
+    const Dictionary settings = config.dictionary("golden_egg");
+    m_price_all = settings.number("k3") * settings.number("k5");
+    m_k10 = settings.number("k10");
 }
+
+bool EggController::isEggIsOpen() { return isFunOpenByKey("golden_egg_open"); }
 
 void EggController::openEggRhiexsView() {
-    if (isFunOpenByKey("golden_egg_open")) openFull("EggRhexisView");
+    if (isEggIsOpen()) openFull("EggRhexisView");
 }
+
+void EggController::praseData(const Dictionary& params) {
+    setEggList(params.array("list"));
+    claimed_.clear();
+    for (const std::string& box : splitString(params.text("scoreReward"), ";")) {
+        if (!box.empty()) claimed_.push_back(Value(box).integer());
+    }
+    freeTime_ = params.integer("freetimes", freeTime_);
+    flushGold_ = params.integer("goldflush", flushGold_);
+    goldCost_ = params.integer("costGold", goldCost_);
+    score_ = params.number("allscore", params.number("score", score_));
+    constexpr double kMilliseconds = 1000;
+    m_curDaytime = params.number("curDaytime") / kMilliseconds;
+    if (!params.has("reward")) return;
+    boxes_.clear();
+    for (const std::string& entry : splitString(params.text("reward"), "|")) {
+        const auto fields = splitString(entry, ";");
+        boxes_.push_back({fields.empty() ? 0 : Value(fields[0]).number(), fields.size() < 2 ? "" : fields[1]});
+    }
+}
+
+void EggController::setEggList(const Array& eggs) {
+    eggs_.clear();
+    for (const Value& egg : eggs) eggs_.emplace_back(egg.dictionary());
+    smashes_.clear();
+    ++board_;
+}
+
+void EggController::setEggOpenInList(int position) {
+    if (position < 0 || position >= static_cast<int>(eggs_.size())) return;
+    EggRecord& egg = eggs_[static_cast<std::size_t>(position)];
+    egg.isWhole = false;
+    egg.isOpened = egg.type == EggRecord::kGolden;
+}
+
+void EggController::takeSmash(int position, int board, const Dictionary& params) {
+    freeTime_ = params.integer("freetimes", std::max(0, freeTime_ - 1));
+    if (board != board_) return;
+    forgetSmash(position, board);
+    setEggOpenInList(position);
+    if (const Array next = params.array("list"); next.size() > 1) setEggList(next);
+}
+
+void EggController::forgetSmash(int position, int board) {
+    if (board == board_) smashes_.erase(position);
+}
+
+void EggController::setBoxOpen(int box) {
+    if (!isBoxRewardOpen(box)) claimed_.push_back(box);
+}
+
+bool EggController::isBegun() const {
+    return std::ranges::any_of(eggs_, [](const EggRecord& egg) { return !egg.isWhole; });
+}
+
+int EggController::getTypeEggCount() const {
+    return static_cast<int>(std::ranges::count_if(eggs_, [](const EggRecord& egg) { return egg.type == EggRecord::kGolden && !egg.isOpened; }));
+}
+
+Dictionary EggController::getEggDataBy(int type) {
+    for (const auto& [id, row] : getGroupByKey("golden_egg_pic")) {
+        if (row.dictionary().integer("index") == type + 1) return row.dictionary();
+    }
+    return {};
+}
+
+int EggController::getFreeTime() const {
+    const auto out = std::ranges::count_if(smashes_, [](const auto& smash) { return smash.second.isOut(); });
+    return std::max(0, freeTime_ - static_cast<int>(out));
+}
+
+bool EggController::isSmashing() const {
+    return std::ranges::any_of(smashes_, [](const auto& smash) { return smash.second.isOut(); });
+}
+
+bool EggController::canSmash(int position) const {
+    if (position < 0 || position >= static_cast<int>(eggs_.size()) || isBoardAwaited()) return false;
+    const auto smash = smashes_.find(position);
+    return eggs_[static_cast<std::size_t>(position)].isWhole && (smash == smashes_.end() || !smash->second.isOut());
+}
+
+void EggController::smash(int position) {
+    if (!canSmash(position)) return;
+    const auto request = std::make_shared<EggSmashingCmd>(position);
+    smashes_[position] = Awaited(request);
+    request->send();
+}
+
+void EggController::smashAll() {
+    if (isBoardAwaited()) return;
+    const auto request = std::make_shared<EggSmashingAllCmd>();
+    boardRequest_ = Awaited(request);
+    request->send();
+}
+
+void EggController::sendGetEgglist(bool isNew) {
+    const auto request = std::make_shared<EggGetListCmd>(isNew);
+    if (isNew) boardRequest_ = Awaited(request);
+    request->send();
+}
+
+double EggController::getMaxScore() const {
+    return boxes_.empty() ? 0 : std::max(0.0, std::ranges::max(boxes_, {}, &EggScoreBox::score).score);
+}
+
+bool EggController::isBoxRewardOpen(int box) const { return std::ranges::find(claimed_, box) != claimed_.end(); }

@@ -1,0 +1,58 @@
+// Requests of the golden eggs. Each takes in what the player gets, whether or not the screen is still open.
+#pragma once
+
+#include <string>
+
+#include "CommonLib/LuaCommandBase.h"
+
+/// The board as it is, or a new one.
+class EggGetListCmd : public LuaCommandBase {
+public:
+    explicit EggGetListCmd(bool isNew) : LuaCommandBase(isNew ? "goldeggs.flush" : "goldeggs.info") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+};
+
+class EggSmashingCmd : public LuaCommandBase {
+public:
+    /// Positions count from 0.
+    explicit EggSmashingCmd(int position);
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+
+    int position_, board_;
+};
+
+class EggSmashingAllCmd : public LuaCommandBase {
+public:
+    EggSmashingAllCmd() : LuaCommandBase("goldeggs.smashingall") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+};
+
+class EggBoxRewardCmd : public LuaCommandBase {
+public:
+    EggBoxRewardCmd(int box, std::string rewardId);
+
+private:
+    void onReply(const Dictionary& params) override;
+
+    int box_;
+    std::string rewardId_;
+};
+
+class EggRankListCmd : public LuaCommandBase {
+public:
+    /// As the rankings number them.
+    enum class Of : int { ThisServer = 8, AllServers = 9 };
+    explicit EggRankListCmd(Of of) : LuaCommandBase(of == Of::ThisServer ? "goldeggs.rank" : "goldeggs.rankAll") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+};

@@ -1,0 +1,202 @@
+// The rankings of the golden eggs: what they earn, this server, and all servers, a tab each.
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "EggRankCell_ui.h"
+#include "EggRankRewardCell_ui.h"
+#include "EggRankView_ui.h"
+#include "game/command/EggCommands.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/eggRhexis/EggNotifications.h"
+#include "game/rank/RankPlace.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/DynamicResourceController2.h"
+#include "host/FaqHelper.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+struct RankRow {
+    std::string name, score;
+    bool isOwn = false;
+};
+
+class EggBoxRankCell : public TableViewCell {
+public:
+    static std::shared_ptr<EggBoxRankCell> create(int) {
+        auto cell = std::make_shared<EggBoxRankCell>();
+        return CCBLoadFile<EggRankCell_ui>(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RankRow& row, int idx) {
+        showPlace(*ui, idx + 1, row.isOwn);
+        ui->m_text1->setString(row.name);
+        ui->m_text3->setString(row.score);
+    }
+
+    std::shared_ptr<EggRankCell_ui> ui;
+};
+
+class EggRankRewardCell : public Layer {
+public:
+    static std::shared_ptr<EggRankRewardCell> create(const std::string& activityId);
+    void onClickReward() { openDialog("EggTipsView"); }
+
+    std::shared_ptr<EggRankRewardCell_ui> ui;
+
+private:
+    void showPicture(const std::string& activityId);
+    void showFaces();
+};
+
+std::string advert(std::string_view field) {
+    constexpr char kRow[] = "9051001";
+    return CCCommonUtilsForLua::getPropById(kRow, field);
+}
+
+std::shared_ptr<EggRankRewardCell> EggRankRewardCell::create(const std::string& activityId) {
+    auto page = std::make_shared<EggRankRewardCell>();
+    if (!CCBLoadFile<EggRankRewardCell_ui>(*page)) return nullptr;
+    const std::string title = advert("adtype_dialog"), lines = advert("adtype_info");
+    page->ui->txt_reward1->setString(getLang(title.empty() ? "175430" : title));
+    if (const auto ids = splitString(lines.empty() ? "175431;175432" : lines, ";"); ids.size() >= 2) {
+        page->ui->txt_reward2->setString(getLang(ids[0]));
+        page->ui->txt_reward3->setString(getLang(ids[1]));
+    }
+    page->showPicture(activityId);
+    page->showFaces();
+    return page;
+}
+
+/// The event's own picture, once it is downloaded.
+void EggRankRewardCell::showPicture(const std::string& activityId) {
+    const auto event = ActivityController::getActObj(activityId);
+    const std::string number = advert("adType");
+    if (!event || number.empty() || !DynamicResourceController2::checkDynamicResource(activityId + "_face")) return;
+    CCLoadSprite::loadDynamicResourceByName("57175_face_" + number);
+    const std::string frame = activityId + "_ad_" + number + ".png";
+    if (!CCLoadSprite::getSF(frame)) return;
+    const auto picture = CCLoadSprite::createSprite(frame);
+    picture->setAnchorPoint({0, 1});
+    ui->node_rankDynamic->addChild(picture);
+    ui->spr_rewardPic->setVisible(false);
+}
+
+/// "FACE,x,y,scale|FACE,x,y,scale": skins that can be won.
+void EggRankRewardCell::showFaces() {
+    for (const std::string& entry : splitString(advert("adShow"), "|")) {
+        const auto fields = splitString(entry, ",");
+        if (fields.empty() || fields[0].empty()) continue;
+        const NodePtr face = Screens::getInstance().create("AvatarFaceShowView", {fields[0]});
+        if (!face) continue;
+        const auto number = [&](std::size_t k, double fallback) { return static_cast<float>(k < fields.size() ? Value(fields[k]).number(fallback) : fallback); };
+        face->setPosition(number(1, 0), number(2, 0));
+        face->setScale(number(3, 1));
+        ui->node_faces->addChild(face);
+    }
+}
+
+}  // namespace
+
+class EggRankView : public PopupBaseView {
+public:
+    static std::shared_ptr<EggRankView> create(const std::string& activityId);
+
+    void onEnter() override;
+    void onClickRankBtn1() { choose(0); }
+    void onClickRankBtn2() { choose(1); }
+    void onClickRankBtn3() { choose(2); }
+    void onTipBtnClick() { FaqHelper::showSingleFAQ("45267"); }
+
+    std::shared_ptr<EggRankView_ui> ui;
+
+private:
+    struct Ranking {
+        std::vector<RankRow> rows;
+        /// Empty for a player who has none.
+        std::string ownPlace;
+    };
+
+    void choose(std::size_t tab);
+    void take(std::size_t tab, const Array& rows, const std::string& ownPlace);
+    void showRanking();
+
+    /// 0 is what they earn.
+    std::size_t tab_ = 0;
+    std::array<Ranking, 3> rankings_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"EggRankView", creates<&EggRankView::create>, {"57175"}, Shown::Full,
+                               "m_rankBtn2, m_rankBtn3: the tab that is open is disabled; choosing it once more asks again"}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EggRankView> EggRankView::create(const std::string& activityId) {
+    auto view = std::make_shared<EggRankView>();
+    if (!EggRankView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    if (const auto page = EggRankRewardCell::create(activityId)) {
+        constexpr float kBelowTabs = 76;
+        page->setPosition(0, view->ui->m_rewardNode->getContentSize().height - kBelowTabs - page->getContentSize().height);
+        view->ui->m_rewardNode->addChild(page);
+    }
+    return view;
+}
+
+void EggRankView::onEnter() {
+    UIComponent::showPopupView(1);
+    setTitleName(getLang("150289"));
+    CCSafeNotificationCenter::observe(this, kEggRanking, [this](const Value& reply) {
+        const Dictionary params = reply.dictionary();
+        take(1, params.array("serverRanking"), params.text("myLrank", params.text("selfRanking")));
+    });
+    CCSafeNotificationCenter::observe(this, kEggRankingOfAll, [this](const Value& reply) {
+        const Dictionary params = reply.dictionary();
+        take(2, params.array("allRank"), params.text("myGRank"));
+    });
+    choose(0);
+}
+
+void EggRankView::choose(std::size_t tab) {
+    tab_ = tab;
+    std::size_t each = 0;
+    for (Button* button : {ui->m_rankBtn1, ui->m_rankBtn2, ui->m_rankBtn3}) button->setEnabled(each++ != tab);
+    ui->m_rewardNode->setVisible(tab == 0);
+    ui->m_rankNode->setVisible(tab != 0);
+    if (tab == 0) return;
+    showRanking();
+    if (!rankings_[tab].rows.empty()) return;
+    std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)->send();
+}
+
+/// The player's place is where he stands in the list; further down only the server knows it.
+void EggRankView::take(std::size_t tab, const Array& rows, const std::string& ownPlace) {
+    Ranking ranking{{}, ownPlace == "-1" ? "" : ownPlace};
+    for (const Value& entry : rows) {
+        const Dictionary row = entry.dictionary();
+        ranking.rows.push_back({row.text("name"), row.text("socre"), row.text("uid") == GlobalDataCtr::getUuid()});
+        if (ranking.rows.back().isOwn) ranking.ownPlace = std::to_string(ranking.rows.size());
+    }
+    rankings_[tab] = std::move(ranking);
+    if (tab == tab_) showRanking();
+}
+
+void EggRankView::showRanking() {
+    const Ranking& ranking = rankings_[tab_];
+    ui->setTableViewDataSource<EggBoxRankCell>(ui->m_infoList, ranking.rows);
+    const bool isRanked = !ranking.ownPlace.empty();
+    ui->m_rankConstruction->setString(isRanked ? getLang("171029", ranking.ownPlace) : "");
+    ui->m_rankShowTitle->setString(isRanked || ranking.rows.empty() ? "" : getLang("golden_eggs_unranked"));
+}

@@ -1,0 +1,60 @@
+#include "game/eggRhexis/EggRhexisBoxCell.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "EggRhexisBoxCell_ui.h"
+#include "engine/Sprite.h"
+#include "game/command/EggCommands.h"
+#include "game/controller/EggController.h"
+#include "game/eggRhexis/EggNotifications.h"
+#include "game/utility/Particles.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/RewardData.h"
+
+namespace {
+
+EggController& eggs() { return EggController::getInstance(); }
+
+}  // namespace
+
+std::shared_ptr<EggRhexisBoxCell> EggRhexisBoxCell::create(int index) {
+    auto cell = std::make_shared<EggRhexisBoxCell>();
+    if (!CCBLoadFile<EggRhexisBoxCell_ui>(*cell)) return nullptr;
+    cell->m_index = index;
+    cell->setName("box" + std::to_string(index));
+    GlobalData::checkAndRequestRewardData(eggs().getBoxReward()[static_cast<std::size_t>(index)].rewardId);
+    return cell;
+}
+
+void EggRhexisBoxCell::onEnter() {
+    setBoxStatus();
+    CCSafeNotificationCenter::observe(this, {kEggBoard, kEggSmashed, kAllEggsSmashed, kEggBoxClaimed}, [this] { setBoxStatus(); });
+}
+
+void EggRhexisBoxCell::setBoxStatus() {
+    const auto& boxes = eggs().getBoxReward();
+    if (m_index >= static_cast<int>(boxes.size())) return;
+    const double score = boxes[static_cast<std::size_t>(m_index)].score;
+    const bool isOpen = eggs().isBoxRewardOpen(m_index), isReached = eggs().getScore() >= score;
+    ui->m_numLabel->setString(CC_CMDITOA(score));
+    ui->m_rewardSp->setFrame(isOpen ? "newplayer_box_open.png" : "newplayer_box.png");
+    CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, !isOpen && !isReached);
+    ui->m_glowNode->removeAllChildren();
+    if (isReached && !isOpen) addParticles(*ui->m_glowNode, "VIPGlow_", 1);
+}
+
+/// A box that was reached is claimed, any other one shows what it holds.
+void EggRhexisBoxCell::onBoxClick() {
+    const auto& boxes = eggs().getBoxReward();
+    if (m_index >= static_cast<int>(boxes.size())) return;
+    const EggScoreBox& box = boxes[static_cast<std::size_t>(m_index)];
+    const Array rewards = GlobalData::getCachedRewardData(box.rewardId);
+    if (rewards.empty()) return GlobalData::checkAndRequestRewardData(box.rewardId);
+    if (eggs().isBoxRewardOpen(m_index) || eggs().getScore() < box.score) {
+        openDialog("RewardShowView", {rewards, getLang("175400")});
+    } else {
+        std::make_shared<EggBoxRewardCmd>(m_index, box.rewardId)->send();
+    }
+}

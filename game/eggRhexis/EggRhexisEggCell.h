@@ -1,0 +1,39 @@
+// One egg on the board: how it looks, and how it breaks. What a tap does is the screen's matter.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/Node.h"
+#include "host/Value.h"
+
+class EggRhexisEggCell_ui;
+
+class EggRhexisEggCell : public Layer {
+public:
+    /// `effects` lies over the whole screen.
+    static std::shared_ptr<EggRhexisEggCell> create(int column, std::function<void(int position)> tapped, Node* effects);
+
+    void onEnter() override;
+    void onEggClick() const { tapped_(m_index); }
+
+    /// Takes the place of whatever it showed.
+    void show(int position);
+    void playSmashingClear() { setIconBroken(nullptr); }
+    /// Slides to a point of the window.
+    void leave(Vec2 to, float seconds);
+
+    std::shared_ptr<EggRhexisEggCell_ui> ui;
+
+private:
+    void makeHamerAni(const Dictionary& smash);
+    void hit(const Dictionary& smash);
+    /// Sparks tell how good the prizes are; none without them.
+    void setIconBroken(const Dictionary* smash);
+    void makeFlyEffect() const;
+
+    std::function<void(int)> tapped_;
+    Node* effects_ = nullptr;
+    int m_index = -1;
+    int column_ = 0;
+};

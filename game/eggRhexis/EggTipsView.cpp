@@ -1,0 +1,45 @@
+// What places in the rankings of the golden eggs earn.
+#include <memory>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "EggTipsView_ui.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/PrizeCell.h"
+
+class EggTipsView : public PanelPopup {
+public:
+    static std::shared_ptr<EggTipsView> create();
+
+    std::shared_ptr<EggTipsView_ui> ui;
+};
+
+namespace {
+
+Dictionary rankRewards() {
+    for (const auto& [id, row] : getGroupByKey("golden_egg")) {
+        if (row.dictionary().integer("index") == 1) return row.dictionary();
+    }
+    return {};
+}
+
+const ScreenRow screens[] = {{"EggTipsView", creates<&EggTipsView::create>}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<EggTipsView> EggTipsView::create() {
+    auto view = std::make_shared<EggTipsView>();
+    if (!EggTipsView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    EggTipsView_ui& ui = *view->ui;
+    enlargeOnTablet(ui.m_touchNode->getParent());
+    view->watchOutside(ui.m_touchNode, Closes::OnReleaseOutside);
+    ui.m_titleLabel->setString(getLang("175430"));
+    const Dictionary rewards = rankRewards();
+    ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, prizeRows({{getLang("175433"), rewards.text("rewardtype1")},
+                                                                   {getLang("175434"), rewards.text("rewardtype2")},
+                                                                   {getLang("175435"), rewards.text("rewardtype3")}}));
+    return view;
+}

@@ -1,0 +1,32 @@
+// Lists of prizes under their titles, as configuration writes them: "ITEM;COUNT|ITEM;COUNT".
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/ScrollView.h"
+
+class PrizeCell_ui;
+
+struct PrizeRow {
+    /// Empty for a prize.
+    std::string title;
+    std::string item = {};
+    std::string count = {};
+};
+
+struct PrizeSection {
+    std::string title, prizes;
+};
+/// A section without prizes is left out.
+std::vector<PrizeRow> prizeRows(const std::vector<PrizeSection>& sections);
+
+/// For lists whose cells have the layout PrizeCell.
+class PrizeCell : public TableViewCell {
+public:
+    static std::shared_ptr<PrizeCell> create(int idx);
+    void refreshCell(const PrizeRow& row, int idx);
+
+    std::shared_ptr<PrizeCell_ui> ui;
+};
