@@ -49,7 +49,7 @@ void EggRhexisEggCell::onEnter() {
         const Dictionary smash = reply.dictionary();
         if (smash.dictionary("infoDic").integer("pos", -1) == m_index) makeHamerAni(smash);
     });
-    CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { ui->m_effectNode->removeAllChildren(); });
+    CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { ui->m_buffNode->removeAllChildren(); });
 }
 
 void EggRhexisEggCell::show(int position) {
@@ -58,6 +58,7 @@ void EggRhexisEggCell::show(int position) {
     stopAllActions();
     setPosition(kFirstColumn + kColumnWidth * static_cast<float>(column_), 0);
     ui->m_effectNode->removeAllChildren();
+    ui->m_buffNode->removeAllChildren();
     ui->m_egg1Node->removeAllChildren();
     const bool isThere = position < static_cast<int>(eggs().eggs().size());
     setVisible(isThere);
@@ -116,8 +117,8 @@ void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
     for (int i = 0; i < 3; ++i) addSpark(*ui->m_effectNode, "zadantx_" + std::to_string(set), {20 * static_cast<float>(i - 1), 10});
     const int multiple = smash->integer("multiple");
     if (multiple <= 1) return;
-    addSpark(*ui->m_effectNode, "BreakEgg" + std::to_string(multiple), {});
-    for (const char* part : {"a", "b", "c"}) addSpark(*ui->m_effectNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part, {});
+    addSpark(*ui->m_buffNode, "BreakEgg" + std::to_string(multiple), {});
+    for (const char* part : {"a", "b", "c"}) addSpark(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part, {});
 }
 
 /// A light rises from the egg to the top of the screen.
