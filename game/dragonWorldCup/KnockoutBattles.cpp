@@ -80,7 +80,7 @@ void countSupport(Label& label, const WorldCupTeam& team, Color3 color) {
     more->runAction(actions::sequence({actions::spawn({actions::moveBy(kSeconds, {0, kRise}), actions::fadeOut(kSeconds)}), actions::removeSelf()}));
 }
 
-std::string fullName(const WorldCupAlliance& alliance) { return alliance.name + "(" + alliance.abbr + ")"; }
+std::string fullName(const WorldCupAlliance& alliance) { return alliance.abbr.empty() ? alliance.name : alliance.name + "(" + alliance.abbr + ")"; }
 
 std::string groupLetter(int groupIndex) {
     constexpr int kLetters = 26;
