@@ -260,9 +260,11 @@ void GoldBoxView::showTime() const {
 void GoldBoxView::refreshPlateData(const Dictionary& reply) {
     isReady_ = true;
     showProgress(reply);
-    spins(kBronze) = {reply.integer("normalFree"), std::numeric_limits<int>::max() / 2, reply.number("normalTime")};
-    spins(kSilver) = {reply.integer("silverUsableFree"), reply.integer("silverUsable"), reply.number("silverTime")};
-    spins(kGold) = {0, reply.integer("goldUsable"), 0};
+    constexpr int kEndless = std::numeric_limits<int>::max() / 4;
+    const auto count = [&](const char* name) { return std::clamp(reply.integer(name), 0, kEndless); };
+    spins(kBronze) = {count("normalFree"), kEndless, reply.number("normalTime")};
+    spins(kSilver) = {count("silverUsableFree"), count("silverUsable"), reply.number("silverTime")};
+    spins(kGold) = {0, count("goldUsable"), 0};
     showCount(ui->node_btnFlag1, ui->txt_BtnFlag1, nullptr, spins(kBronze).free);
     showCount(ui->node_btnFlag2, ui->txt_BtnFlag2, ui->node_progress_particle1, spins(kSilver).free + spins(kSilver).further);
     showCount(ui->node_btnFlag3, ui->txt_BtnFlag3, ui->node_progress_particle2, spins(kGold).further);
