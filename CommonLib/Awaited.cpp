@@ -3,7 +3,8 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "engine/Director.h"
 
-Awaited::Awaited(const std::shared_ptr<LuaCommandBase>& request) : request_(request), since_(Director::getInstance().now()) {}
+Awaited::Awaited(const std::shared_ptr<LuaCommandBase>& request)
+    : request_(request), since_(Director::getInstance().now()) {}
 
 bool Awaited::isOut() const {
     constexpr double kPatience = 10;

@@ -20,9 +20,7 @@ std::string getNewColName(std::string_view field) {
     return column;
 }
 
-LoginDataOwner::LoginDataOwner(bool (*stands)()) {
-    hasLoginData = stands;
-}
+LoginDataOwner::LoginDataOwner(bool (*stands)()) { hasLoginData = stands; }
 
 bool isFunOpenByKey(std::string_view name) {
     if (!hasLoginData()) return CCCommonUtilsForLua::isFunOpenByKey(name);

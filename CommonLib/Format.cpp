@@ -34,8 +34,8 @@ std::string format_time(double seconds) {
 std::string CC_ITOA_1(double number) { return withOneDecimal(number, ""); }
 
 std::string CC_CMDITOA(const Value& number) {
-    const long long whole = number.kind() == Value::Kind::Integer ? number.integer64()
-                                                                  : Value(std::floor(number.number())).integer64();
+    const long long whole =
+        number.kind() == Value::Kind::Integer ? number.integer64() : Value(std::floor(number.number())).integer64();
     std::string text = std::to_string(whole);
     const int first = whole < 0 ? 1 : 0;
     for (int i = static_cast<int>(text.size()) - 3; i > first; i -= 3) text.insert(static_cast<std::size_t>(i), 1, ',');

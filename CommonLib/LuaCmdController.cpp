@@ -96,7 +96,8 @@ void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
 }
 
 bool LuaCmdController::isOut(std::string_view command) const {
-    return std::any_of(pending_.begin(), pending_.end(), [&](const SentPtr& sent) { return !sent->isLate && sent->command->getName() == command; });
+    return std::any_of(pending_.begin(), pending_.end(),
+                       [&](const SentPtr& sent) { return !sent->isLate && sent->command->getName() == command; });
 }
 
 void LuaCmdController::keepWaiting(const std::shared_ptr<LuaCommandBase>& command) {

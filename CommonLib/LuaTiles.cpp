@@ -12,7 +12,8 @@ LuaTileTable& LuaTileTable::getInstance() {
 const LuaTile* LuaTileTable::find(const CityInfo& tile) const {
     if (!tile) return nullptr;
     const WorldCityType kind = tile.cityType() == WorldCityType::LuaNewTile ? tile.luaType() : tile.cityType();
-    const auto found = std::find_if(tiles_.begin(), tiles_.end(), [&](const LuaTile& row) { return row.luaType == kind; });
+    const auto found =
+        std::find_if(tiles_.begin(), tiles_.end(), [&](const LuaTile& row) { return row.luaType == kind; });
     return found == tiles_.end() ? nullptr : &*found;
 }
 

@@ -12,10 +12,6 @@ std::uint32_t randomness::seedFromTime(std::int64_t seconds) {
     return seed;
 }
 
-void randomness::seed(std::uint32_t value) {
-    generator.seed(value);
-}
+void randomness::seed(std::uint32_t value) { generator.seed(value); }
 
-int randomBelow(int count) {
-    return count < 2 ? 0 : std::uniform_int_distribution(0, count - 1)(generator);
-}
+int randomBelow(int count) { return count < 2 ? 0 : std::uniform_int_distribution(0, count - 1)(generator); }

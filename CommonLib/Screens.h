@@ -145,7 +145,8 @@ std::shared_ptr<Node> creates(const Args& args) {
 
 /// Registers a feature's screens: `const ScreenRow screens[] = {...}; const ScreenRows rows(screens);`
 struct ScreenRows {
-    explicit ScreenRows(std::span<const ScreenRow> rows, const std::source_location& where = std::source_location::current()) {
+    explicit ScreenRows(std::span<const ScreenRow> rows,
+                        const std::source_location& where = std::source_location::current()) {
         Screens::getInstance().add(rows, where.file_name());
     }
 };

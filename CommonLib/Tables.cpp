@@ -29,7 +29,9 @@ struct Key {
     double number;
     std::string_view text;
 
-    explicit Key(std::string_view text) : isNumber(false), number(0), text(text) { isNumber = spellsNumber(text, number); }
+    explicit Key(std::string_view text) : isNumber(false), number(0), text(text) {
+        isNumber = spellsNumber(text, number);
+    }
     bool operator<(const Key& other) const {
         if (isNumber != other.isNumber) return isNumber;
         return isNumber && number != other.number ? number < other.number : text < other.text;
@@ -67,12 +69,16 @@ std::vector<Dictionary::Entry> ipairs4ScatteredT(const Dictionary& record) {
 void swapTableKey(Dictionary record, std::string_view key1, std::string_view key2) {
     const Value first = record[key1];
     const Value second = record[key2];
-    const auto put = [&](std::string_view key, const Value& value) { value ? record.set(key, value) : record.remove(key); };
+    const auto put = [&](std::string_view key, const Value& value) {
+        value ? record.set(key, value) : record.remove(key);
+    };
     put(key1, second);
     put(key2, first);
 }
 
-Array tableReverse(const Array& list) { return Array(Values(std::reverse_iterator(list.end()), std::reverse_iterator(list.begin()))); }
+Array tableReverse(const Array& list) {
+    return Array(Values(std::reverse_iterator(list.end()), std::reverse_iterator(list.begin())));
+}
 
 std::vector<std::string> splitString(std::string_view text, std::string_view delimiter) {
     std::vector<std::string> pieces;

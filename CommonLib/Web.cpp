@@ -8,7 +8,9 @@ namespace {
 
 constexpr std::string_view kLower = "0123456789abcdef", kUpper = "0123456789ABCDEF";
 
-void addHex(std::string& to, unsigned char byte, std::string_view digits) { (to += digits[byte / 16]) += digits[byte % 16]; }
+void addHex(std::string& to, unsigned char byte, std::string_view digits) {
+    (to += digits[byte / 16]) += digits[byte % 16];
+}
 
 bool isPlain(unsigned char byte) {
     return (byte >= '0' && byte <= '9') || (byte >= 'A' && byte <= 'Z') || (byte >= 'a' && byte <= 'z') ||

@@ -41,9 +41,7 @@ void releaseLuaResourceForAndroid(const std::string& sheet, const std::string& r
     releaseTexture(sheet + "_alpha_" + res + ".pkm");
 }
 
-void loadCommonResource(int index, bool load) {
-    LuaController::doResourceByCommonIndex(index, load);
-}
+void loadCommonResource(int index, bool load) { LuaController::doResourceByCommonIndex(index, load); }
 
 bool checkModule(const std::string& path, std::string_view libname) {
     std::string module;

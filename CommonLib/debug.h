@@ -11,9 +11,7 @@
 extern int LUA_DEBUG;
 
 namespace debug {
-inline bool isOn() {
-    return LUA_DEBUG == 1;
-}
+inline bool isOn() { return LUA_DEBUG == 1; }
 void print(std::initializer_list<Value> values);
 /// Writes the value with everything nested in it, whatever the switch. Keys that name a secret show no value.
 void dump(const Value& value, std::string_view title);

@@ -33,7 +33,8 @@ void CustomUtility::CloseUi(const ScreenBinding& ui) {
 NodePtr CustomUtility::createParticle(Node& parentNode, std::string_view ptName, bool isLoop) {
     const NodePtr node = ParticleController::createParticle(ptName);
     if (!node) return nullptr;
-    if (auto* particle = dynamic_cast<Particle*>(node.get()); particle && !isLoop) particle->setAutoRemoveOnFinish(true);
+    if (auto* particle = dynamic_cast<Particle*>(node.get()); particle && !isLoop)
+        particle->setAutoRemoveOnFinish(true);
     parentNode.addChild(node);
     return node;
 }

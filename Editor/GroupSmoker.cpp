@@ -18,7 +18,8 @@ GroupMember memberOf(GroupMember::Type type, const NodePtr& node, std::vector<st
 
 /// Members go by their name; a node without one has a place of its own.
 std::string keyOf(const NodePtr& node) {
-    return node->getName().empty() ? "#" + std::to_string(reinterpret_cast<std::uintptr_t>(node.get())) : std::string(node->getName());
+    return node->getName().empty() ? "#" + std::to_string(reinterpret_cast<std::uintptr_t>(node.get()))
+                                   : std::string(node->getName());
 }
 
 void emitOnce(GroupMember& member) {

@@ -16,12 +16,12 @@ struct GroupMember {
     Type type = Type::Node;
     NodePtr node;
     std::vector<std::string> group;
-    std::string name;       ///< of the particle effect
-    std::string altas;      ///< the skeleton's atlas file
+    std::string name;   ///< of the particle effect
+    std::string altas;  ///< the skeleton's atlas file
     std::string json;
     std::string animation;
     bool loop = false;
-    bool status = false;    ///< started before
+    bool status = false;  ///< started before
 };
 
 struct GroupSmoker {

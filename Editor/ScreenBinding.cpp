@@ -148,11 +148,13 @@ void ScreenBinding::connectFunctions(int extraEvents) {
     for (const Hook& hook : document.hooks) {
         const layout::Element& element = elementOf(document, hook);
         if (!isCall(hook) || element.document) continue;
-        addHandler(loaded_->node(hook.element), element.kind, eventsOf(document, hook) | extraEvents,
-                   [ui = weak_from_this(), element = hook.element, function = functionOf(hook.attribute.text)](Node* sender, int event) {
-                       if (const auto alive = ui.lock()) alive->pressed(element, function, sender, event);
-                   },
-                   hook.attribute.text);
+        addHandler(
+            loaded_->node(hook.element), element.kind, eventsOf(document, hook) | extraEvents,
+            [ui = weak_from_this(), element = hook.element, function = functionOf(hook.attribute.text)](Node* sender,
+                                                                                                        int event) {
+                if (const auto alive = ui.lock()) alive->pressed(element, function, sender, event);
+            },
+            hook.attribute.text);
     }
 }
 
@@ -231,12 +233,14 @@ void ScreenBinding::connectTimelines(std::int32_t scopeIndex) {
         if (timeline.autoPlay) autoPlay = &timeline;
         for (const layout::Call& call : timeline.calls) {
             if (!call.document) {
-                animations->setCallFunction(call.function, false,
-                                            [screen = owner, methods = ownerMethods, function = functionOf(call.function), name = call.function] {
-                    const NodePtr alive = screen.lock();
-                    if (!alive || methods->callFunction(*alive, function, nullptr, 0)) return;
-                    logging::warn("Error! owner2's \t" + std::string(name) + "\t is not a function!");
-                });
+                animations->setCallFunction(
+                    call.function, false,
+                    [screen = owner, methods = ownerMethods, function = functionOf(call.function),
+                     name = call.function] {
+                        const NodePtr alive = screen.lock();
+                        if (!alive || methods->callFunction(*alive, function, nullptr, 0)) return;
+                        logging::warn("Error! owner2's \t" + std::string(name) + "\t is not a function!");
+                    });
             } else if (controller) {
                 const auto function = controller->functions.find(call.function);
                 if (function == controller->functions.end()) continue;

@@ -131,28 +131,28 @@ template <class Ui, class Owner>
 const OwnerMethods& ScreenBinding::methodsOf() {
     static constexpr OwnerMethods methods = [] {
         OwnerMethods found;
-        if constexpr (requires(Owner& owner) { Ui::callOwner(owner, 0, nullptr, 0); }) {
+        if constexpr (requires(Owner & owner) { Ui::callOwner(owner, 0, nullptr, 0); }) {
             found.callFunction = [](Node& owner, int function, Node* sender, int event) {
                 return Ui::callOwner(static_cast<Owner&>(owner), function, sender, event);
             };
         }
-        if constexpr (requires(Owner& owner, std::shared_ptr<Ui> ui) { owner.ui = ui; }) {
+        if constexpr (requires(Owner & owner, std::shared_ptr<Ui> ui) { owner.ui = ui; }) {
             found.setUi = [](Node& owner, const std::shared_ptr<ScreenBinding>& ui) {
                 static_cast<Owner&>(owner).ui = std::static_pointer_cast<Ui>(ui);
             };
         }
-        if constexpr (requires(Owner& owner) { owner.setIsHDPanel(true); }) {
+        if constexpr (requires(Owner & owner) { owner.setIsHDPanel(true); }) {
             found.setIsHDPanel = [](Node& owner, bool flag) { static_cast<Owner&>(owner).setIsHDPanel(flag); };
         }
-        if constexpr (requires(Owner& owner) { owner.initTableViewByOwner(); }) {
+        if constexpr (requires(Owner & owner) { owner.initTableViewByOwner(); }) {
             found.initTableViewByOwner = [](Node& owner) { static_cast<Owner&>(owner).initTableViewByOwner(); };
         }
-        if constexpr (requires(Owner& owner, TableView* t, TableViewCell* c) { owner.tableCellTouched(t, c); }) {
+        if constexpr (requires(Owner & owner, TableView * t, TableViewCell * c) { owner.tableCellTouched(t, c); }) {
             found.tableCellTouched = [](Node& owner, TableView* table, TableViewCell* cell) {
                 static_cast<Owner&>(owner).tableCellTouched(table, cell);
             };
         }
-        if constexpr (requires(Owner& owner, TableView* t) { Size(owner.cellSizeForTable(t, 0)); }) {
+        if constexpr (requires(Owner & owner, TableView * t) { Size(owner.cellSizeForTable(t, 0)); }) {
             found.cellSizeForTable = [](Node& owner, TableView* table, int idx) {
                 return Size(static_cast<Owner&>(owner).cellSizeForTable(table, idx));
             };

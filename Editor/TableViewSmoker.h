@@ -33,7 +33,8 @@ public:
         if constexpr (requires { *rows; }) {
             if (!rows) return refresh(ui, table, 0, {}, stays);
             const int count = static_cast<int>(rows->size());
-            refresh(ui, table, count, [table, rows](int idx) { return fillCell<Cell>(*table, *rows, idx); }, stays);
+            refresh(
+                ui, table, count, [table, rows](int idx) { return fillCell<Cell>(*table, *rows, idx); }, stays);
         } else {
             refreshTableView<Cell>(ui, table, std::make_shared<Rows>(std::move(rows)), stays);
         }

@@ -11,7 +11,9 @@ void ButtonSmoker::setText(Button& button, std::string_view dialogId) {
     }
 }
 
-void LabelSmoker::setText(Label& label, std::string_view dialogId) { label.setString(CustomUtility::GetLang(dialogId)); }
+void LabelSmoker::setText(Label& label, std::string_view dialogId) {
+    label.setString(CustomUtility::GetLang(dialogId));
+}
 
 void MarqueeSmoker::setText(Marquee& marquee, std::string_view dialogId) {
     marquee.setString(CustomUtility::GetLang(dialogId));

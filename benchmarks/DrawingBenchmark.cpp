@@ -23,15 +23,9 @@ NodePtr makeRow(int index, long long text) {
     add(Scale9Sprite::create("list_cell_bg", {630, 20}), 0);
     for (int i = 1; i < kNodesInRow - 1; ++i) {
         switch (i % 4) {
-            case 0:
-                add(Sprite::create("icon_gold"), i);
-                break;
-            case 1:
-                add(Scale9Sprite::create("btn_green", {16, 16}), i);
-                break;
-            case 2:
-                add(Node::create(), i);
-                break;
+            case 0: add(Sprite::create("icon_gold"), i); break;
+            case 1: add(Scale9Sprite::create("btn_green", {16, 16}), i); break;
+            case 2: add(Node::create(), i); break;
             default:
                 add(Label::create("Row " + std::to_string(text * kRows + index) + " text " + std::to_string(i), 14), i);
         }

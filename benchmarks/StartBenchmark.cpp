@@ -12,7 +12,8 @@ namespace {
 
 void start(benchmark::State& state, const char* firstStep) {
     const std::string program = (std::filesystem::read_symlink("/proc/self/exe").parent_path() / "hearthwall").string();
-    const std::string session = (std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid()))).string();
+    const std::string session =
+        (std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid()))).string();
     std::ofstream(session) << firstStep;
     for (auto _ : state) {
         const pid_t child = vfork();

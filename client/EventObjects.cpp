@@ -43,7 +43,10 @@ struct RecordKey {
 };
 const std::array kRecordKeys{
     RecordKey{"obj", activity},
-    RecordKey{"m_info", [](const Value& id) { return recordOf({"armyList", "fortList"}, id); }},
+    RecordKey{"m_info",
+              [](const Value& id) {
+                  return recordOf({"armyList", "fortList"}, id);
+              }},
     RecordKey{"info", [](const Value& id) { return recordOf({"generals"}, id); }},
 };
 

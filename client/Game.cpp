@@ -46,13 +46,15 @@ template <class Use>
 bool useFirstPackage(Use use) {
     std::error_code error;
     std::set<std::string> names;
-    for (const auto& package : std::filesystem::directory_iterator(contentPackage::root(), error)) names.insert(package.path().filename().string());
+    for (const auto& package : std::filesystem::directory_iterator(contentPackage::root(), error))
+        names.insert(package.path().filename().string());
     return std::any_of(names.begin(), names.end(), use);
 }
 
 /// The one that a downloaded package brings, otherwise that of the player's civilization.
 void addLoadingScreen(Node& parent) {
-    const bool isThere = useFirstPackage([&](const std::string& package) { return createDynamicLoadingUi(&parent, package); });
+    const bool isThere =
+        useFirstPackage([&](const std::string& package) { return createDynamicLoadingUi(&parent, package); });
     if (!isThere) createStaticLoadingUi(&parent, DynamicUpdateController::getRaceType());
 }
 
@@ -61,7 +63,8 @@ void addLoadingScreen(Node& parent) {
 void findData() {
     std::error_code error;
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);
-    for (std::filesystem::path folder = program.parent_path(); folder != folder.parent_path(); folder = folder.parent_path()) {
+    for (std::filesystem::path folder = program.parent_path(); folder != folder.parent_path();
+         folder = folder.parent_path()) {
         if (!std::filesystem::is_directory(folder / "data" / "texts", error)) continue;
         files::setDataPath((folder / "data").string());
         return;
@@ -74,7 +77,8 @@ Game& Game::getInstance() {
 }
 
 void Game::start(const Device& device, bool sampleData, const std::function<void()>& showLoading) {
-    localHost().features = {onFireEvent, onPushBaseEvent, createLuaTile, addLuaWorldUnderNode, getFavoriteTileName, callHostFunction};
+    localHost().features = {onFireEvent,          onPushBaseEvent,     createLuaTile,
+                            addLuaWorldUnderNode, getFavoriteTileName, callHostFunction};
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
@@ -94,8 +98,12 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         localHost().object("GameController")->order("crossServerHandler", [this](const Dictionary& server) {
             localHost().answerLater([this, server] { changeServer(server); });
         });
-        localHost().object("GameController")->order("ResetGame", [this] { localHost().answerLater([this] { restart(); }); });
-        localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) { openFull("CheckAllianceInfoView", {alliance}); });
+        localHost().object("GameController")->order("ResetGame", [this] {
+            localHost().answerLater([this] { restart(); });
+        });
+        localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) {
+            openFull("CheckAllianceInfoView", {alliance});
+        });
     }
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();

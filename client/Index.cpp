@@ -66,7 +66,9 @@ private:
 std::vector<IndexRow> indexRows(const std::string& search) {
     std::map<std::string, std::vector<IndexRow>> features;
     for (const ScreenRow* row : Screens::getInstance().all()) {
-        features[std::string(row->feature)].push_back({std::string(row->name), [row] { openOrSay(std::string(row->name), [row] { openScreen(*row, Args(row->sample)); }); }});
+        features[std::string(row->feature)].push_back(
+            {std::string(row->name),
+             [row] { openOrSay(std::string(row->name), [row] { openScreen(*row, Args(row->sample)); }); }});
     }
     for (const std::string& event : eventsThatOpen()) {
         features["host events"].push_back({event, [event] { openOrSay(event, [event] { fireWithSample(event); }); }});
@@ -75,16 +77,18 @@ std::vector<IndexRow> indexRows(const std::string& search) {
     for (const Value& moment : HostRef::named("DragonTournament").call<Array>("moments")) {
         const std::string name = moment.text();
         features["dragon world cup, set to"].push_back({name, [name] {
-            HostRef::named("DragonTournament").call("goTo", name);
-            DragonWorldCupManager::getInstance().requestActivityData(true);
-        }});
+                                                            HostRef::named("DragonTournament").call("goTo", name);
+                                                            DragonWorldCupManager::getInstance().requestActivityData(
+                                                                true);
+                                                        }});
     }
 
     const std::string wanted = lower(search);
     std::vector<IndexRow> rows;
     for (auto& [feature, entries] : features) {
         if (lower(feature).find(wanted) == std::string::npos) {
-            std::erase_if(entries, [&](const IndexRow& row) { return lower(row.title).find(wanted) == std::string::npos; });
+            std::erase_if(entries,
+                          [&](const IndexRow& row) { return lower(row.title).find(wanted) == std::string::npos; });
         }
         if (entries.empty()) continue;
         rows.push_back({feature, nullptr});

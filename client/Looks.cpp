@@ -70,8 +70,10 @@ void findCutOff(const Node& node, const Node* list, std::set<std::string>& fault
             continue;
         }
         if (list && dynamic_cast<const Button*>(child.get())) {
-            const Rect button = child->nodeToWorld().bounds({0, 0, child->getContentSize().width, child->getContentSize().height});
-            const Rect shown = list->nodeToWorld().bounds({0, 0, list->getContentSize().width, list->getContentSize().height});
+            const Rect button =
+                child->nodeToWorld().bounds({0, 0, child->getContentSize().width, child->getContentSize().height});
+            const Rect shown =
+                list->nodeToWorld().bounds({0, 0, list->getContentSize().width, list->getContentSize().height});
             if (button.x < shown.x - kMayBeCut || button.x + button.width > shown.x + shown.width + kMayBeCut) {
                 faults.insert(members::describe(*child) + " is cut off by its list");
             }

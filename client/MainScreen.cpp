@@ -125,20 +125,25 @@ class BarPlace : public Node {
 public:
     BarPlace() { setTouchEnabled(true); }
     bool onTouchBegan(float x, float y) override {
-        return std::any_of(getChildren().begin(), getChildren().end(),
-                           [at = Vec2{x, y}](const NodePtr& bar) { return bar->isVisible() && bar->isPointInside(at); });
+        return std::any_of(getChildren().begin(), getChildren().end(), [at = Vec2{x, y}](const NodePtr& bar) {
+            return bar->isVisible() && bar->isPointInside(at);
+        });
     }
     void onTap(float x, float y) override {
-        if (onTouchBegan(x, y)) LocalHost::getInstance().fireEvent("uI_monster_pro_touched", HostRef::named("UIComponent").get("m_monsterProNode"));
+        if (onTouchBegan(x, y))
+            LocalHost::getInstance().fireEvent("uI_monster_pro_touched",
+                                               HostRef::named("UIComponent").get("m_monsterProNode"));
     }
 };
 
 /// A button that is only its picture.
-std::shared_ptr<Button> addPictureButton(Node& to, const Rect& area, std::string_view icon, std::string_view handler, std::function<void()> click) {
+std::shared_ptr<Button> addPictureButton(Node& to, const Rect& area, std::string_view icon, std::string_view handler,
+                                         std::function<void()> click) {
     auto button = Button::create("", 15, "none", area.size());
     button->setBackgroundVisible(false);
     button->setPosition(area.x + area.width / 2, area.y + area.height / 2);
-    button->addHandler(kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
+    button->addHandler(
+        kTouchUpInside, [click = std::move(click)](Node*, int) { click(); }, handler);
     auto picture = Sprite::create(icon);
     picture->setName("picture");
     picture->setScale(area.height / picture->getContentSize().height);
@@ -170,16 +175,19 @@ bool stopWatching() {
 
 constexpr char kToWorld[] = "icon_to_world.png", kToCity[] = "icon_to_city.png";
 const std::array kFootButtons{
-    FootButton{"onSceneClick", kToWorld, "World map", [] {
-        const bool isOnMap = SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
-        stopWatching();
-        SceneController::gotoScene(isOnMap ? SCENE_ID_MAIN : SCENE_ID_WORLD);
-    }},
+    FootButton{"onSceneClick", kToWorld, "World map",
+               [] {
+                   const bool isOnMap = SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
+                   stopWatching();
+                   SceneController::gotoScene(isOnMap ? SCENE_ID_MAIN : SCENE_ID_WORLD);
+               }},
     FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests},
     FootButton{"onBagClick", "icon_bag.png", "Bag", [] { LuaController::openBagView(0); }},
-    FootButton{"onEveryDayClick", "icon_daily_hub.png", "Every day", [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); },
+    FootButton{"onEveryDayClick", "icon_daily_hub.png", "Every day",
+               [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); },
                [] { return isFunOpenByKey("event_conform_open") && DailyActivityManager::getInstance().showTip(); }},
-    FootButton{"onEventsClick", "icon_event_centre.png", "Events", [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); }},
+    FootButton{"onEventsClick", "icon_event_centre.png", "Events",
+               [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); }},
     FootButton{"onIndexClick", "icon_all_screens.png", "All screens", openIndex},
 };
 constexpr Size kFootButton{kDesign.width / kFootButtons.size(), kFootHeight};
@@ -217,13 +225,15 @@ void MainScreen::build() {
     const NodePtr quests = hostNode(*places, "m_UIQuestNode", kQuestPlace);
     addPictureButton(*quests, {5, 0, 80, 80}, "icon_quests.png", "onQuestNodeClick", openQuests);
     hostNodes_ = {
-        {"node", hostNode(*places, "node", {0, kLayerFoot, window.width, window.height - kBarHeight - kTopEdge - kLayerFoot})},
+        {"node",
+         hostNode(*places, "node", {0, kLayerFoot, window.width, window.height - kBarHeight - kTopEdge - kLayerFoot})},
         {"m_UIQuestNode", quests},
         {"m_chapterBaseNode", hostNode(*places, "m_chapterBaseNode", kChapterPlace)},
     };
     auto barPlace = std::make_shared<BarPlace>();
     barPlace->setName("m_luaNode");
-    barPlace->setPosition(0, (window.height - (CCCommonUtilsForLua::isIosAndroidPad() ? kLowerOnTablets : 0)) * scale());
+    barPlace->setPosition(0,
+                          (window.height - (CCCommonUtilsForLua::isIosAndroidPad() ? kLowerOnTablets : 0)) * scale());
     host.object("UIComponent")->data.set("m_luaNode", barPlace);
     hud.addChild(std::move(barPlace));
     buildFoot(hud);
@@ -263,18 +273,24 @@ void MainScreen::buildPlayerBar(Node& layer) {
     auto honours = Button::create("", 15, "none", {kNameRoom, kSide});
     honours->setBackgroundVisible(false);
     honours->setPosition(kNameFrom + kNameRoom / 2, kUpper);
-    honours->addHandler(kTouchUpInside, [open = fires("open_AchievementView", {{"openType", 0}})](Node*, int) { open(); }, "onNameClick");
+    honours->addHandler(
+        kTouchUpInside, [open = fires("open_AchievementView", {{"openType", 0}})](Node*, int) { open(); },
+        "onNameClick");
     bar->addChild(std::move(honours));
-    quill_ = add(kNameFrom, 28, "icon_rename.png", "onRenameClick", fires("open_ChangeNickNameView", {{"guide", false}}));
+    quill_ =
+        add(kNameFrom, 28, "icon_rename.png", "onRenameClick", fires("open_ChangeNickNameView", {{"guide", false}}));
 
     constexpr float kEntries = kNameFrom + kNameRoom + 39, kApart = kSide + 6;
     add(kEntries, kSide, "icon_lord_power.png", "onSkillsClick", fires("open_UseSkillPopUpView"));
-    add(kEntries + kApart, kSide, "icon_mail.png", "onMailsClick", [] { HostRef::named("MailController").call("openMailbox"); });
+    add(kEntries + kApart, kSide, "icon_mail.png", "onMailsClick",
+        [] { HostRef::named("MailController").call("openMailbox"); });
     add(kEntries + 2 * kApart, kSide, "icon_ranking_star.png", "onRankingsClick", fires("open_AllRankListPopUpView"));
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
     auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});
     buyGold->setPosition(kDesign.width - kMargin - 152, kUpper);
-    buyGold->addHandler(kTouchUpInside, [open = fires("showLiBaoView", {}, "showGoldBuyPanel")](Node*, int) { open(); }, "onBuyGoldClick");
+    buyGold->addHandler(
+        kTouchUpInside, [open = fires("showLiBaoView", {}, "showGoldBuyPanel")](Node*, int) { open(); },
+        "onBuyGoldClick");
     bar->addChild(std::move(buyGold));
     float x = kMargin;
     for (std::size_t i = 0; i < stocks_.size(); ++i, x += (kDesign.width - kMargin) / stocks_.size()) {
@@ -295,7 +311,8 @@ void MainScreen::refresh() const {
     }
     if (const auto gold = gold_.lock()) showWithin(*gold, CC_CMDITOA(player.gold()), kGoldRoom);
     for (std::size_t i = 0; i < stocks_.size(); ++i) {
-        if (const auto stock = stocks_[i].lock()) stock->setString(CC_ITOA_K(kStocks[i].amount(LocalHost::getInstance().player())));
+        if (const auto stock = stocks_[i].lock())
+            stock->setString(CC_ITOA_K(kStocks[i].amount(LocalHost::getInstance().player())));
     }
 }
 
@@ -332,7 +349,9 @@ void MainScreen::buildMapTools(Node& layer) {
     LocalHost& host = LocalHost::getInstance();
     const auto position = Button::create("", 22, "btn_index", {kPosition, kSide});
     position->setPosition(x + kPosition / 2, kMapToolsY);
-    position->addHandler(kTouchUpInside, [&host](Node*, int) { host.fireEvent("favoriteListMsg", {}, "MoveToViewcreate"); }, "onPositionClick");
+    position->addHandler(
+        kTouchUpInside, [&host](Node*, int) { host.fireEvent("favoriteListMsg", {}, "MoveToViewcreate"); },
+        "onPositionClick");
     tools->addChild(position);
     position_ = position;
     x += kPosition + 8;
@@ -342,13 +361,15 @@ void MainScreen::buildMapTools(Node& layer) {
     addIcon("icon_home.png", "onHomeClick", [&host] {
         if (!stopWatching()) SceneController::gotoWorldTile(WorldController::selfIndex());
     });
-    tools->schedule([this, &host](float) {
-        const auto shown = position_.lock();
-        const Dictionary at = HostRef::named("WorldMapView").call<Dictionary>("getMiddle");
-        if (!shown || at.empty()) return;
-        shown->setTitle("X:" + at["x"].text() + "  Y:" + at["y"].text());
-        Dictionary hud = host.object("UIComponent")->data;
-        hud.set("m_xCoordText", Dictionary{{"getString", at["x"].text()}});
-        hud.set("m_yCoordText", Dictionary{{"getString", at["y"].text()}});
-    }, 0.2f);
+    tools->schedule(
+        [this, &host](float) {
+            const auto shown = position_.lock();
+            const Dictionary at = HostRef::named("WorldMapView").call<Dictionary>("getMiddle");
+            if (!shown || at.empty()) return;
+            shown->setTitle("X:" + at["x"].text() + "  Y:" + at["y"].text());
+            Dictionary hud = host.object("UIComponent")->data;
+            hud.set("m_xCoordText", Dictionary{{"getString", at["x"].text()}});
+            hud.set("m_yCoordText", Dictionary{{"getString", at["y"].text()}});
+        },
+        0.2f);
 }

@@ -56,8 +56,11 @@ std::string_view handlerOf(const Node& node) {
 
 Node* findNamed(const Node& below, std::string_view name) {
     std::vector<Match> matches;
-    collect(below, 0, [&](const Node& node) { return node.getName() == name; }, matches);
-    if (matches.empty()) collect(below, 0, [&](const Node& node) { return handlerOf(node) == name; }, matches);
+    collect(
+        below, 0, [&](const Node& node) { return node.getName() == name; }, matches);
+    if (matches.empty())
+        collect(
+            below, 0, [&](const Node& node) { return handlerOf(node) == name; }, matches);
     return best(matches);
 }
 
@@ -105,7 +108,8 @@ std::optional<int> asIndex(std::string_view step) {
 std::string whatIsThere(const Node& node) {
     constexpr std::size_t kEnough = 40;
     std::vector<Match> named;
-    collect(node, 0, [](const Node& each) { return !each.getName().empty() || !handlerOf(each).empty(); }, named);
+    collect(
+        node, 0, [](const Node& each) { return !each.getName().empty() || !handlerOf(each).empty(); }, named);
     std::set<std::string> names;
     std::string list;
     for (const Match& match : named) {
@@ -161,10 +165,14 @@ const Node& touchable(const Node& member) {
     const Size size = member.getContentSize();
     if (size.width > 0 && size.height > 0) return member;
     std::vector<Match> matches;
-    collect(member, 0, [](const Node& node) {
-        return node.isShown() && node.getContentSize().width > 0 && node.getContentSize().height > 0;
-    }, matches);
-    const auto control = std::find_if(matches.begin(), matches.end(), [](const Match& match) { return match.node->isTouchEnabled(); });
+    collect(
+        member, 0,
+        [](const Node& node) {
+            return node.isShown() && node.getContentSize().width > 0 && node.getContentSize().height > 0;
+        },
+        matches);
+    const auto control =
+        std::find_if(matches.begin(), matches.end(), [](const Match& match) { return match.node->isTouchEnabled(); });
     if (control != matches.end()) return *control->node;
     return matches.empty() ? member : *matches.front().node;
 }
@@ -188,8 +196,8 @@ Node* find(Node& screen, std::string_view path, std::string* missing) {
         if (!next) {
             if (missing) {
                 const int cells = countCells(*at);
-                *missing = "there is no " + std::string(step) + " in " + (done.empty() ? describe(screen) : done) + " (it has " +
-                           (index ? std::to_string(cells) + " cells" : whatIsThere(*at)) + ")";
+                *missing = "there is no " + std::string(step) + " in " + (done.empty() ? describe(screen) : done) +
+                           " (it has " + (index ? std::to_string(cells) + " cells" : whatIsThere(*at)) + ")";
             }
             return nullptr;
         }
@@ -228,7 +236,8 @@ Vec2 reach(Node& member) {
     for (Node* parent = target.getParent(); parent; parent = parent->getParent()) {
         auto* scroll = dynamic_cast<ScrollView*>(parent);
         if (!scroll || scroll->isPointInside(middle(inWindow(target)))) continue;
-        const Vec2 off = scroll->convertToNodeSpace(middle(inWindow(*scroll))) - scroll->convertToNodeSpace(middle(inWindow(target)));
+        const Vec2 off = scroll->convertToNodeSpace(middle(inWindow(*scroll))) -
+                         scroll->convertToNodeSpace(middle(inWindow(target)));
         const Vec2 low = scroll->minContainerOffset(), high = scroll->maxContainerOffset();
         const Vec2 wanted = scroll->getContentOffset() + off;
         scroll->setContentOffset({std::clamp(wanted.x, std::min(low.x, high.x), std::max(low.x, high.x)),

@@ -62,8 +62,22 @@ void untilNothingNewIsRead(const std::function<void()>& run) {
 std::vector<Value> oddValues() {
     constexpr auto kMost = std::numeric_limits<std::int64_t>::max();
     constexpr auto kLeast = std::numeric_limits<std::int64_t>::min();
-    return {"", "abc", "99999999999999999999", "-1", ";|,;|", 0, -1, kMost, kLeast, 1e308, -0.5, true,
-            Dictionary(), Array(), Array{Dictionary()}, Array{-1, "x", Array()}};
+    return {"",
+            "abc",
+            "99999999999999999999",
+            "-1",
+            ";|,;|",
+            0,
+            -1,
+            kMost,
+            kLeast,
+            1e308,
+            -0.5,
+            true,
+            Dictionary(),
+            Array(),
+            Array{Dictionary()},
+            Array{-1, "x", Array()}};
 }
 
 /// What an event or a push may bring although nobody should send it.
@@ -118,7 +132,8 @@ void sendAll(const std::string& name, const std::function<void(const Value& data
 }
 
 void roughEvent(const std::string& name, const std::string& event, const std::string& key) {
-    sendAll(name, [&](const Value& data) { LocalHost::getInstance().fireEvent(event, withHostObjects(event, data), key); });
+    sendAll(name,
+            [&](const Value& data) { LocalHost::getInstance().fireEvent(event, withHostObjects(event, data), key); });
 }
 
 void roughPush(const std::string& name) {
@@ -163,7 +178,8 @@ void roughReplies(const ScreenRow& row) {
         }
         for (const Dictionary& answer : answers) {
             announce(std::string(row.name), answer);
-            LocalHost::getInstance().server().answerAll([&](std::string_view, const Dictionary&) { return answer.copy(); });
+            LocalHost::getInstance().server().answerAll(
+                [&](std::string_view, const Dictionary&) { return answer.copy(); });
             pressEverything(row);
         }
     });

@@ -104,7 +104,8 @@ std::string compare(const Node& member, std::string_view aspect, const Value& wa
         if (shows(texts, wanted)) return {};
         Array found;
         for (const std::string& text : texts) found.add(text);
-        return "shows " + (texts.size() == 1 ? json::write(found[0]) : json::write(found)) + ", not " + json::write(wanted);
+        return "shows " + (texts.size() == 1 ? json::write(found[0]) : json::write(found)) + ", not " +
+               json::write(wanted);
     }
     if (aspect == "visible") {
         if (member.isShown() == wanted.boolean()) return {};
@@ -136,30 +137,18 @@ Dictionary written(const Dictionary& before, const Dictionary& after) {
 
 const SessionPlayer::Step* SessionPlayer::find(std::string_view name) {
     static constexpr std::array steps{
-        Step{"fresh", &SessionPlayer::fresh},
-        Step{"event", &SessionPlayer::event, true},
-        Step{"push", &SessionPlayer::push, true},
-        Step{"reply", &SessionPlayer::reply, true},
-        Step{"set", &SessionPlayer::set},
-        Step{"items", &SessionPlayer::items},
-        Step{"switches", &SessionPlayer::switches},
-        Step{"config", &SessionPlayer::config},
-        Step{"texts", &SessionPlayer::texts},
-        Step{"device", &SessionPlayer::device},
-        Step{"open", &SessionPlayer::open, true},
-        Step{"tap", &SessionPlayer::tap, true},
-        Step{"hold", &SessionPlayer::hold, true},
-        Step{"drag", &SessionPlayer::drag, true},
-        Step{"type", &SessionPlayer::type, true},
-        Step{"wait", &SessionPlayer::wait},
-        Step{"clock", &SessionPlayer::clock},
-        Step{"notify", &SessionPlayer::notify, true},
-        Step{"back", &SessionPlayer::back, true},
-        Step{"shot", &SessionPlayer::shot},
-        Step{"expect", &SessionPlayer::expect},
-        Step{"never", &SessionPlayer::never},
-        Step{"see", &SessionPlayer::see},
-        Step{"answer_dialog", &SessionPlayer::answerDialog, true},
+        Step{"fresh", &SessionPlayer::fresh},       Step{"event", &SessionPlayer::event, true},
+        Step{"push", &SessionPlayer::push, true},   Step{"reply", &SessionPlayer::reply, true},
+        Step{"set", &SessionPlayer::set},           Step{"items", &SessionPlayer::items},
+        Step{"switches", &SessionPlayer::switches}, Step{"config", &SessionPlayer::config},
+        Step{"texts", &SessionPlayer::texts},       Step{"device", &SessionPlayer::device},
+        Step{"open", &SessionPlayer::open, true},   Step{"tap", &SessionPlayer::tap, true},
+        Step{"hold", &SessionPlayer::hold, true},   Step{"drag", &SessionPlayer::drag, true},
+        Step{"type", &SessionPlayer::type, true},   Step{"wait", &SessionPlayer::wait},
+        Step{"clock", &SessionPlayer::clock},       Step{"notify", &SessionPlayer::notify, true},
+        Step{"back", &SessionPlayer::back, true},   Step{"shot", &SessionPlayer::shot},
+        Step{"expect", &SessionPlayer::expect},     Step{"never", &SessionPlayer::never},
+        Step{"see", &SessionPlayer::see},           Step{"answer_dialog", &SessionPlayer::answerDialog, true},
     };
     const auto at = std::find_if(steps.begin(), steps.end(), [&](const Step& step) { return step.name == name; });
     return at == steps.end() ? nullptr : &*at;
@@ -223,7 +212,8 @@ std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
     const Value data = withHostObjects(name, step["data"]);
     const Dictionary before = data.dictionary().copy();
     host().fireEvent(name, data, step.text("key"));
-    if (const Dictionary answer = written(before, data.dictionary()); !answer.empty()) Journal::getInstance().answer(answer);
+    if (const Dictionary answer = written(before, data.dictionary()); !answer.empty())
+        Journal::getInstance().answer(answer);
     Game::getInstance().settle();
     return {};
 }
@@ -298,7 +288,8 @@ std::string SessionPlayer::tap(const Value& value, const Dictionary&) {
         const NodePtr held = ref(member);
         const Vec2 at = members::reach(*member);
         touches.began(kFinger, at);
-        if (const std::string cover = whoCovers(*member); !cover.empty()) wrong = value.text() + " is covered by " + cover;
+        if (const std::string cover = whoCovers(*member); !cover.empty())
+            wrong = value.text() + " is covered by " + cover;
         touches.ended(kFinger, at);
     } else {
         return "takes a member's name or a point, not " + json::write(value);
@@ -335,7 +326,8 @@ std::string SessionPlayer::drag(const Value& value, const Dictionary&) {
     touches.began(kFinger, points.front());
     for (std::size_t i = 1; i < points.size(); ++i) {
         for (int move = 1; move <= kMovesPerStretch; ++move) {
-            touches.moved(kFinger, points[i - 1] + (points[i] - points[i - 1]) * (static_cast<float>(move) / kMovesPerStretch));
+            touches.moved(kFinger,
+                          points[i - 1] + (points[i] - points[i - 1]) * (static_cast<float>(move) / kMovesPerStretch));
             Game::getInstance().nextFrame();
         }
     }

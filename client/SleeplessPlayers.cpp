@@ -68,7 +68,8 @@ struct Trial {
     bool isDead = false;  ///< the pressed button can't be pressed any more
 
     bool asked() const {
-        return std::any_of(lines.begin(), lines.end(), [](const std::string& line) { return line.starts_with("{\"dialog\""); });
+        return std::any_of(lines.begin(), lines.end(),
+                           [](const std::string& line) { return line.starts_with("{\"dialog\""); });
     }
 };
 
@@ -92,7 +93,8 @@ std::size_t look() {
     constexpr float kScale = 0.5f;
     Game::getInstance().settle();
     const auto picture = renderPicture(Game::getInstance().canvas(), kScale);
-    return std::hash<std::string_view>()({reinterpret_cast<const char*>(picture->rgba().data()), picture->rgba().size()});
+    return std::hash<std::string_view>()(
+        {reinterpret_cast<const char*>(picture->rgba().data()), picture->rgba().size()});
 }
 
 /// Runs `act` in a copy of the game as it is now and tells what came of it.
@@ -108,8 +110,11 @@ Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string&
         act();
         Journal::getInstance().flush();
         const bool isDead = pressed && pressed->isShown() && !members::isEnabled(*pressed);
-        return json::write(Dictionary{{"lines", toArray(lines)}, {"commands", toArray(commands)}, {"purse", purse()},
-                                      {"look", std::to_string(look())}, {"dead", isDead}});
+        return json::write(Dictionary{{"lines", toArray(lines)},
+                                      {"commands", toArray(commands)},
+                                      {"purse", purse()},
+                                      {"look", std::to_string(look())},
+                                      {"dead", isDead}});
     });
     failure = outcomes[0].failure;
     const auto answer = json::parse(outcomes[0].answer);
@@ -171,19 +176,30 @@ private:
         const std::vector<NodePtr> claimers = touches().claimers(kFinger);
         touches().cancelled(kFinger, at_);
         Game::getInstance().settle();
-        return std::any_of(claimers.begin(), claimers.end(), [&](const NodePtr& claimer) { return claimer.get() == &control; });
+        return std::any_of(claimers.begin(), claimers.end(),
+                           [&](const NodePtr& claimer) { return claimer.get() == &control; });
     }
 
     void meet(const Node& control) {
         std::string failure;
         const Vec2 at = at_;
         const bool slides = dynamic_cast<const Slider*>(&control) != nullptr;
-        const Trial once = tryOut([at] { press(at); letPass(kAnswer); }, &control, failure);
+        const Trial once = tryOut(
+            [at] {
+                press(at);
+                letPass(kAnswer);
+            },
+            &control, failure);
         if (!failure.empty()) return report("breaks the game: " + failure, {});
         if (once.lines == idle_.lines && once.look == idle_.look && !slides) report("does nothing", {});
 
         if (!slides) {
-            const Trial dragged = tryOut([at] { dragFrom(at); letPass(kAnswer); }, &control, failure);
+            const Trial dragged = tryOut(
+                [at] {
+                    dragFrom(at);
+                    letPass(kAnswer);
+                },
+                &control, failure);
             const std::string sent = moreOften(dragged.commands, idle_.commands);
             if (!failure.empty() || !sent.empty()) {
                 report("a drag begun on it " + (failure.empty() ? "sends " + sent : "breaks the game: " + failure),
@@ -198,21 +214,39 @@ private:
     void beImpatient(const Node& control, const Trial& once, const std::string& command) {
         std::string failure;
         const Vec2 at = at_;
-        const Trial twice = tryOut([at] { press(at); Game::getInstance().frame(0.0625f); press(at); letPass(kAnswer); }, &control, failure);
+        const Trial twice = tryOut(
+            [at] {
+                press(at);
+                Game::getInstance().frame(0.0625f);
+                press(at);
+                letPass(kAnswer);
+            },
+            &control, failure);
         const bool counts = once.purse != idle_.purse;
         if (!failure.empty()) report("pressed twice breaks the game: " + failure, tap());
         const std::string again = moreOften(twice.commands, once.commands);
         if (counts && !again.empty()) report("pressed twice before the answer sends twice: " + again, tap());
 
-        const Trial refused = tryOut([at] {
-            host().server().answerAll([](std::string_view, const Dictionary&) { return Value(Dictionary{{"errorCode", "E100018"}}); });
-            press(at);
-            letPass(kAnswer);
-        }, &control, failure);
+        const Trial refused = tryOut(
+            [at] {
+                host().server().answerAll([](std::string_view, const Dictionary&) {
+                    return Value(Dictionary{{"errorCode", "E100018"}});
+                });
+                press(at);
+                letPass(kAnswer);
+            },
+            &control, failure);
         if (!failure.empty()) report("breaks the game when the server refuses: " + failure, {});
-        if (refused.isDead && refused.lines.size() > idle_.lines.size()) report("stays dead after the refusal of " + command, {});
+        if (refused.isDead && refused.lines.size() > idle_.lines.size())
+            report("stays dead after the refusal of " + command, {});
 
-        tryOut([at] { press(at); host().closeAll(); letPass(2 * kAnswer); }, nullptr, failure);
+        tryOut(
+            [at] {
+                press(at);
+                host().closeAll();
+                letPass(2 * kAnswer);
+            },
+            nullptr, failure);
         if (!failure.empty()) report("breaks the game when the screen closes before the answer: " + failure, {});
     }
 
@@ -224,18 +258,22 @@ private:
             press(at);
             letPass(kAnswer);
             if (refreshed) {
-                for (const Notification& news : {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE}) host().postNotification(news);
+                for (const Notification& news : {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE})
+                    host().postNotification(news);
                 letPass(0.25);
             }
             host().answerDialog(true);
             letPass(kAnswer);
         };
         const Trial quick = tryOut([&] { answer(false); }, &control, failure);
-        if (!failure.empty()) return report("breaks the game at the \"yes\": " + failure, "{\"answer_dialog\": \"yes\"}");
+        if (!failure.empty())
+            return report("breaks the game at the \"yes\": " + failure, "{\"answer_dialog\": \"yes\"}");
         const Trial slow = tryOut([&] { answer(true); }, &control, failure);
         const std::string other = moreOften(slow.commands, quick.commands);
-        if (!failure.empty()) report("breaks the game at the \"yes\" after a refresh: " + failure, "{\"answer_dialog\": \"yes\"}");
-        if (!other.empty()) report("after a refresh \"yes\" does something else: " + other, "{\"answer_dialog\": \"yes\"}");
+        if (!failure.empty())
+            report("breaks the game at the \"yes\" after a refresh: " + failure, "{\"answer_dialog\": \"yes\"}");
+        if (!other.empty())
+            report("after a refresh \"yes\" does something else: " + other, "{\"answer_dialog\": \"yes\"}");
     }
 
     static std::string place(Vec2 at) {
@@ -247,8 +285,8 @@ private:
         Array arguments;
         for (const Value& argument : row_.sample) arguments.add(argument);
         findings_ += std::string(row_.name) + ", " + name_ + " " + what + "\n    " +
-                     json::write(Dictionary{{"open", std::string(row_.name)}, {"args", arguments}}) + " {\"wait\": 1.5} " +
-                     (isDrag ? "" : tap() + " ") + then + "\n";
+                     json::write(Dictionary{{"open", std::string(row_.name)}, {"args", arguments}}) +
+                     " {\"wait\": 1.5} " + (isDrag ? "" : tap() + " ") + then + "\n";
     }
 
     static constexpr int kOfOneName = 8;
@@ -299,7 +337,8 @@ std::string followOn(const ScreenRow& row) {
             host().setClock(now);
             return json::write(toArray(reading(row)));
         });
-        if (!outcome[0].failure.empty()) return std::string(row.name) + " breaks the next player's game: " + outcome[0].failure + "\n";
+        if (!outcome[0].failure.empty())
+            return std::string(row.name) + " breaks the next player's game: " + outcome[0].failure + "\n";
         seen.push_back(toTexts(json::parse(outcome[0].answer).value_or(Array()).array()));
     }
     const std::string left = moreOften(seen[1], seen[0]);
@@ -327,10 +366,13 @@ bool runSleeplessPlayers(const std::string& only) {
     });
     std::size_t screens = 0;
     for (std::size_t i = 0; i < outcomes.size(); ++i) {
-        const std::string found = outcomes[i].answer + (outcomes[i].failure.empty() ? "" : std::string(rows[i / 2]->name) + ": " + outcomes[i].failure + "\n");
+        const std::string found =
+            outcomes[i].answer +
+            (outcomes[i].failure.empty() ? "" : std::string(rows[i / 2]->name) + ": " + outcomes[i].failure + "\n");
         std::printf("%s", found.c_str());
         if (!found.empty()) ++screens;
     }
-    std::printf("The sleepless players went over %zu screens and found something on %zu visits\n", rows.size(), screens);
+    std::printf("The sleepless players went over %zu screens and found something on %zu visits\n", rows.size(),
+                screens);
     return screens == 0;
 }

@@ -52,7 +52,9 @@ std::vector<NodePtr> framesOnWindow() {
     return frames;
 }
 
-bool isDialog(const Node& frame) { return dynamic_cast<const HostDialog*>(static_cast<const PopupFrame&>(frame).view.get()); }
+bool isDialog(const Node& frame) {
+    return dynamic_cast<const HostDialog*>(static_cast<const PopupFrame&>(frame).view.get());
+}
 
 }  // namespace
 
@@ -83,6 +85,7 @@ std::string screensLike(std::string_view name) {
     if (near.empty()) return "no screen is registered";
     std::stable_sort(near.begin(), near.end());
     std::string list;
-    for (std::size_t i = 0; i < std::min(near.size(), kSuggestions); ++i) list += (i ? ", " : "") + std::string(near[i].second);
+    for (std::size_t i = 0; i < std::min(near.size(), kSuggestions); ++i)
+        list += (i ? ", " : "") + std::string(near[i].second);
     return "the nearest are " + list;
 }

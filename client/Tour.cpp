@@ -87,12 +87,14 @@ std::string visit(const ScreenRow& row, const Setting& setting, const std::strin
 
     wrong += list("asks the host for", host.unknownOperations());
     std::set<std::string> texts;
-    std::set_difference(host.texts().missing().begin(), host.texts().missing().end(), textsBefore.begin(), textsBefore.end(),
-                        std::inserter(texts, texts.end()));
+    std::set_difference(host.texts().missing().begin(), host.texts().missing().end(), textsBefore.begin(),
+                        textsBefore.end(), std::inserter(texts, texts.end()));
     wrong += list("has no text for", texts);
-    if (const auto& popups = host.popupLayer()->getChildren(); !popups.empty()) wrong += list("looks wrong:", looksWrong(*popups.back()));
+    if (const auto& popups = host.popupLayer()->getChildren(); !popups.empty())
+        wrong += list("looks wrong:", looksWrong(*popups.back()));
     if (setting.picture) {
-        savePicture(Game::getInstance().canvas(), pictureOf(folder, row, setting.picture), setting.tablet ? kTabletScale : kPhoneScale);
+        savePicture(Game::getInstance().canvas(), pictureOf(folder, row, setting.picture),
+                    setting.tablet ? kTabletScale : kPhoneScale);
     }
     return wrong;
 }
@@ -134,11 +136,13 @@ bool runTour(const std::string& folder, const std::string& only) {
     }
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    for (const ScreenRow* row : rows) std::filesystem::create_directories(folder + "/" + std::string(row->feature), error);
+    for (const ScreenRow* row : rows)
+        std::filesystem::create_directories(folder + "/" + std::string(row->feature), error);
 
     // What is wrong with a screen, and in which settings.
     std::map<std::string, std::map<std::string, std::string>> problems;
-    if (const std::string wrong = visitMainScreen(folder); !wrong.empty()) problems["main screen"][wrong] = kSettings.front().name;
+    if (const std::string wrong = visitMainScreen(folder); !wrong.empty())
+        problems["main screen"][wrong] = kSettings.front().name;
     const std::vector<Outcome> outcomes = runApart(rows.size() * kSettings.size(), [&](std::size_t i) {
         const Setting& setting = kSettings[i % kSettings.size()];
         apply(setting);
@@ -153,9 +157,10 @@ bool runTour(const std::string& folder, const std::string& only) {
     writeSheets(folder, rows);
 
     for (const auto& [screen, wrongs] : problems) {
-        for (const auto& [wrong, settings] : wrongs) std::printf("%s (%s): %s\n", screen.c_str(), settings.c_str(), wrong.c_str());
+        for (const auto& [wrong, settings] : wrongs)
+            std::printf("%s (%s): %s\n", screen.c_str(), settings.c_str(), wrong.c_str());
     }
-    std::printf("%zu screens opened in %zu settings, %zu with problems; pictures in %s\n", rows.size(), kSettings.size(),
-                problems.size(), folder.c_str());
+    std::printf("%zu screens opened in %zu settings, %zu with problems; pictures in %s\n", rows.size(),
+                kSettings.size(), problems.size(), folder.c_str());
     return problems.empty();
 }

@@ -79,7 +79,8 @@ std::string Transcript::expect(const Array& wanted) {
         if (at++ < lines_.size()) continue;
         bool early = false;
         for (std::size_t i = checked_; i < lines_.size(); ++i) early = early || isLike(lines_[i], line);
-        wrong = "no line like " + json::write(line) + (early ? " after the one expected before it; " : "; ") + sinceLastCheck();
+        wrong = "no line like " + json::write(line) + (early ? " after the one expected before it; " : "; ") +
+                sinceLastCheck();
         break;
     }
     checked_ = lines_.size();
@@ -90,7 +91,8 @@ std::string Transcript::never(const Array& unwanted) {
     std::string wrong;
     for (std::size_t i = checked_; i < lines_.size() && wrong.empty(); ++i) {
         for (const Value& line : unwanted) {
-            if (isLike(lines_[i], line)) wrong = "there should be no line like " + json::write(line) + ", but there was " + shortened(lines_[i]);
+            if (isLike(lines_[i], line))
+                wrong = "there should be no line like " + json::write(line) + ", but there was " + shortened(lines_[i]);
         }
     }
     checked_ = lines_.size();

@@ -126,7 +126,8 @@ bool handle(const SDL_Event& event, WindowRenderer& renderer) {
 
 int runWindow(const Game::Device& device, bool isGreeted) {
     if (SDL_Init(SDL_INIT_VIDEO) != 0) {
-        logging::line(std::string("no window can be opened here (") + SDL_GetError() + "); --play FILE plays without one");
+        logging::line(std::string("no window can be opened here (") + SDL_GetError() +
+                      "); --play FILE plays without one");
         return 1;
     }
     Game& game = Game::getInstance();
@@ -134,8 +135,9 @@ int runWindow(const Game::Device& device, bool isGreeted) {
     std::optional<WindowRenderer> renderer;
     game.start(device, true, [&] {
         const Size size = fittingSize(Director::getInstance().getWinSize());
-        window.reset(SDL_CreateWindow("Hearthwall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
-                                      static_cast<int>(size.height), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+        window.reset(SDL_CreateWindow("Hearthwall", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      static_cast<int>(size.width), static_cast<int>(size.height),
+                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
         if (window && renderer.emplace(window.get()).isReady()) renderer->draw(game.canvas());
     });
     if (!window) {

@@ -51,7 +51,9 @@ public:
 
 protected:
     void begin(Node& target) override { from_ = target.getPosition(); }
-    void apply(Node& target, float share) override { target.setPosition(share == 1 ? to_ : from_ + (to_ - from_) * share); }
+    void apply(Node& target, float share) override {
+        target.setPosition(share == 1 ? to_ : from_ + (to_ - from_) * share);
+    }
 
 private:
     Vec2 from_, to_;
@@ -106,7 +108,8 @@ private:
 };
 
 std::uint8_t between(std::uint8_t from, std::uint8_t to, float share) {
-    return static_cast<std::uint8_t>(std::clamp(std::lround(static_cast<float>(from) + static_cast<float>(to - from) * share), 0L, 255L));
+    return static_cast<std::uint8_t>(
+        std::clamp(std::lround(static_cast<float>(from) + static_cast<float>(to - from) * share), 0L, 255L));
 }
 
 class FadeTo : public Interval {
@@ -128,7 +131,8 @@ public:
 protected:
     void begin(Node& target) override { from_ = target.getColor(); }
     void apply(Node& target, float share) override {
-        target.setColor({between(from_.r, to_.r, share), between(from_.g, to_.g, share), between(from_.b, to_.b, share)});
+        target.setColor(
+            {between(from_.r, to_.r, share), between(from_.g, to_.g, share), between(from_.b, to_.b, share)});
     }
 
 private:
@@ -255,10 +259,18 @@ ActionPtr delay(float seconds) { return std::make_shared<Delay>(seconds); }
 ActionPtr call(std::function<void()> function) {
     return std::make_shared<Instant>([function = std::move(function)](Node&) { function(); });
 }
-ActionPtr show() { return std::make_shared<Instant>([](Node& node) { node.setVisible(true); }); }
-ActionPtr hide() { return std::make_shared<Instant>([](Node& node) { node.setVisible(false); }); }
-ActionPtr place(Vec2 position) { return std::make_shared<Instant>([position](Node& node) { node.setPosition(position); }); }
-ActionPtr removeSelf() { return std::make_shared<Instant>([](Node& node) { node.removeFromParent(); }); }
+ActionPtr show() {
+    return std::make_shared<Instant>([](Node& node) { node.setVisible(true); });
+}
+ActionPtr hide() {
+    return std::make_shared<Instant>([](Node& node) { node.setVisible(false); });
+}
+ActionPtr place(Vec2 position) {
+    return std::make_shared<Instant>([position](Node& node) { node.setPosition(position); });
+}
+ActionPtr removeSelf() {
+    return std::make_shared<Instant>([](Node& node) { node.removeFromParent(); });
+}
 
 ActionPtr sequence(std::vector<ActionPtr> steps) { return std::make_shared<Sequence>(std::move(steps)); }
 ActionPtr spawn(std::vector<ActionPtr> together) { return std::make_shared<Spawn>(std::move(together)); }
@@ -272,9 +284,8 @@ ActionPtr easeOut(ActionPtr inner, float rate) {
     return bent(std::move(inner), [rate](float t) { return 1 - std::pow(1 - t, rate); });
 }
 ActionPtr easeInOut(ActionPtr inner, float rate) {
-    return bent(std::move(inner), [rate](float t) {
-        return t < 0.5f ? std::pow(2 * t, rate) / 2 : 1 - std::pow(2 - 2 * t, rate) / 2;
-    });
+    return bent(std::move(inner),
+                [rate](float t) { return t < 0.5f ? std::pow(2 * t, rate) / 2 : 1 - std::pow(2 - 2 * t, rate) / 2; });
 }
 ActionPtr easeBackOut(ActionPtr inner) {
     constexpr float kOvershoot = 1.70158f;

@@ -14,8 +14,8 @@ namespace {
 float between(float from, float to, float share) { return from + (to - from) * share; }
 
 std::uint8_t channel(const layout::Attribute& from, const layout::Attribute& to, int shift, float share) {
-    return static_cast<std::uint8_t>(
-        between(float(from.bits >> shift & 0xff), float(to.bits >> shift & 0xff), share) + 0.5f);
+    return static_cast<std::uint8_t>(between(float(from.bits >> shift & 0xff), float(to.bits >> shift & 0xff), share) +
+                                     0.5f);
 }
 
 /// Puts the node where the track has it at that time.
@@ -38,21 +38,16 @@ void place(Node& node, const Track& track, float time) {
         case Key::Scale:
             node.setScale(between(a.x.points, b.x.points, share), between(a.y.points, b.y.points, share));
             break;
-        case Key::Rotation:
-            node.setRotation(between(a.x.points, b.x.points, share));
-            break;
+        case Key::Rotation: node.setRotation(between(a.x.points, b.x.points, share)); break;
         case Key::Opacity:
-            node.setOpacity(static_cast<std::uint8_t>(
-                std::clamp(between(a.x.points, b.x.points, share), 0.0f, 255.0f) + 0.5f));
+            node.setOpacity(
+                static_cast<std::uint8_t>(std::clamp(between(a.x.points, b.x.points, share), 0.0f, 255.0f) + 0.5f));
             break;
         case Key::Color:
             node.setColor({channel(a, b, 24, share), channel(a, b, 16, share), channel(a, b, 8, share)});
             break;
-        case Key::Visible:
-            node.setVisible(a.bits);
-            break;
-        default:
-            break;
+        case Key::Visible: node.setVisible(a.bits); break;
+        default: break;
     }
 }
 

@@ -53,9 +53,7 @@ void Button::setTitleColorForState(Color3 color, ControlState state) {
     apply();
 }
 
-void Button::setTitleSize(float size) {
-    label_->setFontSize(size);
-}
+void Button::setTitleSize(float size) { label_->setFontSize(size); }
 
 void Button::setFrameForState(std::string_view frameName, ControlState state) {
     looks_[static_cast<int>(state)].frame = SpriteFrameCache::getInstance().get(frameName);

@@ -12,9 +12,7 @@ constexpr float kMargin = 10;
 constexpr float kCaretSeconds = 0.5f;
 constexpr Color3 kPlaceHolderColor{130, 130, 130};
 
-bool continues(char c) {
-    return (static_cast<unsigned char>(c) & 0xC0) == 0x80;
-}
+bool continues(char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }
 
 /// Length of the well-formed character at `at`, or 0 for a stray byte.
 std::size_t characterLength(const std::string& text, std::size_t at) {
@@ -52,13 +50,9 @@ std::shared_ptr<EditBox> EditBox::create(Size size, std::string_view frameName) 
     return box;
 }
 
-void EditBox::setFrame(std::string_view frameName) {
-    frame_ = SpriteFrameCache::getInstance().get(frameName);
-}
+void EditBox::setFrame(std::string_view frameName) { frame_ = SpriteFrameCache::getInstance().get(frameName); }
 
-EditBox* EditBox::focused() {
-    return focusedBox;
-}
+EditBox* EditBox::focused() { return focusedBox; }
 
 void EditBox::setText(std::string text) {
     text_ = std::move(text);
@@ -126,9 +120,7 @@ void EditBox::type(const std::string& text) {
     if (changed) changed();
 }
 
-void EditBox::insert(const std::string& text) {
-    type(text_ + text);
-}
+void EditBox::insert(const std::string& text) { type(text_ + text); }
 
 void EditBox::erase() {
     if (text_.empty()) return;

@@ -16,9 +16,7 @@ namespace {
 
 constexpr float kAnimationSeconds = 1;
 
-float wave(float seconds, float period) {
-    return 0.5f + 0.5f * std::sin(seconds / period * 6.2832f);
-}
+float wave(float seconds, float period) { return 0.5f + 0.5f * std::sin(seconds / period * 6.2832f); }
 
 void drawCentred(Canvas& canvas, const Paint& paint, const Texture& picture, Vec2 at, Size size, float opacity) {
     Color4 color = paint.color;
@@ -60,8 +58,10 @@ void Particle::drawRain(Canvas& canvas, const Paint& paint) const {
     Paint water = paint;
     water.color = {150, 190, 255, paint.color.a};
     for (int i = 0; i < kDrops; ++i) {
-        const float across = std::fmod(float(i) * 0.618f, 1.0f), down = std::fmod(age_ / kFall + float(i) * 0.377f, 1.0f);
-        drawCentred(canvas, water, standIns::glow(), {(across - 0.5f) * kScreen.width, (0.5f - down) * kScreen.height}, kDrop, kOpacity);
+        const float across = std::fmod(float(i) * 0.618f, 1.0f),
+                    down = std::fmod(age_ / kFall + float(i) * 0.377f, 1.0f);
+        drawCentred(canvas, water, standIns::glow(), {(across - 0.5f) * kScreen.width, (0.5f - down) * kScreen.height},
+                    kDrop, kOpacity);
     }
 }
 
@@ -78,7 +78,9 @@ void Particle::draw(Canvas& canvas, const Paint& paint) {
     if (start_ != Color4()) {
         constexpr float kLight = 160, kFaded = 0.25f;
         const float share = kFaded * (0.5f + 0.5f * std::sin(age_ * 2));
-        const auto mix = [&](std::uint8_t from, std::uint8_t to) { return static_cast<std::uint8_t>(float(from) * (1 - share) + float(to) * share); };
+        const auto mix = [&](std::uint8_t from, std::uint8_t to) {
+            return static_cast<std::uint8_t>(float(from) * (1 - share) + float(to) * share);
+        };
         Paint light = paint;
         light.color = {mix(start_.r, end_.r), mix(start_.g, end_.g), mix(start_.b, end_.b), paint.color.a};
         drawCentred(canvas, light, standIns::glow(), {size.width / 2, size.height / 2}, {kLight, kLight}, 1 - share);
@@ -90,8 +92,9 @@ void Particle::draw(Canvas& canvas, const Paint& paint) {
         const float share = std::fmod(age_ / life + float(i) * 0.618f, 1.0f);
         const float x = std::sin(float(i) * 2.4f) * spread + std::sin(age_ * 2 + float(i)) * 4;
         const float side = kSpark * (1 - share * 0.5f);
-        drawCentred(canvas, spark, standIns::glow(), {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)},
-                    {side, side}, 0.9f * std::sin(share * 3.1416f));
+        drawCentred(canvas, spark, standIns::glow(),
+                    {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)}, {side, side},
+                    0.9f * std::sin(share * 3.1416f));
     }
 }
 
@@ -165,7 +168,9 @@ void SkeletonAnimation::prepare() {
             case SkeletonTrack::What::Y: joint.setPositionY(joint.getPositionY() + value); break;
             case SkeletonTrack::What::Rotation: joint.setRotation(joint.getRotation() + value); break;
             case SkeletonTrack::What::Scale: joint.setScale(value); break;
-            case SkeletonTrack::What::Opacity: joint.setOpacity(static_cast<std::uint8_t>(std::clamp(value, 0.0f, 255.0f))); break;
+            case SkeletonTrack::What::Opacity:
+                joint.setOpacity(static_cast<std::uint8_t>(std::clamp(value, 0.0f, 255.0f)));
+                break;
         }
     }
 }

@@ -147,7 +147,8 @@ public:
         std::error_code error;
         std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
         file_ = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-        while (file_ >= 0 && ::flock(file_, LOCK_EX) != 0 && errno == EINTR) {}
+        while (file_ >= 0 && ::flock(file_, LOCK_EX) != 0 && errno == EINTR) {
+        }
     }
     ~FileLock() {
         if (file_ >= 0) ::close(file_);
@@ -179,7 +180,8 @@ std::optional<KeyValueStore::Values> KeyValueStore::readFile() const {
     for (std::string line; std::getline(lines, line);) {
         const std::size_t split = line.find('=');
         if (split == std::string::npos) continue;
-        values[unescaped(std::string_view(line).substr(0, split))] = unescaped(std::string_view(line).substr(split + 1));
+        values[unescaped(std::string_view(line).substr(0, split))] =
+            unescaped(std::string_view(line).substr(split + 1));
     }
     return values;
 }

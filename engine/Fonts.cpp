@@ -294,9 +294,7 @@ private:
 
 }  // namespace
 
-const Glyph& glyph(char32_t character, bool bold) {
-    return Library::get().glyph(character, bold);
-}
+const Glyph& glyph(char32_t character, bool bold) { return Library::get().glyph(character, bold); }
 
 float measure(const std::string& text, std::uint8_t face, bool bold, bool rightToLeft) {
     TTF_Font* font = Library::get().open(face, bold, Library::kMeasuredAt, rightToLeft);

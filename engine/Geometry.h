@@ -62,9 +62,12 @@ struct Transform {
 
     /// This transform's result fed into `outer`.
     Transform then(const Transform& outer) const {
-        return {outer.a * a + outer.c * b,   outer.b * a + outer.d * b,
-                outer.a * c + outer.c * d,   outer.b * c + outer.d * d,
-                outer.a * tx + outer.c * ty + outer.tx, outer.b * tx + outer.d * ty + outer.ty};
+        return {outer.a * a + outer.c * b,
+                outer.b * a + outer.d * b,
+                outer.a * c + outer.c * d,
+                outer.b * c + outer.d * d,
+                outer.a * tx + outer.c * ty + outer.tx,
+                outer.b * tx + outer.d * ty + outer.ty};
     }
 
     /// A flattened node (scale 0) has no inverse; its points all fall on the origin.

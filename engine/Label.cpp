@@ -15,12 +15,8 @@ bool contains(std::string_view name, std::string_view word) {
                        [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; }) != name.end();
 }
 
-float shareBefore(HAlign align) {
-    return align == HAlign::Left ? 0 : align == HAlign::Center ? 0.5f : 1;
-}
-float shareBelow(VAlign align) {
-    return align == VAlign::Bottom ? 0 : align == VAlign::Center ? 0.5f : 1;
-}
+float shareBefore(HAlign align) { return align == HAlign::Left ? 0 : align == HAlign::Center ? 0.5f : 1; }
+float shareBelow(VAlign align) { return align == VAlign::Bottom ? 0 : align == VAlign::Center ? 0.5f : 1; }
 
 /// The largest size at which the text stays inside: one line where only one fits.
 std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style, Size room) {
@@ -50,9 +46,7 @@ std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style
 
 }  // namespace
 
-Label::Label() {
-    setAnchorPoint(0.5f, 0.5f);
-}
+Label::Label() { setAnchorPoint(0.5f, 0.5f); }
 
 std::shared_ptr<Label> Label::create(std::string text, float fontSize, std::string_view font) {
     auto label = std::make_shared<Label>();
@@ -97,9 +91,7 @@ void Label::setDimensions(Size dimensions) {
     changed();
 }
 
-void Label::setAlignment(HAlign horizontal) {
-    setAlignment(horizontal, vAlign_);
-}
+void Label::setAlignment(HAlign horizontal) { setAlignment(horizontal, vAlign_); }
 
 void Label::setAlignment(HAlign horizontal, VAlign vertical) {
     hAlign_ = horizontal;

@@ -147,7 +147,8 @@ void apply(Node& node, Kind kind, const Attribute& attribute, Size parent) {
         case Key::Disabled: setFrame(node, kind, text, ControlState::Disabled); break;
         case Key::Selected: setFrame(node, kind, text, ControlState::Selected); break;
         case Key::Insets:
-            as<Scale9Sprite>(node).setInsets(attribute.x.share, attribute.x.points, attribute.y.share, attribute.y.points);
+            as<Scale9Sprite>(node).setInsets(attribute.x.share, attribute.x.points, attribute.y.share,
+                                             attribute.y.points);
             break;
         case Key::Face: as<Label>(node).setFontName(text); break;
         case Key::Font: setFont(node, kind, number); break;

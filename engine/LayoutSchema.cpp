@@ -33,7 +33,20 @@ constexpr KindRule kKinds[] = {
 };
 
 enum class Type : std::uint8_t {
-    Name, Names, Text, Number, Whole, Flag, Point, Area, Pair, Insets, Color, Choice, Events, Place
+    Name,
+    Names,
+    Text,
+    Number,
+    Whole,
+    Flag,
+    Point,
+    Area,
+    Pair,
+    Insets,
+    Color,
+    Choice,
+    Events,
+    Place
 };
 
 constexpr std::uint32_t of(std::initializer_list<Kind> kinds) {
@@ -217,38 +230,34 @@ std::string_view readValue(const AttributeRule& rule, std::string_view text, Att
     value.key = rule.key;
     value.text = keepText(text);
     switch (rule.type) {
-        case Type::Text:
-            return {};
-        case Type::Name:
-            return isName(text) ? "" : "a name of letters, digits and _";
+        case Type::Text: return {};
+        case Type::Name: return isName(text) ? "" : "a name of letters, digits and _";
         case Type::Names: {
             const auto names = words(text);
             return std::all_of(names.begin(), names.end(), isName) ? "" : "names with spaces between them";
         }
-        case Type::Number:
-            return readNumber(text, value.x.points) ? "" : "a number";
+        case Type::Number: return readNumber(text, value.x.points) ? "" : "a number";
         case Type::Whole:
             return readNumber(text, value.x.points) && value.x.points == std::trunc(value.x.points) &&
                            std::fabs(value.x.points) < 1e9f
-                       ? "" : "a whole number";
-        case Type::Flag:
-            value.bits = text == "yes";
-            return text == "yes" || text == "no" ? "" : "yes or no";
+                       ? ""
+                       : "a whole number";
+        case Type::Flag: value.bits = text == "yes"; return text == "yes" || text == "no" ? "" : "yes or no";
         case Type::Point:
             if (text == "center") {
                 value.x = value.y = {0.5f, 0};
                 return {};
             }
             return readLengths(text, ',', value.x, value.y) ? "" : "center or a point such as 40,50%-10";
-        case Type::Area:
-            return readLengths(text, 'x', value.x, value.y) ? "" : "a size such as 100%-40x300";
+        case Type::Area: return readLengths(text, 'x', value.x, value.y) ? "" : "a size such as 100%-40x300";
         case Type::Pair:
             if (readNumber(text, value.x.points)) {
                 value.y = value.x;
                 return {};
             }
             return readLengths(text, ',', value.x, value.y) && value.x.share == 0 && value.y.share == 0
-                       ? "" : "a number, or two with a comma";
+                       ? ""
+                       : "a number, or two with a comma";
         case Type::Insets: {
             float sides[4];
             int count = 0;
@@ -264,8 +273,7 @@ std::string_view readValue(const AttributeRule& rule, std::string_view text, Att
             value.y = {sides[2], sides[3]};
             return good && text.empty() && (count == 1 || count == 4) ? "" : "one border, or left,top,right,bottom";
         }
-        case Type::Color:
-            return readColor(text, value.bits) ? "" : "a colour such as #ffcc00 or #00000080";
+        case Type::Color: return readColor(text, value.bits) ? "" : "a colour such as #ffcc00 or #00000080";
         case Type::Choice: {
             const int index = indexOf(rule.choices, text);
             value.bits = static_cast<std::uint32_t>(std::max(index, 0));
@@ -282,7 +290,8 @@ std::string_view readValue(const AttributeRule& rule, std::string_view text, Att
             const auto parts = words(text);
             if (parts.size() == 2) value.text = keepText(parts[0]);
             return parts.size() == 2 && isName(parts[0]) && readLengths(parts[1], ',', value.x, value.y)
-                       ? "" : "a member and a point such as m_box 40,20";
+                       ? ""
+                       : "a member and a point such as m_box 40,20";
         }
     }
     return {};
@@ -328,7 +337,8 @@ private:
         source.file = library_.files().find(name)->second;
         std::ifstream stream(source.file, std::ios::binary);
         source.text.assign(std::istreambuf_iterator<char>(stream), {});
-        const auto result = source.xml.load_buffer(source.text.data(), source.text.size(), pugi::parse_default, pugi::encoding_utf8);
+        const auto result =
+            source.xml.load_buffer(source.text.data(), source.text.size(), pugi::parse_default, pugi::encoding_utf8);
         if (!stream || !result) {
             fail(source, result.offset, stream ? result.description() : "the file can't be read");
             return false;
@@ -387,8 +397,7 @@ private:
             Attribute value;
             const std::string_view expected = readValue(*rule, *text, value);
             if (!expected.empty()) {
-                fail(*one.source, offset,
-                     std::string(name) + "=\"" + *text + "\" is not " + std::string(expected));
+                fail(*one.source, offset, std::string(name) + "=\"" + *text + "\" is not " + std::string(expected));
                 continue;
             }
             if (!one.source->suffix.empty()) addSuffix(*rule, one.source->suffix, value);
@@ -437,8 +446,7 @@ private:
         const auto has = [&](Key key) {
             return std::any_of(attributes.begin(), attributes.end(), [&](const Attribute& a) { return a.key == key; });
         };
-        constexpr std::uint32_t fills =
-            of({Kind::Panel, Kind::Layer, Kind::Fill, Kind::Scroll, Kind::Table});
+        constexpr std::uint32_t fills = of({Kind::Panel, Kind::Layer, Kind::Fill, Kind::Scroll, Kind::Table});
         if (fills >> static_cast<int>(kind) & 1 && !has(Key::Size)) {
             attributes.push_back({Key::Size, 0, {}, {1, 0}, {1, 0}});
         }
@@ -600,8 +608,7 @@ private:
             if (name == "member" || name == "ease") continue;
             constexpr Key animated[] = {Key::At, Key::Scale, Key::Rotation, Key::Opacity, Key::Color, Key::Visible};
             const AttributeRule* rule = findRule(name, Kind::Panel);
-            if (!rule ||
-                std::find(std::begin(animated), std::end(animated), rule->key) == std::end(animated)) {
+            if (!rule || std::find(std::begin(animated), std::end(animated), rule->key) == std::end(animated)) {
                 fail(source, node.offset_debug(), "can't animate " + std::string(name));
                 continue;
             }
@@ -683,7 +690,8 @@ private:
         };
         for (const Hook& hook : out_.hooks) {
             const bool calls = hook.attribute.key == Key::Click || hook.attribute.key == Key::Change;
-            if (calls && !out_.elements[static_cast<std::size_t>(hook.element)].document) addFunction(hook.attribute.text);
+            if (calls && !out_.elements[static_cast<std::size_t>(hook.element)].document)
+                addFunction(hook.attribute.text);
         }
         for (const Scope& scope : out_.scopes) {
             for (const Timeline& timeline : scope.timelines) {
@@ -742,7 +750,8 @@ Library::Library(std::filesystem::path folder) {
     const auto isShared = [&](const std::string& path) { return path.starts_with(shared); };
     std::error_code error;
     std::vector<std::string> paths;
-    for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error)) {
+    for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end;
+         at.increment(error)) {
         if (at->path().extension() == ".xml") paths.push_back(at->path().generic_string());
     }
     std::sort(paths.begin(), paths.end());

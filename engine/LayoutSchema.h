@@ -12,8 +12,23 @@
 namespace layout {
 
 enum class Kind : std::uint8_t {
-    Panel, Layer, Fill, Sprite, Frame, Bar, Label, RichText, Marquee, Button, Slider, EditBox, Scroll, Table, Particle,
-    Spine, Model
+    Panel,
+    Layer,
+    Fill,
+    Sprite,
+    Frame,
+    Bar,
+    Label,
+    RichText,
+    Marquee,
+    Button,
+    Slider,
+    EditBox,
+    Scroll,
+    Table,
+    Particle,
+    Spine,
+    Model
 };
 
 /// How an element of that kind is written, and the node it becomes.
@@ -26,12 +41,74 @@ const KindRule& ruleOf(Kind kind);
 
 /// Attributes in the order in which a node takes them: what gives a size comes before the size.
 enum class Key : std::uint8_t {
-    Frame, Pressed, Disabled, Selected, Thumb, Progress, Insets, Face, Font, Align, VAlign, Size, Shrink, Outline,
-    Color, TextColor, Opacity, Anchor, Scale, Rotation, FlipX, At, Z, Tag, Visible, Clip, String, HintString, Input,
-    Limit, MultiLine, Min, Max, Step, Value, Zoom, Enabled, Direction, Content, Bounce, Model, Action, Loop,
+    Frame,
+    Pressed,
+    Disabled,
+    Selected,
+    Thumb,
+    Progress,
+    Insets,
+    Face,
+    Font,
+    Align,
+    VAlign,
+    Size,
+    Shrink,
+    Outline,
+    Color,
+    TextColor,
+    Opacity,
+    Anchor,
+    Scale,
+    Rotation,
+    FlipX,
+    At,
+    Z,
+    Tag,
+    Visible,
+    Clip,
+    String,
+    HintString,
+    Input,
+    Limit,
+    MultiLine,
+    Min,
+    Max,
+    Step,
+    Value,
+    Zoom,
+    Enabled,
+    Direction,
+    Content,
+    Bounce,
+    Model,
+    Action,
+    Loop,
     // The rest is not for the node but for whoever loads the layout.
-    Id, Text, Hint, Click, Change, Events, Document, Slot, Group, Effect, Repeat, Json, Atlas, Animation,
-    Cell, Preview, Show, Hide, Enable, Disable, TouchOn, TouchOff, Move, Start
+    Id,
+    Text,
+    Hint,
+    Click,
+    Change,
+    Events,
+    Document,
+    Slot,
+    Group,
+    Effect,
+    Repeat,
+    Json,
+    Atlas,
+    Animation,
+    Cell,
+    Preview,
+    Show,
+    Hide,
+    Enable,
+    Disable,
+    TouchOn,
+    TouchOff,
+    Move,
+    Start
 };
 
 /// A share of the parent's length plus points: "100%-40" is {1, -40}.
@@ -45,14 +122,14 @@ struct Length {
 
 struct Attribute {
     Key key{};
-    std::uint32_t bits = 0;   ///< a flag, a choice's position, events, or a colour as 0xRRGGBBAA
-    std::string_view text;    ///< stays valid for the whole run
-    Length x, y;              ///< points and sizes; a plain number is x.points
+    std::uint32_t bits = 0;  ///< a flag, a choice's position, events, or a colour as 0xRRGGBBAA
+    std::string_view text;   ///< stays valid for the whole run
+    Length x, y;             ///< points and sizes; a plain number is x.points
 };
 
 struct Element {
     Kind kind{};
-    bool document = false;    ///< its member and call-backs belong to the document controller
+    bool document = false;  ///< its member and call-backs belong to the document controller
     std::int32_t parent = -1;
     std::int32_t scope = 0;
     std::uint32_t first = 0;  ///< the node's attributes in Document::attributes

@@ -32,9 +32,7 @@ void Marquee::setString(std::string text) {
     restart();
 }
 
-const std::string& Marquee::getString() const {
-    return label_->getString();
-}
+const std::string& Marquee::getString() const { return label_->getString(); }
 
 void Marquee::setStyle(int style) {
     style_ = style;

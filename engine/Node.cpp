@@ -98,7 +98,8 @@ NodePtr Node::takeChild(Node* child) {
     const NodePtr held = ref(child);
     // Leaving may remove the child by itself, so it is looked up only afterwards.
     child->exitScene();
-    const auto at = std::find_if(children_.begin(), children_.end(), [&](const NodePtr& c) { return c.get() == child; });
+    const auto at =
+        std::find_if(children_.begin(), children_.end(), [&](const NodePtr& c) { return c.get() == child; });
     if (at == children_.end()) return nullptr;
     children_.erase(at);
     child->parent_ = nullptr;
@@ -314,7 +315,8 @@ int Node::getNumberOfRunningActions() const { return extras_ ? static_cast<int>(
 
 int Node::schedule(std::function<void(float)> function, float interval) {
     const int id = ++extras().lastTimer;
-    extras_->timers.push_back(std::make_shared<Extras::Timer>(Extras::Timer{id, interval, 0, false, std::move(function)}));
+    extras_->timers.push_back(
+        std::make_shared<Extras::Timer>(Extras::Timer{id, interval, 0, false, std::move(function)}));
     startTicking();
     return id;
 }
@@ -400,7 +402,8 @@ bool Node::isPointInside(Vec2 world) const {
     if (!Rect{0, 0, size.width, size.height}.contains(convertToNodeSpace(world))) return false;
     for (const Node* node = parent_; node; node = node->parent_) {
         const Size area = node->getContentSize();
-        if (node->clipping_ && !Rect{0, 0, area.width, area.height}.contains(node->convertToNodeSpace(world))) return false;
+        if (node->clipping_ && !Rect{0, 0, area.width, area.height}.contains(node->convertToNodeSpace(world)))
+            return false;
     }
     return true;
 }
@@ -467,7 +470,8 @@ void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
             const auto now = held_.find(id);
             if (now == held_.end()) return;
             const auto& left = now->second.claimers;
-            if (std::none_of(left.begin(), left.end(), [&](const auto& other) { return other.lock() == node; })) continue;
+            if (std::none_of(left.begin(), left.end(), [&](const auto& other) { return other.lock() == node; }))
+                continue;
         }
         (node.get()->*phase)(held.touch);
     }
@@ -517,8 +521,8 @@ void Node::visit(Canvas& canvas, const Paint& parent) {
     if (!visible_) return;
     prepare();
     const Paint paint{nodeToParent().then(parent.transform),
-                      {times(parent.color.r, color_.r), times(parent.color.g, color_.g), times(parent.color.b, color_.b),
-                       times(parent.color.a, opacity_)}};
+                      {times(parent.color.r, color_.r), times(parent.color.g, color_.g),
+                       times(parent.color.b, color_.b), times(parent.color.a, opacity_)}};
     if (paint.color.a == 0) return;
 
     const Rect area{0, 0, size_.width, size_.height};
@@ -548,7 +552,9 @@ void LayerColor::setOpacity(std::uint8_t opacity) {
     Layer::setOpacity(opacity);
 }
 
-std::shared_ptr<LayerColor> LayerColor::create(Color4 color) { return create(color, Director::getInstance().getWinSize()); }
+std::shared_ptr<LayerColor> LayerColor::create(Color4 color) {
+    return create(color, Director::getInstance().getWinSize());
+}
 
 void LayerColor::draw(Canvas& canvas, const Paint& paint) {
     const Color4 color{times(paint.color.r, fill_.r), times(paint.color.g, fill_.g), times(paint.color.b, fill_.b),

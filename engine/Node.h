@@ -237,7 +237,9 @@ public:
 class LayerColor : public Layer {
 public:
     explicit LayerColor(Color4 color, Size size);
-    static std::shared_ptr<LayerColor> create(Color4 color, Size size) { return std::make_shared<LayerColor>(color, size); }
+    static std::shared_ptr<LayerColor> create(Color4 color, Size size) {
+        return std::make_shared<LayerColor>(color, size);
+    }
     static std::shared_ptr<LayerColor> create(Color4 color);
 
     Color3 getColor() const override { return {fill_.r, fill_.g, fill_.b}; }
@@ -260,5 +262,7 @@ public:
     std::function<void(Vec2)> tapped;
 
     bool onTouchBegan(float x, float y) override { return began && began({x, y}); }
-    void onTap(float x, float y) override { if (tapped) tapped({x, y}); }
+    void onTap(float x, float y) override {
+        if (tapped) tapped({x, y});
+    }
 };

@@ -18,9 +18,7 @@ constexpr Channels kBytes = 0x00FF00FF00FF00FF;
 Channels spreadOut(const std::uint8_t* pixel) {
     return Channels(pixel[0]) | Channels(pixel[1]) << 16 | Channels(pixel[2]) << 32 | Channels(pixel[3]) << 48;
 }
-unsigned channel(Channels pixel, int index) {
-    return unsigned(pixel >> (16 * index)) & 255;
-}
+unsigned channel(Channels pixel, int index) { return unsigned(pixel >> (16 * index)) & 255; }
 
 /// A texture with its colours weighted by their opacity, and halved again and again: small copies are drawn from small
 /// pictures, so that nothing flickers or frays.
@@ -154,7 +152,8 @@ private:
         for (int y = area.y0; y < area.y1; ++y) {
             std::uint8_t* pixel = at(area.x0, y);
             const std::uint8_t* from =
-                &quad.texture->rgba()[(static_cast<std::size_t>(y + fromY) * quad.texture->width + area.x0 + fromX) * 4];
+                &quad.texture
+                     ->rgba()[(static_cast<std::size_t>(y + fromY) * quad.texture->width + area.x0 + fromX) * 4];
             for (int x = area.x0; x < area.x1; ++x, pixel += 4, from += 4) {
                 const unsigned a = from[3];
                 if (a == 0) continue;

@@ -17,15 +17,9 @@ public:
 
     void draw(const DrawItem& item) {
         switch (item.kind) {
-            case DrawItem::Kind::Fill:
-                target_.draw(quad(item.transform, item.area, item.color));
-                break;
-            case DrawItem::Kind::Picture:
-                drawPicture(item);
-                break;
-            case DrawItem::Kind::Text:
-                drawText(item);
-                break;
+            case DrawItem::Kind::Fill: target_.draw(quad(item.transform, item.area, item.color)); break;
+            case DrawItem::Kind::Picture: drawPicture(item); break;
+            case DrawItem::Kind::Text: drawText(item); break;
             case DrawItem::Kind::Clip:
                 clips_.push_back(pixels(item.area));
                 target_.clip(clips_.back());

@@ -122,9 +122,7 @@ float widthOf(std::string_view text, float fontSize) {
     return TextImage::get(text, style)->size.width;
 }
 
-std::string_view withoutBlanks(std::string_view text) {
-    return text.substr(0, text.find_last_not_of(' ') + 1);
-}
+std::string_view withoutBlanks(std::string_view text) { return text.substr(0, text.find_last_not_of(' ') + 1); }
 
 /// As high as the line, unless it is smaller by itself.
 float pictureScale(const Piece& piece) {
@@ -183,9 +181,7 @@ void makeNode(Part& part, float width) {
 
 }  // namespace
 
-RichText::RichText() {
-    setAnchorPoint(0.5f, 0.5f);
-}
+RichText::RichText() { setAnchorPoint(0.5f, 0.5f); }
 
 std::shared_ptr<RichText> RichText::create(std::string text, float fontSize, float width) {
     auto rich = std::make_shared<RichText>();

@@ -9,12 +9,12 @@
 namespace {
 
 constexpr float kAnimatedSeconds = 0.15f;
-constexpr float kFriction = 3;      // share of the speed that a glide loses in a second, as an exponent
-constexpr float kSpring = 15;       // how fast content comes back from beyond its ends
+constexpr float kFriction = 3;        // share of the speed that a glide loses in a second, as an exponent
+constexpr float kSpring = 15;         // how fast content comes back from beyond its ends
 constexpr float kFlungBeyond = 3000;  // the greatest speed with which a glide goes there
-constexpr float kBeyondEnd = 0.5f;  // how far content follows the finger there
-constexpr float kSlow = 15;         // points a second at which a glide ends
-constexpr float kFast = 100;        // a press on content faster than this only stops it
+constexpr float kBeyondEnd = 0.5f;    // how far content follows the finger there
+constexpr float kSlow = 15;           // points a second at which a glide ends
+constexpr float kFast = 100;          // a press on content faster than this only stops it
 constexpr int kOffsetAction = 0x5c01;
 
 }  // namespace
@@ -34,12 +34,8 @@ std::shared_ptr<ScrollView> ScrollView::create(Size viewSize) {
     return view;
 }
 
-void ScrollView::setScrollSize(Size size) {
-    container_->setContentSize(size);
-}
-void ScrollView::setViewSize(Size size) {
-    Node::setContentSize(size);
-}
+void ScrollView::setScrollSize(Size size) { container_->setContentSize(size); }
+void ScrollView::setViewSize(Size size) { Node::setContentSize(size); }
 
 Vec2 ScrollView::minContainerOffset() const {
     const Size view = getViewSize(), content = getScrollSize();
@@ -47,9 +43,7 @@ Vec2 ScrollView::minContainerOffset() const {
             view.height - content.height * container_->getScaleY()};
 }
 
-Vec2 ScrollView::maxContainerOffset() const {
-    return {};
-}
+Vec2 ScrollView::maxContainerOffset() const { return {}; }
 
 Vec2 ScrollView::limited(Vec2 offset) const {
     const Vec2 low = minContainerOffset(), high = maxContainerOffset();

@@ -20,7 +20,8 @@ public:
         elapsed_ += dt;
         const bool isOver = elapsed_ >= seconds_;
         const float left = isOver ? 0 : 1 - elapsed_ / seconds_;
-        const Vec2 away{strength_.x * left * std::sin(elapsed_ * kSideways), strength_.y * left * std::sin(elapsed_ * kUpward)};
+        const Vec2 away{strength_.x * left * std::sin(elapsed_ * kSideways),
+                        strength_.y * left * std::sin(elapsed_ * kUpward)};
         target.setPosition(target.getPosition() + (away - away_));
         away_ = away;
         return isOver ? elapsed_ - seconds_ : -1;

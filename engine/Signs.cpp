@@ -21,9 +21,7 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
         case Sign::Plus:
             paint.shape(either(cross(0, 34, 15), cross(std::numbers::pi_v<float> / 2, 34, 15)), color);
             break;
-        case Sign::Minus:
-            paint.shape(cross(0, 34, 15), color);
-            break;
+        case Sign::Minus: paint.shape(cross(0, 34, 15), color); break;
         case Sign::Left:
             paint.shape(either(stroke({14, 32}, {-18, 0}, 15), stroke({-18, 0}, {14, -32}, 15)), color);
             break;
@@ -39,9 +37,7 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
         case Sign::Tick:
             paint.shape(either(stroke({-32, 0}, {-8, -26}, 15), stroke({-8, -26}, {34, 28}, 15)), color);
             break;
-        case Sign::Info:
-            paint.shape(either(circle(9, {0, 30}), stroke({0, 8}, {0, -30}, 15)), color);
-            break;
+        case Sign::Info: paint.shape(either(circle(9, {0, 30}), stroke({0, 8}, {0, -30}, 15)), color); break;
         case Sign::Coin:
             paint.shape(circle(42), color, dark)
                 .shape(circle(33), mix(color, dark, 0.6f))
@@ -52,9 +48,7 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
                 .shape(star(6, 34, 0.87f), color)
                 .shape(star(6, 18, 0.87f), mix(color, ink(0xffffff), 0.5f));
             break;
-        case Sign::Star:
-            paint.shape(star(5, 46, 0.5f), color, mix(color, dark, 0.7f));
-            break;
+        case Sign::Star: paint.shape(star(5, 46, 0.5f), color, mix(color, dark, 0.7f)); break;
         case Sign::Shield: {
             const auto shield = [](float k) {
                 return both(both(circle(64 * k, {-30 * k, 22 * k}), circle(64 * k, {30 * k, 22 * k})),
@@ -143,30 +137,39 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
                 .shape(either(stroke({-36, 0}, {34, 0}, 6), star(3, 10, 0.5f)), color);
             break;
         case Sign::Horse:
-            paint.shape(either(stroke({-14, -38}, {4, 18}, 30), stroke({4, 20}, {30, -2}, 20)), color, mix(color, dark, 0.5f))
+            paint
+                .shape(either(stroke({-14, -38}, {4, 18}, 30), stroke({4, 20}, {30, -2}, 20)), color,
+                       mix(color, dark, 0.5f))
                 .shape(either(stroke({0, 28}, {4, 42}, 9), stroke({-28, -30}, {-16, 26}, 9)), dark)
                 .shape(circle(4, {10, 16}), dark);
             break;
         case Sign::Dragon:
-            paint.shape(both(circle(44, {0, 4}), [](Vec2 p) { return 26 - std::hypot(std::fabs(p.x) - 26, p.y + 22); }), color, mix(color, dark, 0.5f))
+            paint
+                .shape(both(circle(44, {0, 4}), [](Vec2 p) { return 26 - std::hypot(std::fabs(p.x) - 26, p.y + 22); }),
+                       color, mix(color, dark, 0.5f))
                 .shape(either(stroke({-8, 22}, {-18, 42}, 8), stroke({8, 22}, {18, 42}, 8)), dark)
                 .shape(stroke({0, 24}, {0, -40}, 14), color)
                 .shape(either(circle(4, {-6, 18}), circle(4, {6, 18})), dark);
             break;
         case Sign::Flag:
             paint.shape(stroke({-26, 42}, {-26, -42}, 7), dark)
-                .shape(both(roundBox(30, 20, 3, {6, 20}), [](Vec2 p) { return 14 - std::hypot(p.x - 42, p.y - 20); }), color);
+                .shape(both(roundBox(30, 20, 3, {6, 20}), [](Vec2 p) { return 14 - std::hypot(p.x - 42, p.y - 20); }),
+                       color);
             break;
         case Sign::Castle:
             paint.shape(roundBox(38, 24, 2, {0, -16}), color, mix(color, dark, 0.5f));
-            for (const float x : {-30.0f, 0.0f, 30.0f}) paint.shape(roundBox(9, 22, 2, {x, x == 0 ? 20.0f : 8.0f}), color);
+            for (const float x : {-30.0f, 0.0f, 30.0f})
+                paint.shape(roundBox(9, 22, 2, {x, x == 0 ? 20.0f : 8.0f}), color);
             paint.shape(either(circle(10, {0, -18}), roundBox(10, 11, 1, {0, -30})), dark);
             break;
         case Sign::Hammer:
-            paint.shape(stroke({-24, -34}, {10, 14}, 10), dark).shape(stroke({-10, 32}, {32, 2}, 24), color, mix(color, dark, 0.4f));
+            paint.shape(stroke({-24, -34}, {10, 14}, 10), dark)
+                .shape(stroke({-10, 32}, {32, 2}, 24), color, mix(color, dark, 0.4f));
             break;
         case Sign::Eye:
-            paint.shape(both(circle(50, {0, -28}), circle(50, {0, 28})), color).shape(circle(15), dark).shape(circle(6, {4, 5}), color);
+            paint.shape(both(circle(50, {0, -28}), circle(50, {0, 28})), color)
+                .shape(circle(15), dark)
+                .shape(circle(6, {4, 5}), color);
             break;
         case Sign::Lens:
             paint.shape(stroke({14, -14}, {34, -34}, 13), dark)
@@ -176,25 +179,40 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
             paint.shape(either(roundBox(13, 38, 3), roundBox(38, 13, 3)), color, mix(color, dark, 0.3f));
             break;
         case Sign::Helmet:
-            paint.shape(either(both(circle(36), roundBox(40, 20, 1, {0, 18})), roundBox(36, 18, 6, {0, -14})), color, mix(color, dark, 0.5f))
+            paint
+                .shape(either(both(circle(36), roundBox(40, 20, 1, {0, 18})), roundBox(36, 18, 6, {0, -14})), color,
+                       mix(color, dark, 0.5f))
                 .shape(either(stroke({-22, 0}, {22, 0}, 8), stroke({0, 0}, {0, -30}, 7)), dark);
             break;
         case Sign::Ring:
             paint.shape([](Vec2 p) { return std::fabs(std::hypot(p.x, p.y + 10) - 25) - 6; }, mix(color, dark, 0.3f))
-                .shape([](Vec2 p) { return star(6, 17, 0.87f)({p.x, p.y - 27}); }, color);
+                .shape(
+                    [](Vec2 p) {
+                        return star(6, 17, 0.87f)({p.x, p.y - 27});
+                    },
+                    color);
             break;
         case Sign::Boots:
-            paint.shape(either(roundBox(13, 34, 4, {-10, 6}), roundBox(28, 11, 8, {4, -26})), color, mix(color, dark, 0.5f))
+            paint
+                .shape(either(roundBox(13, 34, 4, {-10, 6}), roundBox(28, 11, 8, {4, -26})), color,
+                       mix(color, dark, 0.5f))
                 .shape(either(stroke({-22, 30}, {2, 30}, 7), stroke({-22, -38}, {30, -38}, 5)), dark);
             break;
         case Sign::Armour:
-            paint.shape(either(roundBox(24, 34, 8, {0, -6}), either(circle(14, {-26, 20}), circle(14, {26, 20}))), color, mix(color, dark, 0.5f))
+            paint
+                .shape(either(roundBox(24, 34, 8, {0, -6}), either(circle(14, {-26, 20}), circle(14, {26, 20}))), color,
+                       mix(color, dark, 0.5f))
                 .shape(circle(12, {0, 32}), dark)
                 .shape(either(stroke({0, 14}, {0, -34}, 4), stroke({-18, -12}, {18, -12}, 4)), dark);
             break;
         case Sign::Legs:
-            paint.shape(either(roundBox(26, 11, 4, {0, 28}), either(roundBox(11, 34, 5, {-15, -4}), roundBox(11, 34, 5, {15, -4}))), color, mix(color, dark, 0.5f))
-                .shape(either(stroke({-24, 24}, {24, 24}, 5), either(stroke({-24, -8}, {-6, -8}, 5), stroke({6, -8}, {24, -8}, 5))), dark);
+            paint
+                .shape(either(roundBox(26, 11, 4, {0, 28}),
+                              either(roundBox(11, 34, 5, {-15, -4}), roundBox(11, 34, 5, {15, -4}))),
+                       color, mix(color, dark, 0.5f))
+                .shape(either(stroke({-24, 24}, {24, 24}, 5),
+                              either(stroke({-24, -8}, {-6, -8}, 5), stroke({6, -8}, {24, -8}, 5))),
+                       dark);
             break;
         case Sign::Book:
             paint.shape(roundBox(32, 38, 5), dark).shape(roundBox(25, 33, 2, {4, 0}), color);
@@ -203,18 +221,26 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
         case Sign::Pack:
             paint.shape(roundBox(34, 26, 4, {0, -14}), color, mix(color, dark, 0.4f))
                 .shape(roundBox(40, 9, 3, {0, 14}), color)
-                .shape(either(stroke({0, 20}, {0, -38}, 10), either(stroke({0, 24}, {-18, 38}, 9), stroke({0, 24}, {18, 38}, 9))), dark);
+                .shape(either(stroke({0, 20}, {0, -38}, 10),
+                              either(stroke({0, 24}, {-18, 38}, 9), stroke({0, 24}, {18, 38}, 9))),
+                       dark);
             break;
         case Sign::Bolt:
-            paint.shape(either(stroke({10, 40}, {-14, 2}, 13), either(stroke({-14, 2}, {14, 2}, 11), stroke({14, 2}, {-10, -40}, 11))), color);
+            paint.shape(either(stroke({10, 40}, {-14, 2}, 13),
+                               either(stroke({-14, 2}, {14, 2}, 11), stroke({14, 2}, {-10, -40}, 11))),
+                        color);
             break;
         case Sign::Heart:
-            paint.shape(either(either(circle(20, {-16, 14}), circle(20, {16, 14})),
-                               both([](Vec2 p) { return (std::fabs(p.x) - p.y - 38) * 0.7f; }, [](Vec2 p) { return p.y - 6; })), color, mix(color, dark, 0.3f));
+            paint.shape(
+                either(either(circle(20, {-16, 14}), circle(20, {16, 14})),
+                       both([](Vec2 p) { return (std::fabs(p.x) - p.y - 38) * 0.7f; }, [](Vec2 p) { return p.y - 6; })),
+                color, mix(color, dark, 0.3f));
             break;
         case Sign::Key:
             paint.shape([](Vec2 p) { return std::fabs(std::hypot(p.x + 18, p.y - 18) - 15) - 5; }, color)
-                .shape(either(stroke({-8, 8}, {30, -30}, 9), either(stroke({14, -14}, {24, -4}, 8), stroke({26, -26}, {36, -16}, 8))), color);
+                .shape(either(stroke({-8, 8}, {30, -30}, 9),
+                              either(stroke({14, -14}, {24, -4}, 8), stroke({26, -26}, {36, -16}, 8))),
+                       color);
             break;
         case Sign::Flower:
             paint.shape(stroke({0, -6}, {0, -44}, 6), dark);
@@ -226,7 +252,10 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
             break;
         case Sign::Egg:
             // Narrower at the top.
-            paint.shape([](Vec2 p) { return std::hypot(p.x * (p.y > 0 ? 1.3f : 1.15f), p.y > 0 ? p.y * 0.8f : p.y) - 36; }, color, dark)
+            paint
+                .shape(
+                    [](Vec2 p) { return std::hypot(p.x * (p.y > 0 ? 1.3f : 1.15f), p.y > 0 ? p.y * 0.8f : p.y) - 36; },
+                    color, dark)
                 .shape(circle(7, {-10, 12}), mix(color, ink(0xffffff), 0.5f));
             break;
         case Sign::Wheel:
@@ -239,11 +268,8 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
                 .shape(either(circle(9, {-13, 6}), circle(9, {13, 6})), dark)
                 .shape(either(stroke({-6, -28}, {-6, -40}, 4), stroke({6, -28}, {6, -40}, 4)), dark);
             break;
-        case Sign::Dot:
-            paint.shape(circle(40), ink(0xfff0d8)).shape(circle(32), color, dark);
-            break;
-        case Sign::None:
-            break;
+        case Sign::Dot: paint.shape(circle(40), ink(0xfff0d8)).shape(circle(32), color, dark); break;
+        case Sign::None: break;
     }
     return paint.done();
 }

@@ -27,7 +27,8 @@ std::string textOf(const Json& object, const char* name) {
 }
 Vec2 pointOf(const Json& object, const char* name, Vec2 fallback) {
     const Json* value = member(object, name);
-    if (!value || !value->IsArray() || value->Size() != 2 || !(*value)[0].IsNumber() || !(*value)[1].IsNumber()) return fallback;
+    if (!value || !value->IsArray() || value->Size() != 2 || !(*value)[0].IsNumber() || !(*value)[1].IsNumber())
+        return fallback;
     return {(*value)[0].GetFloat(), (*value)[1].GetFloat()};
 }
 
@@ -45,10 +46,10 @@ std::vector<std::pair<float, float>> keysOf(const char* text) {
 
 std::optional<SkeletonTrack::What> whatOf(std::string_view name) {
     constexpr std::pair<std::string_view, SkeletonTrack::What> kNames[] = {{"x", SkeletonTrack::What::X},
-                                                                          {"y", SkeletonTrack::What::Y},
-                                                                          {"rotation", SkeletonTrack::What::Rotation},
-                                                                          {"scale", SkeletonTrack::What::Scale},
-                                                                          {"opacity", SkeletonTrack::What::Opacity}};
+                                                                           {"y", SkeletonTrack::What::Y},
+                                                                           {"rotation", SkeletonTrack::What::Rotation},
+                                                                           {"scale", SkeletonTrack::What::Scale},
+                                                                           {"opacity", SkeletonTrack::What::Opacity}};
     for (const auto& [known, what] : kNames) {
         if (known == name) return what;
     }

@@ -5,9 +5,7 @@
 #include "engine/Control.h"
 #include "engine/Sprite.h"
 
-Slider::Slider() {
-    setFrames("slider_track", "slider_progress", "slider_thumb");
-}
+Slider::Slider() { setFrames("slider_track", "slider_progress", "slider_thumb"); }
 
 std::shared_ptr<Slider> Slider::create(Size size) {
     auto slider = std::make_shared<Slider>();

@@ -20,16 +20,14 @@ const StandInLook& lookOf(const SpriteFrame& frame, StandIn as) {
     return *frame.look;
 }
 
-Rect wholeOf(const Texture& texture) {
-    return {0, 0, float(texture.width), float(texture.height)};
-}
+Rect wholeOf(const Texture& texture) { return {0, 0, float(texture.width), float(texture.height)}; }
 
 }  // namespace
 
 void drawFrame(Canvas& canvas, const Paint& paint, const SpriteFrame& frame, Rect area, StandIn as, bool gray) {
     if (frame.texture) {
-        const bool stretches = as == StandIn::Panel || as == StandIn::Button || as == StandIn::Bar ||
-                               as == StandIn::Field;
+        const bool stretches =
+            as == StandIn::Panel || as == StandIn::Button || as == StandIn::Bar || as == StandIn::Field;
         canvas.stretched(paint.transform, area, *frame.texture, frame.source,
                          stretches ? thirds(frame.source) : Insets{}, paint.color, gray);
         return;
@@ -44,9 +42,7 @@ void drawFrame(Canvas& canvas, const Paint& paint, const SpriteFrame& frame, Rec
     canvas.picture(paint.transform, middle, *look.sign, wholeOf(*look.sign), paint.color, gray);
 }
 
-Sprite::Sprite() {
-    setAnchorPoint(0.5f, 0.5f);
-}
+Sprite::Sprite() { setAnchorPoint(0.5f, 0.5f); }
 
 std::shared_ptr<Sprite> Sprite::create(std::string_view frameName) {
     return create(SpriteFrameCache::getInstance().get(frameName));
@@ -63,9 +59,7 @@ void Sprite::setFrame(SpriteFramePtr frame) {
     if (frame_) setContentSize(frame_->size);
 }
 
-void Sprite::setFrame(std::string_view frameName) {
-    setFrame(SpriteFrameCache::getInstance().get(frameName));
-}
+void Sprite::setFrame(std::string_view frameName) { setFrame(SpriteFrameCache::getInstance().get(frameName)); }
 
 void Sprite::draw(Canvas& canvas, const Paint& paint) {
     if (!frame_) return;
@@ -79,9 +73,7 @@ void Sprite::draw(Canvas& canvas, const Paint& paint) {
     drawFrame(canvas, paint, *frame_, area, StandIn::None, gray_);
 }
 
-Scale9Sprite::Scale9Sprite() {
-    setAnchorPoint(0.5f, 0.5f);
-}
+Scale9Sprite::Scale9Sprite() { setAnchorPoint(0.5f, 0.5f); }
 
 std::shared_ptr<Scale9Sprite> Scale9Sprite::create(std::string_view frameName, Size size) {
     auto sprite = std::make_shared<Scale9Sprite>();
@@ -112,9 +104,7 @@ void Scale9Sprite::draw(Canvas& canvas, const Paint& paint) {
     drawFrame(canvas, paint, *frame_, area, plain ? StandIn::Panel : frame_->standIn);
 }
 
-ProgressBar::ProgressBar() {
-    setAnchorPoint(0.5f, 0.5f);
-}
+ProgressBar::ProgressBar() { setAnchorPoint(0.5f, 0.5f); }
 
 std::shared_ptr<ProgressBar> ProgressBar::create(std::string_view frameName, Size size) {
     auto bar = std::make_shared<ProgressBar>();

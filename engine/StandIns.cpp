@@ -12,15 +12,9 @@ namespace {
 
 using namespace painting;
 
-bool isLetter(char c) {
-    return std::isalpha(static_cast<unsigned char>(c)) != 0;
-}
-bool isSmall(char c) {
-    return std::islower(static_cast<unsigned char>(c)) != 0;
-}
-bool isCapital(char c) {
-    return std::isupper(static_cast<unsigned char>(c)) != 0;
-}
+bool isLetter(char c) { return std::isalpha(static_cast<unsigned char>(c)) != 0; }
+bool isSmall(char c) { return std::islower(static_cast<unsigned char>(c)) != 0; }
+bool isCapital(char c) { return std::isupper(static_cast<unsigned char>(c)) != 0; }
 
 /// True when the name has one of the words. Short ones have to stand by themselves ("di" in "list_di2", not in
 /// "audio"), or only to end a word of the name when they are marked with "*" ("listbg2" has "*bg").
@@ -82,18 +76,12 @@ Tone toneOf(std::string_view name, Tone otherwise) {
 
 Ink inkOf(Tone tone) {
     switch (tone) {
-        case Tone::Amber:
-            return ink(0xc68a35);
-        case Tone::Green:
-            return ink(0x64913c);
-        case Tone::Red:
-            return ink(0xb04a34);
-        case Tone::Blue:
-            return ink(0x4a7da0);
-        case Tone::Violet:
-            return ink(0x85609c);
-        case Tone::Grey:
-            return ink(0x85786a);
+        case Tone::Amber: return ink(0xc68a35);
+        case Tone::Green: return ink(0x64913c);
+        case Tone::Red: return ink(0xb04a34);
+        case Tone::Blue: return ink(0x4a7da0);
+        case Tone::Violet: return ink(0x85609c);
+        case Tone::Grey: return ink(0x85786a);
     }
     return ink(0xc68a35);
 }
@@ -109,8 +97,8 @@ Sign buttonSign(std::string_view name) {
 }
 
 /// What signs are drawn with; each name keeps its own.
-constexpr Ink kSignInks[] = {kParchment,     ink(0xffd257), ink(0xe6b98a), ink(0xf2cf5b), ink(0xd3dae2), ink(0x8fe6e0),
-                             ink(0xffab98), ink(0xc9ec9f), ink(0xd9bdf5), ink(0xa9d2ff)};
+constexpr Ink kSignInks[] = {kParchment,    ink(0xffd257), ink(0xe6b98a), ink(0xf2cf5b), ink(0xd3dae2),
+                             ink(0x8fe6e0), ink(0xffab98), ink(0xc9ec9f), ink(0xd9bdf5), ink(0xa9d2ff)};
 enum SignInk { kPale, kGolden, kWooden, kWheaten, kSteel, kMithril, kRose, kMint, kLilac, kSky, kSignInkCount };
 
 /// What a name speaks of. Only what must be told apart at a glance has colours of its own.
@@ -127,8 +115,10 @@ Meaning colored(std::string_view name, Sign sign) {
         Tone tone;
         SignInk ink;
     };
-    constexpr Color kColors[] = {{"white", Tone::Grey, kPale},     {"grey", Tone::Grey, kSteel}, {"green", Tone::Green, kMint},    {"blue", Tone::Blue, kSky},
-                                 {"purple", Tone::Violet, kLilac}, {"red", Tone::Red, kRose},    {"yellow", Tone::Amber, kGolden}, {"orange", Tone::Amber, kWooden}};
+    constexpr Color kColors[] = {{"white", Tone::Grey, kPale},     {"grey", Tone::Grey, kSteel},
+                                 {"green", Tone::Green, kMint},    {"blue", Tone::Blue, kSky},
+                                 {"purple", Tone::Violet, kLilac}, {"red", Tone::Red, kRose},
+                                 {"yellow", Tone::Amber, kGolden}, {"orange", Tone::Amber, kWooden}};
     for (const Color& color : kColors) {
         if (hasWord(name, {color.word})) return {sign, color.tone, color.ink};
     }
@@ -137,7 +127,8 @@ Meaning colored(std::string_view name, Sign sign) {
 
 /// Rocks lie side by side as prices.
 std::optional<SignInk> rockOf(std::string_view name) {
-    constexpr std::pair<std::string_view, SignInk> kRocks[] = {{"sandstone", kGolden}, {"carbite", kLilac}, {"marble", kPale}, {"granite", kRose}, {"limestone", kMint}};
+    constexpr std::pair<std::string_view, SignInk> kRocks[] = {
+        {"sandstone", kGolden}, {"carbite", kLilac}, {"marble", kPale}, {"granite", kRose}, {"limestone", kMint}};
     for (const auto& [word, ink] : kRocks) {
         if (hasWord(name, {word})) return ink;
     }
@@ -149,7 +140,8 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"add", "jia"})) return {Sign::Plus};
     if (hasWord(name, {"chest", "box", "baoxiang", "xiangzi", "xiang", "treasure"})) return {Sign::Chest};
     if (hasWord(name, {"pack", "packs", "gift", "libao", "bag", "reward"})) return {Sign::Pack};
-    if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war", "zhanzheng"})) return {Sign::Sword};
+    if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war", "zhanzheng"}))
+        return {Sign::Sword};
     if (hasWord(name, {"cavalry", "qibing", "horse", "march", "rider", "stable"})) return {Sign::Horse};
     if (hasWord(name, {"archer", "archers", "gongbing", "*bow"})) return {Sign::Bow};
     if (hasWord(name, {"siege", "wheel", "lucky", "cannon", "trebuchet"})) return {Sign::Wheel};
@@ -162,7 +154,8 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"flag", "banner"})) return {Sign::Flag};
     if (hasWord(name, {"hospital", "heal", "cure"})) return {Sign::Cross};
     // A skill is no kill.
-    if (hasWord(name, {"monster", "boss", "barbarian", "skull"}) || (hasWord(name, {"kill"}) && !hasWord(name, {"skill"})))
+    if (hasWord(name, {"monster", "boss", "barbarian", "skull"}) ||
+        (hasWord(name, {"kill"}) && !hasWord(name, {"skill"})))
         return {Sign::Skull};
     if (hasWord(name, {"hammer", "forge", "smithy", "repair", "worker", "builder", "fazhan"})) return {Sign::Hammer};
     if (hasWord(name, {"scout", "watchtower", "*spy", "*eye"})) return {Sign::Eye};
@@ -175,10 +168,12 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"sanchuhaoyou"})) return {Sign::Close};
     if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
         return {Sign::Person};
-    if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"})) return {Sign::Shield};
+    if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"}))
+        return {Sign::Shield};
     if (hasWord(name, {"castle", "wall", "house", "building", "tower"})) return {Sign::Castle};
     if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science", "academy"})) return {Sign::Book};
-    if (hasWord(name, {"mail", "xiugaibizhu", "task", "quest", "chapter", "rename", "*map", "scroll"})) return {Sign::Scroll};
+    if (hasWord(name, {"mail", "xiugaibizhu", "task", "quest", "chapter", "rename", "*map", "scroll"}))
+        return {Sign::Scroll};
     if (hasWord(name, {"speed", "time", "clock", "shijian"})) return {Sign::Clock};
     if (hasWord(name, {"lock", "suo"})) return {Sign::Lock};
     if (hasWord(name, {"*key"})) return {Sign::Key};
@@ -215,9 +210,7 @@ Sign markSign(std::string_view name) {
     return Sign::Right;
 }
 
-bool isTrack(std::string_view name) {
-    return hasWord(name, {"*bg", "di", "kuang", "track", "back", "frame"});
-}
+bool isTrack(std::string_view name) { return hasWord(name, {"*bg", "di", "kuang", "track", "back", "frame"}); }
 
 /// What a look is painted from: names that agree in it share one.
 struct Recipe {
@@ -259,29 +252,23 @@ Recipe rankRecipe(std::string_view name) {
 Recipe recipeOf(std::string_view name, StandIn kind) {
     if (isRank(name)) return rankRecipe(name);
     switch (kind) {
-        case StandIn::Button:
-            return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
-        case StandIn::Bar:
-            return {kind, toneOf(name, Tone::Green), Sign::None, isTrack(name) ? 1 : 0};
-        case StandIn::Icon:
-            return iconRecipe(name, meaningOf(name));
-        case StandIn::Panel:
-            return {kind, Tone::Amber, Sign::None, int(hashOf(name) % 3)};
-        case StandIn::Field:
-            return {kind, Tone::Amber, Sign::None, 0};
+        case StandIn::Button: return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
+        case StandIn::Bar: return {kind, toneOf(name, Tone::Green), Sign::None, isTrack(name) ? 1 : 0};
+        case StandIn::Icon: return iconRecipe(name, meaningOf(name));
+        case StandIn::Panel: return {kind, Tone::Amber, Sign::None, int(hashOf(name) % 3)};
+        case StandIn::Field: return {kind, Tone::Amber, Sign::None, 0};
         case StandIn::Person:
-        case StandIn::Figure:
-            return {kind, Tone::Amber, Sign::Person, 0};
+        case StandIn::Figure: return {kind, Tone::Amber, Sign::Person, 0};
         case StandIn::Mark: {
             const Sign sign = markSign(name);
             const bool isRed = sign == Sign::Close || sign == Sign::Dot;
             return {kind, toneOf(name, sign == Sign::Tick ? Tone::Green : isRed ? Tone::Red : Tone::Amber), sign, 0};
         }
-        default:
-            break;
+        default: break;
     }
     const Meaning meaning = meaningOf(name);
-    return meaning.sign == Sign::None ? Recipe{StandIn::Picture, Tone::Amber, Sign::Hills, 0} : iconRecipe(name, meaning);
+    return meaning.sign == Sign::None ? Recipe{StandIn::Picture, Tone::Amber, Sign::Hills, 0}
+                                      : iconRecipe(name, meaning);
 }
 
 struct Painted {
@@ -377,24 +364,15 @@ StandIn kindOf(std::string_view name) {
 
 Size sizeOf(StandIn kind) {
     switch (kind) {
-        case StandIn::Panel:
-            return {300, 200};
-        case StandIn::Button:
-            return {160, 60};
-        case StandIn::Bar:
-            return {300, 24};
-        case StandIn::Icon:
-            return {80, 80};
-        case StandIn::Field:
-            return {300, 60};
-        case StandIn::Mark:
-            return {40, 40};
-        case StandIn::Person:
-            return {260, 340};
-        case StandIn::Figure:
-            return {500, 700};
-        default:
-            return {120, 120};
+        case StandIn::Panel: return {300, 200};
+        case StandIn::Button: return {160, 60};
+        case StandIn::Bar: return {300, 24};
+        case StandIn::Icon: return {80, 80};
+        case StandIn::Field: return {300, 60};
+        case StandIn::Mark: return {40, 40};
+        case StandIn::Person: return {260, 340};
+        case StandIn::Figure: return {500, 700};
+        default: return {120, 120};
     }
 }
 

@@ -3,9 +3,7 @@
 
 #include "engine/ScrollView.h"
 
-TableView::TableView() {
-    setDirection(Direction::Vertical);
-}
+TableView::TableView() { setDirection(Direction::Vertical); }
 
 std::shared_ptr<TableView> TableView::create(Size viewSize, Direction direction) {
     auto view = std::make_shared<TableView>();
@@ -27,12 +25,8 @@ void TableView::setVerticalFillOrder(FillOrder order) {
     if (loaded_) reloadData();
 }
 
-void TableView::reloadData() {
-    layOut(false);
-}
-void TableView::refreshData() {
-    layOut(true);
-}
+void TableView::reloadData() { layOut(false); }
+void TableView::refreshData() { layOut(true); }
 
 void TableView::layOut(bool keepOffset) {
     if (updating_) {
@@ -64,9 +58,7 @@ void TableView::layOut(bool keepOffset) {
     setContentOffset(keepOffset ? limited(offset) : offset);
 }
 
-float TableView::total() const {
-    return count_ > 0 ? startOf(count_ - 1) + lengthOf(count_ - 1) : 0;
-}
+float TableView::total() const { return count_ > 0 ? startOf(count_ - 1) + lengthOf(count_ - 1) : 0; }
 
 float TableView::startOf(int idx) const {
     if (!ends_.empty()) return idx > 0 ? ends_[idx - 1] : 0;
@@ -134,7 +126,8 @@ void TableView::updateCells() {
     for (int idx = first; idx < last; ++idx) {
         if (cellAtIndex(idx)) continue;
         // A row gets the cell back that showed it last, and leaves those of the other rows in view to them.
-        const auto own = std::find_if(free_.rbegin(), free_.rend(), [&](const auto& cell) { return cell->getIdx() == idx; });
+        const auto own =
+            std::find_if(free_.rbegin(), free_.rend(), [&](const auto& cell) { return cell->getIdx() == idx; });
         const auto spare = std::find_if(free_.begin(), free_.end(), [&](const auto& cell) {
             return cell->getIdx() < first || cell->getIdx() >= last;
         });
@@ -156,12 +149,9 @@ void TableView::updateCells() {
 void TableView::place(TableViewCell& cell, int idx) const {
     cell.setIdx(idx);
     cell.setAnchorPoint(0, 0);
-    if (isHorizontal())
-        cell.setPosition(startOf(idx), 0);
-    else if (order_ == FillOrder::BottomUp)
-        cell.setPosition(0, startOf(idx));
-    else
-        cell.setPosition(0, total() - startOf(idx) - lengthOf(idx));
+    if (isHorizontal()) cell.setPosition(startOf(idx), 0);
+    else if (order_ == FillOrder::BottomUp) cell.setPosition(0, startOf(idx));
+    else cell.setPosition(0, total() - startOf(idx) - lengthOf(idx));
 }
 
 void TableView::recycle(const std::shared_ptr<TableViewCell>& cell) {

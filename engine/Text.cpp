@@ -39,20 +39,14 @@ void append(std::string& text, char32_t c) {
     }
 }
 
-bool isBlank(char32_t c) {
-    return c == ' ' || c == '\t' || c == 0x3000;
-}
-bool isJoiner(char32_t c) {
-    return c == 0x200C || c == 0x200D;
-}
+bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
+bool isJoiner(char32_t c) { return c == 0x200C || c == 0x200D; }
 /// Steers the direction, the form or the line and is never seen itself.
 bool isInvisible(char32_t c) {
     return c < ' ' || c == 0x200B || c == 0x200E || c == 0x200F || (c >= 0x202A && c <= 0x202E) ||
            (c >= 0x2060 && c <= 0x2069) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF || c == 0xAD;
 }
-bool isMark(char32_t c) {
-    return c >= 0x300 && fribidi_get_bidi_type(c) == FRIBIDI_TYPE_NSM;
-}
+bool isMark(char32_t c) { return c >= 0x300 && fribidi_get_bidi_type(c) == FRIBIDI_TYPE_NSM; }
 /// Written without blanks, so that a line may end after nearly every character.
 bool isIdeograph(char32_t c) {
     return (c >= 0x2E80 && c < 0xA4D0) || (c >= 0xAC00 && c < 0xD7B0) || (c >= 0xF900 && c < 0xFB00) ||

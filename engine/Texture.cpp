@@ -40,7 +40,8 @@ std::optional<std::pair<int, int>> claimedSize(std::string_view file) {
 /// Empty when the file is broken.
 Texture::Pixels decode(const std::string& file) {
     SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> read(stream ? IMG_Load_RW(stream, 1) : nullptr, SDL_FreeSurface);
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> read(stream ? IMG_Load_RW(stream, 1) : nullptr,
+                                                                        SDL_FreeSurface);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
         read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
     if (!picture) return {};
@@ -102,12 +103,8 @@ std::shared_ptr<Texture> TextureCache::load(const std::string& path) {
     return texture;
 }
 
-bool TextureCache::has(const std::string& path) const {
-    return textures_.contains(path);
-}
-void TextureCache::remove(const std::string& path) {
-    textures_.erase(path);
-}
+bool TextureCache::has(const std::string& path) const { return textures_.contains(path); }
+void TextureCache::remove(const std::string& path) { textures_.erase(path); }
 
 SpriteFrameCache& SpriteFrameCache::getInstance() {
     static SpriteFrameCache& cache = *new SpriteFrameCache;
@@ -146,17 +143,15 @@ SpriteFramePtr SpriteFrameCache::get(std::string_view name) {
     return frames_.emplace(name, std::move(frame)).first->second;
 }
 
-bool SpriteFrameCache::has(std::string_view name) {
-    return get(name)->texture != nullptr;
-}
+bool SpriteFrameCache::has(std::string_view name) { return get(name)->texture != nullptr; }
 
 bool SpriteFrameCache::addSheet(const std::string& path) {
     if (sheets_.contains(path)) return true;
     const std::optional<std::string> text = files::read(path);
     rapidjson::Document sheet;
-    if (!text || sheet.Parse<rapidjson::kParseIterativeFlag>(text->data(), text->size()).HasParseError() || !sheet.IsObject() ||
-        !sheet.HasMember("picture") || !sheet["picture"].IsString() || !sheet.HasMember("frames") ||
-        !sheet["frames"].IsObject()) {
+    if (!text || sheet.Parse<rapidjson::kParseIterativeFlag>(text->data(), text->size()).HasParseError() ||
+        !sheet.IsObject() || !sheet.HasMember("picture") || !sheet["picture"].IsString() ||
+        !sheet.HasMember("frames") || !sheet["frames"].IsObject()) {
         logging::warn("Sheet " + path + " is missing or broken");
         return false;
     }

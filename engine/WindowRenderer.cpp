@@ -60,7 +60,8 @@ private:
 
 SDL_Rect boundsOf(const Quad& quad) {
     const Vec2 a = quad.corner, b = a + quad.across, c = b + quad.down, d = a + quad.down;
-    const int left = int(std::floor(std::min({a.x, b.x, c.x, d.x}))), top = int(std::floor(std::min({a.y, b.y, c.y, d.y})));
+    const int left = int(std::floor(std::min({a.x, b.x, c.x, d.x}))),
+              top = int(std::floor(std::min({a.y, b.y, c.y, d.y})));
     return {left, top, int(std::ceil(std::max({a.x, b.x, c.x, d.x}))) - left + 1,
             int(std::ceil(std::max({a.y, b.y, c.y, d.y}))) - top + 1};
 }
@@ -151,10 +152,11 @@ struct WindowRenderer::Pixels : public QuadTarget {
     /// Remembers the frame; true when the window shows it already.
     bool isShown(const Canvas& canvas, int width, int height) {
         const std::vector<DrawItem>& items = canvas.items();
-        const bool same = shownWidth == width && shownHeight == height && scene == canvas.window() &&
-                          std::equal(items.begin(), items.end(), shown.begin(), shown.end(), isSame) &&
-                          std::equal(items.begin(), items.end(), contents.begin(), contents.end(),
-                                     [](const DrawItem& item, std::uint64_t content) { return contentOf(item) == content; });
+        const bool same =
+            shownWidth == width && shownHeight == height && scene == canvas.window() &&
+            std::equal(items.begin(), items.end(), shown.begin(), shown.end(), isSame) &&
+            std::equal(items.begin(), items.end(), contents.begin(), contents.end(),
+                       [](const DrawItem& item, std::uint64_t content) { return contentOf(item) == content; });
         // Texts that changed their size are drawn sharply by the second frame.
         constexpr int kDraws = 2;
         draws = same ? draws + 1 : 1;
@@ -249,13 +251,9 @@ WindowRenderer::WindowRenderer(SDL_Window* window) : pixels_(std::make_unique<Pi
 
 WindowRenderer::~WindowRenderer() = default;
 
-bool WindowRenderer::isReady() const {
-    return pixels_->renderer != nullptr;
-}
+bool WindowRenderer::isReady() const { return pixels_->renderer != nullptr; }
 
-void WindowRenderer::forgetFrame() {
-    pixels_->shownWidth = 0;
-}
+void WindowRenderer::forgetFrame() { pixels_->shownWidth = 0; }
 
 bool WindowRenderer::draw(const Canvas& canvas) {
     if (!isReady()) return false;

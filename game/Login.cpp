@@ -19,10 +19,8 @@ bool isMoment(std::size_t step) {
         case LoginStep::BeforeGame:
         case LoginStep::LoginData:
         case LoginStep::ConfigData:
-        case LoginStep::DataEnd:
-            return true;
-        default:
-            return false;
+        case LoginStep::DataEnd: return true;
+        default: return false;
     }
 }
 

@@ -62,7 +62,9 @@ public:
     /// Ids of the chains in the order in which they are shown.
     static Array getSortedAchievement() { return host().call<Array>("getSortedAchievement"); }
     /// Empty for a chain that is gone.
-    static AchievementInfo info(std::string_view groupId) { return AchievementInfo(host().get<Dictionary>("m_infos")[groupId]); }
+    static AchievementInfo info(std::string_view groupId) {
+        return AchievementInfo(host().get<Dictionary>("m_infos")[groupId]);
+    }
     /// Claims the reward of a step.
     static void getReward(std::string_view stepId) { host().call("getReward", stepId); }
 
@@ -70,7 +72,9 @@ public:
     static Array getMyMedalInfo() { return host().call<Array>("getMyMedalInfo"); }
     static Array getOtherMedalInfo() { return host().call<Array>("getOtherMedalInfo"); }
     static MedalInfo myMedal(std::string_view id) { return MedalInfo(host().get<Dictionary>("m_myMedalInfos")[id]); }
-    static MedalInfo otherMedal(std::string_view id) { return MedalInfo(host().get<Dictionary>("m_otherMedalInfos")[id]); }
+    static MedalInfo otherMedal(std::string_view id) {
+        return MedalInfo(host().get<Dictionary>("m_otherMedalInfos")[id]);
+    }
     /// The medal that the player displays.
     static std::string displayedMedal() { return HostRef::named("GlobalData").get<std::string>("medalid"); }
     static void display(const std::string& medalId) {

@@ -9,7 +9,9 @@ public:
     enum Kind { GiftPacks = 0, LuckyDay = 200 };
 
     /// Nothing when the host has no such box now.
-    static NodePtr create(Kind kind) { return HostRef::named("ActivityBox").call<NodePtr>("create", static_cast<int>(kind)); }
+    static NodePtr create(Kind kind) {
+        return HostRef::named("ActivityBox").call<NodePtr>("create", static_cast<int>(kind));
+    }
 };
 
 /// The panel of the running events.

@@ -103,7 +103,9 @@ public:
     static NodePtr createActivityAdCellByActMain(const ActivityObj& event) {
         return HostRef::named("LuaController").call<NodePtr>("createActivityAdCellByActMain", event);
     }
-    static ActPageInfo getActPageInfo(std::string_view pageId) { return object().call<ActPageInfo>("getActPageInfo", pageId); }
+    static ActPageInfo getActPageInfo(std::string_view pageId) {
+        return object().call<ActPageInfo>("getActPageInfo", pageId);
+    }
     /// Has the host fetch what an event exchanges, for both kinds of exchange.
     static void checkAndGetExc1Data(std::string_view id) { object().call("checkAndGetExc1Data", id); }
     static void checkAndGetExc2Data(std::string_view id) { object().call("checkAndGetExc2Data", id); }

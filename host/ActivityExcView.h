@@ -6,7 +6,9 @@
 
 class ActivityExcView {
 public:
-    static NodePtr create(const ActivityObj& event) { return HostRef::named("ActivityExcView").call<NodePtr>("create", event); }
+    static NodePtr create(const ActivityObj& event) {
+        return HostRef::named("ActivityExcView").call<NodePtr>("create", event);
+    }
 };
 
 class ActivityExcNewView {

@@ -63,7 +63,9 @@ public:
 /// Draws alliances' flags.
 class AllianceFlagPar {
 public:
-    static NodePtr create(std::string_view icon) { return HostRef::named("AllianceFlagPar").call<NodePtr>("create", icon); }
+    static NodePtr create(std::string_view icon) {
+        return HostRef::named("AllianceFlagPar").call<NodePtr>("create", icon);
+    }
 };
 
 class AllianceManager {

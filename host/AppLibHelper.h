@@ -18,7 +18,9 @@ public:
     static void triggerEventPromotionForAdwords1(TriggerEventPromotionType event) {
         host().call("triggerEventPromotionForAdwords1", event);
     }
-    static void triggerEventPromotionForAdwords(TriggerEventPromotionType event) { host().call("triggerEventPromotionForAdwords", event); }
+    static void triggerEventPromotionForAdwords(TriggerEventPromotionType event) {
+        host().call("triggerEventPromotionForAdwords", event);
+    }
 
 private:
     static HostRef host() { return HostRef::named("AppLibHelper"); }

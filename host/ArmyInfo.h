@@ -78,7 +78,9 @@ public:
     }
     /// An attribute's level at a number of stars, and the level after it: "0" at the top, empty when there is none.
     std::string getLvInfo(int attribute, int stars) const { return filled("getLvInfo", attribute, stars)[0].text(); }
-    std::string getNextLvInfo(int attribute, int stars) const { return filled("getNextLvInfo", attribute, stars)[0].text(); }
+    std::string getNextLvInfo(int attribute, int stars) const {
+        return filled("getNextLvInfo", attribute, stars)[0].text();
+    }
 
     /// Every kind of the player, by id: troops, traps and wounded.
     static Dictionary armyList() { return host().get<Dictionary>("armyList"); }

@@ -43,23 +43,35 @@ public:
     /// A skin has been activated.
     static void handleActiveAvatar(const Dictionary& avatar) { object().call("handleActiveAvatar", avatar); }
     /// What is worn for a type; empty for its classic look.
-    static AvatarInfo getActiveAvatarInfoByType(int type) { return object().call<AvatarInfo>("getActiveAvatarInfoByType", type); }
+    static AvatarInfo getActiveAvatarInfoByType(int type) {
+        return object().call<AvatarInfo>("getActiveAvatarInfoByType", type);
+    }
     static int getActiveItemByType(int type) { return object().call<int>("getActiveItemByType", type); }
     static int getActiveStatusByType(int type) { return object().call<int>("getActiveStatusByType", type); }
-    static AvatarInfo getAvatarInfoByGoodsId(int itemId) { return object().call<AvatarInfo>("getAvatarInfoByGoodsId", itemId); }
-    static AvatarInfo getAvatarInfoByStatusId(int status) { return object().call<AvatarInfo>("getAvatarInfoByStatusId", status); }
+    static AvatarInfo getAvatarInfoByGoodsId(int itemId) {
+        return object().call<AvatarInfo>("getAvatarInfoByGoodsId", itemId);
+    }
+    static AvatarInfo getAvatarInfoByStatusId(int status) {
+        return object().call<AvatarInfo>("getAvatarInfoByStatusId", status);
+    }
     static void startActiveAvatar(int status) { object().call("startActiveAvatar", status); }
     static void startCancelAvatar(int type) { object().call("startCancelAvatar", type); }
 
     /// Each skin of the catalogue, or each record of the wardrobe, until `fn` answers false.
-    static void dumpAvatarListForLua(const std::function<bool(const AvatarInfo&)>& fn) { dump("dumpAvatarListForLua", fn); }
-    static void dumpWardrobeForLua(const std::function<bool(const WardrobeRecord&)>& fn) { dump("dumpWardrobeForLua", fn); }
+    static void dumpAvatarListForLua(const std::function<bool(const AvatarInfo&)>& fn) {
+        dump("dumpAvatarListForLua", fn);
+    }
+    static void dumpWardrobeForLua(const std::function<bool(const WardrobeRecord&)>& fn) {
+        dump("dumpWardrobeForLua", fn);
+    }
 
 private:
     static HostRef object() { return HostRef::named("AvatarController"); }
     template <class Entry>
     static void dump(std::string_view list, const std::function<bool(const Entry&)>& fn) {
-        object().call(list, Function([&fn](const Values& entry) -> Value { return fn(Entry(entry.empty() ? Value() : entry[0])); }));
+        object().call(list, Function([&fn](const Values& entry) -> Value {
+                          return fn(Entry(entry.empty() ? Value() : entry[0]));
+                      }));
     }
 };
 

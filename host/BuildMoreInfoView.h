@@ -6,5 +6,7 @@
 
 class BuildMoreInfoView {
 public:
-    static NodePtr create(int buildingId) { return HostRef::named("BuildMoreInfoView").call<NodePtr>("create", buildingId); }
+    static NodePtr create(int buildingId) {
+        return HostRef::named("BuildMoreInfoView").call<NodePtr>("create", buildingId);
+    }
 };

@@ -39,7 +39,9 @@ bool CCCommonUtilsForLua::isKuaFu() { return host().call<bool>("isKuaFu"); }
 double CCCommonUtilsForLua::getLocalTime() { return host().call<double>("getLocalTime"); }
 bool CCCommonUtilsForLua::isFlip() { return host().call<bool>("isFlip"); }
 bool CCCommonUtilsForLua::isServerCrossOpen() { return host().call<bool>("isServerCrossOpen"); }
-double CCCommonUtilsForLua::getEffectValueByNum(int number) { return host().call<double>("getEffectValueByNum", number); }
+double CCCommonUtilsForLua::getEffectValueByNum(int number) {
+    return host().call<double>("getEffectValueByNum", number);
+}
 double CCCommonUtilsForLua::getEffectValueByNum(int number, std::string_view buildingUuid) {
     return host().call<double>("getEffectValueByNum", number, true, buildingUuid);
 }
@@ -61,11 +63,19 @@ void CCCommonUtilsForLua::flyHintWithDefault(std::string_view icon, std::string_
 
 std::string CCCommonUtilsForLua::getNameById(const ItemId& id) { return host().call<std::string>("getNameById", id); }
 std::string CCCommonUtilsForLua::getIcon(const ItemId& itemId) { return host().call<std::string>("getIcon", itemId); }
-std::string CCCommonUtilsForLua::getEffPM(const ItemId& effectId) { return host().call<std::string>("getEffPM", effectId.text()); }
-std::string CCCommonUtilsForLua::getEffFormat(const ItemId& effectId) { return host().call<std::string>("getEffFormat", effectId.text()); }
-std::string CCCommonUtilsForLua::getICon(const ItemId& effectId) { return host().call<std::string>("getICon", effectId); }
+std::string CCCommonUtilsForLua::getEffPM(const ItemId& effectId) {
+    return host().call<std::string>("getEffPM", effectId.text());
+}
+std::string CCCommonUtilsForLua::getEffFormat(const ItemId& effectId) {
+    return host().call<std::string>("getEffFormat", effectId.text());
+}
+std::string CCCommonUtilsForLua::getICon(const ItemId& effectId) {
+    return host().call<std::string>("getICon", effectId);
+}
 bool CCCommonUtilsForLua::isNewIcon(std::string_view picture) { return host().call<bool>("isNewIcon", picture); }
-std::string CCCommonUtilsForLua::getToolBgByColor(int color) { return host().call<std::string>("getToolBgByColor", color); }
+std::string CCCommonUtilsForLua::getToolBgByColor(int color) {
+    return host().call<std::string>("getToolBgByColor", color);
+}
 std::string CCCommonUtilsForLua::getResourceIconByType(int type) {
     return host().call<std::string>("getResourceIconByType", type);
 }
@@ -90,7 +100,9 @@ int CCCommonUtilsForLua::getResGlodByType(int resourceType, double amount) {
 std::string CCCommonUtilsForLua::timeLeftToCountDown(int seconds) {
     return host().call<std::string>("timeLeftToCountDown", seconds);
 }
-std::string CCCommonUtilsForLua::timeStampToYMD(double seconds) { return host().call<std::string>("timeStampToYMD", seconds); }
+std::string CCCommonUtilsForLua::timeStampToYMD(double seconds) {
+    return host().call<std::string>("timeStampToYMD", seconds);
+}
 
 std::vector<std::string> CCCommonUtilsForLua::splitString(std::string_view text, std::string_view delimiter) {
     std::vector<std::string> pieces;

@@ -31,8 +31,12 @@ bool CCLoadSprite::getSF(std::string_view name) { return static_cast<bool>(host(
 void CCLoadSprite::doResourceByCommonIndex(int index, bool load, bool useCount) {
     host().call("doResourceByCommonIndex", index, load, useCount);
 }
-void CCLoadSprite::doResourceByGeneralIndex(int index, bool load) { host().call("doResourceByGeneralIndex", index, load); }
+void CCLoadSprite::doResourceByGeneralIndex(int index, bool load) {
+    host().call("doResourceByGeneralIndex", index, load);
+}
 void CCLoadSprite::doResourceByWorldIndex(int index, bool load) { host().call("doResourceByWorldIndex", index, load); }
 void CCLoadSprite::doLoadResource(std::string_view path) { host().call("doLoadResource", path); }
-bool CCLoadSprite::loadDynamicResourceByName(std::string_view name) { return host().call<bool>("loadDynamicResourceByName", name); }
+bool CCLoadSprite::loadDynamicResourceByName(std::string_view name) {
+    return host().call<bool>("loadDynamicResourceByName", name);
+}
 void CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType type) { host().call("loadDynamicResourceByType", type); }

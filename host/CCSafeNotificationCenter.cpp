@@ -40,7 +40,8 @@ public:
                 0);
         }
         const std::string name = notice.name;
-        const bool isHeard = std::any_of(missed->notices_.begin(), missed->notices_.end(), [&](const Notice& other) { return other.name == name; });
+        const bool isHeard = std::any_of(missed->notices_.begin(), missed->notices_.end(),
+                                         [&](const Notice& other) { return other.name == name; });
         missed->notices_.push_back(std::move(notice));
         if (isHeard) return;
         CCSafeNotificationCenter::registerScriptObserver(
@@ -63,7 +64,8 @@ private:
         constexpr std::ptrdiff_t kMost = 50;
         const auto isSameName = [&](const Post& post) { return post.name == name; };
         std::erase_if(posts_, [&](const Post& post) { return isSameName(post) && post.object == object; });
-        if (std::count_if(posts_.begin(), posts_.end(), isSameName) == kMost) posts_.erase(std::find_if(posts_.begin(), posts_.end(), isSameName));
+        if (std::count_if(posts_.begin(), posts_.end(), isSameName) == kMost)
+            posts_.erase(std::find_if(posts_.begin(), posts_.end(), isSameName));
         posts_.push_back({name, object});
     }
 
@@ -74,7 +76,8 @@ private:
             CCSafeNotificationCenter::unregisterScriptObserver(this, Notification::fromOutside(notice.name));
         }
         for (auto post = posts.begin(); post != posts.end(); ++post) {
-            const bool isLast = std::none_of(post + 1, posts.end(), [&](const Post& later) { return later.name == post->name; });
+            const bool isLast =
+                std::none_of(post + 1, posts.end(), [&](const Post& later) { return later.name == post->name; });
             for (const Notice& notice : notices) {
                 if (notice.name != post->name || !(notice.takesObject || isLast)) continue;
                 const auto observer = notice.observer.lock();
@@ -102,7 +105,8 @@ void CCSafeNotificationCenter::observeInScene(Node* node, Notification name, Han
     registerScriptObserver(node, handler, name);
     node->atExit([node, name = std::string(name.text()), handler = std::move(handler), takesObject] {
         unregisterScriptObserver(node, Notification::fromOutside(name));
-        if (PopupBaseView* screen = leavingScreen(node)) Missed::listen(*screen, {ref<Node>(node), name, handler, takesObject});
+        if (PopupBaseView* screen = leavingScreen(node))
+            Missed::listen(*screen, {ref<Node>(node), name, handler, takesObject});
     });
 }
 

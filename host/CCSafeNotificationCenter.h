@@ -18,10 +18,10 @@ public:
     template <class Handler>
     static void observe(Node* node, std::initializer_list<Notification> names, const Handler& handler) {
         for (const Notification name : names) {
-            if constexpr (std::is_invocable_v<Handler, const Value&>)
-                observeInScene(node, name, handler, true);
+            if constexpr (std::is_invocable_v<Handler, const Value&>) observeInScene(node, name, handler, true);
             else
-                observeInScene(node, name, [handler](const Value&) { handler(); }, false);
+                observeInScene(
+                    node, name, [handler](const Value&) { handler(); }, false);
         }
     }
     template <class Handler>
@@ -36,5 +36,6 @@ public:
     static void postNotification(Notification name, const Value& object = {});
 
 private:
-    static void observeInScene(Node* node, Notification name, std::function<void(const Value&)> handler, bool takesObject);
+    static void observeInScene(Node* node, Notification name, std::function<void(const Value&)> handler,
+                               bool takesObject);
 };

@@ -7,6 +7,8 @@
 
 namespace CCCommonUtilsForLua {
 
-inline std::string getColorName(int color) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getColorName", color); }
+inline std::string getColorName(int color) {
+    return HostRef::named("CCCommonUtilsForLua").call<std::string>("getColorName", color);
+}
 
 }  // namespace CCCommonUtilsForLua

@@ -12,7 +12,9 @@ inline std::string timeStampToUTCDate(double seconds) {
     return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToUTCDate", seconds);
 }
 /// The same in the player's own time.
-inline std::string timeStampToDate(double seconds) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToDate", seconds); }
+inline std::string timeStampToDate(double seconds) {
+    return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToDate", seconds);
+}
 
 /// The time of day.
 inline std::string timeStampToHour(double seconds) {

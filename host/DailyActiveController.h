@@ -59,13 +59,16 @@ public:
         return ids;
     }
     /// Empty for a task of another day.
-    static DailyActiveTask task(const std::string& id) { return DailyActiveTask(host().get<Dictionary>("m_itemInfo")[id]); }
+    static DailyActiveTask task(const std::string& id) {
+        return DailyActiveTask(host().get<Dictionary>("m_itemInfo")[id]);
+    }
     /// By their numbers.
     static std::map<int, DailyActiveBox> boxes() {
         std::map<int, DailyActiveBox> boxes;
         for (const auto& [number, record] : host().call<Dictionary>("m_boxInfo")) {
             const HostRef box(record);
-            boxes[Value(number).integer()] = {box.get<BoxState>("state"), box.get<int>("point"), box.get<Array>("reward")};
+            boxes[Value(number).integer()] = {box.get<BoxState>("state"), box.get<int>("point"),
+                                              box.get<Array>("reward")};
         }
         return boxes;
     }

@@ -10,6 +10,8 @@ inline bool isFirstOpenDailyView() { return GlobalData::object().get<bool>("m_is
 inline bool isShownAfterLogin() { return GlobalData::object().get<int>("facebook_gift_k7") == 1; }
 inline int wallLevel() { return HostRef::named("FunBuildController").call<int>("getWallLv"); }
 /// The button of the subscription, which some stores must not hide behind an event.
-inline void showSubscriptionButton(bool isShown) { HostRef::named("UIComponent").call("setCalSubscribBtnVisbile", isShown); }
+inline void showSubscriptionButton(bool isShown) {
+    HostRef::named("UIComponent").call("setCalSubscribBtnVisbile", isShown);
+}
 
 }  // namespace dayChores

@@ -42,7 +42,9 @@ public:
     /// When it can be done again, in seconds.
     double getIntimacyCDEndTime(DragonIntimacyType type) const { return call<double>("getIntimacyCDEndTime", type); }
     /// The dragon is fond enough of the player for it.
-    bool getIntimacyTypeAvailable(DragonIntimacyType type) const { return call<bool>("getIntimacyTypeAvailable", type); }
+    bool getIntimacyTypeAvailable(DragonIntimacyType type) const {
+        return call<bool>("getIntimacyTypeAvailable", type);
+    }
 
     DragonExploreState getExploreState() const { return call<DragonExploreState>("getExploreState"); }
     double getExploreEndTime() const { return call<double>("getExploreEndTime"); }
@@ -82,11 +84,15 @@ class DragonController {
 public:
     // --- Dragons. An empty one stands for none.
     static DragonObject getActiveDragonInfo() { return host().call<DragonObject>("getActiveDragonInfo"); }
-    static DragonObject getDragonInfoByUuid(std::string_view uuid) { return host().call<DragonObject>("getDragonInfoByUuid", uuid); }
+    static DragonObject getDragonInfoByUuid(std::string_view uuid) {
+        return host().call<DragonObject>("getDragonInfoByUuid", uuid);
+    }
     static DragonObject getDragonInfoByDragonBaseId(const ItemId& kind) {
         return host().call<DragonObject>("getDragonInfoByDragonBaseId", kind);
     }
-    static DragonObject getDragonInfoByIndex(int index) { return host().call<DragonObject>("getDragonInfoByIndex", index); }
+    static DragonObject getDragonInfoByIndex(int index) {
+        return host().call<DragonObject>("getDragonInfoByIndex", index);
+    }
     static int getDragonIndexByUuid(std::string_view uuid) { return host().call<int>("getDragonIndexByUuid", uuid); }
     /// The uuids of all that the player has.
     static Array getDragonTotalUuid() { return host().call<Array>("getDragonTotalUuid"); }
@@ -99,11 +105,15 @@ public:
 
     // --- Growing up.
     static void dragonHatchingFinish(std::string_view uuid) { host().call("dragonHatchingFinish", uuid); }
-    static void addDragonExp(std::string_view uuid, bool gold, int count) { host().call("addDragonExp", uuid, gold, count); }
+    static void addDragonExp(std::string_view uuid, bool gold, int count) {
+        host().call("addDragonExp", uuid, gold, count);
+    }
     static void upgradeDragon(std::string_view uuid) { host().call("upgradeDragon", uuid); }
     static void changeActiveDragon(std::string_view uuid) { host().call("changeActiveDragon", uuid); }
     /// The name of the soldiers that a dragon attacks first.
-    static std::string getFristTargetName(int soldierType) { return host().call<std::string>("getFristTargetName", soldierType); }
+    static std::string getFristTargetName(int soldierType) {
+        return host().call<std::string>("getFristTargetName", soldierType);
+    }
     /// Asks whether a name is free; the answer is posted as "msg_nickname_checked".
     static void checkDragonNickName(std::string_view name) { host().call("checkDragonNickName", name); }
     /// Renames a dragon; "msg_nickname_changed" tells the end.
@@ -113,8 +123,12 @@ public:
 
     // --- Friendship.
     /// Something can be done for it, or the reward of a journey waits.
-    static bool getIntimacyTipsFlagByUuid(std::string_view uuid) { return host().call<bool>("getIntimacyTipsFlagByUuid", uuid); }
-    static void addIntimacyByType(std::string_view uuid, DragonIntimacyType type) { host().call("addIntimacyByType", uuid, type); }
+    static bool getIntimacyTipsFlagByUuid(std::string_view uuid) {
+        return host().call<bool>("getIntimacyTipsFlagByUuid", uuid);
+    }
+    static void addIntimacyByType(std::string_view uuid, DragonIntimacyType type) {
+        host().call("addIntimacyByType", uuid, type);
+    }
     static void addIntimacyByUsingTool(std::string_view uuid, std::string_view itemUuid, int count) {
         host().call("addIntimacyByUsingTool", uuid, itemUuid, count);
     }
@@ -123,7 +137,9 @@ public:
     /// How long a journey of this type takes, as a text.
     static std::string getExploreCDByType(int type) { return host().call<std::string>("getExploreCDByType", type); }
     /// The dragon is fond enough of the player for it.
-    static bool overExploreIntimacyLimit(int index, int type) { return host().call<bool>("overExploreIntimacyLimit", index, type); }
+    static bool overExploreIntimacyLimit(int index, int type) {
+        return host().call<bool>("overExploreIntimacyLimit", index, type);
+    }
     static bool getExploreRewardTipsFlag(int index) { return host().call<bool>("getExploreRewardTipsFlag", index); }
     static void sendDragonToExplore(std::string_view uuid, int type) { host().call("sendDragonToExplore", uuid, type); }
     static void callBackDragonFromExplore(std::string_view uuid) { host().call("callBackDragonFromExplore", uuid); }
@@ -145,14 +161,20 @@ public:
     }
     /// Settings; the 13th is the share of a skill's experience that another one gains by eating it.
     static Array getDragonDataConfig() { return host().call<Array>("getDragonDataConfig"); }
-    static void upgradeDragonSkill(std::string_view skill, const Array& eaten) { host().call("upgradeDragonSkill", skill, eaten); }
+    static void upgradeDragonSkill(std::string_view skill, const Array& eaten) {
+        host().call("upgradeDragonSkill", skill, eaten);
+    }
     static void replaceDragonSkill(std::string_view skill, std::string_view other, std::string_view dragon) {
         host().call("replaceDragonSkill", skill, other, dragon);
     }
 
     // --- Art. Empty while it is not there.
-    static std::string getDragonEggJson(std::string_view pack) { return host().call<std::string>("getDragonEggJson", pack); }
-    static std::string getDragonEggAtlas(std::string_view pack) { return host().call<std::string>("getDragonEggAtlas", pack); }
+    static std::string getDragonEggJson(std::string_view pack) {
+        return host().call<std::string>("getDragonEggJson", pack);
+    }
+    static std::string getDragonEggAtlas(std::string_view pack) {
+        return host().call<std::string>("getDragonEggAtlas", pack);
+    }
     static std::string getDragon3DTexture(std::string_view pack, std::string_view texture) {
         return host().call<std::string>("getDragon3DTexture", pack, texture);
     }

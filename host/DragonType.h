@@ -35,8 +35,8 @@ enum : int {
     ChatCd = 491,
     HandShakeCd = 492,
     FondleCd = 493,
-    ExploreLimit = 494,  ///< less friendship is needed for a journey
-    LevelUpItems = 2381, ///< fewer items are needed for a level, in percent
+    ExploreLimit = 494,   ///< less friendship is needed for a journey
+    LevelUpItems = 2381,  ///< fewer items are needed for a level, in percent
 };
 }
 

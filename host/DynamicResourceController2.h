@@ -15,7 +15,9 @@ public:
         host().call("initAvatarResource", pack, md5);
     }
     /// The same for a dragon's pack.
-    static void initDragonResource(std::string_view pack, std::string_view md5) { host().call("initDragonResource", pack, md5); }
+    static void initDragonResource(std::string_view pack, std::string_view md5) {
+        host().call("initDragonResource", pack, md5);
+    }
 
     /// The very bytes of a pack's file that the check has read, or nothing when the pack is not what was announced.
     static std::string checkedFile(std::string_view pack, std::string_view file) {

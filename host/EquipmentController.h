@@ -72,7 +72,9 @@ class SuitInfo : public HostRef {
 public:
     using HostRef::HostRef;
     /// Empty when that many pieces bring nothing of their own.
-    SuitBuffInfo getSuitBuffInfoByNeedCnt(int pieces) const { return call<SuitBuffInfo>("getSuitBuffInfoByNeedCnt", pieces); }
+    SuitBuffInfo getSuitBuffInfoByNeedCnt(int pieces) const {
+        return call<SuitBuffInfo>("getSuitBuffInfoByNeedCnt", pieces);
+    }
     int getSuitGroupId() const { return call<int>("getSuitGroupId"); }
 };
 
@@ -94,9 +96,7 @@ namespace host {
 class EquipmentController {
 public:
     /// Empty for an id that the host does not know.
-    static EquipInfo getEquipInfoById(const ItemId& id) {
-        return object().call<EquipInfo>("getEquipInfoById", id);
-    }
+    static EquipInfo getEquipInfoById(const ItemId& id) { return object().call<EquipInfo>("getEquipInfoById", id); }
     /// In which a quality's name is written.
     static Color3 getEquipShowColor(int quality) {
         const auto rgb = object().call<Array>("getEquipShowColor", quality);
@@ -104,13 +104,17 @@ public:
         return {part(0), part(1), part(2)};
     }
     /// A piece that the player has; empty for an unknown uuid.
-    static EquipInfo getMyEquipInfoByUuid(std::string_view uuid) { return object().call<EquipInfo>("getMyEquipInfoByUuid", uuid); }
+    static EquipInfo getMyEquipInfoByUuid(std::string_view uuid) {
+        return object().call<EquipInfo>("getMyEquipInfoByUuid", uuid);
+    }
     /// The uuid of what a hero wears in a site, 0 to 5; empty for nothing.
     static std::string FindOnEquipBySite(int site, std::string_view heroId) {
         return object().call<std::string>("FindOnEquipBySite", site, heroId);
     }
     /// The uuid of one that the player has; empty for none.
-    static std::string IsHaveEquipById(const ItemId& equipId) { return object().call<std::string>("IsHaveEquipById", equipId); }
+    static std::string IsHaveEquipById(const ItemId& equipId) {
+        return object().call<std::string>("IsHaveEquipById", equipId);
+    }
     /// Sells every piece of crystal gear of this one's colour. The host posts "equip.bag.show.des" when it is answered.
     static void startSellLongEquipment(std::string_view uuid) { object().call("startSellLongEquipment", uuid); }
     /// Uuids of the player's pieces for a site.
@@ -139,7 +143,8 @@ public:
     /// Every piece that the player has.
     static std::vector<EquipInfo> dumpMyEquipsForLua() {
         std::vector<EquipInfo> pieces;
-        object().call("dumpMyEquipsForLua", callback(std::function([&pieces](EquipInfo piece) { pieces.push_back(std::move(piece)); })));
+        object().call("dumpMyEquipsForLua",
+                      callback(std::function([&pieces](EquipInfo piece) { pieces.push_back(std::move(piece)); })));
         return pieces;
     }
     static void deleteMyEquipment(std::string_view uuid) { object().call("deleteMyEquipment", uuid); }
@@ -162,15 +167,19 @@ public:
     static void startCreateEquipment(const Forging& forging) {
         Array materials;
         for (const std::string& material : forging.materials) materials.add(material);
-        object().call("startCreateEquipment", forging.consumedUuid, forging.itemId, materials, forging.gold, forging.rate,
-                      forging.stoneId, forging.drawTime, forging.drawingId);
+        object().call("startCreateEquipment", forging.consumedUuid, forging.itemId, materials, forging.gold,
+                      forging.rate, forging.stoneId, forging.drawTime, forging.drawingId);
     }
     /// The chances of the six colours in percent, white first.
-    static Array NewMakeEquipmentPro(std::string_view consumedUuid, const Array& chosen, const Array& counts, int stoneId, bool isUuid) {
-        return object().call<Array>("NewMakeEquipmentPro", consumedUuid, consumedUuid, chosen, counts, std::to_string(stoneId), isUuid);
+    static Array NewMakeEquipmentPro(std::string_view consumedUuid, const Array& chosen, const Array& counts,
+                                     int stoneId, bool isUuid) {
+        return object().call<Array>("NewMakeEquipmentPro", consumedUuid, consumedUuid, chosen, counts,
+                                    std::to_string(stoneId), isUuid);
     }
     /// The name of a family of materials; empty when it has none.
-    static std::string GetMateNameById(const ItemId& familyId) { return object().call<std::string>("GetMateNameById", familyId); }
+    static std::string GetMateNameById(const ItemId& familyId) {
+        return object().call<std::string>("GetMateNameById", familyId);
+    }
     /// Ranges of the share of a counted material, "low;high" joined by "|": the further back, the better.
     static std::string equipmentCombineK3() { return object().get<std::string>("m_equipmentCombineK3"); }
     /// What the running forging costs; empty while there is none.

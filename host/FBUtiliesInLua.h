@@ -21,8 +21,8 @@ public:
         host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1);
     }
     /// The same with a mark by which the network tells where it came from.
-    static void fbPublishFeedDialog(std::string_view name, std::string_view caption, std::string_view text, std::string_view link,
-                                    std::string_view picture, std::string_view ref) {
+    static void fbPublishFeedDialog(std::string_view name, std::string_view caption, std::string_view text,
+                                    std::string_view link, std::string_view picture, std::string_view ref) {
         host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1, ref);
     }
     /// The chest of a quest stage was looked into, or emptied.

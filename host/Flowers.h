@@ -41,7 +41,8 @@ public:
     /// False when nothing is sent. "msg.tool.change" tells the answer, "msg_refreash_tool_data" with a text the other
     /// player's new count.
     static bool useFlowerTool(std::string_view uid, int serverId, int itemId, int count, bool buys) {
-        return host().call<bool>("useFlowerTool", uid, std::to_string(serverId), std::to_string(itemId), count, buys ? 1 : 0);
+        return host().call<bool>("useFlowerTool", uid, std::to_string(serverId), std::to_string(itemId), count,
+                                 buys ? 1 : 0);
     }
 
     // --- The player's own.
@@ -53,7 +54,9 @@ public:
     static int curRequestFlower() { return host().get<int>("m_curRequestFlower"); }
     static int maxRequestFlower() { return host().get<int>("m_maxRequestFlower"); }
     /// Reward ids by place, and what they hold.
-    static Array rewardIds(bool ofAllServers) { return host().get<Array>(ofAllServers ? "m_rewardIdGlobalVec" : "m_rewardIdVec"); }
+    static Array rewardIds(bool ofAllServers) {
+        return host().get<Array>(ofAllServers ? "m_rewardIdGlobalVec" : "m_rewardIdVec");
+    }
     static Array rewardOf(std::string_view id) {
         return HostRef::named("ActivityController").get<Dictionary>("m_RankRwdMap").array(id);
     }

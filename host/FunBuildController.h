@@ -25,7 +25,8 @@ public:
     /// Its current values, counted from 1.
     Value para(int number) const {
         const Value all = get("para");
-        return all.isArray() ? all.array()[static_cast<std::size_t>(number - 1)] : all.dictionary()[std::to_string(number)];
+        return all.isArray() ? all.array()[static_cast<std::size_t>(number - 1)]
+                             : all.dictionary()[std::to_string(number)];
     }
     int paraCount() const {
         const Value all = get("para");
@@ -58,7 +59,9 @@ public:
     /// Id of the highest building of a type; 0 when there is none.
     static int getMaxLvBuildByType(int type) { return host().call<int>("getMaxLvBuildByType", type); }
     /// Empty when the building does not stand.
-    static FunBuildInfo getFunbuildForLua(int buildingId) { return host().call<FunBuildInfo>("getFunbuildForLua", buildingId); }
+    static FunBuildInfo getFunbuildForLua(int buildingId) {
+        return host().call<FunBuildInfo>("getFunbuildForLua", buildingId);
+    }
     /// The id of the building of a type at a place of the city.
     static int getBuildKey(int type, int pos) { return host().call<int>("getBuildKey", type, pos); }
     static FunBuildInfo getFunBuildInfoByUuid(std::string_view uuid) {
@@ -78,7 +81,9 @@ public:
     static Array getCityItemStatus() { return host().call<Array>("getCityItemStatus"); }
     /// True while an effect of items of this type lasts.
     static bool getGoodsDurationByItemType(int type) { return host().call<bool>("getGoodsDurationByItemType", type); }
-    static bool isExistBuildByTypeLv(int type, int level) { return host().call<bool>("isExistBuildByTypeLv", type, level); }
+    static bool isExistBuildByTypeLv(int type, int level) {
+        return host().call<bool>("isExistBuildByTypeLv", type, level);
+    }
     /// The level is a whole one: the highest ordinary level and the stars on top of it.
     static bool isExistBuildByTypeStarnum(int type, int level) {
         return host().call<bool>("isExistBuildByTypeStarnum", type, level);
@@ -130,7 +135,9 @@ public:
     static int building_base_k3() { return host().get<int>("building_base_k3"); }
     static int building_base_k4() { return host().get<int>("building_base_k4"); }
     /// What the buildings add to an effect.
-    static double getBuildingEffectByType(std::string_view effectId) { return host().call<double>("getBuildingEffectByType", effectId); }
+    static double getBuildingEffectByType(std::string_view effectId) {
+        return host().call<double>("getBuildingEffectByType", effectId);
+    }
     /// Whether the investment bank has offers.
     static void setInvestBankState(bool hasOffers) { host().call("setInvestBankState", hasOffers); }
 

@@ -26,6 +26,7 @@ public:
 
     /// In the device's protected store, where the host uses one.
     static void protect(std::string_view key, std::string_view value) {
-        if (HostRef::named("CCCommonUtilsForLua").call<bool>("getIsUseDES")) HostRef::named("DESUserDefault").call("setValueForKey", key, value);
+        if (HostRef::named("CCCommonUtilsForLua").call<bool>("getIsUseDES"))
+            HostRef::named("DESUserDefault").call("setValueForKey", key, value);
     }
 };

@@ -63,7 +63,9 @@ public:
     Array abilityToChoose() const { return get<Array>("abilityToChoose"); }
     void setAbilityToChoose(const Array& trees) const { set("abilityToChoose", trees); }
 
-    bool checkHaveStudy(std::string_view skillId, int page) const { return call<bool>("checkHaveStudy", skillId, page); }
+    bool checkHaveStudy(std::string_view skillId, int page) const {
+        return call<bool>("checkHaveStudy", skillId, page);
+    }
     /// Learned on the page in use.
     bool hasLearned(std::string_view skillId) const { return checkHaveStudy(skillId, curMapIdx()); }
     std::string getAbilityBySkillId(std::string_view skillId, int page) const {
@@ -116,22 +118,34 @@ public:
         return list;
     }
     /// Points that a lord has left to spend on a talent page.
-    static int getTotalFreeSkillPoint(const Value& general, int page) { return host().call<int>("getTotalFreeSkillPoint", general, page); }
+    static int getTotalFreeSkillPoint(const Value& general, int page) {
+        return host().call<int>("getTotalFreeSkillPoint", general, page);
+    }
     /// Empty for a skill that was never used.
-    static SkillCDInfo getSkillCDInfoById(std::string_view skillId) { return host().call<SkillCDInfo>("getSkillCDInfoById", skillId); }
+    static SkillCDInfo getSkillCDInfoById(std::string_view skillId) {
+        return host().call<SkillCDInfo>("getSkillCDInfoById", skillId);
+    }
     /// Seconds until a skill can be used again; 0 when it can.
-    static double getSkillCdEndTime(std::string_view skillId) { return host().call<double>("getSkillCdEndTime", skillId); }
+    static double getSkillCdEndTime(std::string_view skillId) {
+        return host().call<double>("getSkillCdEndTime", skillId);
+    }
     /// Takes in what a reply says of the skill that was used or switched off.
     static void updateOneSkillCDInfo(const Dictionary& reply) { host().call("updateOneSkillCDInfo", reply); }
     /// The talent is learned and its switch is on.
-    static bool checkSkillActivating(std::string_view skillId) { return host().call<bool>("checkSkillActivating", skillId); }
+    static bool checkSkillActivating(std::string_view skillId) {
+        return host().call<bool>("checkSkillActivating", skillId);
+    }
 
-    static void addGeneralAbility(const LordInfo& lord, std::string_view ability) { host().call("addGeneralAbility", lord, ability); }
+    static void addGeneralAbility(const LordInfo& lord, std::string_view ability) {
+        host().call("addGeneralAbility", lord, ability);
+    }
     static void removeGeneralAbility(const LordInfo& lord, std::string_view ability, int page) {
         host().call("removeGeneralAbility", lord, ability, page);
     }
     /// The trees that the lord has from now on.
-    static void resetGeneralAbility(const LordInfo& lord, const Value& ids) { host().call("resetGeneralAbility", lord, ids); }
+    static void resetGeneralAbility(const LordInfo& lord, const Value& ids) {
+        host().call("resetGeneralAbility", lord, ids);
+    }
     /// Takes back a level that the server refused.
     static void saveSkillFail(std::string_view ability, std::string_view skillId, int page) {
         host().call("saveSkillFail", ability, skillId, page);

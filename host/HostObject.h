@@ -46,7 +46,8 @@ Value callback(std::function<void(Args...)> function) {
     return Function([function = std::move(function)](const Values& answers) -> Value {
         [&]<std::size_t... I>(std::index_sequence<I...>) {
             function(valueTo<std::decay_t<Args>>(I < answers.size() ? answers[I] : Value())...);
-        }(std::index_sequence_for<Args...>());
+        }
+        (std::index_sequence_for<Args...>());
         return {};
     });
 }

@@ -12,9 +12,7 @@ public:
     using HostRef::HostRef;
 
     /// The camera stays inside, in city coordinates.
-    void setWorldBound(Rect bound) const {
-        call("setWorldBound", Array{bound.x, bound.y, bound.width, bound.height});
-    }
+    void setWorldBound(Rect bound) const { call("setWorldBound", Array{bound.x, bound.y, bound.width, bound.height}); }
     Rect getWorldBound() const {
         const auto sides = call<Array>("getWorldBound");
         const auto side = [&](std::size_t i) { return static_cast<float>(sides[i].number()); };
@@ -40,11 +38,15 @@ public:
     /// Shows what can be done with a building.
     void showBuildBtns(int buildingId) const { call("showBuildBtns", buildingId); }
     /// The same, and opens what the building offers; in mode 7 the castle stays in view above a screen.
-    void onMoveToBuildAndOpen(int buildingId, std::optional<int> mode = {}) const { call("onMoveToBuildAndOpen", buildingId, mode); }
+    void onMoveToBuildAndOpen(int buildingId, std::optional<int> mode = {}) const {
+        call("onMoveToBuildAndOpen", buildingId, mode);
+    }
     /// The player has chosen the civilization that the city asked for.
     void onSetCivilizationFinish() const { call("onSetCivilizationFinish"); }
     /// Takes the view to a point of the city.
-    void onMoveToPos(float x, float y, int pace = 0, float zoom = 1) const { call("onMoveToPos", x, y, 2, pace, zoom, true); }
+    void onMoveToPos(float x, float y, int pace = 0, float zoom = 1) const {
+        call("onMoveToPos", x, y, 2, pace, zoom, true);
+    }
     /// Soldiers walk to a barracks.
     void onPlayMoveTroops(int buildingId) const { call("onPlayMoveTroops", buildingId); }
     /// Lets what a task asks for shine in the city.

@@ -11,8 +11,7 @@
 class ItemId {
 public:
     template <class T>
-        requires std::is_integral_v<T>
-    ItemId(T number) : value_(number) {}
+    requires std::is_integral_v<T> ItemId(T number) : value_(number) {}
     ItemId(const char* text) : value_(text) {}
     ItemId(const std::string& text) : value_(text) {}
     ItemId(std::string_view text) : value_(text) {}

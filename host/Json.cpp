@@ -144,7 +144,8 @@ std::optional<Value> parse(std::string_view text, std::string* error) {
     rapidjson::Reader reader;
     rapidjson::MemoryStream stream(text.data(), text.size());
     // Iterative, so that deep nesting from outside can't use up the stack.
-    const auto parsed = reader.Parse<rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag>(stream, builder);
+    const auto parsed =
+        reader.Parse<rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag>(stream, builder);
     if (!parsed.IsError()) return std::move(builder.result);
     if (error) {
         *error = std::string(rapidjson::GetParseError_En(parsed.Code())) + " at " + std::to_string(parsed.Offset());

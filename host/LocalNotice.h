@@ -6,6 +6,7 @@
 #include "host/HostObject.h"
 
 /// The kind tells the device which of its own notices a new one replaces.
-inline void pushNotice(int kind, double seconds, std::string_view text, std::string_view sound, std::string_view category, int flag) {
+inline void pushNotice(int kind, double seconds, std::string_view text, std::string_view sound,
+                       std::string_view category, int flag) {
     HostRef::named("LuaController").call("pushNotice", kind, seconds, text, sound, category, flag);
 }

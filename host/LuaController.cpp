@@ -12,7 +12,8 @@ HostRef host() { return HostRef::named("LuaController"); }
 void LuaController::sendCMD(std::string_view name, const Dictionary& params) { host().call("sendCMD", name, params); }
 
 std::string LuaController::getLang(std::string_view id, const Values& arguments) {
-    static constexpr std::string_view kOperations[] = {"getLang", "getLang1", "getLang2", "getLang3", "getLang4", "getLang5"};
+    static constexpr std::string_view kOperations[] = {"getLang",  "getLang1", "getLang2",
+                                                       "getLang3", "getLang4", "getLang5"};
     if (arguments.size() >= std::size(kOperations)) return {};
     const std::string_view operation = kOperations[arguments.size()];
     if (arguments.empty()) return host().call<std::string>(operation, id);
@@ -34,7 +35,9 @@ void LuaController::flyHint(std::string_view icon, std::optional<std::string_vie
 void LuaController::showFAQ(const ItemId& faqId) { host().call("showFAQ", faqId); }
 
 void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call("openPopViewInLua", arguments); }
-void LuaController::doResourceByCommonIndex(int index, bool load) { host().call("doResourceByCommonIndex", index, load); }
+void LuaController::doResourceByCommonIndex(int index, bool load) {
+    host().call("doResourceByCommonIndex", index, load);
+}
 void LuaController::showDetailPopup(std::string_view packId) { host().call("showDetailPopup", packId); }
 void LuaController::toSelectUser(std::string_view packId) { host().call("toSelectUser", packId, false, 1); }
 void LuaController::showBindGuide() { host().call("showBindGuide"); }

@@ -41,7 +41,9 @@ public:
 
 class MailController {
 public:
-    static MailInfo getMailInfoByMailUid(std::string_view uid) { return host().call<MailInfo>("getMailInfoByMailUid", uid); }
+    static MailInfo getMailInfoByMailUid(std::string_view uid) {
+        return host().call<MailInfo>("getMailInfoByMailUid", uid);
+    }
     /// Fetches a mail's content; "mailContentRead" tells that it is there.
     static void readMailFromServer(const MailInfo& mail) {
         host().call("readMailFromServer", mail.uid(), std::to_string(mail.type()));

@@ -36,9 +36,13 @@ public:
     double digStartTime() const { return get<double>("digStartTime"); }
 
     /// Empty for an unknown one.
-    static MarchInfo getWorldMarchInfoByUuid(std::string_view uuid) { return world().call<MarchInfo>("getWorldMarchInfoByUuid", uuid); }
+    static MarchInfo getWorldMarchInfoByUuid(std::string_view uuid) {
+        return world().call<MarchInfo>("getWorldMarchInfoByUuid", uuid);
+    }
     /// Who holds a tile.
-    static PlayerType getCityOwnerTypeByIndex(int index) { return world().call<PlayerType>("getCityOwnerTypeByIndex", index); }
+    static PlayerType getCityOwnerTypeByIndex(int index) {
+        return world().call<PlayerType>("getCityOwnerTypeByIndex", index);
+    }
 
     /// Every march that the map knows.
     static std::vector<MarchInfo> all() {
@@ -58,7 +62,9 @@ public:
 
     /// More beds during wars: a percentage, and a number on the servers of the dragon battle.
     static double dragonPlayoffHospitalAddition() { return world().get<double>("dragonPlayoffHospitalAddition"); }
-    static void setDragonPlayoffHospitalAddition(double percent) { world().set("dragonPlayoffHospitalAddition", percent); }
+    static void setDragonPlayoffHospitalAddition(double percent) {
+        world().set("dragonPlayoffHospitalAddition", percent);
+    }
     static double worldcupHospitalAdditionNum() { return world().get<double>("worldcupHospitalAdditionNum"); }
 
 private:

@@ -30,12 +30,16 @@ inline std::vector<int> makeTools() {
 inline int maxColor() { return HostRef::named("ToolController").get<int>("MAX_CRT_MATE_COLOR"); }
 /// Makes a material, or has it wait; it takes the place of the one that waits at `position`, counted from 1.
 inline void startMakeTool(const ItemId& material) { HostRef::named("ToolController").call("startMakeTool", material); }
-inline void startMakeTool(const ItemId& material, int position) { HostRef::named("ToolController").call("startMakeTool", material, position); }
+inline void startMakeTool(const ItemId& material, int position) {
+    HostRef::named("ToolController").call("startMakeTool", material, position);
+}
 inline void cancelMakeTool(int position) { HostRef::named("ToolController").call("cancelMakeTool", position); }
 /// Opens the next place. `capacity` is the new one, or 0 for a place that the VIP level grants.
 inline void addMakeToolQueue(int capacity) { HostRef::named("ToolController").call("addMakeToolQueue", capacity); }
 /// Takes what is done.
-inline void autoHavestMateTool(int qid, int buildingId) { HostRef::named("QueueController").call("autoHavestMateTool", qid, buildingId); }
+inline void autoHavestMateTool(int qid, int buildingId) {
+    HostRef::named("QueueController").call("autoHavestMateTool", qid, buildingId);
+}
 /// Ends the present work for gold.
 inline void finishForGold(int qid, int gold) {
     constexpr int kWorkshop = 5;
@@ -54,7 +58,9 @@ inline void countSpeedUp() {
 
 /// How many materials can be under way, the present one included.
 inline int capacity() { return HostRef::named("GlobalData").get<HostRef>("playerInfo").get<int>("materialBackup"); }
-inline void setCapacity(int count) { HostRef::named("GlobalData").get<HostRef>("playerInfo").set("materialBackup", count); }
+inline void setCapacity(int count) {
+    HostRef::named("GlobalData").get<HostRef>("playerInfo").set("materialBackup", count);
+}
 /// Takes off what was paid of "Wood", "Stone", "Iron" or "Food".
 inline void reduceResource(std::string_view name, double amount) {
     HostRef::named("GlobalData").get<HostRef>("resourceInfo").call("reduce" + std::string(name), amount);

@@ -6,7 +6,9 @@
 namespace mustChoose {
 
 /// Whether the device's way back may leave the game.
-inline void setHardExitEnabled(bool enabled) { HostRef::named("CCCommonUtilsForLua").call("setHardExitEnabled", enabled); }
+inline void setHardExitEnabled(bool enabled) {
+    HostRef::named("CCCommonUtilsForLua").call("setHardExitEnabled", enabled);
+}
 /// The dialog shows whatever else wants the window.
 inline void setEnforceShow(const YesNoDialog& dialog) { dialog.call("setEnforceShow", true); }
 

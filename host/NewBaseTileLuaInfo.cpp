@@ -26,7 +26,8 @@ void NewBaseTileLuaInfo::setButtonCallback(int slot, std::function<void()> actio
              return {};
          }));
 }
-void NewBaseTileLuaInfo::setButton(int slot, std::string_view name, TileButtonState state, std::function<void()> action) {
+void NewBaseTileLuaInfo::setButton(int slot, std::string_view name, TileButtonState state,
+                                   std::function<void()> action) {
     setButtonName(slot, name);
     setButtonState(slot, state);
     setButtonCallback(slot, std::move(action));

@@ -16,7 +16,8 @@ std::weak_ptr<const void> presentPlayer();
 template <class... Arguments>
 std::function<void(Arguments...)> agreed(std::function<void(Arguments...)> yes) {
     if (!yes) return yes;
-    return Press::later(std::function<void(Arguments...)>([asked = presentPlayer(), yes = std::move(yes)](Arguments... arguments) {
-        if (!asked.expired()) yes(arguments...);
-    }));
+    return Press::later(
+        std::function<void(Arguments...)>([asked = presentPlayer(), yes = std::move(yes)](Arguments... arguments) {
+            if (!asked.expired()) yes(arguments...);
+        }));
 }

@@ -13,7 +13,9 @@ public:
         return HostRef::named("ParticleController").call<NodePtr>("createParticle", name);
     }
     /// An empty node for particles that are drawn together.
-    static NodePtr createParticleBatch() { return HostRef::named("ParticleController").call<NodePtr>("createParticleBatch"); }
+    static NodePtr createParticleBatch() {
+        return HostRef::named("ParticleController").call<NodePtr>("createParticleBatch");
+    }
     /// The same from a file of the particle folder.
     static NodePtr createParticleForLua(std::string_view path) {
         return HostRef::named("LuaController").call<NodePtr>("createParticleForLua", path);

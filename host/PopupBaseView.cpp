@@ -16,7 +16,9 @@ void PopupBaseView::closeSelf() { host("closeSelf"); }
 void PopupBaseView::setExcluded(bool excluded) { host("setExcluded", excluded); }
 void PopupBaseView::setModelLayerOpacity(int opacity) { host("setModelLayerOpacity", opacity); }
 void PopupBaseView::setModelLayerDisplay(bool display) { host("setModelLayerDisplay", display); }
-void PopupBaseView::setNeedCheckUpperAllAtOneceListenner(bool check) { host("setNeedCheckUpperAllAtOneceListenner", check); }
+void PopupBaseView::setNeedCheckUpperAllAtOneceListenner(bool check) {
+    host("setNeedCheckUpperAllAtOneceListenner", check);
+}
 void PopupBaseView::setCallbackNative(bool native) { host("setCallbackNative", native); }
 void PopupBaseView::setCallbackViewName(const std::string& name) { host("setCallbackViewName", name); }
 bool PopupBaseView::isAniComplete() { return host("isAniComplete").boolean(true); }

@@ -23,7 +23,9 @@ public:
     /// Clears excluded popups too.
     static void forceClearAll(bool animated = false) { host().call("forceClearAll", animated); }
     static void goBackPopupView() { host().call("goBackPopupView"); }
-    static std::shared_ptr<Node> getCurrentPopupView() { return host().call<std::shared_ptr<Node>>("getCurrentPopupView"); }
+    static std::shared_ptr<Node> getCurrentPopupView() {
+        return host().call<std::shared_ptr<Node>>("getCurrentPopupView");
+    }
     static int getCurrViewCount() { return host().call<int>("getCurrViewCount"); }
 
 private:

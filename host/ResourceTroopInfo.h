@@ -7,5 +7,7 @@
 class ResourceTroopInfo {
 public:
     /// The march's own record of it, with the "type" that it is: "dragon", "newGeneral" or "soldier". Nothing for another.
-    static NodePtr create(const Dictionary& entry) { return HostRef::named("ResourceTroopInfo").call<NodePtr>("create", entry); }
+    static NodePtr create(const Dictionary& entry) {
+        return HostRef::named("ResourceTroopInfo").call<NodePtr>("create", entry);
+    }
 };

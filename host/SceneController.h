@@ -11,13 +11,17 @@ public:
     static int getCurrentSceneId() { return object().call<int>("getCurrentSceneId"); }
     static void gotoScene(int sceneId) { object().call("gotoScene", sceneId); }
     /// The layer that holds the scene itself; empty between two scenes.
-    static host::ImperialScene currentScene() { return object().call<host::ImperialScene>("getCurrentLayerByLevel", 0); }
+    static host::ImperialScene currentScene() {
+        return object().call<host::ImperialScene>("getCurrentLayerByLevel", 0);
+    }
     /// The layer over everything else, where hints fly.
     static NodePtr hintLayer() { return object().call<NodePtr>("getCurrentLayerByLevel", 5); }
     /// Shows the world map at a tile.
     static void gotoWorldTile(int tileIndex) { object().call("gotoScene", SCENE_ID_WORLD, false, true, tileIndex); }
     /// The same on a map of another kind.
-    static void gotoWorldTile(int tileIndex, MapType map) { object().call("gotoScene", SCENE_ID_WORLD, false, true, tileIndex, map); }
+    static void gotoWorldTile(int tileIndex, MapType map) {
+        object().call("gotoScene", SCENE_ID_WORLD, false, true, tileIndex, map);
+    }
     /// A layer of the current scene; higher levels lie in front of lower ones.
     static NodePtr getCurrentLayerByLevel(int level) { return object().call<NodePtr>("getCurrentLayerByLevel", level); }
 

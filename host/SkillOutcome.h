@@ -31,7 +31,9 @@ inline void setStamina(int stamina, double countedAt) {
 inline void retUseTool(const Dictionary& reply) { HostRef::named("ToolController").call("retUseTool", reply); }
 
 /// The running status that a new one of this id would meet; 0 for none.
-inline int getActiveStatusByGroup(int status) { return GlobalData::object().call<int>("getActiveStatusByGroup", status); }
+inline int getActiveStatusByGroup(int status) {
+    return GlobalData::object().call<int>("getActiveStatusByGroup", status);
+}
 /// The player fights on another server than his own.
 inline bool isAwayFromHome() {
     const auto player = GlobalData::object().get<HostRef>("playerInfo");

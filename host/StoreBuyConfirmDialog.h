@@ -26,8 +26,9 @@ public:
                                              int price, int color, std::function<void(int count)> buy, Vec2 from,
                                              const ItemId& currency, const StorePack& pack = {}) {
         return HostRef::named("StoreBuyConfirmDialog")
-            .call<StoreBuyConfirmDialog>("showForLua2", icon, title, text, price, color, callback(agreed(std::move(buy))),
-                                         Array{from.x, from.y}, currency, pack.units, pack.fullPrice);
+            .call<StoreBuyConfirmDialog>("showForLua2", icon, title, text, price, color,
+                                         callback(agreed(std::move(buy))), Array{from.x, from.y}, currency, pack.units,
+                                         pack.fullPrice);
     }
     /// Adds a slider for up to `most` of them.
     void showSliderBar(int most) const { call("showSliderBar", most); }

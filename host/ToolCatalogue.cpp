@@ -39,9 +39,7 @@ void ToolController::initInLua() {
     for (const Value& id : host().call<Array>("getToolIdsByType", kStone)) stones.push_back(id.integer());
 }
 
-const std::vector<int>& ToolController::getStoneData() {
-    return stones;
-}
+const std::vector<int>& ToolController::getStoneData() { return stones; }
 
 int ToolController::getStoneNext(int stoneId) {
     return Value(CCCommonUtilsForLua::getPropById(stoneId, "para1")).integer();

@@ -9,11 +9,14 @@ void ToolController::buyTool(const ItemId& id, int count, std::function<void()> 
     host().call("buyTool", id, count, callback(std::move(done)), 0, true, false, viewName);
 }
 
-void ToolController::buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done, std::string_view viewName) {
+void ToolController::buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done,
+                                std::string_view viewName) {
     host().call("buyTool", id, count, callback(std::move(done)), totalPrice, false, true, viewName, true);
 }
 
-void ToolController::buyLongJingEquip(const ItemId& id) { host().call("buyLongJingEquip", id, 1, Value(), 0, false, true, ""); }
+void ToolController::buyLongJingEquip(const ItemId& id) {
+    host().call("buyLongJingEquip", id, 1, Value(), 0, false, true, "");
+}
 
 void ToolController::buyUseTool(const ItemId& id, int count, std::string_view viewName) {
     host().call("buyUseTool", id, count, Value(), 0, false, viewName);

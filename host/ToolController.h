@@ -62,7 +62,9 @@ public:
     /// The record of an item that the player holds; empty for one of which there is none.
     static ToolInfo getToolInfoForLua(const ItemId& id) { return host().call<ToolInfo>("getToolInfoForLua", id); }
     /// The record of any configured item; empty for an unknown id.
-    static ToolInfo getToolInfoByIdForLua(const ItemId& id) { return host().call<ToolInfo>("getToolInfoByIdForLua", id); }
+    static ToolInfo getToolInfoByIdForLua(const ItemId& id) {
+        return host().call<ToolInfo>("getToolInfoByIdForLua", id);
+    }
 
     static void useTool(const ItemId& id) { host().call("useTool", id); }
     /// False when nothing is sent. `isByBuy` only after a purchase that `checkUseStateTool` confirmed; `rewardIds` are a
@@ -72,7 +74,8 @@ public:
     /// Buys with gold and runs `done` after the purchase.
     static void buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName = {});
     /// The same for a price in all that a screen has shown.
-    static void buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done, std::string_view viewName = {});
+    static void buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done,
+                           std::string_view viewName = {});
     /// A piece of crystal gear, for crystals. The host posts "msg.buy.longjing" or "msg.alliance.buy.fail".
     static void buyLongJingEquip(const ItemId& id);
     /// Buys and uses in one step.
@@ -81,12 +84,20 @@ public:
     /// Buys units of an entry of the item shop.
     static void shopBuyTool(const ItemId& sellId, int count, int totalPrice, std::function<void()> done = {});
     /// The shop's entry for a skin's item; 0 for none.
-    static int getAvatarSellMapIdByItemId(const ItemId& id) { return host().call<int>("getAvatarSellMapIdByItemId", id); }
-    static AvatarSellItem getSellItemInfoBySellId(int sellId) { return host().call<AvatarSellItem>("getSellItemInfoBySellId", sellId); }
+    static int getAvatarSellMapIdByItemId(const ItemId& id) {
+        return host().call<int>("getAvatarSellMapIdByItemId", id);
+    }
+    static AvatarSellItem getSellItemInfoBySellId(int sellId) {
+        return host().call<AvatarSellItem>("getSellItemInfoBySellId", sellId);
+    }
     /// True when the host asks the player itself and runs `action` on consent; false: the caller asks.
     static bool checkUseStateTool(const ItemId& id, std::function<void()> action);
-    static void useItemChnageName(const ItemId& id, std::string_view name) { host().call("useItemChnageName", id, name); }
-    static void useItemChnagePic(const ItemId& id, std::string_view picture) { host().call("useItemChnagePic", id, picture); }
+    static void useItemChnageName(const ItemId& id, std::string_view name) {
+        host().call("useItemChnageName", id, name);
+    }
+    static void useItemChnagePic(const ItemId& id, std::string_view picture) {
+        host().call("useItemChnagePic", id, picture);
+    }
     /// Adds an item in the form of a server reply.
     static void pushAddTool(const Dictionary& item) { host().call("pushAddTool", item); }
     static void addTool(const ItemId& id, int count) { host().call("addTool", id, count); }
@@ -103,13 +114,17 @@ public:
     /// The records of all items by their ids.
     static Dictionary toolInfos() { return host().get<Dictionary>("m_toolInfos"); }
     /// What is offered for a status type. The host fills it again after `clearTypeItems` and a request for the statuses.
-    static Array typeItems(int statusType) { return host().get<Dictionary>("m_typeItems").array(std::to_string(statusType)); }
+    static Array typeItems(int statusType) {
+        return host().get<Dictionary>("m_typeItems").array(std::to_string(statusType));
+    }
     static void clearTypeItems() { host().set("m_typeItems", Dictionary()); }
     /// Running statuses by type, each with "startTime" and "endTime" in milliseconds of the world clock.
     static Dictionary statusItems() { return host().get<Dictionary>("m_statusItems"); }
     static void setStatusItems(const Dictionary& items) { host().set("m_statusItems", items); }
     /// Start and end of a running duration in seconds, or an empty array.
-    static Array durationItem(int itemType) { return host().get<Dictionary>("m_durationItems").array(std::to_string(itemType)); }
+    static Array durationItem(int itemType) {
+        return host().get<Dictionary>("m_durationItems").array(std::to_string(itemType));
+    }
     /// The sell records of the host's shop by their ids.
     static Dictionary sellItems() { return host().get<Dictionary>("m_SellItemInfoMap"); }
 

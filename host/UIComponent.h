@@ -33,7 +33,9 @@ public:
     /// Looks again at what the tutorial shows.
     static void CheckGuideUIShow() { host().call("CheckGuideUIShow"); }
     /// Where the middle of the map is, as its labels "m_xCoordText" and "m_yCoordText" say.
-    static std::string coordText(std::string_view label) { return host().get<HostRef>(label).call<std::string>("getString"); }
+    static std::string coordText(std::string_view label) {
+        return host().get<HostRef>(label).call<std::string>("getString");
+    }
 
 private:
     static HostRef host() { return HostRef::named("UIComponent"); }

@@ -149,8 +149,7 @@ Value::Value(std::string text) : kind_(Kind::Text), text_(std::move(text)) {}
 Value::Value(std::string_view text) : kind_(Kind::Text), text_(text) {}
 Value::Value(Dictionary dictionary) : kind_(Kind::Dictionary), dictionary_(std::move(dictionary)) {}
 Value::Value(Array array) : kind_(Kind::Array), array_(std::move(array)) {}
-Value::Value(Function function)
-    : kind_(Kind::Function), function_(std::make_shared<Function>(std::move(function))) {}
+Value::Value(Function function) : kind_(Kind::Function), function_(std::make_shared<Function>(std::move(function))) {}
 
 Value::Value(std::shared_ptr<Object> object) : integer_(0) {
     if (!object) return;
@@ -271,17 +270,11 @@ bool Value::boolean(bool fallback) const {
     }
 }
 
-Dictionary Value::dictionary() const {
-    return isDictionary() ? dictionary_ : Dictionary();
-}
+Dictionary Value::dictionary() const { return isDictionary() ? dictionary_ : Dictionary(); }
 
-Array Value::array() const {
-    return isArray() ? array_ : Array();
-}
+Array Value::array() const { return isArray() ? array_ : Array(); }
 
-std::shared_ptr<Object> Value::object() const {
-    return kind_ == Kind::Object ? object_ : nullptr;
-}
+std::shared_ptr<Object> Value::object() const { return kind_ == Kind::Object ? object_ : nullptr; }
 
 Value Value::operator()(const Values& arguments) const {
     if (kind_ != Kind::Function || !*function_) return {};
@@ -315,8 +308,7 @@ bool Value::operator==(const Value& other) const {
         case Kind::Double: return double_ == other.double_;
         case Kind::Boolean: return boolean_ == other.boolean_;
         case Kind::Object: return object() == other.object();
-        case Kind::Function:
-            return function_ == other.function_;
+        case Kind::Function: return function_ == other.function_;
         default: return true;
     }
 }

@@ -96,7 +96,8 @@ public:
     Value(std::string text);
     Value(std::string_view text);
     Value(bool flag) noexcept : kind_(Kind::Boolean), boolean_(flag) {}
-    template <class T, std::enable_if_t<(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>, int> = 0>
+    template <class T,
+              std::enable_if_t<(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>, int> = 0>
     Value(T number) noexcept : kind_(Kind::Integer), integer_(static_cast<std::int64_t>(number)) {}
     Value(float number) noexcept : kind_(Kind::Float), float_(number) {}
     Value(double number) noexcept : kind_(Kind::Double), double_(number) {}

@@ -57,7 +57,9 @@ public:
 class WorldController {
 public:
     /// Empty for an unknown one.
-    static MonsterInfo getMonsterInfoById(const ItemId& id) { return host().call<MonsterInfo>("getMonsterInfoById", id); }
+    static MonsterInfo getMonsterInfoById(const ItemId& id) {
+        return host().call<MonsterInfo>("getMonsterInfoById", id);
+    }
     static Value getPointByIndex(int index) { return host().call("getPointByIndex", index); }
     /// On the map of another type of server.
     static Value getPointByMapTypeAndIndex(int index, int serverType) {
@@ -89,18 +91,30 @@ public:
     /// Lets the player send troops to a tile: from the popup of a tile of the neutral land as kind 1.
     static void openMarchDeploy(int index, int kind = 0) { host().call("openMarchDeploy", index, kind); }
     /// The same for a fortress. `most` soldiers may go there; 0 sets no limit.
-    static void openMarchDeploy(int index, int most, MarchMethodType kind) { host().call("openMarchDeploy", index, 1, most, kind); }
+    static void openMarchDeploy(int index, int most, MarchMethodType kind) {
+        host().call("openMarchDeploy", index, 1, most, kind);
+    }
     static void openScoutView(int index) { host().call("openScoutView", index); }
     /// The player's march that is stationed on a tile; empty for none.
-    static std::string isSelfMarchAtCityIndex(int index) { return host().call<std::string>("isSelfMarchAtCityIndex", index); }
+    static std::string isSelfMarchAtCityIndex(int index) {
+        return host().call<std::string>("isSelfMarchAtCityIndex", index);
+    }
     /// The player's march that stands on a tile, or that is on its way there; empty for none.
-    static std::string getMyMarchUuidAtIndex(int index) { return host().call<std::string>("getMyMarchUuidAtIndex", index); }
-    static std::string getMyMarchUuidToIndex(int index) { return host().call<std::string>("getMyMarchUuidToIndex", index); }
+    static std::string getMyMarchUuidAtIndex(int index) {
+        return host().call<std::string>("getMyMarchUuidAtIndex", index);
+    }
+    static std::string getMyMarchUuidToIndex(int index) {
+        return host().call<std::string>("getMyMarchUuidToIndex", index);
+    }
 
     // --- Places. A tile's point lies in the node that moves as the map does, and on the window's layer.
     static NodePtr getMapNode() { return host().call<NodePtr>("getMapNode"); }
-    static Vec2 getViewPointByTilePoint(Vec2 tile) { return toVec(host().call<Dictionary>("getViewPointByTilePoint", toPoint(tile))); }
-    static Vec2 getTilePointByViewPoint(Vec2 place) { return toVec(host().call<Dictionary>("getTilePointByViewPoint", toPoint(place))); }
+    static Vec2 getViewPointByTilePoint(Vec2 tile) {
+        return toVec(host().call<Dictionary>("getViewPointByTilePoint", toPoint(tile)));
+    }
+    static Vec2 getTilePointByViewPoint(Vec2 place) {
+        return toVec(host().call<Dictionary>("getTilePointByViewPoint", toPoint(place)));
+    }
     static Vec2 getInLayerPoint(Vec2 tile) { return toVec(host().call<Dictionary>("getInLayerPoint", toPoint(tile))); }
     /// A city may stand there.
     static bool isCanRelocationTile(Vec2 tile) { return host().call<bool>("isCanRelocationTile", toPoint(tile)); }

@@ -22,8 +22,12 @@ public:
 
     static WorldMapView instance() { return HostRef::named("WorldMapView").call<WorldMapView>("instance"); }
     /// The player chose a new place for the city, or calls a march back; the item is used after that.
-    static void afterCityMove(const Dictionary& choice) { HostRef::named("WorldMapView").call("afterCityMove", choice); }
-    static void afterMarchCancel(const Dictionary& march) { HostRef::named("WorldMapView").call("afterMarchCancel", march); }
+    static void afterCityMove(const Dictionary& choice) {
+        HostRef::named("WorldMapView").call("afterCityMove", choice);
+    }
+    static void afterMarchCancel(const Dictionary& march) {
+        HostRef::named("WorldMapView").call("afterMarchCancel", march);
+    }
     /// Goes back to the city.
     void leaveWorld() const { call("leaveWorld"); }
     /// Sends scouts to the "targetIndex".
@@ -31,7 +35,9 @@ public:
         constexpr int kScout = 1;
         call("afterMarchDeploy", target, kScout);
     }
-    void gotoTilePoint(const Value& point, std::optional<bool> animated = {}) const { call("gotoTilePoint", point, animated); }
+    void gotoTilePoint(const Value& point, std::optional<bool> animated = {}) const {
+        call("gotoTilePoint", point, animated);
+    }
     /// The same on the map of a kingdom.
     void gotoTileOfKingdom(const Value& point, int serverId) const { call("gotoTilePoint", point, serverId); }
     /// Opens what can be done at a tile.

@@ -23,21 +23,23 @@ YesNoDialog YesNoDialog::show(std::string_view text, Action yes, const Options& 
 YesNoDialog YesNoDialog::showTime(std::string_view text, Action yes, std::optional<int> seconds,
                                   std::optional<std::string_view> button, std::optional<bool> isBuild,
                                   std::optional<int> sumTime, std::optional<int> sumGold) {
-    return notices().call<YesNoDialog>("YesNoDialog:showTime", text, callback(agreed(std::move(yes))), seconds, button, isBuild,
-                                       sumTime, sumGold);
+    return notices().call<YesNoDialog>("YesNoDialog:showTime", text, callback(agreed(std::move(yes))), seconds, button,
+                                       isBuild, sumTime, sumGold);
 }
 
 YesNoDialog YesNoDialog::showButtonAndGold(std::string_view text, Action yes, std::string_view button, int gold) {
     return dialogs().call<YesNoDialog>("showButtonAndGold", text, callback(agreed(std::move(yes))), button, gold);
 }
 
-YesNoDialog YesNoDialog::showResCost(std::string_view text, Action yes, std::string_view button, int amount, int resource) {
-    return dialogs().call<YesNoDialog>("showResCost", text, callback(agreed(std::move(yes))), button, false, amount, resource);
+YesNoDialog YesNoDialog::showResCost(std::string_view text, Action yes, std::string_view button, int amount,
+                                     int resource) {
+    return dialogs().call<YesNoDialog>("showResCost", text, callback(agreed(std::move(yes))), button, false, amount,
+                                       resource);
 }
 
 YesNoDialog YesNoDialog::showQueueConfirm(const QueueOffer& offer, Action yes) {
-    return dialogs().call<YesNoDialog>("showQueueConfirm", offer.text, callback(agreed(std::move(yes))), offer.second, offer.line,
-                                       offer.remaining, offer.needed, offer.button, offer.gold);
+    return dialogs().call<YesNoDialog>("showQueueConfirm", offer.text, callback(agreed(std::move(yes))), offer.second,
+                                       offer.line, offer.remaining, offer.needed, offer.button, offer.gold);
 }
 
 void YesNoDialog::gotoPayTips() { dialogs().call("gotoPayTips"); }

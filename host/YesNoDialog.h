@@ -31,7 +31,8 @@ public:
                                 std::optional<std::string_view> button = {}, std::optional<bool> isBuild = {},
                                 std::optional<int> sumTime = {}, std::optional<int> sumGold = {});
     /// The same for an amount of any `WorldResourceType`.
-    static YesNoDialog showResCost(std::string_view text, Action yes, std::string_view button, int amount, int resource);
+    static YesNoDialog showResCost(std::string_view text, Action yes, std::string_view button, int amount,
+                                   int resource);
     static YesNoDialog showButtonAndGold(std::string_view text, Action yes, std::string_view button, int gold);
     /// Offers the rent of a queue whose work needs more time than is left of its rent.
     struct QueueOffer {

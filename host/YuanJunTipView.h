@@ -6,5 +6,7 @@
 class YuanJunTipView {
 public:
     /// `kind`: what stands on the tile, a `WorldCityType`, which kingdom buildings tell as their "type".
-    static void openYuanYunView(int tileIndex, int kind) { HostRef::named("YuanJunTipView").call("openYuanYunView", tileIndex, kind, 0); }
+    static void openYuanYunView(int tileIndex, int kind) {
+        HostRef::named("YuanJunTipView").call("openYuanYunView", tileIndex, kind, 0);
+    }
 };

@@ -74,7 +74,9 @@ public:
     }
 
 private:
-    Dictionary row(const std::string& step) const { return host_.configuration().group("achievement").dictionary().dictionary(step); }
+    Dictionary row(const std::string& step) const {
+        return host_.configuration().group("achievement").dictionary().dictionary(step);
+    }
 
     /// The steps of each chain that are behind the player, and the one that is current.
     void begin() {
@@ -129,10 +131,12 @@ private:
                 continue;
             }
             const bool isRank = chain->data.integer("series") == kRankSeries;
-            const int place = isRank ? host_.object("ArmedRankController")->data.dictionary("server").integer("lastRanking") : 0;
+            const int place =
+                isRank ? host_.object("ArmedRankController")->data.dictionary("server").integer("lastRanking") : 0;
             const bool isReached = place > 0 && place <= task->target && task->state == Tasks::Open;
             chain->data.set("currentNum", isRank ? place : task->done);
-            chain->data.set("state", isReached ? static_cast<int>(AchievementState::Claimable) : static_cast<int>(task->state));
+            chain->data.set("state",
+                            isReached ? static_cast<int>(AchievementState::Claimable) : static_cast<int>(task->state));
         }
     }
 
@@ -140,7 +144,8 @@ private:
     Array sorted() {
         refresh();
         Array ids;
-        for (const AchievementState state : {AchievementState::Claimable, AchievementState::InProgress, AchievementState::Completed}) {
+        for (const AchievementState state :
+             {AchievementState::Claimable, AchievementState::InProgress, AchievementState::Completed}) {
             for (const auto& [group, chain] : chains_) {
                 const bool isLost = state == AchievementState::InProgress && isOver(*chain);
                 if (chain->data.integer("state") == static_cast<int>(state) && !isLost) ids.add(group);
@@ -181,7 +186,8 @@ private:
         Dictionary medals;
         for (const auto& [id, entry] : host_.configuration().group("medal").dictionary()) {
             const Dictionary medal = entry.dictionary();
-            const int level = isOwn ? earned_[row(medal.text("achievement")).text("group")] : Value(std::string(id)).integer() % 4;
+            const int level =
+                isOwn ? earned_[row(medal.text("achievement")).text("group")] : Value(std::string(id)).integer() % 4;
             medals.set(id, Dictionary{{"medalId", Value(std::string(id)).integer()},
                                       {"icon_main", medal.text("icon_main") + ".png"},
                                       {"icon_color", medal.integer("icon_color")},

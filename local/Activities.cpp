@@ -139,7 +139,8 @@ private:
             });
         };
         if (type == kHunt && data.has("hunt")) tell(10, data["hunt"]);
-        if (type == kShared) nextShare_[params.text("action") == "recall" ? kRecall : kRecall + 1] = host_.worldTime() + kDay;
+        if (type == kShared)
+            nextShare_[params.text("action") == "recall" ? kRecall : kRecall + 1] = host_.worldTime() + kDay;
         if (type < kRecall || type > kWeiXin) return;
         const double next = nextShare_[type];
         tell(11, Dictionary{{"type", type}, {"state", next > host_.worldTime() ? 0 : 1}, {"endTime", next * 1000}});
@@ -147,7 +148,9 @@ private:
 
     Value pageInfo(const std::string& id) {
         const auto field = [&](std::string_view name) { return host_.configuration().field(id, name); };
-        Dictionary info{{"getName", host_.text(field("name"))}, {"getDesc", host_.text(field("desc"))}, {"getEndTime", 0},
+        Dictionary info{{"getName", host_.text(field("name"))},
+                        {"getDesc", host_.text(field("desc"))},
+                        {"getEndTime", 0},
                         {"getCallActivityId", field("call_activity")}};
         for (const Value& page : data.array("activityPages")) {
             if (page.dictionary().text("id") == id) info.set("getEndTime", page.dictionary()["endTime"]);
@@ -157,8 +160,8 @@ private:
 
     /// The feature layer's object for events that it works out itself, the host's own for the others.
     Value objectOf(const Dictionary& event) {
-        const auto known = std::find_if(objects_.begin(), objects_.end(),
-                                        [&](const auto& each) { return each.first.is(event); });
+        const auto known =
+            std::find_if(objects_.begin(), objects_.end(), [&](const auto& each) { return each.first.is(event); });
         if (known != objects_.end()) return known->second;
         // While it is being made, the event is not there yet.
         objects_.emplace_back(event, Value());
@@ -176,12 +179,14 @@ private:
         constexpr std::string_view kBoss = "20", kGroup = "35", kFetchedFirst = "57160";
         const int before = host_.popups().count();
         const std::string type = host_.configuration().field(id, "type");
-        for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI", "open_ActivityViewPlus", "open_ActivityView"}) {
+        for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI",
+                                   "open_ActivityViewPlus", "open_ActivityView"}) {
             if (type == kBoss || !host_.hasSampleData()) break;
             host_.fireEvent(opener, Dictionary{{"id", id}});
             if (host_.popups().count() != before || id == kFetchedFirst) return;
         }
-        const std::string name = HostRef::named("ActivityController").call<HostRef>("getActObj", id).get<std::string>("name");
+        const std::string name =
+            HostRef::named("ActivityController").call<HostRef>("getActObj", id).get<std::string>("name");
         showHostScreen(host_, name.empty() ? "EventView" : name);
     }
 

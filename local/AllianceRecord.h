@@ -9,7 +9,9 @@ public:
         offer("updateAllianceInfo", [this](const Dictionary& record) {
             for (const auto& [name, value] : record) data.set(name, value);
         });
-        offer("getAllianceIcon", [this] { return data.has("getAllianceIcon") ? data.text("getAllianceIcon") : data.text("icon") + ".png"; });
+        offer("getAllianceIcon", [this] {
+            return data.has("getAllianceIcon") ? data.text("getAllianceIcon") : data.text("icon") + ".png";
+        });
     }
     Value getProperty(std::string_view name) override { return data[name]; }
 };

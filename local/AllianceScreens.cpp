@@ -12,16 +12,15 @@
 
 namespace {
 
-Dictionary player(LocalHost& host) {
-    return host.object("GlobalData")->data.dictionary("playerInfo");
-}
+Dictionary player(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
 
 std::string filled(LocalHost& host, const std::string& text, const Value& word) {
     return host.texts().get(text, std::array{word});
 }
 
 std::string membersOf(LocalHost& host, const HostRef& alliance) {
-    return host.text("alliance_members") + " " + alliance.get<std::string>("currentNum") + "/" + alliance.get<std::string>("maxNum");
+    return host.text("alliance_members") + " " + alliance.get<std::string>("currentNum") + "/" +
+           alliance.get<std::string>("maxNum");
 }
 
 /// What members do together stands in the embassy's menu too.
@@ -31,7 +30,8 @@ std::vector<HostListRow> ownPage(LocalHost& host) {
     for (const Value& value : host.object("ImperialScene")->data.dictionary("menus").array(kEmbassy)) {
         const Dictionary entry = value.dictionary();
         if (!entry.has("event")) continue;
-        rows.push_back({entry.text("event"), entry.text("icon"), host.text(entry.text("text")), "", host.text("106228"), [&host, event = entry.text("event")] {
+        rows.push_back({entry.text("event"), entry.text("icon"), host.text(entry.text("text")), "", host.text("106228"),
+                        [&host, event = entry.text("event")] {
                             host.popups().removeTop();
                             host.fireEvent(event);
                         }});
@@ -46,22 +46,34 @@ void showOwnPage(LocalHost& host) {
 struct Draft {
     const char *name, *shortName, *flag;
 };
-constexpr std::array<Draft, 3> kDrafts = {{{"Dawnguard", "DWN", "flag_gold_1"}, {"Ironvale", "IRV", "flag_grey_1"}, {"Starhaven", "STH", "flag_blue_2"}}};
+constexpr std::array<Draft, 3> kDrafts = {
+    {{"Dawnguard", "DWN", "flag_gold_1"}, {"Ironvale", "IRV", "flag_grey_1"}, {"Starhaven", "STH", "flag_blue_2"}}};
 
 double priceOfFounding(LocalHost& host) {
     const Dictionary settings = host.object("GlobalData")->data;
-    const bool isFree = HostRef::named("FunBuildController").call<int>("getMainCityLv") >= settings.integer("alliance_cost_k6");
+    const bool isFree =
+        HostRef::named("FunBuildController").call<int>("getMainCityLv") >= settings.integer("alliance_cost_k6");
     return isFree ? 0 : settings.number("alliance_cost_k5");
 }
 
 void found(LocalHost& host, const Draft& draft) {
     constexpr int kLeader = 5;
-    if (const Value no = host.player().spend({.gold = priceOfFounding(host)})) return host.hint(host.text(no.dictionary().text("errorCode")));
+    if (const Value no = host.player().spend({.gold = priceOfFounding(host)}))
+        return host.hint(host.text(no.dictionary().text("errorCode")));
     Dictionary own = player(host).dictionary("allianceInfo");
-    for (const auto& [name, value] : Dictionary{{"uid", "own"}, {"name", draft.name}, {"shortName", draft.shortName}, {"icon", draft.flag},
-                                                {"leader", player(host)["name"]}, {"currentNum", 1}, {"totalForce", player(host)["power"]},
-                                                {"rank", kLeader}, {"accPoint", 0}, {"helpcount", 0}, {"joinTime", host.worldTime()},
-                                                {"donateCDTime", 0}, {"donateAvailable", 1}}) {
+    for (const auto& [name, value] : Dictionary{{"uid", "own"},
+                                                {"name", draft.name},
+                                                {"shortName", draft.shortName},
+                                                {"icon", draft.flag},
+                                                {"leader", player(host)["name"]},
+                                                {"currentNum", 1},
+                                                {"totalForce", player(host)["power"]},
+                                                {"rank", kLeader},
+                                                {"accPoint", 0},
+                                                {"helpcount", 0},
+                                                {"joinTime", host.worldTime()},
+                                                {"donateCDTime", 0},
+                                                {"donateAvailable", 1}}) {
         own.set(name, value);
     }
     player(host).set("allianceId", "own");
@@ -76,7 +88,8 @@ void showFounding(LocalHost& host) {
         const std::string cost = price > 0 ? filled(host, "host_price_gold", price) : host.text("115062");
         std::vector<HostListRow> rows;
         for (const Draft& draft : kDrafts) {
-            rows.push_back({draft.shortName, std::string(draft.flag) + ".png", draft.name, cost, host.text("host_found"), [&host, &draft] { found(host, draft); }});
+            rows.push_back({draft.shortName, std::string(draft.flag) + ".png", draft.name, cost,
+                            host.text("host_found"), [&host, &draft] { found(host, draft); }});
         }
         return rows;
     });
@@ -87,8 +100,9 @@ void showShaken(LocalHost& host) {
         std::vector<HostListRow> rows;
         for (const Value& value : host.object("ShakeController")->data.array("m_shakeAllianceVec")) {
             const HostRef alliance(value);
-            rows.push_back({alliance.get<std::string>("uid"), alliance.call<std::string>("getAllianceIcon"), alliance.get<std::string>("name"), membersOf(host, alliance),
-                            host.text("106228"), [&host, value] {
+            rows.push_back({alliance.get<std::string>("uid"), alliance.call<std::string>("getAllianceIcon"),
+                            alliance.get<std::string>("name"), membersOf(host, alliance), host.text("106228"),
+                            [&host, value] {
                                 host.popups().removeTop();
                                 HostRef::named("AllianceManager").call("checkAlliance", value);
                             }});

@@ -32,7 +32,9 @@ Dictionary openerOf(const Dictionary& tools, const std::string& id, int type) {
     return opener.isText() ? Dictionary{{"event", opener}} : opener.dictionary();
 }
 
-std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
+std::string pictureOf(const std::string& id) {
+    return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
+}
 
 std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = {}) {
     const Dictionary tools = host.object("ToolController")->data;
@@ -42,7 +44,8 @@ std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = 
         const ToolInfo tool = ToolController::getToolInfoForLua(id);
         const int type = tool.type();
         if (!tool || tool.getCNT() <= 0 || (ofType && type != *ofType)) continue;
-        HostListRow row{id, pictureOf(id), tool.getName() + "  x" + std::to_string(tool.getCNT()), host.text(tool.des())};
+        HostListRow row{id, pictureOf(id), tool.getName() + "  x" + std::to_string(tool.getCNT()),
+                        host.text(tool.des())};
         if (const Dictionary opener = openerOf(tools, id, type); !opener.empty()) {
             row.press = [&host, id, opener] {
                 host.popups().removeTop();
@@ -68,8 +71,9 @@ void buy(LocalHost& host, const std::string& id) {
     constexpr int kMost = 99;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
     const int price = tool.price();
-    StoreBuyConfirmDialog::showForLua2(pictureOf(id), tool.getName(), host.text(tool.des()), price, tool.color(),
-                                       [id](int count) { ToolController::buyTool(id, count, {}); }, {}, int{WorldResourceType::Gold})
+    StoreBuyConfirmDialog::showForLua2(
+        pictureOf(id), tool.getName(), host.text(tool.des()), price, tool.color(),
+        [id](int count) { ToolController::buyTool(id, count, {}); }, {}, int{WorldResourceType::Gold})
         .showSliderBar(std::clamp(static_cast<int>(host.player().gold()) / price, 1, kMost));
 }
 
@@ -78,8 +82,8 @@ std::vector<HostListRow> soldItems(LocalHost& host) {
     for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
         if (tool.price() <= 0) continue;
-        rows.push_back({id, pictureOf(id), tool.getName(), host.text(tool.des()), host.text("host_buy") + std::to_string(tool.price()),
-                        [&host, id = id] { buy(host, id); }});
+        rows.push_back({id, pictureOf(id), tool.getName(), host.text(tool.des()),
+                        host.text("host_buy") + std::to_string(tool.price()), [&host, id = id] { buy(host, id); }});
     }
     return rows;
 }
@@ -95,17 +99,20 @@ std::string takeFocus(LocalHost& host) {
 }  // namespace
 
 void openShop(LocalHost& host) {
-    HostList::open(host, host.text("host_shop"), [&host] { return soldItems(host); }, takeFocus(host));
+    HostList::open(
+        host, host.text("host_shop"), [&host] { return soldItems(host); }, takeFocus(host));
 }
 
 void openBag(LocalHost& host) {
-    HostList::open(host, host.text("host_bag"), [&host] { return heldItems(host); }, takeFocus(host));
+    HostList::open(
+        host, host.text("host_bag"), [&host] { return heldItems(host); }, takeFocus(host));
 }
 
 void openDragonBag(LocalHost& host) {
     HostList::open(host, host.text("dragon_bag"), [&host] {
         std::vector<HostListRow> rows;
-        for (const int type : {kDragonEgg, kDragonEggPiece, kDragonScroll, kDragonFood}) std::ranges::move(heldItems(host, type), std::back_inserter(rows));
+        for (const int type : {kDragonEgg, kDragonEggPiece, kDragonScroll, kDragonFood})
+            std::ranges::move(heldItems(host, type), std::back_inserter(rows));
         return rows;
     });
 }

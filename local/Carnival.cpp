@@ -17,13 +17,16 @@ constexpr double kDay = 86400;
 constexpr int kDays = 7;
 /// The player has come this far before he enters.
 constexpr double kSpent = 5.6 * kDay;
-constexpr const char* kFinalReward = "goods,200203,5|goods,200101,10|goods,200111,10|goods,200400,2|goods,200510,1|goods,200380,3";
+constexpr const char* kFinalReward =
+    "goods,200203,5|goods,200101,10|goods,200111,10|goods,200400,2|goods,200510,1|goods,200380,3";
 
 class Carnival {
 public:
     explicit Carnival(LocalHost& host) : host_(host), end_(host.worldTime() + kDays * kDay - kSpent) {
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) {
-            host_.push("push.carnival.update", Dictionary{{"updateTasks", Array{entry(task)}}, {"finalScore", score()}, {"finalStatus", finalStatus()}});
+            host_.push("push.carnival.update", Dictionary{{"updateTasks", Array{entry(task)}},
+                                                          {"finalScore", score()},
+                                                          {"finalStatus", finalStatus()}});
         });
         const int today = day();
         beginDays();
@@ -47,8 +50,12 @@ public:
             }
             days.add(tasks);
         }
-        return {{"dayTasks", days}, {"finalScore", score()}, {"finalStatus", finalStatus()}, {"finalReward", kFinalReward},
-                {"leftTime", std::max(0.0, end_ - host_.worldTime()) * 1000}, {"regDay", day()}};
+        return {{"dayTasks", days},
+                {"finalScore", score()},
+                {"finalStatus", finalStatus()},
+                {"finalReward", kFinalReward},
+                {"leftTime", std::max(0.0, end_ - host_.worldTime()) * 1000},
+                {"regDay", day()}};
     }
 
     Value claim(const std::string& id) {
@@ -82,13 +89,18 @@ private:
         enum { kUntouched, kBegun, kComplete, kTaken };
         const int open = task.done > 0 ? kBegun : kUntouched;
         const int status = task.state == Tasks::Claimed ? kTaken : task.state == Tasks::Complete ? kComplete : open;
-        return {{"taskId", task.id}, {"current", task.done}, {"status", status}, {"rewards", field(task.id, "rewards")}, {"order", Value(field(task.id, "order")).integer()}};
+        return {{"taskId", task.id},
+                {"current", task.done},
+                {"status", status},
+                {"rewards", field(task.id, "rewards")},
+                {"order", Value(field(task.id, "order")).integer()}};
     }
 
     /// The share of all the carnival's tasks that are done, in percent.
     int score() {
         const auto& tasks = tasks_->all();
-        const auto done = std::count_if(tasks.begin(), tasks.end(), [](const Tasks::Task& task) { return task.state != Tasks::Open; });
+        const auto done = std::count_if(tasks.begin(), tasks.end(),
+                                        [](const Tasks::Task& task) { return task.state != Tasks::Open; });
         return static_cast<int>(100 * done / std::max<std::int64_t>(1, static_cast<std::int64_t>(rows().size())));
     }
     int finalStatus() { return isFinalClaimed_ ? kClaimed : score() >= 100 ? kReached : kOpen; }
@@ -115,6 +127,8 @@ void addCarnival(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto carnival = std::make_shared<Carnival>(host);
     host.server().handle("newplayercarnival.get", [carnival](const Dictionary&) { return carnival->data(); });
-    host.server().handle("newplayercarnival.receive", [carnival](const Dictionary& params) { return carnival->claim(params.text("taskId")); });
-    host.server().handle("newplayercarnival.receiveFinal", [carnival](const Dictionary&) { return carnival->claimFinal(); });
+    host.server().handle("newplayercarnival.receive",
+                         [carnival](const Dictionary& params) { return carnival->claim(params.text("taskId")); });
+    host.server().handle("newplayercarnival.receiveFinal",
+                         [carnival](const Dictionary&) { return carnival->claimFinal(); });
 }

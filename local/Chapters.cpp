@@ -24,7 +24,8 @@ public:
         Array tasks;
         if (!whole_.empty()) tasks.add(Dictionary{{"id", Value(whole_).integer()}, {"type", 1}, {"state", 0}});
         for (const Tasks::Task& task : tasks_->all()) {
-            tasks.add(Dictionary{{"id", Value(task.id).integer()}, {"type", 0}, {"state", static_cast<int>(task.state)}});
+            tasks.add(
+                Dictionary{{"id", Value(task.id).integer()}, {"type", 0}, {"state", static_cast<int>(task.state)}});
         }
         return {{"section", section_}, {"storyTaskList", tasks}};
     }
@@ -83,5 +84,6 @@ void addChapters(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto chapters = std::make_shared<Chapters>(host);
     host.server().handle("story.task.info", [chapters](const Dictionary&) { return chapters->list(); });
-    host.server().handle("story.task.reward", [chapters](const Dictionary& params) { return chapters->claim(params.text("id")); });
+    host.server().handle("story.task.reward",
+                         [chapters](const Dictionary& params) { return chapters->claim(params.text("id")); });
 }

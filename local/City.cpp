@@ -27,10 +27,14 @@ public:
         offer("getFunBuildInfoByUuid", [this](const std::string& uuid) {
             return best([&](const Dictionary& b) { return b.text("uuid") == uuid; });
         });
-        offer("getMainCityLv", [this] { return building(std::to_string(FUN_BUILD_MAIN_CITY_ID)).dictionary().integer("level"); });
-        offer("getMainCityHonorLv", [this] { return building(std::to_string(FUN_BUILD_MAIN_CITY_ID)).dictionary().integer("starNum"); });
+        offer("getMainCityLv",
+              [this] { return building(std::to_string(FUN_BUILD_MAIN_CITY_ID)).dictionary().integer("level"); });
+        offer("getMainCityHonorLv",
+              [this] { return building(std::to_string(FUN_BUILD_MAIN_CITY_ID)).dictionary().integer("starNum"); });
         offer("getBuildKey", [this](int type, int pos) {
-            return best([&](const Dictionary& b) { return b.integer("type") == type && b.integer("pos") == pos; }).dictionary().integer("itemId");
+            return best([&](const Dictionary& b) { return b.integer("type") == type && b.integer("pos") == pos; })
+                .dictionary()
+                .integer("itemId");
         });
         // What the heroes on guard give to their buildings; those in office count for the player himself.
         offer("getBuildingEffectByType", [this](const std::string& effect) {
@@ -44,14 +48,19 @@ public:
         offer("getWallLv", [this] { return highest(FUN_BUILD_FORT).integer("level"); });
         offer("getMaxLvBuildByType", [this](int type) { return highest(type).integer("itemId"); });
         offer("isExistBuildByTypeLv", [this](int type, int level) {
-            return best([&](const Dictionary& b) { return b.integer("type") == type && b.integer("level") >= level; }) != Value();
+            return best([&](const Dictionary& b) {
+                       return b.integer("type") == type && b.integer("level") >= level;
+                   }) != Value();
         });
         offer("getBuildNumByTypeStarnum", [this](int type, int stars) {
-            return count([&](const Dictionary& b) { return b.integer("type") == type && b.integer("starNum") >= stars; });
+            return count(
+                [&](const Dictionary& b) { return b.integer("type") == type && b.integer("starNum") >= stars; });
         });
         offer("isExistBuildByTypeStarnum", [this](int type, int level) {
             const int stars = level - host_.object("GlobalData")->data.integer("MaxBuildLv");
-            return count([&](const Dictionary& b) { return b.integer("type") == type && b.integer("starNum") >= stars; }) > 0;
+            return count([&](const Dictionary& b) {
+                       return b.integer("type") == type && b.integer("starNum") >= stars;
+                   }) > 0;
         });
         // The one that is nearest to the stars wanted.
         offer("getMaxStarnumBuildByType", [this](int type, int) {
@@ -118,22 +127,27 @@ private:
     static double secondsFor(const Dictionary& building) {
         constexpr int kSpeed = 68, kMoreSpeed = 302, kHoursLess = 773, kHour = 3600;
         const HostRef common = HostRef::named("CCCommonUtilsForLua");
-        const double speed = common.call<double>("getEffectValueByNum", kSpeed, building["uuid"]) + common.call<double>("getEffectValueByNum", kMoreSpeed);
-        return std::max(3.0, building.number("time_need") / (1 + speed / 100) - common.call<double>("getEffectValueByNum", kHoursLess) * kHour);
+        const double speed = common.call<double>("getEffectValueByNum", kSpeed, building["uuid"]) +
+                             common.call<double>("getEffectValueByNum", kMoreSpeed);
+        return std::max(3.0, building.number("time_need") / (1 + speed / 100) -
+                                 common.call<double>("getEffectValueByNum", kHoursLess) * kHour);
     }
 
     /// Takes what a work needs, as far as it is there: gold has bought the rest.
     void pay(const Dictionary& building, int gold) {
         host_.player().addGold(-gold);
-        for (const auto& [type, need] : {std::pair{WorldResourceType::Stone, "stone_need"}, {WorldResourceType::Iron, "iron_need"},
-                                         {WorldResourceType::Food, "food_need"}, {WorldResourceType::Wood, "wood_need"}}) {
+        for (const auto& [type, need] : {std::pair{WorldResourceType::Stone, "stone_need"},
+                                         {WorldResourceType::Iron, "iron_need"},
+                                         {WorldResourceType::Food, "food_need"},
+                                         {WorldResourceType::Wood, "wood_need"}}) {
             const Value base[] = {building[need]};
             host_.player().addResource(type, -call("getBuildFinalResCost", base).number());
         }
         std::istringstream items(building.text("tool_need"));
         for (std::string entry; std::getline(items, entry, '|');) {
             const std::size_t middle = entry.find(';');
-            if (middle != std::string::npos) host_.player().addItem(entry.substr(0, middle), -Value(entry.substr(middle + 1)).number());
+            if (middle != std::string::npos)
+                host_.player().addItem(entry.substr(0, middle), -Value(entry.substr(middle + 1)).number());
         }
     }
 
@@ -174,7 +188,9 @@ private:
         if (rate >= kStar) host_.deeds().tell({Did::GainedStar, type, 1, building.integer("starNum")});
     }
 
-    Dictionary record(const std::string& id) const { return host_.object("GlobalData")->data.dictionary("imperialInfo").dictionary(id); }
+    Dictionary record(const std::string& id) const {
+        return host_.object("GlobalData")->data.dictionary("imperialInfo").dictionary(id);
+    }
 
     /// Every building with its id and type filled in.
     std::vector<Dictionary> buildings() const {
@@ -187,9 +203,9 @@ private:
             if (!building.has("isUnLock")) building.set("isUnLock", true);
             if (!building.has("SetInfoFromServer")) {
                 building.set("SetInfoFromServer", Function([this, id = id](const Values& reply) -> Value {
-                    if (!reply.empty()) merge(this->record(id), reply.front().dictionary());
-                    return {};
-                }));
+                                 if (!reply.empty()) merge(this->record(id), reply.front().dictionary());
+                                 return {};
+                             }));
             }
             result.push_back(building);
         }
@@ -222,6 +238,4 @@ private:
 
 }  // namespace
 
-void addCity(LocalHost& host) {
-    host.add(std::make_shared<City>(host));
-}
+void addCity(LocalHost& host) { host.add(std::make_shared<City>(host)); }

@@ -62,7 +62,8 @@ constexpr Site kSites[] = {
 constexpr Site kOther{0, {160, 360}, "city_icon_castle.png", Color3{150, 77, 67}};
 
 const Site& siteOf(int type) {
-    const auto found = std::find_if(std::begin(kSites), std::end(kSites), [&](const Site& site) { return site.type == type; });
+    const auto found =
+        std::find_if(std::begin(kSites), std::end(kSites), [&](const Site& site) { return site.type == type; });
     return found == std::end(kSites) ? kOther : *found;
 }
 
@@ -118,7 +119,8 @@ void addPortrait(Node& to, const std::string& picture, bool isBody, float side, 
 }
 
 void addHero(const LocalHost& host, Node& to, const std::string& hero, Vec2 at) {
-    if (!hero.empty()) addPortrait(to, host.ask("getHeroInfoById", {hero}).dictionary().text("icon") + ".png", false, 54, at);
+    if (!hero.empty())
+        addPortrait(to, host.ask("getHeroInfoById", {hero}).dictionary().text("icon") + ".png", false, 54, at);
 }
 
 }  // namespace
@@ -143,7 +145,8 @@ bool CityBuildings::isTaken(Vec2 at) {
 void CityBuildings::refresh() {
     const Dictionary known = host_.object("GlobalData")->data.dictionary("imperialInfo");
     std::string now = official_;
-    for (const auto& [id, building] : known) now += id + ":" + building.dictionary().text("level") + heroAt(host_, id) + " ";
+    for (const auto& [id, building] : known)
+        now += id + ":" + building.dictionary().text("level") + heroAt(host_, id) + " ";
     if (now == built_) return;
     built_ = now;
     for (const NodePtr& node : nodes_) node->removeFromParent();
@@ -224,11 +227,14 @@ void CityBuildings::openMenu(int buildingId, float scale) {
     std::vector<PlaceMenu::Entry> entries;
     if (const Dictionary locked{{"uuid", building.get("uuid")}}; isLocked(locked)) {
         constexpr int kFirstBuilding = 1000, kByDeeds = 1, kByBuildings = 2;
-        const int first = static_cast<int>(std::strtol(building.get<std::string>("gloryUnlockType").c_str(), nullptr, 10));
-        entries.push_back({host_.text("host_unlock"), "city_icon_lock.png", [this, locked, kind = first > kFirstBuilding ? kByBuildings : kByDeeds] {
-                               closeMenu();
-                               host_.fireEvent("openGlory6UnlockView", Dictionary{{"uuid", locked["uuid"]}, {"unlockType", kind}});
-                           }});
+        const int first =
+            static_cast<int>(std::strtol(building.get<std::string>("gloryUnlockType").c_str(), nullptr, 10));
+        entries.push_back(
+            {host_.text("host_unlock"), "city_icon_lock.png",
+             [this, locked, kind = first > kFirstBuilding ? kByBuildings : kByDeeds] {
+                 closeMenu();
+                 host_.fireEvent("openGlory6UnlockView", Dictionary{{"uuid", locked["uuid"]}, {"unlockType", kind}});
+             }});
     }
     const Dictionary menus = host_.object("ImperialScene")->data.dictionary("menus");
     for (const Value& added : menus.array(std::to_string(buildingId / kBuildingsOfType))) {
@@ -242,7 +248,8 @@ void CityBuildings::openMenu(int buildingId, float scale) {
                                if (entry.has("call")) HostRef::named("LuaController").call(entry.text("call"));
                                else host_.fireEvent(entry.text("event"), data, entry.text("key"));
                                // Some features only fill a screen of the host's.
-                               if (const auto page = data[entry.text("page")].as<Node>()) showPage(host_, host_.text(entry.text("text")), page);
+                               if (const auto page = data[entry.text("page")].as<Node>())
+                                   showPage(host_, host_.text(entry.text("text")), page);
                            }});
     }
     if (entries.size() < PlaceMenu::kSlots) {

@@ -28,10 +28,13 @@ CityDragon::CityDragon(LocalHost& host, Node& layer) : host_(host), home_(Node::
     home_->setPosition(kHome);
     layer.addChild(home_, depthAt(kHome.y));
     const auto hear = [this](const Notification& name, std::function<void()> action) {
-        CCSafeNotificationCenter::registerScriptObserver(home_.get(), [action = std::move(action)](const Value&) { action(); }, name);
+        CCSafeNotificationCenter::registerScriptObserver(
+            home_.get(), [action = std::move(action)](const Value&) { action(); }, name);
     };
     // The dragon asks each second until it is answered: any news of it takes the bubble away.
-    const auto showBubble = [this](bool isShown) { if (bubble_) bubble_->setVisible(isShown); };
+    const auto showBubble = [this](bool isShown) {
+        if (bubble_) bubble_->setVisible(isShown);
+    };
     hear(MSG_DRAGON_SHOW_BUBBLE, [showBubble] { showBubble(true); });
     hear(MSG_DRAGON_REFRESH_VIEW, [showBubble] { showBubble(false); });
     hear(MSG_DRAGON_CLICK_EGG, [this] {
@@ -82,7 +85,8 @@ void CityDragon::openMenu(float scale) {
     menu->setTitle(dragon.nickName.empty() ? kind : dragon.nickName);
     menu->setDetail(kind + "   " + host_.text("host_level") + std::to_string(dragon.level));
     const Dictionary renamed{{"changeType", 1}, {"target", dragon.uuid}, {"targetNowName", dragon.nickName}};
-    menu->setEntries({{host_.text("building_dragoncave"), host_.configuration().field(dragon.baseId, "icon") + ".png", [this, uuid = dragon.uuid] {
+    menu->setEntries({{host_.text("building_dragoncave"), host_.configuration().field(dragon.baseId, "icon") + ".png",
+                       [this, uuid = dragon.uuid] {
                            constexpr int kDragonCave = 111;
                            closeMenu();
                            jumpToTarget(kDragonCave, uuid);
@@ -109,7 +113,8 @@ bool CityDragon::closeMenu() {
 
 bool CityDragon::tap(Vec2 place, float scale) {
     const DragonInfo* dragon = store().getActiveDragonInfo();
-    if (shown_.empty() || !dragon || !Rect{-kSide / 2, 0, kSide * 1.2f, kSide * 1.2f}.contains(place - kHome)) return false;
+    if (shown_.empty() || !dragon || !Rect{-kSide / 2, 0, kSide * 1.2f, kSide * 1.2f}.contains(place - kHome))
+        return false;
     if (dragon->dragonState == DragonState::UnActive) {
         store().startHatchingDragon();
     } else if (dragon->dragonState != DragonState::Normal) {

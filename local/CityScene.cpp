@@ -128,7 +128,11 @@ private:
 
 class CityScene : public LocalObject {
 public:
-    explicit CityScene(LocalHost& host) : LocalObject("ImperialScene"), host_(host), buildings_(host, camera_->touchLayer()), dragon_(host, *camera_->touchLayer()) {
+    explicit CityScene(LocalHost& host)
+        : LocalObject("ImperialScene"),
+          host_(host),
+          buildings_(host, camera_->touchLayer()),
+          dragon_(host, *camera_->touchLayer()) {
         cityArt::build(*camera_->touchLayer());
         camera_->look(kFirstLook, 0, 1);
         camera_->tapped = [this](Vec2 at) {
@@ -141,14 +145,19 @@ public:
             // Screens that showed the city in their own way are gone.
             if (camera_->isAway() && host_.popups().count() == 0) camera_->goBack();
         });
-        camera_->schedule([this](float) {
-            call("showSkins", {});
-            dragon_.refresh();
-        }, 0.5f);
-        CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->savePlace(); }, MSG_MAIN_SCENCE_SAVEPOS);
-        CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { camera_->goBack(); }, MSG_MAIN_SCENCE_GOBACK);
+        camera_->schedule(
+            [this](float) {
+                call("showSkins", {});
+                dragon_.refresh();
+            },
+            0.5f);
+        CCSafeNotificationCenter::registerScriptObserver(
+            camera_.get(), [this](const Value&) { camera_->savePlace(); }, MSG_MAIN_SCENCE_SAVEPOS);
+        CCSafeNotificationCenter::registerScriptObserver(
+            camera_.get(), [this](const Value&) { camera_->goBack(); }, MSG_MAIN_SCENCE_GOBACK);
         for (const Notification news : {kLoginDataReady, MSG_HERO_HALL_REFRESH}) {
-            CCSafeNotificationCenter::registerScriptObserver(camera_.get(), [this](const Value&) { buildings_.askForOfficial(); }, news);
+            CCSafeNotificationCenter::registerScriptObserver(
+                camera_.get(), [this](const Value&) { buildings_.askForOfficial(); }, news);
         }
         host.sceneLayer()->addChild(camera_);
 
@@ -171,7 +180,8 @@ public:
         }
         order("showBuildBtns", &CityScene::openMenu);
         offer("showSkins", [this] {
-            const std::string skin = HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle);
+            const std::string skin =
+                HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle);
             if (std::exchange(skin_, skin) != skin) cityArt::dressCastle(*camera_->touchLayer(), skin);
         });
         viewport_->offer("getWorldBound", [this] {
@@ -283,19 +293,22 @@ void addCityScene(LocalHost& host) {
     const auto goToType = [goTo](int type) {
         const HostRef scenes = HostRef::named("SceneController");
         if (scenes.call<int>("getCurrentSceneId") != SCENE_ID_MAIN) scenes.call("gotoScene", SCENE_ID_MAIN);
-        const int best = type < 1000000 ? HostRef::named("FunBuildController").call<int>("getMaxLvBuildByType", type) : type;
+        const int best =
+            type < 1000000 ? HostRef::named("FunBuildController").call<int>("getMaxLvBuildByType", type) : type;
         goTo(best > 0 ? best : type * 1000);
     };
     // Some targets of the main screen are screens that an event opens, over the city or over the map.
     host.object("UIComponent")->order("onMoveAndPlay", [goToType, &host](int target) {
-        const Dictionary opened = host.object("UIComponent")->data.dictionary("targets").dictionary(std::to_string(target));
+        const Dictionary opened =
+            host.object("UIComponent")->data.dictionary("targets").dictionary(std::to_string(target));
         if (opened.empty()) return goToType(target);
         if (opened.boolean("onMap")) HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD);
         host.fireEvent(opened.text("event"), opened.dictionary("data"));
     });
     host.object("FunBuildController")->order("moveToBuildByBuildType", goToType);
     auto touches = std::make_shared<LocalObject>("ImperialTouchHandler");
-    touches->offer("create", [camera = std::weak_ptr(city->camera())] { return std::make_shared<CityTouches>(camera); });
+    touches->offer("create",
+                   [camera = std::weak_ptr(city->camera())] { return std::make_shared<CityTouches>(camera); });
     touches->offer("setASCENE", [](const std::shared_ptr<CityTouches>& handler, int scene) {
         if (handler) handler->isOverCity = scene == 0;
     });

@@ -71,13 +71,14 @@ public:
         offer("isIOS", [] { return false; });
         offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
         // The player here lives by universal time.
-        for (const char* name : {"timeStampToUTCDate", "timeStampToDate"}) offer(name, [](double seconds) {
-            const auto time = static_cast<std::time_t>(seconds);
-            std::tm date{};
-            char text[32] = "";
-            if (gmtime_r(&time, &date)) std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &date);
-            return std::string(text);
-        });
+        for (const char* name : {"timeStampToUTCDate", "timeStampToDate"})
+            offer(name, [](double seconds) {
+                const auto time = static_cast<std::time_t>(seconds);
+                std::tm date{};
+                char text[32] = "";
+                if (gmtime_r(&time, &date)) std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &date);
+                return std::string(text);
+            });
         offer("subStrByUtf8", [](const std::string& text, int from, int count) {
             const auto startsLetter = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; };
             std::string part;
@@ -95,15 +96,19 @@ public:
             return language == "ar" || language == "fa" || language == "he";
         });
 
-        offer("flyHint", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
+        offer("flyHint",
+              [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         offer("flyText", [this](const std::string& text) { say("", text); });
 
-        offer("flyHintWithDefault", [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
+        offer("flyHintWithDefault",
+              [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         // A gold piece for each minute, and for each thousand of a resource.
         offer("getGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 60); });
         offer("getMGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 45); });
         offer("getQueueTypeByBuildType", [](int building) {
-            return building == FUN_BUILD_NEWARMY ? int{TYPE_NEWARMY} : building == FUN_BUILD_NEWARMY_CURE ? int{TYPE_NEWARMY_CURE} : -1;
+            return building == FUN_BUILD_NEWARMY        ? int{TYPE_NEWARMY}
+                   : building == FUN_BUILD_NEWARMY_CURE ? int{TYPE_NEWARMY_CURE}
+                                                        : -1;
         });
         offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
 
@@ -116,11 +121,15 @@ public:
         offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
         offer("getColorName", [this](int color) { return host_.text("forge_color_" + std::to_string(color)); });
         offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
-        offer("getResourceIconByType", [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
-        offer("getResourceNameByType", [this](int type) { return resourceKind(type) ? host_.text(resourceKind(type)->name) : ""; });
+        offer("getResourceIconByType",
+              [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
+        offer("getResourceNameByType",
+              [this](int type) { return resourceKind(type) ? host_.text(resourceKind(type)->name) : ""; });
         offer("getCurResourceByType", [this](int type) { return resourceAmount(host_, type); });
-        offer("isEnoughResourceByType", [this](int type, double amount) { return resourceAmount(host_, type) >= amount; });
-        offer("getGoldBuyItem", [this](const std::string& id) { return Value(host_.configuration().field(id, "price")).integer(); });
+        offer("isEnoughResourceByType",
+              [this](int type, double amount) { return resourceAmount(host_, type) >= amount; });
+        offer("getGoldBuyItem",
+              [this](const std::string& id) { return Value(host_.configuration().field(id, "price")).integer(); });
         offer("isTmpZipFileExist", [](const std::string& name) {
             const auto safe = files::safeName(name);
             return safe && files::exists(files::writablePath() + "/tmpZR_" + *safe + ".zip");
@@ -128,9 +137,11 @@ public:
         offer("timeLeftToCountDown", &duration);
         offer("timeStampToYMD", [](double seconds) {
             using namespace std::chrono;
-            const year_month_day day{floor<days>(sys_seconds(std::chrono::seconds(static_cast<std::int64_t>(seconds))))};
+            const year_month_day day{
+                floor<days>(sys_seconds(std::chrono::seconds(static_cast<std::int64_t>(seconds))))};
             std::array<char, 32> text{};
-            std::snprintf(text.data(), text.size(), "%04d-%02u-%02u", int{day.year()}, unsigned{day.month()}, unsigned{day.day()});
+            std::snprintf(text.data(), text.size(), "%04d-%02u-%02u", int{day.year()}, unsigned{day.month()},
+                          unsigned{day.day()});
             return std::string(text.data());
         });
         offer("timeStampToHour", [](double seconds) {
@@ -147,13 +158,17 @@ public:
 
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {
             if (!button) return;
-            for (int state = 0; state < kControlStates; ++state) button->setTitleForState(title, static_cast<ControlState>(state));
+            for (int state = 0; state < kControlStates; ++state)
+                button->setTitleForState(title, static_cast<ControlState>(state));
         });
         offer("setButtonSprite", [](const std::shared_ptr<Button>& button, const std::string& frame) {
             if (!button) return;
-            for (int state = 0; state < kControlStates; ++state) button->setFrameForState(frame, static_cast<ControlState>(state));
+            for (int state = 0; state < kControlStates; ++state)
+                button->setFrameForState(frame, static_cast<ControlState>(state));
         });
-        offer("setSpriteGray", [](const std::shared_ptr<Sprite>& sprite, bool gray) { if (sprite) sprite->setGray(gray); });
+        offer("setSpriteGray", [](const std::shared_ptr<Sprite>& sprite, bool gray) {
+            if (sprite) sprite->setGray(gray);
+        });
         offer("setSpriteMaxSize", [](const NodePtr& sprite, float limit, bool force) {
             if (!sprite) return;
             const Size size = sprite->getContentSize();
@@ -163,7 +178,8 @@ public:
         offer("makeBatchBG", [](const NodePtr& node) {
             if (!node) return;
             const Size size = node->getContentSize();
-            auto ground = Scale9Sprite::create("page_bg.png", size.width > 0 ? size : Director::getInstance().getWinSize());
+            auto ground =
+                Scale9Sprite::create("page_bg.png", size.width > 0 ? size : Director::getInstance().getWinSize());
             ground->setAnchorPoint(0, 0);
             node->addChild(ground, -1);
         });
@@ -175,7 +191,9 @@ private:
     bool holdsNow(const Value& effect) const {
         const Array conditional = host_.object("GlobalData")->data.array("allFunCorrelationEffNum");
         const int number = effect.integer();
-        if (std::none_of(conditional.begin(), conditional.end(), [&](const Value& each) { return each.integer() == number; })) return true;
+        if (std::none_of(conditional.begin(), conditional.end(),
+                         [&](const Value& each) { return each.integer() == number; }))
+            return true;
         const Dictionary question{{"num", number}};
         host_.fireEvent("isSpeEffNumConditionOk", question);
         return question.text("ret") == "1";
@@ -261,10 +279,14 @@ public:
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
             else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
-            else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"])) return;
-            else if (name == "MailWritePopUpView") HostRef::named("FriendsController").call("writeLetter", screen["param"]);
-            else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
-            else if (name == "GeneralsPopupView" && !screen.has("uid")) host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
+            else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
+                return;
+            else if (name == "MailWritePopUpView")
+                HostRef::named("FriendsController").call("writeLetter", screen["param"]);
+            else if (name == "startScienceGuide")
+                openResearch(host_, screen.integer("type"), screen.text("needScience"));
+            else if (name == "GeneralsPopupView" && !screen.has("uid"))
+                host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
             else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
             else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
             else if (name == "BuildingHospitalPopUpView") openHospital(host_);
@@ -292,7 +314,9 @@ public:
             else openShop(host_);
         });
         order("showFAQ", [this](const Value& page) { showHelp(host_, page.text()); });
-        order("gotoWorldTile", [](int index) { HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index); });
+        order("gotoWorldTile", [](int index) {
+            HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index);
+        });
         // Pictures and control marks are no letters.
         offer("luaCorrectUtfBytesName", [](const std::string& name) {
             return std::none_of(name.begin(), name.end(), [](char letter) {
@@ -382,7 +406,8 @@ void addCommonServices(LocalHost& host) {
     auto lights = std::make_shared<LocalObject>("ButtonLightEffect");
     lights->offer("create", [](const Array& size, const Array&) {
         constexpr std::uint8_t kFaint = 60;
-        auto light = Scale9Sprite::create("scale9ColorFrame.png", {static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
+        auto light = Scale9Sprite::create("scale9ColorFrame.png",
+                                          {static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
         light->setOpacity(kFaint);
         return light;
     });
@@ -396,7 +421,8 @@ void addCommonServices(LocalHost& host) {
     tables->offer("getGroupByKey", [&host](const std::string& name) { return host.configuration().group(name); });
     tables->offer("getObjectByKey", [&host](const std::string& id) { return host.configuration().row(id); });
     auto database = std::make_shared<LocalObject>("LocalController");
-    database->offer("getLanguageFileName", [] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getLanguage"); });
+    database->offer("getLanguageFileName",
+                    [] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getLanguage"); });
     database->offer("DBXMLManager", [tables] { return tables; });
     host.add(tables);
     host.add(database);

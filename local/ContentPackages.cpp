@@ -16,7 +16,8 @@
 
 namespace fs = std::filesystem;
 
-std::optional<std::string> packageDigest(const std::string& folder, bool md5, const std::string& keep, std::string* kept) {
+std::optional<std::string> packageDigest(const std::string& folder, bool md5, const std::string& keep,
+                                         std::string* kept) {
     std::vector<fs::path> paths;
     std::error_code error;
     if (fs::symlink_status(folder, error).type() != fs::file_type::directory) return std::nullopt;
@@ -64,7 +65,9 @@ public:
             return isReady(name, file, &content) ? content : std::string();
         });
         for (const char* announce : {"initAvatarResource", "initDragonResource"}) {
-            order(announce, [this](const std::string& name, const std::string& digest) { data.dictionary("announced").set(name, digest); });
+            order(announce, [this](const std::string& name, const std::string& digest) {
+                data.dictionary("announced").set(name, digest);
+            });
         }
     }
 

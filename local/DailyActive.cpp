@@ -57,7 +57,9 @@ public:
     }
 
 private:
-    std::string field(const std::string& id, std::string_view name) const { return host_.configuration().field(id, name); }
+    std::string field(const std::string& id, std::string_view name) const {
+        return host_.configuration().field(id, name);
+    }
     Dictionary rows() const { return host_.configuration().group("daily_active").dictionary(); }
 
     double nextDay() const {
@@ -106,11 +108,19 @@ private:
             Dictionary info = data.dictionary("m_itemInfo").dictionary(task.id);
             const bool wasLocked = info.boolean("unlock");
             const int times = static_cast<int>(task.done);
-            for (const auto& [name, value] : std::initializer_list<std::pair<const char*, Value>>{
-                     {"name", host_.text(row.text("name"))}, {"desc", row["desc"]}, {"target", row["goal"]},
-                     {"desc2", row["desc2"]}, {"totalTimes", static_cast<int>(task.target)}, {"totalNum", row["totalNum"]},
-                     {"times", times}, {"point", point}, {"icon", row["icon"]}, {"unlock", isLocked},
-                     {"unlockLevel", unlockLevel}, {"hasComplete", isDone}}) {
+            for (const auto& [name, value] :
+                 std::initializer_list<std::pair<const char*, Value>>{{"name", host_.text(row.text("name"))},
+                                                                      {"desc", row["desc"]},
+                                                                      {"target", row["goal"]},
+                                                                      {"desc2", row["desc2"]},
+                                                                      {"totalTimes", static_cast<int>(task.target)},
+                                                                      {"totalNum", row["totalNum"]},
+                                                                      {"times", times},
+                                                                      {"point", point},
+                                                                      {"icon", row["icon"]},
+                                                                      {"unlock", isLocked},
+                                                                      {"unlockLevel", unlockLevel},
+                                                                      {"hasComplete", isDone}}) {
                 info.set(name, value);
             }
             if (wasLocked && !isLocked) info.set("playAni", true);
@@ -135,8 +145,12 @@ private:
             const Dictionary row = entry.dictionary();
             const std::string number = row.text("box");
             const int needed = row.integer("point");
-            const BoxState state = taken_.contains(number) ? BOX_GET_REWARD : points >= needed ? BOX_COMPLETE : BOX_UN_COMPLETE;
-            boxes.set(number, Dictionary{{"state", state}, {"point", needed}, {"reward", host_.player().rewardsOf(row.text("reward"))}});
+            const BoxState state = taken_.contains(number) ? BOX_GET_REWARD
+                                   : points >= needed      ? BOX_COMPLETE
+                                                           : BOX_UN_COMPLETE;
+            boxes.set(number, Dictionary{{"state", state},
+                                         {"point", needed},
+                                         {"reward", host_.player().rewardsOf(row.text("reward"))}});
             full = std::max(full, needed);
             canOpen |= state == BOX_COMPLETE;
         }

@@ -19,7 +19,8 @@ class DailyTasks {
 public:
     explicit DailyTasks(LocalHost& host) : host_(host) {
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) {
-            if (task.state == Tasks::Complete) host_.push("push.daily.task.complete", Dictionary{{"id", Value(task.id).integer()}});
+            if (task.state == Tasks::Complete)
+                host_.push("push.daily.task.complete", Dictionary{{"id", Value(task.id).integer()}});
         });
         beginDay();
     }
@@ -28,15 +29,22 @@ public:
         if (today() != day_) beginDay();
         Array tasks;
         for (const Tasks::Task& task : tasks_->all()) {
-            tasks.add(Dictionary{{"id", Value(task.id).integer()}, {"state", static_cast<int>(task.state)}, {"num", task.done}, {"type", task.id == recommended_}});
+            tasks.add(Dictionary{{"id", Value(task.id).integer()},
+                                 {"state", static_cast<int>(task.state)},
+                                 {"num", task.done},
+                                 {"type", task.id == recommended_}});
         }
-        return {{"dailyTaskList", tasks}, {"allianceTaskNum", points_}, {"newDailyTaskBoxRewardId", box_}, {"newDailyTaskBoxRewardState", boxState_}};
+        return {{"dailyTaskList", tasks},
+                {"allianceTaskNum", points_},
+                {"newDailyTaskBoxRewardId", box_},
+                {"newDailyTaskBoxRewardState", boxState_}};
     }
 
     Value claim(const std::string& id) {
         if (!tasks_->claim(id)) return refusal("daily_task_open");
         ++points_;
-        const std::string reward = id == recommended_ ? field(id, "special_reward") : forLevel(field(id, "normal_reward"));
+        const std::string reward =
+            id == recommended_ ? field(id, "special_reward") : forLevel(field(id, "normal_reward"));
         return Dictionary{{"award", host_.player().give(reward)}};
     }
 
@@ -49,7 +57,9 @@ public:
             return grant(points, forLevel(row.dictionary().text("reward")));
         }
         const auto& tasks = tasks_->all();
-        const bool isDone = std::all_of(tasks.begin(), tasks.end(), [&](const Tasks::Task& task) { return task.state == Tasks::Claimed || task.id == recommended_; });
+        const bool isDone = std::all_of(tasks.begin(), tasks.end(), [&](const Tasks::Task& task) {
+            return task.state == Tasks::Claimed || task.id == recommended_;
+        });
         if (!isDone || boxState_ == kAllClaimed) return refusal("daily_task_open");
         return grant(kAllClaimed, field(box_, "reward"));
     }
@@ -64,7 +74,8 @@ private:
         day_ = today();
         points_ = boxState_ = 0;
         tasks_->clear();
-        for (const auto& [id, row] : host_.configuration().group("daily_task_client").dictionary()) tasks_->add(std::string(id));
+        for (const auto& [id, row] : host_.configuration().group("daily_task_client").dictionary())
+            tasks_->add(std::string(id));
         std::vector<std::string> boxes;
         for (const auto& [id, row] : host_.configuration().group("daily_task_box").dictionary()) boxes.emplace_back(id);
         const auto turn = [this](std::size_t count) { return static_cast<std::size_t>(day_) % count; };
@@ -103,6 +114,7 @@ void addDailyTasks(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto tasks = std::make_shared<DailyTasks>(host);
     host.server().handle("daily.task.info", [tasks](const Dictionary&) { return tasks->list(); });
-    host.server().handle("daily.task.reward", [tasks](const Dictionary& params) { return tasks->claim(params.text("id")); });
+    host.server().handle("daily.task.reward",
+                         [tasks](const Dictionary& params) { return tasks->claim(params.text("id")); });
     host.server().handle("daily.task.box.reward", [tasks](const Dictionary&) { return tasks->claimBox(); });
 }

@@ -34,10 +34,12 @@ HostDialog::HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content)
     setTouchEnabled(true);
     if (content_.seconds > 0) {
         endsAt_ = Director::getInstance().now() + content_.seconds;
-        schedule([this](float) {
-            showPrice();
-            if (Director::getInstance().now() >= endsAt_) answer(false);
-        }, 1);
+        schedule(
+            [this](float) {
+                showPrice();
+                if (Director::getInstance().now() >= endsAt_) answer(false);
+            },
+            1);
     }
     build();
 }
@@ -88,7 +90,8 @@ void HostDialog::addTitle(Node& blocks, float& depth) {
 void HostDialog::addMessage(Node& blocks, float& depth) {
     constexpr float kIconSize = 84;
     const float left = content_.icon.empty() ? kMargin : 2 * kMargin + kIconSize;
-    auto message = Label::create(content_.detail.empty() ? content_.text : content_.text + "\n\n" + content_.detail, 24);
+    auto message =
+        Label::create(content_.detail.empty() ? content_.text : content_.text + "\n\n" + content_.detail, 24);
     message->setDimensions({kWidth - left - kMargin, 0});
     const float height = std::max(content_.icon.empty() ? 60 : kIconSize, message->getContentSize().height);
     message->setPosition((left + kWidth - kMargin) / 2, -depth - height / 2);
@@ -137,7 +140,8 @@ void HostDialog::addChoices(Node& blocks, float& depth) {
     const float width = (kWidth - 2 * kMargin - (count - 1) * kGap) / count;
     for (std::size_t i = 0; i < content_.choices.size(); ++i) {
         const int number = static_cast<int>(i);
-        auto button = Button::create(content_.choices[i], 20, number == content_.choice ? "btn_green" : "btn_gray", {width, kHeight});
+        auto button = Button::create(content_.choices[i], 20, number == content_.choice ? "btn_green" : "btn_gray",
+                                     {width, kHeight});
         button->setName("host_choice" + std::to_string(i));
         button->setPosition(kMargin + width / 2 + static_cast<float>(i) * (width + kGap), -depth - 16 - kHeight / 2);
         button->addHandler(kTouchUpInside, [this, number](Node*, int) {
@@ -177,7 +181,8 @@ void HostDialog::addButtons(Node& blocks, float& depth) {
         return button.get();
     };
     if (content_.cancel) {
-        add("btn_gray", kWidth / 2 - kApart, false)->setTitle(content_.noTitle.empty() ? text("cancel_btn_label") : content_.noTitle);
+        add("btn_gray", kWidth / 2 - kApart, false)
+            ->setTitle(content_.noTitle.empty() ? text("cancel_btn_label") : content_.noTitle);
     }
     yes_ = add("btn_green", kWidth / 2 + (content_.cancel ? kApart : 0), true);
     depth += kButtonHeight;
@@ -248,11 +253,11 @@ DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObj
     };
     offer("showCancelButton", [change] { change([](DialogContent& c) { c.cancel = true; }); });
     for (const char* name : {"setYesButtonTitle", "setYesText"}) {
-        offer(name, [change](const std::string& title) { change([&](DialogContent& c) { c.yesTitle = text(title); }); });
+        offer(name,
+              [change](const std::string& title) { change([&](DialogContent& c) { c.yesTitle = text(title); }); });
     }
-    offer("setNoButtonTitle", [change](const std::string& title) {
-        change([&](DialogContent& c) { c.noTitle = text(title); });
-    });
+    offer("setNoButtonTitle",
+          [change](const std::string& title) { change([&](DialogContent& c) { c.noTitle = text(title); }); });
     offer("showSliderBar", [this](int maximum) {
         if (const auto shown = dialog_.lock()) shown->showSlider(maximum);
     });
@@ -265,11 +270,13 @@ std::shared_ptr<DialogHandle> Dialogs::show(DialogContent content) {
     auto dialog = std::make_shared<HostDialog>(stack_, std::move(content));
     stack_->show(dialog, false);
     // How many buttons it has is known once the caller has finished with it.
-    Journal::getInstance().later([dialog] { Journal::getInstance().dialog(dialog->content().text, dialog->buttons()); });
+    Journal::getInstance().later(
+        [dialog] { Journal::getInstance().dialog(dialog->content().text, dialog->buttons()); });
     return std::make_shared<DialogHandle>(dialog);
 }
 
-void Dialogs::askCount(const std::string& itemId, const std::string& text, int most, std::function<void(int count)> chosen) {
+void Dialogs::askCount(const std::string& itemId, const std::string& text, int most,
+                       std::function<void(int count)> chosen) {
     if (most < 1) return;
     const HostRef services = HostRef::named("CCCommonUtilsForLua");
     DialogContent question;
@@ -285,9 +292,9 @@ void Dialogs::askCount(const std::string& itemId, const std::string& text, int m
 
 void Dialogs::showNotEnoughGold() {
     DialogContent dialog = question("host_not_enough_gold", Function([](const Values&) -> Value {
-        LocalHost::getInstance().fireEvent("showLiBaoView", {}, "showGoldBuyPanel");
-        return {};
-    }));
+                                        LocalHost::getInstance().fireEvent("showLiBaoView", {}, "showGoldBuyPanel");
+                                        return {};
+                                    }));
     dialog.yesTitle = text("host_get_gold");
     dialog.cancel = true;
     show(dialog);
@@ -313,29 +320,34 @@ void Dialogs::registerObjects() {
     };
     notices->offer("YesNoDialog:show", ask);
     confirmations->offer("show", ask);
-    notices->offer("YesNoDialog:showTime", [this](const std::string& content, const Value& yes, int seconds,
-                                                  const std::string& button, const Value& isBuild, int whole, int gold) {
-        DialogContent dialog = question(content, yes);
-        dialog.seconds = seconds;
-        dialog.yesTitle = button.empty() ? "" : text(button);
-        // The last moments of a building are free.
-        if (whole == 0 && gold == 0) dialog.freeSeconds = isBuild.boolean(true) ? LocalHost::getInstance().object("GlobalData")->data.integer("freeSpdT") : 0;
-        // The gold is for the whole time, where that is told.
-        dialog.price = whole > 0 ? std::max(1, static_cast<int>(std::floor(double(gold) * seconds / whole + 0.5))) : gold;
-        return show(dialog);
-    });
-    notices->offer("YesNoDialog:showCancelButton", [](const Value& dialog) { HostRef(dialog).call("showCancelButton"); });
+    notices->offer(
+        "YesNoDialog:showTime", [this](const std::string& content, const Value& yes, int seconds,
+                                       const std::string& button, const Value& isBuild, int whole, int gold) {
+            DialogContent dialog = question(content, yes);
+            dialog.seconds = seconds;
+            dialog.yesTitle = button.empty() ? "" : text(button);
+            // The last moments of a building are free.
+            if (whole == 0 && gold == 0)
+                dialog.freeSeconds =
+                    isBuild.boolean(true) ? LocalHost::getInstance().object("GlobalData")->data.integer("freeSpdT") : 0;
+            // The gold is for the whole time, where that is told.
+            dialog.price =
+                whole > 0 ? std::max(1, static_cast<int>(std::floor(double(gold) * seconds / whole + 0.5))) : gold;
+            return show(dialog);
+        });
+    notices->offer("YesNoDialog:showCancelButton",
+                   [](const Value& dialog) { HostRef(dialog).call("showCancelButton"); });
     confirmations->offer("showYesDialog", [this](const std::string& content) { return show(question(content, {})); });
-    confirmations->offer("showButtonAndGold", [this](const std::string& content, const Value& yes,
-                                                     const std::string& button, int gold) {
-        DialogContent dialog = question(content, yes);
-        dialog.yesTitle = text(button);
-        dialog.price = gold;
-        return show(dialog);
-    });
-    confirmations->offer("showQueueConfirm", [this](const std::string& content, const Value& yes, const std::string& second,
-                                                    const std::string& line, int remaining, int needed,
-                                                    const std::string& button, int gold) {
+    confirmations->offer("showButtonAndGold",
+                         [this](const std::string& content, const Value& yes, const std::string& button, int gold) {
+                             DialogContent dialog = question(content, yes);
+                             dialog.yesTitle = text(button);
+                             dialog.price = gold;
+                             return show(dialog);
+                         });
+    confirmations->offer("showQueueConfirm", [this](const std::string& content, const Value& yes,
+                                                    const std::string& second, const std::string& line, int remaining,
+                                                    int needed, const std::string& button, int gold) {
         const auto time = [](int seconds) {
             return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", seconds);
         };
@@ -346,39 +358,44 @@ void Dialogs::registerObjects() {
         return show(dialog);
     });
     confirmations->offer("gotoPayTips", [this] { showNotEnoughGold(); });
-    confirmations->offer("showResCost", [this](const std::string& content, const Value& yes, const std::string& button, bool, int amount, int resource) {
+    confirmations->offer("showResCost", [this](const std::string& content, const Value& yes, const std::string& button,
+                                               bool, int amount, int resource) {
         DialogContent dialog = question(content, yes);
         dialog.yesTitle = text(button);
         dialog.price = amount;
         if (resource != WorldResourceType::Gold)
-            dialog.currency = HostRef::named("CCCommonUtilsForLua").call<std::string>("getResourceIconByType", resource);
+            dialog.currency =
+                HostRef::named("CCCommonUtilsForLua").call<std::string>("getResourceIconByType", resource);
         return show(dialog);
     });
-    purchases->offer("showForLua2", [this](const std::string& icon, const std::string& title, const std::string& content,
-                                           int price, const Value&, const Value& yes, const Value&, const Value& currency) {
-        DialogContent dialog = question(content, yes);
-        dialog.icon = icon;
-        dialog.title = text(title);
-        dialog.price = price;
-        if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
-            const HostRef common = HostRef::named("CCCommonUtilsForLua");
-            dialog.currency = common.call<std::string>("getResourceIconByType", type);
-            if (dialog.currency.empty()) dialog.currency = common.call<std::string>("getIcon", currency);
-        }
-        return show(dialog);
-    });
+    purchases->offer(
+        "showForLua2", [this](const std::string& icon, const std::string& title, const std::string& content, int price,
+                              const Value&, const Value& yes, const Value&, const Value& currency) {
+            DialogContent dialog = question(content, yes);
+            dialog.icon = icon;
+            dialog.title = text(title);
+            dialog.price = price;
+            if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
+                const HostRef common = HostRef::named("CCCommonUtilsForLua");
+                dialog.currency = common.call<std::string>("getResourceIconByType", type);
+                if (dialog.currency.empty()) dialog.currency = common.call<std::string>("getIcon", currency);
+            }
+            return show(dialog);
+        });
     auto missing = std::make_shared<LocalObject>("ConfirmDialogView");
     missing->order("createForLua", [this](std::int64_t food, std::int64_t wood, std::int64_t iron, std::int64_t stone,
                                           std::int64_t silver, int gold, const Value& yes, const std::string& content,
                                           const std::string& button) {
         DialogContent dialog = question(content.empty() ? "host_missing" : content, yes);
         const HostRef services = HostRef::named("CCCommonUtilsForLua");
-        for (const auto& [type, amount] : {std::pair{WorldResourceType::Food, food}, {WorldResourceType::Wood, wood},
-                                           {WorldResourceType::Iron, iron}, {WorldResourceType::Stone, stone},
+        for (const auto& [type, amount] : {std::pair{WorldResourceType::Food, food},
+                                           {WorldResourceType::Wood, wood},
+                                           {WorldResourceType::Iron, iron},
+                                           {WorldResourceType::Stone, stone},
                                            {WorldResourceType::Silver, silver}}) {
             if (amount <= 0) continue;
-            dialog.detail += (dialog.detail.empty() ? "" : "\n") + services.call<std::string>("getResourceNameByType", type) +
-                             ": " + std::to_string(amount);
+            dialog.detail += (dialog.detail.empty() ? "" : "\n") +
+                             services.call<std::string>("getResourceNameByType", type) + ": " + std::to_string(amount);
         }
         dialog.yesTitle = text(button);
         dialog.price = gold;
@@ -392,5 +409,6 @@ void Dialogs::registerObjects() {
         Journal::getInstance().later([view] { Journal::getInstance().dialog(view->content().text, view->buttons()); });
         return view;
     });
-    for (const auto& object : {notices, confirmations, purchases, missing, tips}) Host::getInstance().add(object->name(), object);
+    for (const auto& object : {notices, confirmations, purchases, missing, tips})
+        Host::getInstance().add(object->name(), object);
 }

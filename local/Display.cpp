@@ -30,7 +30,8 @@ public:
         const Size size = over->getContentSize();
         auto marker = Label::create("...", 40);
         marker->setPosition(size.width / 2, size.height < kButton ? kBelow : size.height / 2);
-        marker->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(0.4f, 90), actions::fadeTo(0.4f, 255)})));
+        marker->runAction(
+            actions::repeatForever(actions::sequence({actions::fadeTo(0.4f, 90), actions::fadeTo(0.4f, 255)})));
         over->addChild(marker, 1000);
         marker_ = marker;
     }
@@ -116,7 +117,8 @@ public:
         panel->addChild(text);
         auto take = Button::create(host.text("king_rewards_take"), 24, "btn_green", {210, 64});
         take->setPosition(kSize.width / 2, 68);
-        take->addHandler(kTouchUpInside, [this](Node*, int) { this->take(); }, "onTakeClick");
+        take->addHandler(
+            kTouchUpInside, [this](Node*, int) { this->take(); }, "onTakeClick");
         panel->addChild(take);
         addChild(panel);
     }
@@ -151,10 +153,14 @@ void addDisplay(LocalHost& host) {
         node->show(name, text);
         return node;
     });
-    descriptions->offer("setItemNameAndContent", [](const std::shared_ptr<Description>& node, const std::string& name,
-                                                    const std::string& text) { if (node) node->show(name, text); });
+    descriptions->offer("setItemNameAndContent",
+                        [](const std::shared_ptr<Description>& node, const std::string& name, const std::string& text) {
+                            if (node) node->show(name, text);
+                        });
     descriptions->offer("setContentColor", [](const std::shared_ptr<Description>& node, int red, int green, int blue) {
-        if (node) node->paint({static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green), static_cast<std::uint8_t>(blue)});
+        if (node)
+            node->paint(
+                {static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green), static_cast<std::uint8_t>(blue)});
     });
     host.add(descriptions);
 
@@ -164,14 +170,17 @@ void addDisplay(LocalHost& host) {
         for (const Value& text : texts) line += (line.empty() ? "" : "      ") + text.text();
         constexpr float kFontSize = 20;
         auto node = Marquee::create(line, kFontSize, {width, kFontSize + 8});
-        node->setColor({static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green), static_cast<std::uint8_t>(blue)});
+        node->setColor(
+            {static_cast<std::uint8_t>(red), static_cast<std::uint8_t>(green), static_cast<std::uint8_t>(blue)});
         return node;
     });
     host.add(rolling);
 
     // Downloads are there at once.
     auto downloaded = std::make_shared<LocalObject>("ZKDDNodeBase");
-    downloaded->offer("createDDNode", [](const std::string&, const Dictionary& look) { return Sprite::create(look.text("imageName")); });
+    downloaded->offer("createDDNode", [](const std::string&, const Dictionary& look) {
+        return Sprite::create(look.text("imageName"));
+    });
     downloaded->offer("IsDownOk", [](const std::string&) { return true; });
     host.add(downloaded);
 
@@ -196,7 +205,8 @@ void addDisplay(LocalHost& host) {
         const bool isHead = type == CCLoadSpriteType_HEAD_ICON && !SpriteFrameCache::getInstance().has(name);
         return name.empty() ? nullptr : Sprite::create(isHead ? "head_icon_" + name : name);
     });
-    sprites->offer("createScale9Sprite", [](const std::string& name) { return name.empty() ? nullptr : Scale9Sprite::create(name); });
+    sprites->offer("createScale9Sprite",
+                   [](const std::string& name) { return name.empty() ? nullptr : Scale9Sprite::create(name); });
     sprites->offer("loadResource", [](const std::string& name) { return name.empty() ? Value() : Value(name); });
     // Any art has its stand-in; but what a single event or an advert shows is downloaded with it.
     sprites->offer("getSF", [](const std::string& name) {

@@ -26,9 +26,9 @@ DragonManager& store() { return DragonManager::getInstance(); }
 class EggSpeedUp : public RecordDialog {
 public:
     static std::shared_ptr<EggSpeedUp> create(LocalHost& host, const std::string& uuid) {
-        const auto popup = build<EggSpeedUp>(
-            host.text("dragon_speed_up"), [&host, uuid] { return rowsOf(host, uuid); }, host.text("dragon_speed_up_none"),
-            {MSG_DRAGON_REFRESH_VIEW, MSG_TOOL_CHANGE});
+        const auto popup =
+            build<EggSpeedUp>(host.text("dragon_speed_up"), [&host, uuid] { return rowsOf(host, uuid); },
+                              host.text("dragon_speed_up_none"), {MSG_DRAGON_REFRESH_VIEW, MSG_TOOL_CHANGE});
         if (popup) popup->setName("PropSpeedupView");
         return popup;
     }
@@ -41,10 +41,13 @@ private:
         if (!egg || egg->dragonState != DragonState::Hatching) return rows;
         for (const auto& [id, row] : host.configuration().group("goods").dictionary()) {
             const ToolInfo item = ToolController::getToolInfoByIdForLua(id);
-            if (row.dictionary().text("type") != kSpeedUp || row.dictionary().number("para") <= 0 || item.getCNT() < 1) continue;
+            if (row.dictionary().text("type") != kSpeedUp || row.dictionary().number("para") <= 0 || item.getCNT() < 1)
+                continue;
             const Value counts[] = {row.dictionary()["para"], item.getCNT()};
-            rows.push_back({item.getName(), host.texts().get("dragon_speed_up_item", counts), host.text("dragon_speed_up_use"),
-                            [&host, kind = egg->baseId, item] { host.ask("speedUpDragonEgg", {kind, item.uuid(), 1}); }});
+            rows.push_back({item.getName(), host.texts().get("dragon_speed_up_item", counts),
+                            host.text("dragon_speed_up_use"), [&host, kind = egg->baseId, item] {
+                                host.ask("speedUpDragonEgg", {kind, item.uuid(), 1});
+                            }});
         }
         return rows;
     }
@@ -54,8 +57,10 @@ class Dragons : public LocalObject {
 public:
     explicit Dragons(LocalHost& host) : LocalObject("DragonController"), host_(host) {
         offer("getActiveDragonInfo", [this] { return record(store().getActiveDragonInfo()); });
-        offer("getDragonInfoByUuid", [this](const std::string& uuid) { return record(store().getDragonInfoByUuid(uuid)); });
-        offer("getDragonInfoByDragonBaseId", [this](const std::string& kind) { return record(store().getDragonInfoByBaseId(kind)); });
+        offer("getDragonInfoByUuid",
+              [this](const std::string& uuid) { return record(store().getDragonInfoByUuid(uuid)); });
+        offer("getDragonInfoByDragonBaseId",
+              [this](const std::string& kind) { return record(store().getDragonInfoByBaseId(kind)); });
         offer("getDragonInfoByIndex", [this](int index) { return record(store().getDragonInfoByUuid(uuidOf(index))); });
         offer("getDragonIndexByUuid", &Dragons::indexOf);
         offer("getDragonTotalUuid", [] {
@@ -65,18 +70,24 @@ public:
             }
             return uuids;
         });
-        offer("getFristTargetName", [](int soldiers) { return DragonManager::getFristTargetName(static_cast<SoilderDetailType>(soldiers)); });
+        offer("getFristTargetName",
+              [](int soldiers) { return DragonManager::getFristTargetName(static_cast<SoilderDetailType>(soldiers)); });
         offer("getIntimacyTipsFlagByUuid", [](const std::string& uuid) { return store().getIntimacyTipsFlag(uuid); });
-        offer("getExploreRewardTipsFlag", [this](int index) { return store().getExploreRewardTipsFlag(uuidOf(index)); });
+        offer("getExploreRewardTipsFlag",
+              [this](int index) { return store().getExploreRewardTipsFlag(uuidOf(index)); });
         offer("getExploreCDByType", [](int type) { return numberText(store().getExploreTimeAndLimit(type).first); });
         offer("overExploreIntimacyLimit", [this](int index, int type) {
             const DragonInfo* dragon = store().getDragonInfoByUuid(uuidOf(index));
             const double limit = store().getExploreTimeAndLimit(type).second;
             return dragon && limit >= 0 && dragon->friendly >= limit;
         });
-        offer("getDragonEggJson", [](const std::string& pack) { return DragonManager::getDragonEggJsonAndAtlas(pack).first; });
-        offer("getDragonEggAtlas", [](const std::string& pack) { return DragonManager::getDragonEggJsonAndAtlas(pack).second; });
-        offer("getDragon3DTexture", [](const std::string& pack, const std::string& texture) { return DragonManager::getDragon3DTexture(pack, texture); });
+        offer("getDragonEggJson",
+              [](const std::string& pack) { return DragonManager::getDragonEggJsonAndAtlas(pack).first; });
+        offer("getDragonEggAtlas",
+              [](const std::string& pack) { return DragonManager::getDragonEggJsonAndAtlas(pack).second; });
+        offer("getDragon3DTexture", [](const std::string& pack, const std::string& texture) {
+            return DragonManager::getDragon3DTexture(pack, texture);
+        });
         addSkills();
         addOrders();
     }
@@ -85,12 +96,14 @@ public:
         for (const DragonInfo& dragon : store().dragons()) {
             if (dragon.obtain) indexOf(dragon.uuid);
         }
-        return index >= 0 && index < static_cast<int>(numbered_.size()) ? numbered_[static_cast<std::size_t>(index)] : std::string();
+        return index >= 0 && index < static_cast<int>(numbered_.size()) ? numbered_[static_cast<std::size_t>(index)]
+                                                                        : std::string();
     }
 
 private:
     void addSkills() {
-        offer("getDragonSkillInfoByUuid", [this](const std::string& uuid) { return record(store().getDragonSkillInfoByUuid(uuid)); });
+        offer("getDragonSkillInfoByUuid",
+              [this](const std::string& uuid) { return record(store().getDragonSkillInfoByUuid(uuid)); });
         offer("getDragonSkillVector", [this] {
             Dictionary skills;
             for (const auto& [uuid, skill] : store().skills()) skills.set(uuid, record(&skill));
@@ -105,7 +118,8 @@ private:
             const DragonInfo* dragon = store().getDragonInfoByUuid(uuid);
             return dragon ? DragonManager::skillUnlockLevel(*dragon, slot).value_or(0) : 0;
         });
-        offer("getDragonSkillDescValue", [](const std::string& skill, int level) { return store().getDragonSkillValueByItemId(skill, level); });
+        offer("getDragonSkillDescValue",
+              [](const std::string& skill, int level) { return store().getDragonSkillValueByItemId(skill, level); });
         offer("getDragonDataConfig", [] {
             Array settings;
             const Dictionary& config = store().dataConfig;
@@ -119,18 +133,22 @@ private:
         order("updateDragonInfoByUuid", [](const std::string& uuid) { store().updateDragonInfoByUuid(uuid); });
         order("synchronizeDragonData", [](const Dictionary& dragon) { store().refreshDragonInfo(dragon); });
         order("dragonHatchingFinish", [](const std::string& uuid) { store().dragonHatchingFinish(uuid); });
-        order("addDragonExp", [](const std::string& uuid, bool gold, int count) { store().addDragonExp(uuid, gold, count); });
+        order("addDragonExp",
+              [](const std::string& uuid, bool gold, int count) { store().addDragonExp(uuid, gold, count); });
         order("upgradeDragon", [](const std::string& uuid) { store().upgradeDragon(uuid); });
         order("changeActiveDragon", [](const std::string& uuid) { store().changeActiveDragon(uuid); });
         order("checkDragonNickName", [](const std::string& name) { store().checkDragonNickName(name); });
         order("dragonChangeNickName", [](const std::string& uuid, const std::string& name, bool share) {
             store().dragonChangeNickName(uuid, name, share);
         });
-        order("addIntimacyByType", [](const std::string& uuid, int type) { store().addIntimacyByType(uuid, static_cast<DragonIntimacyType>(type)); });
+        order("addIntimacyByType", [](const std::string& uuid, int type) {
+            store().addIntimacyByType(uuid, static_cast<DragonIntimacyType>(type));
+        });
         order("addIntimacyByUsingTool", [](const std::string& uuid, const std::string& item, int count) {
             store().addIntimacyByUsingTool(uuid, item, count);
         });
-        order("sendDragonToExplore", [](const std::string& uuid, int type) { store().sendDragonToExplore(uuid, type); });
+        order("sendDragonToExplore",
+              [](const std::string& uuid, int type) { store().sendDragonToExplore(uuid, type); });
         order("callBackDragonFromExplore", [](const std::string& uuid) { store().callBackDragonFromExplore(uuid); });
         order("getExploreReward", [](const std::string& uuid, bool share) { store().getExploreReward(uuid, share); });
         order("upgradeDragonSkill", [](const std::string& skill, const Array& eaten) {
@@ -150,36 +168,38 @@ private:
         for (int type = 0; type < kDragonIntimacyTypes; ++type) {
             const auto end = dragon->commInfo.find(type);
             ends.set(std::to_string(type), end == dragon->commInfo.end() ? 0 : end->second);
-            available.set(std::to_string(type), DragonManager::isFondEnough(*dragon, static_cast<DragonIntimacyType>(type)));
+            available.set(std::to_string(type),
+                          DragonManager::isFondEnough(*dragon, static_cast<DragonIntimacyType>(type)));
         }
         for (int slot = 0; DragonManager::skillUnlockLevel(*dragon, slot); ++slot)
             levels.set(std::to_string(slot), *DragonManager::skillUnlockLevel(*dragon, slot));
-        return Dictionary{{"getUuid", dragon->uuid},
-                          {"getBaseId", dragon->baseId},
-                          {"getItemId", dragon->itemId},
-                          {"getName", host_.configuration().field(dragon->baseId, "name")},
-                          {"getNickName", dragon->nickName},
-                          {"getState", dragon->dragonState},
-                          {"getLevel", dragon->level},
-                          {"getExp", dragon->exp},
-                          {"getPower", dragon->power},
-                          {"getOrder", dragon->order},
-                          {"getUseFlag", dragon->useFlag ? 1 : 0},
-                          {"getInMarch", dragon->inMarch},
-                          {"getHatchFinishTime", dragon->incubateEndTime},
-                          {"getSkill", dragon->skillInfo},
-                          {"getSkillUnlockLevel", levels},
-                          {"getIntimacy", dragon->friendly},
-                          {"getIntimacyTopLimit", Value(host_.configuration().field(dragon->itemId, "friendship")).number()},
-                          {"setIntimacy", Function([uuid = dragon->uuid](const Values& values) -> Value {
-                               if (!values.empty()) store().setFriendly(uuid, values[0].number());
-                               return {};
-                           })},
-                          {"getIntimacyCDEndTime", ends},
-                          {"getIntimacyTypeAvailable", available},
-                          {"getExploreState", dragon->exploreState},
-                          {"getExploreEndTime", dragon->exploreEndTime},
-                          {"getExploreReward", dragon->exploreReward}};
+        return Dictionary{
+            {"getUuid", dragon->uuid},
+            {"getBaseId", dragon->baseId},
+            {"getItemId", dragon->itemId},
+            {"getName", host_.configuration().field(dragon->baseId, "name")},
+            {"getNickName", dragon->nickName},
+            {"getState", dragon->dragonState},
+            {"getLevel", dragon->level},
+            {"getExp", dragon->exp},
+            {"getPower", dragon->power},
+            {"getOrder", dragon->order},
+            {"getUseFlag", dragon->useFlag ? 1 : 0},
+            {"getInMarch", dragon->inMarch},
+            {"getHatchFinishTime", dragon->incubateEndTime},
+            {"getSkill", dragon->skillInfo},
+            {"getSkillUnlockLevel", levels},
+            {"getIntimacy", dragon->friendly},
+            {"getIntimacyTopLimit", Value(host_.configuration().field(dragon->itemId, "friendship")).number()},
+            {"setIntimacy", Function([uuid = dragon->uuid](const Values& values) -> Value {
+                 if (!values.empty()) store().setFriendly(uuid, values[0].number());
+                 return {};
+             })},
+            {"getIntimacyCDEndTime", ends},
+            {"getIntimacyTypeAvailable", available},
+            {"getExploreState", dragon->exploreState},
+            {"getExploreEndTime", dragon->exploreEndTime},
+            {"getExploreReward", dragon->exploreReward}};
     }
 
     Value record(const DragonSkillInfo* skill) const {
@@ -223,13 +243,15 @@ private:
 void addDragons(LocalHost& host) {
     const auto dragons = std::make_shared<Dragons>(host);
     host.add(dragons);
-    host.object("PropSpeedupView")->order("show", [&host, dragons = dragons.get()](const Value&, int, int qid, int kind, int index) {
-        constexpr int kQueue = 0, kFortress = 4;
-        if (kind == kQueue) return host.popups().show(listSpeedUps(host, qid), false);
-        if (kind == kFortress) return listFortressSpeedUps(host);
-        host.popups().show(EggSpeedUp::create(host, dragons->uuidOf(index)), false);
-    });
-    addDragonServer(host, [](const Dictionary& dragon) { store().addNewDragonInfo(dragon); },
-                    [](const Dictionary& skills) { store().initDragonSkillInfo(skills); });
+    host.object("PropSpeedupView")
+        ->order("show", [&host, dragons = dragons.get()](const Value&, int, int qid, int kind, int index) {
+            constexpr int kQueue = 0, kFortress = 4;
+            if (kind == kQueue) return host.popups().show(listSpeedUps(host, qid), false);
+            if (kind == kFortress) return listFortressSpeedUps(host);
+            host.popups().show(EggSpeedUp::create(host, dragons->uuidOf(index)), false);
+        });
+    addDragonServer(
+        host, [](const Dictionary& dragon) { store().addNewDragonInfo(dragon); },
+        [](const Dictionary& skills) { store().initDragonSkillInfo(skills); });
     addDragonTalents(host);
 }

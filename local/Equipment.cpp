@@ -31,11 +31,13 @@ public:
         });
         offer("getCurForgingGroupId", [this] {
             for (const Dictionary& queue : host_.queues().all()) {
-                if (enumNumber(queue["type"]) == TYPE_FORGE && host_.queues().isWorking(queue.integer("qid"))) return queue.integer("key") / 10;
+                if (enumNumber(queue["type"]) == TYPE_FORGE && host_.queues().isWorking(queue.integer("qid")))
+                    return queue.integer("key") / 10;
             }
             return 0;
         });
-        offer("GetMateNameById", [this](const std::string& family) { return host_.text(host_.configuration().field(family, "family")); });
+        offer("GetMateNameById",
+              [this](const std::string& family) { return host_.text(host_.configuration().field(family, "family")); });
         offer("FindEquipmentsByType", [this](int site) {
             Array found;
             for (const auto& [uuid, piece] : data.dictionary("equipments")) {
@@ -54,7 +56,11 @@ public:
         order("addEquip", [this](const Array& pieces) {
             for (const Value& entry : pieces) {
                 const Dictionary piece = entry.dictionary(), row = host_.configuration().row(piece.text("itemId"));
-                data.dictionary("equipments").set(piece.text("uuid"), Dictionary{{"site", row.integer("site")}, {"getEquipId", piece["itemId"]}, {"getName", row["name"]}, {"getColor", row.integer("color")}});
+                data.dictionary("equipments")
+                    .set(piece.text("uuid"), Dictionary{{"site", row.integer("site")},
+                                                        {"getEquipId", piece["itemId"]},
+                                                        {"getName", row["name"]},
+                                                        {"getColor", row.integer("color")}});
             }
         });
         order("startPutOnEquipment",
@@ -87,9 +93,9 @@ private:
         if (fields.integer("site") == kCrystalSite) fields.set("getCost", std::to_string(worth));
         for (const auto& [setter, name] : {std::pair{"setBeOn", "getBeOn"}, {"setHeroId", "getHeroId"}}) {
             fields.set(setter, Function([this, uuid, name](const Values& value) -> Value {
-                if (!value.empty()) data.dictionary("equipments").dictionary(uuid).set(name, value[0]);
-                return {};
-            }));
+                           if (!value.empty()) data.dictionary("equipments").dictionary(uuid).set(name, value[0]);
+                           return {};
+                       }));
         }
         return record;
     }
@@ -107,11 +113,20 @@ private:
             materials.add(Value(entry.substr(0, end)).integer());
             counts.set(entry.substr(0, end), Value(entry.substr(end + 1)).integer());
         }
-        return Dictionary{{"getName", row["name"]}, {"getLevel", row.integer("level")}, {"getColor", row.integer("color")},
-                          {"color", row.integer("color")}, {"getType", row.integer("type", 1)}, {"getCost", row["cost"]},
-                          {"getTime", row.number("time")}, {"getCostLv", row.integer("cost_lv")}, {"getEquipId", id},
-                          {"getPrv_level", row.integer("prv_level")}, {"isSuitEquip", !row.text("suit_id").empty()}, {"getSuitId", row.integer("suit_id")},
-                          {"mateVec", materials}, {"mateMap", counts}};
+        return Dictionary{{"getName", row["name"]},
+                          {"getLevel", row.integer("level")},
+                          {"getColor", row.integer("color")},
+                          {"color", row.integer("color")},
+                          {"getType", row.integer("type", 1)},
+                          {"getCost", row["cost"]},
+                          {"getTime", row.number("time")},
+                          {"getCostLv", row.integer("cost_lv")},
+                          {"getEquipId", id},
+                          {"getPrv_level", row.integer("prv_level")},
+                          {"isSuitEquip", !row.text("suit_id").empty()},
+                          {"getSuitId", row.integer("suit_id")},
+                          {"mateVec", materials},
+                          {"mateMap", counts}};
     }
 
     /// A group is told by its first colour, with what the player lacks for it.
@@ -122,7 +137,8 @@ private:
         Dictionary group = base.dictionary();
         const Price cost = forgePrice(HostRef(base));
         Price materials;
-        for (const auto& [material, count] : group.dictionary("mateMap")) materials.items.push_back({material, count.number()});
+        for (const auto& [material, count] : group.dictionary("mateMap"))
+            materials.items.push_back({material, count.number()});
         group.set("isMaterialCntOkToForge", !host_.player().lacks(materials));
         group.set("isResourceCntOkToForge", !host_.player().lacks(cost));
         group.set("missingGold", host_.player().withGold(cost).gold);
@@ -141,6 +157,4 @@ private:
 
 }  // namespace
 
-void addEquipment(LocalHost& host) {
-    host.add(std::make_shared<Equipment>(host));
-}
+void addEquipment(LocalHost& host) { host.add(std::make_shared<Equipment>(host)); }

@@ -37,7 +37,8 @@ public:
         panel->addChild(title);
         auto close = Button::create("", 20, "red_close_btn.png", {52, 52});
         close->setPosition(kWidth - 40, size.height - 40);
-        close->addHandler(kTouchUpInside, [this](Node*, int) { closeSelf(); }, "onCloseBtnClick");
+        close->addHandler(
+            kTouchUpInside, [this](Node*, int) { closeSelf(); }, "onCloseBtnClick");
         panel->addChild(close);
         float y = size.height - kTitle - kRow / 2;
         for (const Value& offer : offers) {
@@ -49,21 +50,27 @@ public:
 
 private:
     void addOffer(Node& panel, const Dictionary& offer, float y) {
-        const auto name = [&](const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getNameById", id); };
+        const auto name = [&](const std::string& id) {
+            return HostRef::named("CCCommonUtilsForLua").call<std::string>("getNameById", id);
+        };
         const std::string item = offer.text("item"), gets = offer.text("gets");
         const int price = offer.integer("price", 1), count = offer.integer("count", 1);
-        auto text = Label::create(name(item) + " x" + std::to_string(price) + "  >  " + name(gets) + " x" + std::to_string(count), 20);
+        auto text = Label::create(
+            name(item) + " x" + std::to_string(price) + "  >  " + name(gets) + " x" + std::to_string(count), 20);
         text->setDimensions({360, 60});
         text->setShrinkToFit(true);
         text->setPosition(210, y);
         panel.addChild(text);
         auto button = Button::create(host_.text("event_exchange"), 20, "btn_green.png", {140, 54});
         button->setPosition(470, y);
-        button->addHandler(kTouchUpInside, [this, item, gets, price, count](Node*, int) {
-            const Value no = host_.player().spend({.items = {{item, price}}});
-            if (!no) host_.player().give(Array{itemReward(gets, count)});
-            host_.hint(host_.text(no ? no.dictionary().text("errorCode") : "event_exchanged"));
-        }, "onExchangeClick");
+        button->addHandler(
+            kTouchUpInside,
+            [this, item, gets, price, count](Node*, int) {
+                const Value no = host_.player().spend({.items = {{item, price}}});
+                if (!no) host_.player().give(Array{itemReward(gets, count)});
+                host_.hint(host_.text(no ? no.dictionary().text("errorCode") : "event_exchanged"));
+            },
+            "onExchangeClick");
         panel.addChild(button);
     }
 
@@ -93,8 +100,10 @@ void countSong(LocalHost& host) {
                 ++(counts.get()->*count);
                 reply.set("rewards", host.player().give(Array{itemReward("200201", 1)}));
             }
-            reply.set("info", Dictionary{{"listen", counts->heard}, {"listen_total_times", kHeard},
-                                         {"share", counts->shared}, {"share_total_times", kShared}});
+            reply.set("info", Dictionary{{"listen", counts->heard},
+                                         {"listen_total_times", kHeard},
+                                         {"share", counts->shared},
+                                         {"share_total_times", kShared}});
             return reply;
         };
     };
@@ -112,7 +121,8 @@ void addEventScreens(LocalHost& host) {
     }
     for (const char* name : {"ActivityExcView", "ActivityExcNewView"}) {
         auto exchange = std::make_shared<LocalObject>(name);
-        exchange->offer("create", [&host](const Value& event) { return std::make_shared<Exchange>(host, HostRef(event)); });
+        exchange->offer("create",
+                        [&host](const Value& event) { return std::make_shared<Exchange>(host, HostRef(event)); });
         host.add(exchange);
     }
     auto vote = std::make_shared<LocalObject>("ActivityVoteView");
@@ -124,9 +134,13 @@ void addEventScreens(LocalHost& host) {
 
     const auto account = host.object("FBUtiliesInLua");
     account->order("fbLogin", [account = account.get()] { account->data.set("fbIsLogin", true); });
-    account->order("fbPublishFeedDialog", [&host](const Value&) { host.answerLater([&host] { host.postNotification(MSG_FB_FEED_RESULT, 1); }); });
+    account->order("fbPublishFeedDialog", [&host](const Value&) {
+        host.answerLater([&host] { host.postNotification(MSG_FB_FEED_RESULT, 1); });
+    });
     auto shares = std::make_shared<LocalObject>("SocialShareController");
-    shares->order("shareWeiBo", [&host](const Value&) { host.answerLater([&host] { host.postNotification(MSG_WEIBO_FEED_RESULT, 1); }); });
+    shares->order("shareWeiBo", [&host](const Value&) {
+        host.answerLater([&host] { host.postNotification(MSG_WEIBO_FEED_RESULT, 1); });
+    });
     shares->order("shareWeiXin", [](const Value&) {});
     host.add(shares);
 }

@@ -21,16 +21,22 @@
 
 namespace {
 
-std::string nameOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getNameById", id); }
-std::string pictureOf(const std::string& id) { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id); }
+std::string nameOf(const std::string& id) {
+    return HostRef::named("CCCommonUtilsForLua").call<std::string>("getNameById", id);
+}
+std::string pictureOf(const std::string& id) {
+    return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
+}
 
 /// What is forged for a suit, or for all of them; each piece by its first colour.
 std::vector<std::string> recipes(LocalHost& host, const std::string& suitGroup) {
     std::vector<std::string> ids;
     for (const auto& [id, value] : host.configuration().group("equipment").dictionary()) {
         const Dictionary row = value.dictionary();
-        if (!row.has("mate") || !row.has("suit_id") || row.integer("color") != 0 || row.integer("reform") != 0) continue;
-        if (suitGroup.empty() || host.configuration().field(row.text("suit_id"), "suit_group") == suitGroup) ids.push_back(id);
+        if (!row.has("mate") || !row.has("suit_id") || row.integer("color") != 0 || row.integer("reform") != 0)
+            continue;
+        if (suitGroup.empty() || host.configuration().field(row.text("suit_id"), "suit_group") == suitGroup)
+            ids.push_back(id);
     }
     return ids;
 }
@@ -39,7 +45,9 @@ std::vector<std::string> recipes(LocalHost& host, const std::string& suitGroup) 
 int fireOf(LocalHost& host, const std::string& id) {
     for (const Dictionary& queue : host.queues().all()) {
         const int qid = queue.integer("qid");
-        if (enumNumber(queue["type"]) == TYPE_FORGE && queue.integer("key") / 10 == Value(id).integer() / 10 && host.queues().isWorking(qid)) return qid;
+        if (enumNumber(queue["type"]) == TYPE_FORGE && queue.integer("key") / 10 == Value(id).integer() / 10 &&
+            host.queues().isWorking(qid))
+            return qid;
     }
     return QID_MAX;
 }
@@ -48,13 +56,15 @@ int fireOf(LocalHost& host, const std::string& id) {
 class SuitDetail : public HostList {
 public:
     SuitDetail(LocalHost& host, const std::string& suit)
-        : HostList(host, host.text("suit_forging"), [&host, suit] { return SuitDetail::rows(host, suit); }), host_(host) {}
+        : HostList(host, host.text("suit_forging"), [&host, suit] { return SuitDetail::rows(host, suit); }),
+          host_(host) {}
 
     void onEnter() override {
         HostList::onEnter();
         host_.fireEvent("suit_detailview_onenter");
         atExit([&host = host_] { host.fireEvent("suit_detailview_onexit"); });
-        CCSafeNotificationCenter::observe(this, {kStonePutOn, kStoneTakenOff, kPiecePutOn, kGroupForged, MSG_QUEUE_REMOVE}, [this] { refresh(); });
+        CCSafeNotificationCenter::observe(
+            this, {kStonePutOn, kStoneTakenOff, kPiecePutOn, kGroupForged, MSG_QUEUE_REMOVE}, [this] { refresh(); });
     }
 
 private:
@@ -72,7 +82,8 @@ private:
 
     static void addPiece(LocalHost& host, std::vector<HostListRow>& rows, const std::string& id) {
         if (const int fire = fireOf(host, id); fire != QID_MAX) {
-            rows.push_back({id, pictureOf(id), nameOf(id), host.text("forge_burns"), host.text("104903"), [&host, fire] { hurry(host, fire); }});
+            rows.push_back({id, pictureOf(id), nameOf(id), host.text("forge_burns"), host.text("104903"),
+                            [&host, fire] { hurry(host, fire); }});
             return;
         }
         const int group = Value(id).integer() / 10;
@@ -83,7 +94,8 @@ private:
         for (const auto& [material, count] : recipe.mateMap()) {
             needs += nameOf(material) + " " + numberText(host.player().items(material)) + "/" + count.text() + "   ";
         }
-        rows.push_back({id, pictureOf(id), nameOf(id), needs, host.text("119006"), [&host, group, consumed] { forge(host, group, consumed); }});
+        rows.push_back({id, pictureOf(id), nameOf(id), needs, host.text("119006"),
+                        [&host, group, consumed] { forge(host, group, consumed); }});
         const auto choose = [&host, group](const char* event) {
             constexpr int kPlace = 300;
             host.fireEvent(event, Dictionary{{"groupId", group}, {"posy", kPlace}});
@@ -98,10 +110,13 @@ private:
     }
 
     static void hurry(LocalHost& host, int fire) {
-        const int gold = HostRef::named("CCCommonUtilsForLua").call<int>("getGoldByTime", host.queues().secondsLeft(fire));
-        host.dialogs().show({.title = host.text("104903"), .text = host.text("forge_speed_up"), .price = gold, .yes = callback(std::function<void()>([fire] {
-            HostRef::named("QueueController").call("startCCDQueue", fire);
-        }))});
+        const int gold =
+            HostRef::named("CCCommonUtilsForLua").call<int>("getGoldByTime", host.queues().secondsLeft(fire));
+        host.dialogs().show({.title = host.text("104903"),
+                             .text = host.text("forge_speed_up"),
+                             .price = gold,
+                             .yes = callback(std::function<void()>(
+                                 [fire] { HostRef::named("QueueController").call("startCCDQueue", fire); }))});
     }
 
     /// Gold pays for missing resources: the player hears how much before.
@@ -113,7 +128,10 @@ private:
             host.fireEvent("forge_suit_equip_with_stone", Dictionary{{"groupId", group}, {"uuid", consumed}});
         };
         const int gold = recipe.get<int>("missingGold");
-        host.dialogs().show({.title = host.text("119006"), .text = host.text(gold > 0 ? "forge_pay_missing" : "720081"), .price = gold, .cancel = true,
+        host.dialogs().show({.title = host.text("119006"),
+                             .text = host.text(gold > 0 ? "forge_pay_missing" : "720081"),
+                             .price = gold,
+                             .cancel = true,
                              .yes = callback(std::function<void()>(start))});
     }
 
@@ -127,7 +145,8 @@ Dictionary pieceOf(LocalHost& host, const std::string& uuid) {
 std::string attributesOf(LocalHost& host, const Dictionary& piece, const char* between) {
     std::string lines;
     for (const auto& [line, name] : piece.dictionary("showDias")) {
-        lines += (lines.empty() ? "" : between) + host.text(name.text()) + " " + piece.dictionary("getBuffStr").text(line);
+        lines +=
+            (lines.empty() ? "" : between) + host.text(name.text()) + " " + piece.dictionary("getBuffStr").text(line);
     }
     return lines;
 }
@@ -139,16 +158,22 @@ void showPiece(LocalHost& host, const std::string& uuid) {
     const bool isWorn = piece.boolean("getBeOn");
     const auto change = [uuid, isWorn, site = piece.integer("site")] {
         if (isWorn) return host::EquipmentController::startTakeOffEquipment(uuid, "");
-        host::EquipmentController::startPutOnEquipment(uuid, host::EquipmentController::FindOnEquipBySite(site, ""), "");
+        host::EquipmentController::startPutOnEquipment(uuid, host::EquipmentController::FindOnEquipBySite(site, ""),
+                                                       "");
     };
-    host.dialogs().show({.title = host.text(piece.text("getName")), .text = attributesOf(host, piece, "\n"), .icon = pictureOf(piece.text("getEquipId")),
-                         .yesTitle = host.text(isWorn ? "119003" : "crystal_wear"), .cancel = true, .yes = callback(std::function<void()>(change))});
+    host.dialogs().show({.title = host.text(piece.text("getName")),
+                         .text = attributesOf(host, piece, "\n"),
+                         .icon = pictureOf(piece.text("getEquipId")),
+                         .yesTitle = host.text(isWorn ? "119003" : "crystal_wear"),
+                         .cancel = true,
+                         .yes = callback(std::function<void()>(change))});
 }
 
 /// What lies in the bag, and what the lord wears. What heroes wear is theirs to change.
 class EquipmentBag : public HostList {
 public:
-    explicit EquipmentBag(LocalHost& host) : HostList(host, host.text("crystal_bag"), [&host] { return EquipmentBag::rows(host); }) {}
+    explicit EquipmentBag(LocalHost& host)
+        : HostList(host, host.text("crystal_bag"), [&host] { return EquipmentBag::rows(host); }) {}
     void onEnter() override {
         HostList::onEnter();
         CCSafeNotificationCenter::observe(this, {MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF}, [this] { refresh(); });
@@ -161,12 +186,14 @@ private:
             const Dictionary piece = value.dictionary();
             const bool isWorn = piece.boolean("getBeOn");
             if (isWorn && !piece.text("getHeroId").empty()) continue;
-            rows.push_back({uuid, pictureOf(piece.text("getEquipId")), host.text(piece.text("getName")) + (isWorn ? " (" + host.text("crystal_worn") + ")" : ""),
-                            attributesOf(host, piece, "   "), host.text("host_open"), [&host, uuid = uuid] { showPiece(host, uuid); }});
+            rows.push_back({uuid, pictureOf(piece.text("getEquipId")),
+                            host.text(piece.text("getName")) + (isWorn ? " (" + host.text("crystal_worn") + ")" : ""),
+                            attributesOf(host, piece, "   "), host.text("host_open"),
+                            [&host, uuid = uuid] { showPiece(host, uuid); }});
         }
         for (const Value& material : host.object("ToolController")->data.array("m_makeTools")) {
-            rows.push_back({material.text(), pictureOf(material.text()), nameOf(material.text()), numberText(host.player().items(material.text())),
-                            host.text("119028"), [&host, material] {
+            rows.push_back({material.text(), pictureOf(material.text()), nameOf(material.text()),
+                            numberText(host.player().items(material.text())), host.text("119028"), [&host, material] {
                                 host.popups().removeTop();
                                 host.fireEvent("open_ToolCreateView");
                                 host.postNotification(kNeededMaterial, material);
@@ -179,7 +206,8 @@ private:
 }  // namespace
 
 bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish) {
-    if (name == "SuitDetailView") host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
+    if (name == "SuitDetailView")
+        host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
     else if (name == "EquipmentBagView") host.popups().show(std::make_shared<EquipmentBag>(host), false);
     // The bag shows its materials itself.
     else if (name == "MateCreateView") return true;

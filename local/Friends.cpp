@@ -22,10 +22,14 @@ constexpr const char* kCommands[] = {"friend.accept", "friend.reject", "friend.a
 class Friends : public LocalObject {
 public:
     explicit Friends(LocalHost& host) : LocalObject("FriendsController"), host_(host) {
-        for (const char* map : {"m_data", "m_fbData", "fbInfo", "lastMailMap", "letters", "facebook", "applied"}) data.set(map, Dictionary());
-        for (const char* flag : {"m_bOpen", "m_isDataInit", "m_isHasFriendsViewPop", "isFaceBookOpen"}) data.set(flag, false);
+        for (const char* map : {"m_data", "m_fbData", "fbInfo", "lastMailMap", "letters", "facebook", "applied"})
+            data.set(map, Dictionary());
+        for (const char* flag : {"m_bOpen", "m_isDataInit", "m_isHasFriendsViewPop", "isFaceBookOpen"})
+            data.set(flag, false);
         offer("toTable", [this](const std::string& name) { return Dictionary{{name, data[name]}}; });
-        offer("isMyFriend", [this](const std::string& uid) { return is(uid, {FRIEND_FRIEND, FRIEND_FAVO, FRIEND_FACEBOOK}); });
+        offer("isMyFriend", [this](const std::string& uid) {
+            return is(uid, {FRIEND_FRIEND, FRIEND_FAVO, FRIEND_FACEBOOK});
+        });
         offer("isMyPutongFriend", [this](const std::string& uid) { return is(uid, {FRIEND_FRIEND}); });
         offer("isMyStarFriend", [this](const std::string& uid) { return is(uid, {FRIEND_FAVO}); });
         offer("isMyPutongFBFriend", [this](const std::string& uid) { return is(uid, {FRIEND_FACEBOOK}); });
@@ -44,7 +48,8 @@ public:
         offer("openProfile", &Friends::openProfile);
         offer("writeLetter", [this](const std::string& name) { writeLetter(uidOf(name), name); });
         if (!host_.hasSampleData()) return;
-        for (const char* command : kCommands) host_.server().handle(command, [](const Dictionary&) { return Dictionary(); });
+        for (const char* command : kCommands)
+            host_.server().handle(command, [](const Dictionary&) { return Dictionary(); });
     }
 
     /// The last letter of each.
@@ -68,7 +73,8 @@ public:
         letter.cancel = true;
         letter.yes = Function([this, uid](const Values& answer) -> Value {
             constexpr std::size_t kText = 1;
-            if (answer.size() > kText && !answer[kText].text().empty()) data.dictionary("letters").set(uid, answer[kText].text());
+            if (answer.size() > kText && !answer[kText].text().empty())
+                data.dictionary("letters").set(uid, answer[kText].text());
             host_.postNotification(MSG_FRIENDS_BACK_FROM_MAIL);
             return {};
         });
@@ -87,14 +93,16 @@ private:
     }
 
     /// Whoever asked hears of the answer, also of a refusal: his buttons wait for it.
-    void ask(const char* command, const std::string& uid, Notification answered, std::function<void()> change, const Dictionary& more = {}) {
+    void ask(const char* command, const std::string& uid, Notification answered, std::function<void()> change,
+             const Dictionary& more = {}) {
         Dictionary params = more.copy();
         params.set("uid", uid);
-        host_.server().send(command, params, [this, uid, answered, change = std::move(change)](const Dictionary& reply) {
-            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-            else change();
-            host_.postNotification(answered, uid);
-        });
+        host_.server().send(command, params,
+                            [this, uid, answered, change = std::move(change)](const Dictionary& reply) {
+                                if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+                                else change();
+                                host_.postNotification(answered, uid);
+                            });
     }
 
     void addChanges() {
@@ -115,7 +123,8 @@ private:
             });
         });
         order("startUpToStarFriend", [this](const std::string& uid) { star(uid); });
-        order("startFBUpToStarFriend", [this](const std::string& uid, const std::string&, const std::string&) { star(uid); });
+        order("startFBUpToStarFriend",
+              [this](const std::string& uid, const std::string&, const std::string&) { star(uid); });
         order("startDownToNormalFriend", [this](const std::string& uid) {
             ask("friend.unstar", uid, DOWN_FRIEND_NORMAL_SUC, [this, uid] {
                 const bool isFromFacebook = !data.dictionary("m_data").dictionary(uid).text("fbUid").empty();
@@ -126,10 +135,12 @@ private:
             ask("friend.remove", uid, DELETE_FRIEND_SUC, [this, uid] { data.dictionary("m_data").remove(uid); });
         });
         order("startChangeDescription", [this](const std::string& uid, const std::string& text) {
-            ask("friend.remark", uid, FRIEND_DESC_CHANGE_SUC, [this, uid, text] {
-                const FriendInfo player = FriendsController::find(uid);
-                if (player) player.set("description", text);
-            }, {{"description", text}});
+            ask("friend.remark", uid, FRIEND_DESC_CHANGE_SUC,
+                [this, uid, text] {
+                    const FriendInfo player = FriendsController::find(uid);
+                    if (player) player.set("description", text);
+                },
+                {{"description", text}});
         });
     }
     void star(const std::string& uid) {
@@ -160,7 +171,8 @@ private:
         order("startGetFbFriends", [this](const std::string& fbUids) {
             host_.answerLater([this, fbUids] {
                 for (const auto& [fbUid, player] : data.dictionary("facebook")) {
-                    if (("|" + fbUids + "|").find("|" + fbUid + "|") != std::string::npos) data.dictionary("m_fbData").set(player.dictionary().text("uid"), player);
+                    if (("|" + fbUids + "|").find("|" + fbUid + "|") != std::string::npos)
+                        data.dictionary("m_fbData").set(player.dictionary().text("uid"), player);
                 }
                 host_.postNotification(MSG_FRIENDS_LAST_MAIL);
             });
@@ -168,7 +180,8 @@ private:
         host_.object("FBUtiliesInLua")->order("getFBFriendList", [this] {
             host_.answerLater([this] {
                 Array friends;
-                for (const auto& [fbUid, player] : data.dictionary("facebook")) friends.add(Dictionary{{"id", fbUid}, {"name", player.dictionary().text("name")}});
+                for (const auto& [fbUid, player] : data.dictionary("facebook"))
+                    friends.add(Dictionary{{"id", fbUid}, {"name", player.dictionary().text("name")}});
                 HostRef::named("KeyValueStore").call("set", "installFriendsInfo", json::write(friends));
                 host_.postNotification(MSG_FB_FRIENDS_LIST, friends);
             });
@@ -185,9 +198,19 @@ private:
         for (const Value& row : host_.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
             const Dictionary player = row.dictionary();
             if (player.text("uid") != uid) continue;
-            return {{"uid", uid}, {"relation", 0}, {"serverId", player.integer("serverId")}, {"online", 1}, {"name", player["name"]},
-                    {"abbr", player["abbr"]}, {"allianceId", player["abbr"]}, {"description", ""}, {"fbUid", ""},
-                    {"mainBuildingLevel", player["castle"]}, {"pic", player["pic"]}, {"picVer", player["picVer"]}, {"isNew", false}};
+            return {{"uid", uid},
+                    {"relation", 0},
+                    {"serverId", player.integer("serverId")},
+                    {"online", 1},
+                    {"name", player["name"]},
+                    {"abbr", player["abbr"]},
+                    {"allianceId", player["abbr"]},
+                    {"description", ""},
+                    {"fbUid", ""},
+                    {"mainBuildingLevel", player["castle"]},
+                    {"pic", player["pic"]},
+                    {"picVer", player["picVer"]},
+                    {"isNew", false}};
         }
         return {};
     }
@@ -207,7 +230,8 @@ private:
     }
     std::vector<HostListRow> profileOf(const std::string& uid) {
         const Dictionary player = playerOf(uid);
-        const std::string name = player.text("name"), alliance = player.text("abbr").empty() ? "" : "(" + player.text("abbr") + ")";
+        const std::string name = player.text("name"),
+                          alliance = player.text("abbr").empty() ? "" : "(" + player.text("abbr") + ")";
         const std::string picture = player.text("pic").empty() ? "g044.png" : player.text("pic") + ".png";
         const auto leave = [this](auto then) {
             return [this, then] {
@@ -216,23 +240,31 @@ private:
             };
         };
         const int flowers = HostRef::named("GeneralManager").call<int>("flowersOf", uid);
-        std::vector<HostListRow> rows{{uid, picture, alliance + name, host_.texts().get("host_profile_castle", Values{player["mainBuildingLevel"]})}};
+        std::vector<HostListRow> rows{{uid, picture, alliance + name,
+                                       host_.texts().get("host_profile_castle", Values{player["mainBuildingLevel"]})}};
         const std::string flowerText = host_.texts().get("host_profile_flowers", Values{flowers});
         if (uid == host_.object("GlobalData")->data.dictionary("playerInfo").text("uid")) {
-            rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_read"), leave([this] { host_.fireEvent("open_PlayerFlowerView"); })});
+            rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_read"),
+                            leave([this] { host_.fireEvent("open_PlayerFlowerView"); })});
             return rows;
         }
         rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_profile_give"),
                         leave([this, player, flowers] {
-                            host_.fireEvent("open_GiveFlowerView", Dictionary{{"uid", player["uid"]}, {"name", player["name"]}, {"abbr", player["abbr"]},
-                                                                              {"pic", player["pic"]}, {"picVer", player["picVer"]},
-                                                                              {"flowerNum", flowers}, {"serverId", player["serverId"]}});
+                            host_.fireEvent("open_GiveFlowerView", Dictionary{{"uid", player["uid"]},
+                                                                              {"name", player["name"]},
+                                                                              {"abbr", player["abbr"]},
+                                                                              {"pic", player["pic"]},
+                                                                              {"picVer", player["picVer"]},
+                                                                              {"flowerNum", flowers},
+                                                                              {"serverId", player["serverId"]}});
                         })});
-        rows.push_back({"letter", "icon_mail.png", host_.text("101380"), "", host_.text("host_profile_write"), leave([this, uid, name] { writeLetter(uid, name); })});
+        rows.push_back({"letter", "icon_mail.png", host_.text("101380"), "", host_.text("host_profile_write"),
+                        leave([this, uid, name] { writeLetter(uid, name); })});
         const bool isFriend = is(uid, {FRIEND_FRIEND, FRIEND_FAVO, FRIEND_FACEBOOK});
         if (isFriend) rows.push_back({"friend", "icon_heart.png", host_.text("host_profile_friend"), ""});
-        else rows.push_back({"friend", "icon_heart.png", host_.text("host_profile_befriend"), "", host_.text("132100"),
-                             leave([uid] { FriendsController::startApplyFriend(uid); })});
+        else
+            rows.push_back({"friend", "icon_heart.png", host_.text("host_profile_befriend"), "", host_.text("132100"),
+                            leave([uid] { FriendsController::startApplyFriend(uid); })});
         return rows;
     }
 
@@ -246,5 +278,7 @@ void addFriends(LocalHost& host) {
     host.add(friends);
     const auto mails = host.object("MailController");
     mails->order("getFriendMailByUids", [friends = friends.get()](const Array& uids) { friends->findLetters(uids); });
-    mails->order("openMailDialogViewFirst", [friends = friends.get()](const std::string& name, const std::string& uid) { friends->writeLetter(uid, name); });
+    mails->order("openMailDialogViewFirst", [friends = friends.get()](const std::string& name, const std::string& uid) {
+        friends->writeLetter(uid, name);
+    });
 }

@@ -20,7 +20,8 @@ public:
         offer("checkGiftFilesOk", &hasArt);
         offer("hasItemByShowType", [this](const std::string& showType) {
             const Array there = packsOf(showType).array("exchange");
-            return std::any_of(there.begin(), there.end(), [](const Value& pack) { return !pack.dictionary().boolean("bought"); });
+            return std::any_of(there.begin(), there.end(),
+                               [](const Value& pack) { return !pack.dictionary().boolean("bought"); });
         });
         offer("getPopItemId", [this] { return data.text("popItemId"); });
         offer("setPopItemId", [this](const std::string& id) { data.set("popItemId", id); });

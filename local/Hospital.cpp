@@ -29,8 +29,9 @@ void healAll(LocalHost& host) {
         if (dead > 0) patients.set(id, dead);
         count += dead;
     }
-    const Dictionary reply = host.queues().start(TYPE_HOSPITAL, std::ceil(count * kSeconds), {{"key", "hospital"}, {"patients", patients}},
-                                                 {.resources = {{WorldResourceType::Food, count * kFood}}});
+    const Dictionary reply =
+        host.queues().start(TYPE_HOSPITAL, std::ceil(count * kSeconds), {{"key", "hospital"}, {"patients", patients}},
+                            {.resources = {{WorldResourceType::Food, count * kFood}}});
     if (reply.has("errorCode")) return host.hint(host.text(reply.text("errorCode")));
     for (const auto& [id, dead] : patients) soldiers(host, "treatList").dictionary(id).set("dead", 0);
     host.postNotification(MSG_TOOL_CHANGE);
@@ -50,12 +51,15 @@ void openHospital(LocalHost& host) {
             wounded += dead;
             const Dictionary army = soldiers(host, "armyList").dictionary(id);
             const Value count[] = {dead};
-            rows.push_back({id, army.text("getHeadIcon"), army.text("getName"), host.texts().get("host_heal_wounded", count)});
+            rows.push_back(
+                {id, army.text("getHeadIcon"), army.text("getName"), host.texts().get("host_heal_wounded", count)});
         }
-        const Value left[] = {HostRef::named("CCCommonUtilsForLua").call("timeLeftToCountDown", static_cast<int>(host.queues().secondsLeft(queue)))};
+        const Value left[] = {HostRef::named("CCCommonUtilsForLua")
+                                  .call("timeLeftToCountDown", static_cast<int>(host.queues().secondsLeft(queue)))};
         const Value all[] = {wounded};
-        HostListRow whole{"hospital", "icon_hospital.png", host.text("host_heal_title"),
-                          isBusy ? host.texts().get("host_heal_busy", left) : host.texts().get("host_heal_wounded", all)};
+        HostListRow whole{
+            "hospital", "icon_hospital.png", host.text("host_heal_title"),
+            isBusy ? host.texts().get("host_heal_busy", left) : host.texts().get("host_heal_wounded", all)};
         if (wounded > 0 && !isBusy) {
             whole.button = host.text("host_heal");
             whole.press = [&host] { healAll(host); };
@@ -71,11 +75,14 @@ void addHospital(LocalHost& host) {
             Dictionary kind = soldiers(host, list).dictionary(id);
             kind.set(field, static_cast<std::int64_t>(kind.number(field) + count.number()));
         }
-        for (const Notification& news : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_TOOL_CHANGE}) host.postNotification(news);
+        for (const Notification& news : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_TOOL_CHANGE})
+            host.postNotification(news);
     };
     host.queues().whenDone(TYPE_HOSPITAL, [&host, giveBack](const Dictionary& queue) {
         giveBack(queue, "armyList", "free");
-        for (const auto& [id, count] : queue.dictionary("patients")) host.deeds().tell({Did::Cured, id, count.number()});
+        for (const auto& [id, count] : queue.dictionary("patients"))
+            host.deeds().tell({Did::Cured, id, count.number()});
     });
-    host.queues().whenCancelled(TYPE_HOSPITAL, [giveBack](const Dictionary& queue) { giveBack(queue, "treatList", "dead"); });
+    host.queues().whenCancelled(TYPE_HOSPITAL,
+                                [giveBack](const Dictionary& queue) { giveBack(queue, "treatList", "dead"); });
 }

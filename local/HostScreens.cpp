@@ -39,7 +39,8 @@ std::string titleOf(LocalHost& host, const std::string& name) {
     std::string title;
     for (const char letter : name.substr(0, name.rfind("View"))) {
         const auto byte = static_cast<unsigned char>(letter);
-        if (std::isupper(byte) && !title.empty() && std::islower(static_cast<unsigned char>(title.back()))) title += ' ';
+        if (std::isupper(byte) && !title.empty() && std::islower(static_cast<unsigned char>(title.back())))
+            title += ' ';
         if (std::isalpha(byte)) title += letter;
     }
     return title.empty() ? name : title;
@@ -58,7 +59,8 @@ void showCard(LocalHost& host, const std::string& title, const std::string& text
     const Size size = Director::getInstance().getWinSize();
     auto card = std::make_shared<Card>(host.isAnimated());
     card->setName(kName);
-    const std::shared_ptr<Label> lines[] = {line(host.text("host_screen_close"), 18, kText), line(text, 20, kText), line(title, 32, kTitle)};
+    const std::shared_ptr<Label> lines[] = {line(host.text("host_screen_close"), 18, kText), line(text, 20, kText),
+                                            line(title, 32, kTitle)};
     float height = kMargin;
     for (const auto& line : lines) {
         const float own = line->getContentSize().height;
@@ -82,7 +84,9 @@ void showCard(LocalHost& host, const std::string& title, const std::string& text
 
 }  // namespace
 
-void showHostScreen(LocalHost& host, const std::string& name) { showCard(host, titleOf(host, name), host.text("host_screen_text")); }
+void showHostScreen(LocalHost& host, const std::string& name) {
+    showCard(host, titleOf(host, name), host.text("host_screen_text"));
+}
 
 void showHelp(LocalHost& host, const std::string& page) {
     const std::string id = "host_help_" + page;

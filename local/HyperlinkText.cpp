@@ -46,12 +46,8 @@ private:
         if (mark.size() < 3 || mark[1] != ' ') return false;
         const std::string_view value = mark.substr(2);
         switch (mark[0]) {
-            case 's':
-                size_ = value;
-                return true;
-            case 'c':
-                color_ = value.substr(0, kColorDigits);
-                return true;
+            case 's': size_ = value; return true;
+            case 'c': color_ = value.substr(0, kColorDigits); return true;
             case 'h': {
                 const std::size_t at = value.rfind('@');
                 result += "[link=" + std::string(at == value.npos ? "0" : value.substr(at + 1)) + "]";
@@ -59,8 +55,7 @@ private:
                 result += "[/link]";
                 return true;
             }
-            default:
-                return false;
+            default: return false;
         }
     }
 

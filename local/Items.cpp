@@ -65,8 +65,12 @@ public:
         order("useTool", [this](const Value& id, const Value& count, const Value&, bool, const std::string& rewards) {
             return use(id.text(), count.integer(1), rewards);
         });
-        order("useToolForFuse", [this](const std::string& piece, int times, bool, const std::string& target) { fuse(piece, times, target); });
-        order("buyTool", [this](const Value& id, int count, const Value& done, double asked) { buy(id.text(), count, false, done, asked); });
+        order("useToolForFuse", [this](const std::string& piece, int times, bool, const std::string& target) {
+            fuse(piece, times, target);
+        });
+        order("buyTool", [this](const Value& id, int count, const Value& done, double asked) {
+            buy(id.text(), count, false, done, asked);
+        });
         order("buyUseTool",
               [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
         order("shopBuyTool", &Items::buyInShop);
@@ -77,7 +81,8 @@ public:
             }
             return 0;
         });
-        offer("getSellItemInfoBySellId", [this](const std::string& id) { return data.dictionary("m_SellItemInfoMap")[id]; });
+        offer("getSellItemInfoBySellId",
+              [this](const std::string& id) { return data.dictionary("m_SellItemInfoMap")[id]; });
         offer("chooseCount", &Items::chooseCount);
         order("useItemChnageName",
               [this](const Value& id, const std::string& name) { rename(id.text(), "name", name); });
@@ -95,7 +100,8 @@ public:
         });
         if (host_.hasSampleData()) {
             host_.server().handle("item.compose2", [this](const Dictionary& params) { return compose(params); });
-            host_.server().handle("user.check.nickName", [this](const Dictionary& params) { return checkName(params.text("nickName")); });
+            host_.server().handle("user.check.nickName",
+                                  [this](const Dictionary& params) { return checkName(params.text("nickName")); });
             host_.server().handle("show.status.item", [this](const Dictionary&) { return runningStatuses(); });
         }
     }
@@ -133,10 +139,8 @@ public:
             if (record.isDictionary()) {
                 for (const auto& [name, field] : record.dictionary()) {
                     // Counts stay in one place: uses and purchases change them.
-                    if (name == "getCNT")
-                        counts().set(id, field.integer());
-                    else
-                        tool(id)->tell(name, field);
+                    if (name == "getCNT") counts().set(id, field.integer());
+                    else tool(id)->tell(name, field);
                 }
                 if (path == "getToolInfoForLua" && count(id) == 0) held_.insert(id);
             } else {
@@ -275,7 +279,8 @@ private:
     }
 
     void giveReward(const std::string& id, int times) {
-        for (int i = 0; i < times; ++i) HostRef::named("GCMRewardController").call("retReward2", host_.player().give(id), true);
+        for (int i = 0; i < times; ++i)
+            HostRef::named("GCMRewardController").call("retReward2", host_.player().give(id), true);
     }
 
     /// The effect of an item that lasts, in seconds.
@@ -314,10 +319,8 @@ private:
                 if (granted) {
                     host_.player().addGold(-total);
                     host_.deeds().tell({Did::BoughtItem, id, static_cast<double>(units)});
-                    if (uses)
-                        apply(id, units, {});
-                    else if (fresh)
-                        change(id, units);
+                    if (uses) apply(id, units, {});
+                    else if (fresh) change(id, units);
                     // The buyer's own step comes first: the notifications rebuild the list that it stands in.
                     done();
                 }
@@ -358,10 +361,14 @@ private:
 
     void buyInShop(const std::string& sellId, int units, double total, const Value& done) {
         Dictionary offer = offerOf(sellId);
-        const bool isForItems = offer.integer("m_value_item") > 0, isForScore = offer.text("m_sale_type") == kNeutralShop;
+        const bool isForItems = offer.integer("m_value_item") > 0,
+                   isForScore = offer.text("m_sale_type") == kNeutralShop;
         const int money = isForScore ? WorldResourceType::newNeutralScore : WorldResourceType::Gold;
         const std::string currency = isForItems ? offer.text("m_value_item") : isForScore ? "score" : "gold";
-        const double price = offer.number(isForItems ? "m_value_item_num" : isForScore ? "m_value1" : "m_price") * units;
+        const double price = offer.number(isForItems   ? "m_value_item_num"
+                                          : isForScore ? "m_value1"
+                                                       : "m_price") *
+                             units;
         const double purse = (isForItems ? count(currency) : host_.player().resource(money)) - promised_[currency];
         const std::string entry = "shop " + sellId;
         // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
@@ -375,10 +382,8 @@ private:
                     return;
                 }
                 if (fresh) change(offer.text("m_item_id"), units);
-                if (!isForItems)
-                    host_.player().addResource(money, -total);
-                else if (fresh)
-                    change(currency, -static_cast<int>(price));
+                if (!isForItems) host_.player().addResource(money, -total);
+                else if (fresh) change(currency, -static_cast<int>(price));
                 host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
                 for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"}) {
                     offer.set(counter, offer.integer(counter) + units);
@@ -403,7 +408,8 @@ private:
             if (byte < 0x80) length += 1;
             else if (byte >= 0xC0) length += 2;
         }
-        const bool isTaken = name == player().text("name") || std::find(std::begin(kTaken), std::end(kTaken), name) != std::end(kTaken);
+        const bool isTaken =
+            name == player().text("name") || std::find(std::begin(kTaken), std::end(kTaken), name) != std::end(kTaken);
         return Dictionary{{"exist", isTaken ? -1 : 0}, {"length", length}};
     }
 
@@ -440,7 +446,8 @@ private:
 
     /// The host's own way of using several at once.
     void chooseCount(const std::string& id) {
-        host_.dialogs().askCount(id, host_.text("host_use_count"), count(id), [this, id](int uses) { use(id, uses, {}); });
+        host_.dialogs().askCount(id, host_.text("host_use_count"), count(id),
+                                 [this, id](int uses) { use(id, uses, {}); });
     }
 
     /// Items made by a recipe: the server tells the new count of each that changed.
@@ -550,7 +557,8 @@ public:
             for (const Value& needed : data.array("levels")) level += points >= needed.number();
             return level;
         });
-        offer("isSVIP", [this] { return host_.object("GlobalData")->data.dictionary("playerInfo").integer("SVIPLevel") > 0; });
+        offer("isSVIP",
+              [this] { return host_.object("GlobalData")->data.dictionary("playerInfo").integer("SVIPLevel") > 0; });
         offer("getMaxPoint", [this] { return last("levels"); });
         offer("getMaxSpoint", [this] { return last("svipLevels"); });
         offer("isVipPointId", [this](const std::string& id) { return is(id, kVipPoints, false); });
@@ -578,7 +586,8 @@ void addItems(LocalHost& host) {
     const auto items = std::make_shared<Items>(host);
     host.add(items);
     host.player().eachDay([&items = *items] {
-        for (const auto& [id, offer] : items.data.dictionary("m_SellItemInfoMap")) offer.dictionary().set("m_todayBuy", 0);
+        for (const auto& [id, offer] : items.data.dictionary("m_SellItemInfoMap"))
+            offer.dictionary().set("m_todayBuy", 0);
     });
     host.add(std::make_shared<Vip>(host));
 }

@@ -37,7 +37,8 @@ public:
         data.set("ends", Dictionary());
         offer("getShowKnightListRank", [this] {
             Array ranks;
-            for (const auto& [rank, row] : host_.configuration().group("knight_rank").dictionary()) ranks.add(Value(rank).integer());
+            for (const auto& [rank, row] : host_.configuration().group("knight_rank").dictionary())
+                ranks.add(Value(rank).integer());
             return ranks;
         });
         offer("getShowKnightIdsByRank", [this](int rank) {
@@ -56,16 +57,20 @@ public:
         offer("GetUseBedgeById", &Knights::inUse);
         offer("canWear", [this](int id) { return id <= 0 || !refusalOf(id); });
         order("startPutOnKnightTitle", [this](int id) {
-            host_.server().send("knight.put", Dictionary{{"knightId", id}}, [this](const Dictionary& reply) { answered(reply, kTitlePutOn); });
+            host_.server().send("knight.put", Dictionary{{"knightId", id}},
+                                [this](const Dictionary& reply) { answered(reply, kTitlePutOn); });
         });
         order("retPutOnKnightTitle", [this](const Dictionary& reply) { wear(reply.integer("knightId")); });
         order("startComposeBedge", [this](int badge, int count) { change("knight.compose", badge, count); });
         order("startDecBedge", [this](int badge, int count) { change("knight.decompose", badge, count); });
         order("chooseBadges", &Knights::chooseBadges);
         if (!host_.hasSampleData()) return;
-        host_.server().handle("knight.put", [this](const Dictionary& params) { return putOn(params.integer("knightId")); });
-        host_.server().handle("knight.compose", [this](const Dictionary& params) { return make(params, "para2", 2, 1); });
-        host_.server().handle("knight.decompose", [this](const Dictionary& params) { return make(params, "para3", 1, 2); });
+        host_.server().handle("knight.put",
+                              [this](const Dictionary& params) { return putOn(params.integer("knightId")); });
+        host_.server().handle("knight.compose",
+                              [this](const Dictionary& params) { return make(params, "para2", 2, 1); });
+        host_.server().handle("knight.decompose",
+                              [this](const Dictionary& params) { return make(params, "para3", 1, 2); });
     }
 
     Value getProperty(std::string_view name) override {
@@ -83,12 +88,15 @@ public:
     }
     bool isRankActivated(int rank) const {
         const Array all = data.array("activated");
-        return rank <= 0 || std::any_of(all.begin(), all.end(), [&](const Value& each) { return row(each.integer()).integer("classify") == rank; });
+        return rank <= 0 || std::any_of(all.begin(), all.end(), [&](const Value& each) {
+                   return row(each.integer()).integer("classify") == rank;
+               });
     }
     double endOf(int id) const { return data.dictionary("ends").number(std::to_string(id)); }
     bool isBadgeNeeded(int id) const {
         const auto type = static_cast<KnightType>(row(id).integer("type"));
-        return type == KnightType::Normal || (type == KnightType::Ancient ? !isActivated(id) : endOf(id) <= host_.worldTime());
+        return type == KnightType::Normal ||
+               (type == KnightType::Ancient ? !isActivated(id) : endOf(id) <= host_.worldTime());
     }
 
 private:
@@ -119,7 +127,9 @@ private:
         const HostRef player = HostRef::named("GlobalData");
         for (const std::string& effect : split(row(id).text("effect"), '|')) {
             const auto parts = split(effect, ';');
-            if (parts.size() == 2) player.call("setEffectValueByNum", parts[0], player.call<double>("getEffectValueByNum", parts[0]) + times * Value(parts[1]).number());
+            if (parts.size() == 2)
+                player.call("setEffectValueByNum", parts[0],
+                            player.call<double>("getEffectValueByNum", parts[0]) + times * Value(parts[1]).number());
         }
     }
 
@@ -139,7 +149,8 @@ private:
 
     Value refusalOf(int id) {
         const KnightTitle wanted(title(id));
-        if (!wanted || !wanted.isBuildLvConditionOkToUnlock() || !wanted.isRankConditionOkToUnlock()) return refusal("knight_refused");
+        if (!wanted || !wanted.isBuildLvConditionOkToUnlock() || !wanted.isRankConditionOkToUnlock())
+            return refusal("knight_refused");
         if (!isBadgeNeeded(id)) return {};
         if (wanted.getType() != KnightType::Normal) {
             for (const auto& [badge, count] : badgesOf(id).items) {
@@ -158,7 +169,8 @@ private:
         const auto type = static_cast<KnightType>(row(id).integer("type"));
         if (type != KnightType::Normal && isBadgeNeeded(id)) {
             if (const Value no = host_.player().spend(badgesOf(id))) return no;
-            if (type == KnightType::Contract) data.dictionary("ends").set(std::to_string(id), host_.worldTime() + row(id).number("period"));
+            if (type == KnightType::Contract)
+                data.dictionary("ends").set(std::to_string(id), host_.worldTime() + row(id).number("period"));
         }
         if (!isActivated(id)) data.array("activated").add(id);
         wear(id);
@@ -166,7 +178,8 @@ private:
     }
 
     void change(const char* command, int badge, int count) {
-        host_.server().send(command, Dictionary{{"itemId", badge}, {"count", count}}, [this](const Dictionary& reply) { answered(reply, MSG_BEDGE_UPDATE); });
+        host_.server().send(command, Dictionary{{"itemId", badge}, {"count", count}},
+                            [this](const Dictionary& reply) { answered(reply, MSG_BEDGE_UPDATE); });
     }
     /// Whoever waits hears of a refusal, too.
     void answered(const Dictionary& reply, Notification done) {
@@ -178,7 +191,8 @@ private:
     Value make(const Dictionary& params, const char* tier, int from, int to) {
         const std::string badge = params.text("itemId"), other = host_.configuration().field(badge, tier);
         const int count = params.integer("count") / from * from;
-        if (count < from || other.empty() || host_.player().items(badge) - inUse(badge) < count) return refusal("host_badges_refused");
+        if (count < from || other.empty() || host_.player().items(badge) - inUse(badge) < count)
+            return refusal("host_badges_refused");
         if (const Value no = host_.player().spend({.items = {{badge, count}}})) return no;
         host_.player().addItem(other, count / from * to);
         return Dictionary();
@@ -189,7 +203,9 @@ private:
         const int each = composes ? 2 : 1;
         const int most = (static_cast<int>(host_.player().items(badge)) - inUse(badge)) / each;
         host_.dialogs().askCount(badge, host_.text(composes ? "host_badges_compose" : "host_badges_decompose"), most,
-                                 [this, each](int count) { host_.postNotification(MAG_TOOLNUMSELVIEW_CALLBACK, std::to_string(each * count)); });
+                                 [this, each](int count) {
+                                     host_.postNotification(MAG_TOOLNUMSELVIEW_CALLBACK, std::to_string(each * count));
+                                 });
     }
 
     LocalHost& host_;
@@ -200,17 +216,29 @@ Title::Title(Knights& knights, LocalHost& host, int id) : LocalObject("KnightTit
     const Dictionary row = host.configuration().group("knight_title").dictionary().dictionary(std::to_string(id));
     Array badges;
     for (const std::string& badge : split(row.text("mate"), '|')) badges.add(Value(badge).integer());
-    data = Dictionary{{"getItemId", id}, {"getName", row["name"]}, {"getDes", row["description"]}, {"getType", row.integer("type")},
-                      {"getClassify", row.integer("classify")}, {"getPreClassify", row.integer("pre_classify")},
-                      {"getPeriodTime", row.number("period")}, {"mateVec", badges},
-                      {"showDias", lines(row.text("effect"), 0, "knight_effect_")}, {"values", lines(row.text("effect"), 1, "")},
-                      {"funShowDias", lines(row.text("function"), 0, "")}, {"funValues", lines(row.text("function"), 1, "")},
-                      {"getEffPMByOrd", Dictionary{{"*", "+"}}}, {"getEffFormatByOrd", Dictionary{{"*", "%"}}},
-                      {"getFunPMByOrd", Dictionary{{"*", "+"}}}, {"getFunFormatByOrd", Dictionary{{"*", ""}}}};
+    data = Dictionary{{"getItemId", id},
+                      {"getName", row["name"]},
+                      {"getDes", row["description"]},
+                      {"getType", row.integer("type")},
+                      {"getClassify", row.integer("classify")},
+                      {"getPreClassify", row.integer("pre_classify")},
+                      {"getPeriodTime", row.number("period")},
+                      {"mateVec", badges},
+                      {"showDias", lines(row.text("effect"), 0, "knight_effect_")},
+                      {"values", lines(row.text("effect"), 1, "")},
+                      {"funShowDias", lines(row.text("function"), 0, "")},
+                      {"funValues", lines(row.text("function"), 1, "")},
+                      {"getEffPMByOrd", Dictionary{{"*", "+"}}},
+                      {"getEffFormatByOrd", Dictionary{{"*", "%"}}},
+                      {"getFunPMByOrd", Dictionary{{"*", "+"}}},
+                      {"getFunFormatByOrd", Dictionary{{"*", ""}}}};
     offer("getEndTime", [&knights, id] { return knights.endOf(id); });
     offer("getBeUnlocked", [&knights, id] { return knights.isActivated(id); });
-    offer("isBuildLvConditionOkToUnlock", [level = row.integer("level")] { return HostRef::named("FunBuildController").call<int>("getMainCityLv") >= level; });
-    offer("isRankConditionOkToUnlock", [&knights, rank = row.integer("pre_classify")] { return knights.isRankActivated(rank); });
+    offer("isBuildLvConditionOkToUnlock", [level = row.integer("level")] {
+        return HostRef::named("FunBuildController").call<int>("getMainCityLv") >= level;
+    });
+    offer("isRankConditionOkToUnlock",
+          [&knights, rank = row.integer("pre_classify")] { return knights.isRankActivated(rank); });
 }
 
 Dictionary Title::lines(const std::string& list, std::size_t part, const char* prefix) {
@@ -218,13 +246,13 @@ Dictionary Title::lines(const std::string& list, std::size_t part, const char* p
     int number = 0;
     for (const std::string& line : split(list, '|')) {
         const auto parts = split(line, ';');
-        if (parts.size() == 2) result.set(std::to_string(++number), part == 0 ? Value(prefix + parts[0]) : Value(Value(parts[1]).number()));
+        if (parts.size() == 2)
+            result.set(std::to_string(++number),
+                       part == 0 ? Value(prefix + parts[0]) : Value(Value(parts[1]).number()));
     }
     return result;
 }
 
 }  // namespace
 
-void addKnights(LocalHost& host) {
-    host.add(std::make_shared<Knights>(host));
-}
+void addKnights(LocalHost& host) { host.add(std::make_shared<Knights>(host)); }

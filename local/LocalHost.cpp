@@ -8,8 +8,8 @@
 #include "engine/Log.h"
 #include "host/HostObject.h"
 #include "local/Dialogs.h"
-#include "local/Journal.h"
 #include "local/Hospital.h"
+#include "local/Journal.h"
 #include "local/LocalObject.h"
 #include "local/Notifications.h"
 #include "local/Objects.h"
@@ -216,7 +216,8 @@ Value LocalHost::ask(std::string_view function, const Values& arguments) const {
 
 double LocalHost::effectOfFeatures(int effect) const {
     double sum = 0;
-    for (const char* part : {"getInLuaEffectValueByNum", "getDragonEffectById", "getNeutralLandEffect"}) sum += ask(part, {effect}).number();
+    for (const char* part : {"getInLuaEffectValueByNum", "getDragonEffectById", "getNeutralLandEffect"})
+        sum += ask(part, {effect}).number();
     // Heroes in office give theirs to the whole city; guards only to their building.
     return sum + ask("getHeroEffectValue", {effect, ""}).number();
 }
@@ -251,7 +252,9 @@ void LocalHost::setSwitches(const Dictionary& switches) {
     merge(utils->data.dictionary("isFunOpenByKey"), switches);
 }
 
-void LocalHost::setConfig(const Dictionary& groups) { configuration_->set(withTimes(groups, worldTime()).dictionary()); }
+void LocalHost::setConfig(const Dictionary& groups) {
+    configuration_->set(withTimes(groups, worldTime()).dictionary());
+}
 
 void LocalHost::setTexts(const Dictionary& texts) {
     for (const auto& [id, text] : texts) texts_->set(id, text.text());

@@ -51,7 +51,9 @@ protected:
     /// Who needs to hear of a call: a tracer alone, or every reader of the journal.
     enum class Kind : std::uint8_t { LookUp, Order };
 
-    void add(std::string operation, Kind kind, Operation code) { operations_[std::move(operation)] = {kind, std::move(code)}; }
+    void add(std::string operation, Kind kind, Operation code) {
+        operations_[std::move(operation)] = {kind, std::move(code)};
+    }
     /// What the data says to a look-up with these arguments.
     Value answer(std::string_view operation, std::span<const Value> arguments) const;
     /// A property of this object, or its answer to a look-up without arguments.
@@ -69,10 +71,7 @@ private:
         return [self, member](Args... args) -> R { return (self->*member)(std::forward<Args>(args)...); };
     }
     template <class F>
-        requires(!std::is_member_function_pointer_v<F>)
-    F bound(F function) {
-        return function;
-    }
+    requires(!std::is_member_function_pointer_v<F>) F bound(F function) { return function; }
 
     template <class R, class... Args>
     static Operation plain(std::function<R(Args...)> function) {

@@ -13,14 +13,17 @@ namespace {
 
 class Talent : public LocalObject {
 public:
-    Talent(Lord& lord, const std::string& id, const std::string& tree, int level) : LocalObject("GeneralSkillInfo"), lord_(lord) {
+    Talent(Lord& lord, const std::string& id, const std::string& tree, int level)
+        : LocalObject("GeneralSkillInfo"), lord_(lord) {
         data = Dictionary{{"skillId", id},
                           {"abilityId", tree},
                           {"level", level},
                           {"maxLevel", Value(lord.field(id, "max_lv")).integer(1)},
                           {"type", Value(lord.field(id, "type")).integer()},
                           {"showType", Value(lord.field(id, "show_type")).integer()},
-                          {"x", 0}, {"y", 0}, {"next", Array()}};
+                          {"x", 0},
+                          {"y", 0},
+                          {"next", Array()}};
         offer("isLocked", [this](int page) { return !lord_.isOpen(data.text("skillId"), page); });
         offer("getUpgradeSkillPointNeed", [this] { return lord_.cost(data.text("skillId")); });
     }
@@ -48,7 +51,8 @@ Dictionary treeOf(Lord& lord, const std::string& tree, const Dictionary& levels)
 
 class Generals : public LocalObject {
 public:
-    Generals(LocalHost& host, std::shared_ptr<Lord> lord) : LocalObject("GeneralManager"), host_(host), lord_(std::move(lord)) {
+    Generals(LocalHost& host, std::shared_ptr<Lord> lord)
+        : LocalObject("GeneralManager"), host_(host), lord_(std::move(lord)) {
         data.set("cooldowns", Dictionary());
         data.set("isSendingResetCommand", false);
         offer("getTotalFreeSkillPoint", [this](const Value&, int page) { return lord_->freePoints(page); });
@@ -62,7 +66,8 @@ public:
                                                               {"stat", reply.integer("stat")}});
         });
         offer("checkSkillActivating", [this](const std::string& id) {
-            return lord_->level(id, lord_->data.integer("curMapIdx")) > 0 && cooldowns().dictionary(id).integer("stat") == 1;
+            return lord_->level(id, lord_->data.integer("curMapIdx")) > 0 &&
+                   cooldowns().dictionary(id).integer("stat") == 1;
         });
         order("addGeneralAbility", [this](const Value&, const std::string& tree) {
             Array held = lord_->data.array("ability");
@@ -89,7 +94,8 @@ public:
         lord_->order("setAbilityByIdx", [this](const Array& trees, int page) {
             for (const Value& tree : trees) {
                 for (const auto& [id, level] : tree.dictionary()) {
-                    if (Dictionary record = lord_->talent(id, page); id != "id" && !record.empty()) record.set("level", level.integer());
+                    if (Dictionary record = lord_->talent(id, page); id != "id" && !record.empty())
+                        record.set("level", level.integer());
                 }
             }
         });
@@ -114,20 +120,23 @@ private:
         for (const auto& [tree, talents] : lord_->page(page)) {
             for (const auto& [id, record] : talents.dictionary()) {
                 const std::string effect = lord_->field(id, "effect");
-                if (!effect.empty()) now[effect] += Value(lord_->field(id, "add")).number() / 100 * lord_->level(id, page);
+                if (!effect.empty())
+                    now[effect] += Value(lord_->field(id, "add")).number() / 100 * lord_->level(id, page);
             }
         }
         const HostRef player = HostRef::named("GlobalData");
         for (const auto& [effect, value] : now) {
             const double change = value - (counted_.empty() ? startValue(effect) : counted_[effect]);
-            if (change != 0) player.call("setEffectValueByNum", effect, player.call<double>("getEffectValueByNum", effect) + change);
+            if (change != 0)
+                player.call("setEffectValueByNum", effect, player.call<double>("getEffectValueByNum", effect) + change);
         }
         counted_ = std::move(now);
     }
     double startValue(const std::string& effect) const {
         double value = 0;
         for (const auto& [id, level] : lord_->data.dictionary("levels").dictionary("0")) {
-            if (lord_->field(id, "effect") == effect) value += Value(lord_->field(id, "add")).number() / 100 * level.number();
+            if (lord_->field(id, "effect") == effect)
+                value += Value(lord_->field(id, "add")).number() / 100 * level.number();
         }
         return value;
     }
@@ -141,10 +150,14 @@ private:
 
 Lord::Lord(LocalHost& host) : LocalObject("GeneralInfo"), host_(host) {
     data.set("curMapIdx", 0);
-    offer("checkHaveStudy", [this](const std::string& id, int page) { return level(id, page) > 0 || data.dictionary("researched").has(id); });
+    offer("checkHaveStudy", [this](const std::string& id, int page) {
+        return level(id, page) > 0 || data.dictionary("researched").has(id);
+    });
     offer("getAbilityBySkillId", [this](const std::string& id, int) { return field(id, "ability"); });
     offer("getUsePoint", &Lord::spentIn);
-    offer("getSkill", [this](const std::string& tree, const std::string& id, int number) { return page(number).dictionary(tree)[id]; });
+    offer("getSkill", [this](const std::string& tree, const std::string& id, int number) {
+        return page(number).dictionary(tree)[id];
+    });
 }
 
 std::shared_ptr<Lord> Lord::of(LocalHost& host) { return std::dynamic_pointer_cast<Lord>(host.object("GeneralInfo")); }
@@ -167,14 +180,19 @@ void Lord::rebuild() {
         Dictionary trees;
         for (const Value& tree : data.array("ability")) {
             const Value known = earlier.dictionary(name)[tree.text()];
-            trees.set(tree.text(), known ? known : Value(treeOf(*this, tree.text(), earlier.empty() ? data.dictionary("levels").dictionary(name) : Dictionary())));
+            trees.set(tree.text(), known ? known
+                                         : Value(treeOf(*this, tree.text(),
+                                                        earlier.empty() ? data.dictionary("levels").dictionary(name)
+                                                                        : Dictionary())));
         }
         pages.set(name, trees);
     }
     data.set("generalSkillMaps", pages);
 }
 
-Dictionary Lord::page(int page) { return getProperty("generalSkillMaps").dictionary().dictionary(std::to_string(page)); }
+Dictionary Lord::page(int page) {
+    return getProperty("generalSkillMaps").dictionary().dictionary(std::to_string(page));
+}
 
 Dictionary Lord::talent(const std::string& id, int number) {
     const auto record = page(number).dictionary(field(id, "ability"))[id].as<LocalObject>();

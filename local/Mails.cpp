@@ -29,8 +29,9 @@ Array rewardsOf(const Dictionary& mail) {
         if (fields.size() != 3) continue;
         const int type = RewardController::getTypeByName(fields[0]);
         const Value amount = Value(fields[2]).integer();
-        rewards.add(Dictionary{{"type", type},
-                               {"value", type == R_GOODS ? Value(Dictionary{{"id", fields[1]}, {"num", amount}}) : amount}});
+        rewards.add(
+            Dictionary{{"type", type},
+                       {"value", type == R_GOODS ? Value(Dictionary{{"id", fields[1]}, {"num", amount}}) : amount}});
     }
     return rewards;
 }
@@ -42,10 +43,10 @@ struct MailKind {
     const char* opens;
 };
 constexpr MailKind kMailKinds[] = {{7, "host_mail_scouting", "open_DetectMailPopupView"},
-                           {8, "host_mail_scouted", "open_DetectMailPopupView"},
-                           {19, "host_mail_exploration", "open_ExploreMailPopupView"},
-                           {21, "host_mail_occupation", "open_OccupyMailPopupView"},
-                           {26, "host_mail_announcement", "open_AnnounceMailPopupView"}};
+                                   {8, "host_mail_scouted", "open_DetectMailPopupView"},
+                                   {19, "host_mail_exploration", "open_ExploreMailPopupView"},
+                                   {21, "host_mail_occupation", "open_OccupyMailPopupView"},
+                                   {26, "host_mail_announcement", "open_AnnounceMailPopupView"}};
 
 class Mails : public LocalObject {
 public:
@@ -60,7 +61,8 @@ public:
                 host.postNotification(MSG_MAIL_CONTENT_READ, uid);
             });
         });
-        order("removeMail", [this](const std::string& uid, const std::string&) { data.dictionary("mails").remove(uid); });
+        order("removeMail",
+              [this](const std::string& uid, const std::string&) { data.dictionary("mails").remove(uid); });
         order("mailGetReward", [this, &host](const std::string& uid, int) {
             const Array rewards = rewardsOf(data.dictionary("mails")[uid].dictionary());
             host.answerLater([rewards] { RewardController::retReward(rewards); });
@@ -71,7 +73,9 @@ public:
             if (kind != std::end(kMailKinds)) host.fireEvent(kind->opens, Dictionary{{"mailUid", mail["uid"]}});
         });
         order("stopReturnToChat", [] {});
-        const auto open = [this, &host] { HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); }); };
+        const auto open = [this, &host] {
+            HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); });
+        };
         order("openMailbox", open);
         if (host.hasSampleData()) host.object("UIComponent")->order("onMailClick", open);
     }
@@ -81,7 +85,8 @@ private:
     std::vector<HostListRow> listed(LocalHost& host) const {
         std::vector<Dictionary> mails;
         for (const auto& [uid, mail] : data.dictionary("mails")) mails.push_back(mail.dictionary());
-        std::ranges::stable_sort(mails, std::ranges::greater(), [](const Dictionary& mail) { return mail.number("createTime"); });
+        std::ranges::stable_sort(mails, std::ranges::greater(),
+                                 [](const Dictionary& mail) { return mail.number("createTime"); });
         std::vector<HostListRow> rows;
         for (const Dictionary& mail : mails) {
             const std::string uid = mail.text("uid");
@@ -107,7 +112,9 @@ NodePtr headPicture(const std::string& picture) {
     return head;
 }
 
-Dictionary armyOf(const std::string& id) { return HostRef::named("GlobalData").call<Dictionary>("getArmyInfoById", id); }
+Dictionary armyOf(const std::string& id) {
+    return HostRef::named("GlobalData").call<Dictionary>("getArmyInfoById", id);
+}
 
 }  // namespace
 
@@ -128,33 +135,44 @@ void addMails(LocalHost& host) {
 
     auto players = std::make_shared<LocalObject>("PlayerInfoBtnPopUpView");
     players->order("create", [&host] { return std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{}); });
-    players->order("InitCommonBtns", [](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
-        if (!popup) return;
-        DialogContent content = popup->content();
-        content.title = name;
-        content.text = uid;
-        popup->setContent(content);
-    });
-    players->order("setFlowerBtn", [&host](const std::shared_ptr<HostDialog>& popup, const std::string& picture, int version, double flowers) {
+    players->order("InitCommonBtns",
+                   [](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
+                       if (!popup) return;
+                       DialogContent content = popup->content();
+                       content.title = name;
+                       content.text = uid;
+                       popup->setContent(content);
+                   });
+    players->order("setFlowerBtn", [&host](const std::shared_ptr<HostDialog>& popup, const std::string& picture,
+                                           int version, double flowers) {
         if (!popup) return;
         DialogContent content = popup->content();
         content.yesTitle = host.text("host_profile_give");
         content.cancel = true;
         // Whom it is about is told later.
-        content.yes = Function([&host, shown = std::weak_ptr(popup), picture, version, flowers](const Values&) -> Value {
-            const auto dialog = shown.lock();
-            if (!dialog) return {};
-            host.fireEvent("open_GiveFlowerView", Dictionary{{"uid", dialog->content().text}, {"name", dialog->content().title}, {"abbr", ""},
-                                                             {"pic", picture}, {"picVer", version}, {"flowerNum", flowers},
-                                                             {"serverId", HostRef::named("GlobalData").get<HostRef>("playerInfo").get("currentServerId")}});
-            return {};
-        });
+        content.yes =
+            Function([&host, shown = std::weak_ptr(popup), picture, version, flowers](const Values&) -> Value {
+                const auto dialog = shown.lock();
+                if (!dialog) return {};
+                host.fireEvent(
+                    "open_GiveFlowerView",
+                    Dictionary{
+                        {"uid", dialog->content().text},
+                        {"name", dialog->content().title},
+                        {"abbr", ""},
+                        {"pic", picture},
+                        {"picVer", version},
+                        {"flowerNum", flowers},
+                        {"serverId", HostRef::named("GlobalData").get<HostRef>("playerInfo").get("currentServerId")}});
+                return {};
+            });
         popup->setContent(content);
     });
     host.add(players);
 
     const auto troops = host.object("ArmyController");
-    troops->offer("getArmyIconById", [](const std::string& id) { return armyOf(id).text("getHeadIcon", "ico" + id + ".png"); });
+    troops->offer("getArmyIconById",
+                  [](const std::string& id) { return armyOf(id).text("getHeadIcon", "ico" + id + ".png"); });
     troops->offer("getArmyNameById", [](const std::string& id) {
         return armyOf(id).text("getName", CCCommonUtilsForLua::getNameById(id));
     });

@@ -30,8 +30,10 @@ public:
             heroes->setPosition(kPanel.width / 2, 281);
             panel_->addChild(heroes);
         }
-        addButton("host_march_effects", "btn_blue.png", {120, 140}, {190, 54}, [this] { host_.fireEvent("open_BattleHeroEffectView"); });
-        addButton("host_march_rest", "btn_blue.png", {kPanel.width - 120, 140}, {190, 54}, [this] { host_.fireEvent("show_onAddHeroEnergy"); });
+        addButton("host_march_effects", "btn_blue.png", {120, 140}, {190, 54},
+                  [this] { host_.fireEvent("open_BattleHeroEffectView"); });
+        addButton("host_march_rest", "btn_blue.png", {kPanel.width - 120, 140}, {190, 54},
+                  [this] { host_.fireEvent("show_onAddHeroEnergy"); });
         addDragon();
         addButton("host_march_leave", "btn_green.png", {kPanel.width / 2, 60}, {260, 72}, [this] { leave(); });
         addChild(panel_);
@@ -68,20 +70,23 @@ private:
     /// The active dragon flies with the troops if the player wants it to.
     void addDragon() {
         const DragonObject dragon = DragonController::getActiveDragonInfo();
-        const bool isHome = dragon.getState() == DragonState::Normal && !dragon.getInMarch() && dragon.getExploreState() == DragonExploreState::Resting;
+        const bool isHome = dragon.getState() == DragonState::Normal && !dragon.getInMarch() &&
+                            dragon.getExploreState() == DragonExploreState::Resting;
         if (!dragon || !isHome) return;
-        dragonButton_ = addButton("host_march_dragon", "btn_blue.png", {kPanel.width / 2, 140}, {180, 54}, [this, uuid = dragon.getUuid()] {
-            dragon_ = dragon_.empty() ? uuid : std::string();
-            CCCommonUtilsForLua::setButtonSprite(dragonButton_, dragon_.empty() ? "btn_blue.png" : "btn_green.png");
-            dragonButton_->setTitle(host_.text(dragon_.empty() ? "host_march_dragon" : "host_march_with_dragon"));
-        });
+        dragonButton_ = addButton(
+            "host_march_dragon", "btn_blue.png", {kPanel.width / 2, 140}, {180, 54}, [this, uuid = dragon.getUuid()] {
+                dragon_ = dragon_.empty() ? uuid : std::string();
+                CCCommonUtilsForLua::setButtonSprite(dragonButton_, dragon_.empty() ? "btn_blue.png" : "btn_green.png");
+                dragonButton_->setTitle(host_.text(dragon_.empty() ? "host_march_dragon" : "host_march_with_dragon"));
+            });
     }
 
     void showInfo() {
         const Vec2 tile = WorldTiles::pointOf(toIndex_);
         const int seconds = static_cast<int>(std::ceil(secondsToMarch(toIndex_, heroesOfMarch(host_))));
-        info_->setString("X:" + std::to_string(static_cast<int>(tile.x)) + "  Y:" + std::to_string(static_cast<int>(tile.y)) + "    " +
-                         host_.text("host_march_time") + " " + std::to_string(seconds) + " s");
+        info_->setString("X:" + std::to_string(static_cast<int>(tile.x)) +
+                         "  Y:" + std::to_string(static_cast<int>(tile.y)) + "    " + host_.text("host_march_time") +
+                         " " + std::to_string(seconds) + " s");
     }
 
     /// Tired heroes are rested for gold first, or stay behind.

@@ -54,10 +54,12 @@ void tellDragon(LocalHost& host, const std::string& dragon, bool inMarch) {
 /// Runs once the march has ended this way, unless it was turned round or is gone.
 void atArrival(LocalHost& host, const std::string& uuid, double seconds, std::function<void(Dictionary)> action) {
     const double due = marches(host).dictionary(uuid).number("endStamp");
-    host.sceneLayer()->getParent()->scheduleOnce([&host, uuid, due, action = std::move(action)] {
-        const Dictionary march = marches(host).dictionary(uuid);
-        if (!march.empty() && march.number("endStamp") == due) action(march);
-    }, static_cast<float>(seconds));
+    host.sceneLayer()->getParent()->scheduleOnce(
+        [&host, uuid, due, action = std::move(action)] {
+            const Dictionary march = marches(host).dictionary(uuid);
+            if (!march.empty() && march.number("endStamp") == due) action(march);
+        },
+        static_cast<float>(seconds));
 }
 
 void leave(LocalHost& host, Dictionary march, int from, int to, double seconds) {
@@ -73,7 +75,8 @@ Dictionary ownGuardian(LocalHost& host, const Value& index) {
     const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
     const std::string player = host.object("GlobalData")->data.dictionary("playerInfo").text("uid");
     const bool isGuardian = info.integer("cityType") == static_cast<int>(WorldCityType::DEFENSOR);
-    return isGuardian && info.dictionary("getLuaData").text("uid") == player ? info.dictionary("getLuaData") : Dictionary();
+    return isGuardian && info.dictionary("getLuaData").text("uid") == player ? info.dictionary("getLuaData")
+                                                                             : Dictionary();
 }
 
 void gather(LocalHost& host, Dictionary march) {
@@ -85,7 +88,8 @@ void gather(LocalHost& host, Dictionary march) {
         guardian.set("sn", march["totalTroops"]);
         return;
     }
-    const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
+    const Dictionary info =
+        HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
     const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
     const int type = isGathered ? info.integer("resType") : static_cast<int>(WorldResourceType::Food);
     march.set("stateType", "StateOccupy");
@@ -93,12 +97,15 @@ void gather(LocalHost& host, Dictionary march) {
     const double load = (type == WorldResourceType::Gold ? 10 : 2000) * std::max(1, info.integer("level"));
     // Stages of the expedition help those who gather and those who hunt.
     constexpr int kMoreGathered = 894, kMoreLoot = 900;
-    const double more = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
+    const double more = HostRef::named("CCCommonUtilsForLua")
+                            .call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
     march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
-    if (info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian)) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
+    if (info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian))
+        host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
     const std::string uuid = march.text("uuid");
     const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
-    atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1, [&host, uuid](const Dictionary&) { callMarchBack(host, uuid); });
+    atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1,
+              [&host, uuid](const Dictionary&) { callMarchBack(host, uuid); });
 }
 
 void comeHome(LocalHost& host, const Dictionary& march) {
@@ -124,7 +131,9 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
     const std::string uuid = "sent" + std::to_string(++number);
     const int home = homeIndex();
     const double seconds = secondsBetween(home, toIndex, march.number("heroSpeed"));
-    for (const auto& [name, value] : {std::pair{"uuid", uuid}, {"ownerType", "PlayerSelf"}, {"stateType", "StateMarch"}}) march.set(name, value);
+    for (const auto& [name, value] :
+         {std::pair{"uuid", uuid}, {"ownerType", "PlayerSelf"}, {"stateType", "StateMarch"}})
+        march.set(name, value);
     leave(host, march, home, toIndex, seconds);
     marches(host).set(uuid, march);
     atArrival(host, uuid, seconds, std::move(arrived));
@@ -138,7 +147,9 @@ void giveAndTell(LocalHost& host, std::string_view text, const Array& award) {
     host.player().give(award);
     std::string found = host.text(text);
     for (const RewardEntry& reward : readRewards(award)) {
-        found += "\n" + RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) + " +" + reward.countText();
+        found += "\n" +
+                 RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) +
+                 " +" + reward.countText();
     }
     host.hint(found);
 }
@@ -155,24 +166,37 @@ MarchHeroes heroesOfMarch(LocalHost& host) {
     return {picked.text("heroList"), effect(kSpeed), effect(kLoad)};
 }
 
-double secondsToMarch(int toIndex, const MarchHeroes& heroes) { return secondsBetween(homeIndex(), toIndex, heroes.speed); }
+double secondsToMarch(int toIndex, const MarchHeroes& heroes) {
+    return secondsBetween(homeIndex(), toIndex, heroes.speed);
+}
 
 void sendRally(LocalHost& host, int toIndex, int allies) {
-    send(host, {{"totalTroops", kTroops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}}, {"allies", allies}}, toIndex,
-         [&host](const Dictionary& there) { gather(host, there); });
+    send(host,
+         {{"totalTroops", kTroops},
+          {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}},
+          {"allies", allies}},
+         toIndex, [&host](const Dictionary& there) { gather(host, there); });
 }
 
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const std::string& dragon, int most) {
     const int troops = most > 0 ? std::min(most, kTroops) : kTroops;
-    send(host, {{"totalTroops", troops}, {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", troops}}}},
-                {"heroes", heroes.list}, {"heroSpeed", heroes.speed}, {"heroLoad", heroes.load}, {"dragon", dragon}}, toIndex,
-         [&host](const Dictionary& there) { gather(host, there); });
+    send(host,
+         {{"totalTroops", troops},
+          {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", troops}}}},
+          {"heroes", heroes.list},
+          {"heroSpeed", heroes.speed},
+          {"heroLoad", heroes.load},
+          {"dragon", dragon}},
+         toIndex, [&host](const Dictionary& there) { gather(host, there); });
 }
 
 void sendScouts(LocalHost& host, int toIndex) {
     send(host, {{"totalTroops", 1}}, toIndex, [&host](const Dictionary& there) {
-        const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", there["endPointIndex"]);
-        host.hint(host.text("host_scout_report") + " " + std::to_string(info.dictionary("getLuaData").integer("sn") + guardsAt(host, there.integer("endPointIndex"))));
+        const Dictionary info =
+            HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", there["endPointIndex"]);
+        host.hint(host.text("host_scout_report") + " " +
+                  std::to_string(info.dictionary("getLuaData").integer("sn") +
+                                 guardsAt(host, there.integer("endPointIndex"))));
         callMarchBack(host, there.text("uuid"));
     });
 }
@@ -187,7 +211,8 @@ void callMarchBack(LocalHost& host, const std::string& uuid) {
     // Still on its way, it has only as far to go back as it has come.
     const double now = host.worldTime() * 1000, start = march.number("startStamp");
     const bool isThere = march.number("endStamp") <= now;
-    const double seconds = isThere ? secondsBetween(from, home, march.number("heroSpeed")) : std::max(1.0, (now - start) / 1000);
+    const double seconds =
+        isThere ? secondsBetween(from, home, march.number("heroSpeed")) : std::max(1.0, (now - start) / 1000);
     const double ahead = isThere ? 0 : march.number("endStamp") - now;
     leave(host, march, from, home, seconds);
     // It turns round where it is, not at the tile.

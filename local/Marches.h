@@ -21,7 +21,8 @@ MarchHeroes heroesOfMarch(LocalHost& host);
 double secondsToMarch(int toIndex, const MarchHeroes& heroes);
 /// Sends troops to a tile, `most` of them unless that is 0. They gather or fight there, and come home with what they got.
 /// A dragon may fly with them.
-void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, const std::string& dragon = {}, int most = 0);
+void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, const std::string& dragon = {},
+               int most = 0);
 /// Others march along. They help in the fight, and then go home.
 void sendRally(LocalHost& host, int toIndex, int allies);
 /// A march stands on its tile for a while. Then `yield` says what it brings home, unless it was called back before.

@@ -17,9 +17,11 @@
 
 namespace {
 
-constexpr int kCivilizations = 3, kEffectsOfACivilization = 100, kFirstRank = 770001, kRanks = 14, kLevelsOfASkill = 100;
+constexpr int kCivilizations = 3, kEffectsOfACivilization = 100, kFirstRank = 770001, kRanks = 14,
+              kLevelsOfASkill = 100;
 /// Its rows are the ranks; what each does depends on the player's civilization.
-constexpr const char* kEffects[kCivilizations] = {"civilization_defense_tip", "civilization_attack_tip", "civilization_march_tip"};
+constexpr const char* kEffects[kCivilizations] = {"civilization_defense_tip", "civilization_attack_tip",
+                                                  "civilization_march_tip"};
 
 /// Of a military skill, the row and one of its levels.
 std::string levelOf(std::string_view row, int level) {
@@ -40,7 +42,9 @@ public:
         order("updateArmedPrizeArr", [this](const Array& bands) { data.set("prizes", bands); });
         offer("getArmedSkillDic", &ArmedRank::skills);
         for (const char* lookUp : {"getEffectInfoById", "getEffectInfoByStatus"}) {
-            offer(lookUp, [this](const std::string& id) { return Dictionary{{"getDescFinal", effect(Value(id).integer())}}; });
+            offer(lookUp, [this](const std::string& id) {
+                return Dictionary{{"getDescFinal", effect(Value(id).integer())}};
+            });
         }
         order("updateArmedBuffArr", &ArmedRank::strengthen);
     }
@@ -54,9 +58,12 @@ private:
     void takeIn(const Dictionary& reply) {
         if (!data.has("getArmedRankInfo")) data.set("getArmedRankInfo", Dictionary());
         Dictionary record = data.dictionary("getArmedRankInfo");
-        constexpr std::pair<const char*, const char*> kFields[] = {
-            {"level", "getLevel"},         {"point", "getArmedPoint"},        {"honor", "getArmedHonor"},
-            {"lastPoint", "getArmedPointLastWeek"}, {"lastRanking", "getArmedRankLastWeek"}, {"received", "getPrizeReceived"}};
+        constexpr std::pair<const char*, const char*> kFields[] = {{"level", "getLevel"},
+                                                                   {"point", "getArmedPoint"},
+                                                                   {"honor", "getArmedHonor"},
+                                                                   {"lastPoint", "getArmedPointLastWeek"},
+                                                                   {"lastRanking", "getArmedRankLastWeek"},
+                                                                   {"received", "getPrizeReceived"}};
         for (const auto& [key, name] : kFields) {
             if (reply.has(key)) record.set(name, reply[key]);
         }
@@ -65,10 +72,12 @@ private:
     }
 
     std::string effect(int id) {
-        const int civilization = (id - kFirstRank) / kEffectsOfACivilization, level = (id - kFirstRank) % kEffectsOfACivilization + 1;
+        const int civilization = (id - kFirstRank) / kEffectsOfACivilization,
+                  level = (id - kFirstRank) % kEffectsOfACivilization + 1;
         const Value percent = Value(field(level, "value", "")).integer();
         const bool isKnown = id >= kFirstRank && civilization < kCivilizations;
-        return isKnown && percent.integer() > 0 ? host_.texts().get(kEffects[civilization], {&percent, 1}) : std::string();
+        return isKnown && percent.integer() > 0 ? host_.texts().get(kEffects[civilization], {&percent, 1})
+                                                : std::string();
     }
 
     Value skills() {
@@ -77,12 +86,13 @@ private:
                 const Dictionary row = entry.dictionary();
                 for (int level = 1; level <= row.integer("max_lv"); ++level) {
                     const Value percent = row.integer("add") * level;
-                    skills_.set(levelOf(id, level), Dictionary{{"getName", host_.text(row.text("name"))},
-                                                               {"getDesc", host_.texts().get(row.text("desc"), {&percent, 1})},
-                                                               {"getLevel", level},
-                                                               {"getNeedLevel", row.integer("need") + level - 1},
-                                                               {"getCostValue", row.integer("cost") * level},
-                                                               {"getPic", row.text("icon")}});
+                    skills_.set(levelOf(id, level),
+                                Dictionary{{"getName", host_.text(row.text("name"))},
+                                           {"getDesc", host_.texts().get(row.text("desc"), {&percent, 1})},
+                                           {"getLevel", level},
+                                           {"getNeedLevel", row.integer("need") + level - 1},
+                                           {"getCostValue", row.integer("cost") * level},
+                                           {"getPic", row.text("icon")}});
                 }
             }
         }
@@ -98,7 +108,8 @@ private:
         for (const auto& [effect, value] : *counted_) now.try_emplace(effect, 0);
         for (const auto& [effect, value] : now) {
             const double change = value - (*counted_)[effect];
-            if (change != 0) player.call("setEffectValueByNum", effect, player.call<double>("getEffectValueByNum", effect) + change);
+            if (change != 0)
+                player.call("setEffectValueByNum", effect, player.call<double>("getEffectValueByNum", effect) + change);
         }
         counted_ = std::move(now);
     }
@@ -153,14 +164,17 @@ public:
         const std::string id = params.text("shopId");
         Dictionary offer = state("shop").dictionary(id);
         const int left = offer.integer("leftBuyTimes"), item = offer.integer("itemId");
-        const double price = host_.object("ToolController")->data.dictionary("m_SellItemInfoMap").dictionary(id).number("m_value1");
+        const double price =
+            host_.object("ToolController")->data.dictionary("m_SellItemInfoMap").dictionary(id).number("m_value1");
         if (offer.empty() || price <= 0 || left == 0 || params.integer("num") != 1) return refusal("host_not_sold");
         if (const Value no = spend(price, offer.integer("needRank"))) return no;
         if (left > 0) offer.set("leftBuyTimes", left - 1);
         Dictionary reply = goods().dictionary();
         if (host_.configuration().field(std::to_string(item), "site").empty()) {
             host_.player().give({itemReward(std::to_string(item), 1)});
-            reply.set("shopInfo", Dictionary{{"goods", Dictionary{{"itemId", item}, {"count", host_.player().items(std::to_string(item))}}}});
+            reply.set("shopInfo",
+                      Dictionary{{"goods", Dictionary{{"itemId", item},
+                                                      {"count", host_.player().items(std::to_string(item))}}}});
         } else {
             const std::string uuid = "rank_" + std::to_string(++pieces_);
             reply.set("shopInfo", Dictionary{{"equips", Array{Dictionary{{"itemId", item}, {"uuid", uuid}}}}});
@@ -189,7 +203,9 @@ public:
         for (const auto& [row, entry] : rows()) {
             const Dictionary skill = entry.dictionary();
             const int next = learned().integer(row) + 1;
-            if (levelOf(row, next) != id || next > skill.integer("max_lv") || skill.integer("civilization") != civilization()) continue;
+            if (levelOf(row, next) != id || next > skill.integer("max_lv") ||
+                skill.integer("civilization") != civilization())
+                continue;
             if (const Value no = spend(skill.number("cost") * next, skill.integer("need") + next - 1)) return no;
             learned().set(row, next);
             return skills();
@@ -204,7 +220,8 @@ public:
             if (entry.dictionary().integer("civilization") == type && level > 0) known.add(levelOf(id, level));
         }
         const int level = player().integer("level");
-        if (level > 0 && type > 0) statuses.add(Dictionary{{"statusId", kFirstRank - 1 + level + kEffectsOfACivilization * (type - 1)}});
+        if (level > 0 && type > 0)
+            statuses.add(Dictionary{{"statusId", kFirstRank - 1 + level + kEffectsOfACivilization * (type - 1)}});
         return Dictionary{{"skillArr", known}, {"statusArr", statuses}};
     }
 
@@ -225,9 +242,12 @@ private:
     Dictionary player() const { return state("server"); }
     Dictionary learned() const { return player().dictionary("learned"); }
     Dictionary rows() const { return host_.configuration().group("military_skill").dictionary(); }
-    static int civilization() { return HostRef::named("GlobalData").get<HostRef>("playerInfo").call<int>("getCivilizationType"); }
+    static int civilization() {
+        return HostRef::named("GlobalData").get<HostRef>("playerInfo").call<int>("getCivilizationType");
+    }
     double nextExp() const {
-        return Value(host_.configuration().field(std::to_string(kFirstRank - 1 + player().integer("level")), "exp")).number(1000);
+        return Value(host_.configuration().field(std::to_string(kFirstRank - 1 + player().integer("level")), "exp"))
+            .number(1000);
     }
 
     Value spend(double honor, int rank) {
@@ -255,7 +275,8 @@ private:
             const Dictionary band = entry.dictionary();
             if (place <= 0 || place < band.integer("min") || place > band.integer("max")) continue;
             Array won;
-            for (const Value& item : band.array("item")) won.add(itemReward(item.dictionary().text("item"), item.dictionary().number("num")));
+            for (const Value& item : band.array("item"))
+                won.add(itemReward(item.dictionary().text("item"), item.dictionary().number("num")));
             won.add(resourceReward(R_GOLD, band.number("gold")));
             return won;
         }
@@ -273,15 +294,18 @@ void addMilitaryRank(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto server = std::make_shared<RankServer>(host);
     const auto answer = [&](const char* command, auto function) {
-        host.server().handle(command, [server, function](const Dictionary& params) -> Value { return function(*server, params); });
+        host.server().handle(
+            command, [server, function](const Dictionary& params) -> Value { return function(*server, params); });
     };
     answer("military.rank.info", [](RankServer& rank, const Dictionary&) { return rank.info(); });
     answer("military.rank.award.receive", [](RankServer& rank, const Dictionary&) { return rank.receive(); });
     answer("military.rank.shop.item", [](RankServer& rank, const Dictionary&) { return rank.goods(); });
     answer("military.rank.item.buy", [](RankServer& rank, const Dictionary& params) { return rank.buy(params); });
     answer("military.rank.shop.skill", [](RankServer& rank, const Dictionary&) { return rank.skills(); });
-    answer("military.rank.skill.levelup", [](RankServer& rank, const Dictionary& params) { return rank.learn(params); });
-    answer("military.rank.effect", [](RankServer& rank, const Dictionary& params) { return rank.effects(params.integer("type")); });
+    answer("military.rank.skill.levelup",
+           [](RankServer& rank, const Dictionary& params) { return rank.learn(params); });
+    answer("military.rank.effect",
+           [](RankServer& rank, const Dictionary& params) { return rank.effects(params.integer("type")); });
     host.server().handle("military.rank.award.config", [&host](const Dictionary&) -> Value {
         return Dictionary{{"awardArr", host.object("ArmedRankController")->data["bands"]}};
     });

@@ -46,9 +46,12 @@ public:
     void onTap(float x, float y) override {
         constexpr float kNear = 24;
         const Vec2 at = panel_->convertToNodeSpace({x, y});
-        const auto isNear = [&](const Mark& mark) { return std::max(std::abs(mark.at.x - at.x), std::abs(mark.at.y - at.y)) < kNear; };
+        const auto isNear = [&](const Mark& mark) {
+            return std::max(std::abs(mark.at.x - at.x), std::abs(mark.at.y - at.y)) < kNear;
+        };
         const auto found = std::find_if(marks_.rbegin(), marks_.rend(), isNear);
-        const Vec2 tile = found != marks_.rend() ? found->tile : WorldTiles::tileAt(home_ + (at - kMiddle) * (1 / kScale));
+        const Vec2 tile =
+            found != marks_.rend() ? found->tile : WorldTiles::tileAt(home_ + (at - kMiddle) * (1 / kScale));
         if (const auto map = map_.lock(); map && panel_->isPointInside({x, y})) map->goTo(tile);
         host_.popups().remove(ref(this));
     }

@@ -33,8 +33,8 @@ void Notifications::forget(const Value& observer, const std::string& name) {
 }
 
 std::size_t Notifications::count() const {
-    return static_cast<std::size_t>(
-        std::count_if(observers_.begin(), observers_.end(), [](const auto& known) { return !known->object.expired(); }));
+    return static_cast<std::size_t>(std::count_if(observers_.begin(), observers_.end(),
+                                                  [](const auto& known) { return !known->object.expired(); }));
 }
 
 std::set<std::string> Notifications::names() const {

@@ -80,8 +80,10 @@ void PlaceMenu::addTitle() {
     }
     const float left = kMargin + (icon_.empty() ? 0 : kIcon + kMargin / 2);
     const float textWidth = std::max({title->getContentSize().width, detail->getContentSize().width, 60.0f});
-    const float titleHeight = title->getContentSize().height, detailHeight = detail_.empty() ? 0 : detail->getContentSize().height + 4;
-    const Size size{left + textWidth + kMargin, std::max(titleHeight + detailHeight, icon_.empty() ? 0 : kIcon) + 1.25f * kMargin};
+    const float titleHeight = title->getContentSize().height,
+                detailHeight = detail_.empty() ? 0 : detail->getContentSize().height + 4;
+    const Size size{left + textWidth + kMargin,
+                    std::max(titleHeight + detailHeight, icon_.empty() ? 0 : kIcon) + 1.25f * kMargin};
     auto plate = Scale9Sprite::create("place_panel.png", size);
     plate->setAnchorPoint(0.5f, 0);
     plate->setPosition(0, kAbove);

@@ -41,7 +41,9 @@ constexpr ResourceKind kResources[] = {
 class PlayerInfo : public LocalObject {
 public:
     PlayerInfo() : LocalObject("PlayerInfo") {
-        offer("isInAlliance", [this] { return data.has("isInAlliance") ? data.boolean("isInAlliance") : !data.text("allianceId").empty(); });
+        offer("isInAlliance", [this] {
+            return data.has("isInAlliance") ? data.boolean("isInAlliance") : !data.text("allianceId").empty();
+        });
         for (const char* name : {"CivilizationType", "CivilizationPrestige", "CivilizationScore"}) {
             const std::string get = std::string("get") + name;
             offer(get, [this, get] { return data.number(get); });
@@ -62,10 +64,14 @@ class ResourceInfo : public LocalObject {
 public:
     explicit ResourceInfo(LocalHost& host) : LocalObject("ResourceInfo") {
         order("setResourceData", [&host](const Dictionary& totals) { host.player().take(totals); });
-        constexpr std::pair<const char*, int> kReduced[] = {{"reduceWood", WorldResourceType::Wood}, {"reduceStone", WorldResourceType::Stone},
-                                                            {"reduceIron", WorldResourceType::Iron}, {"reduceFood", WorldResourceType::Food}};
+        constexpr std::pair<const char*, int> kReduced[] = {{"reduceWood", WorldResourceType::Wood},
+                                                            {"reduceStone", WorldResourceType::Stone},
+                                                            {"reduceIron", WorldResourceType::Iron},
+                                                            {"reduceFood", WorldResourceType::Food}};
         for (const auto& [operation, type] : kReduced) {
-            order(operation, [&host, type = type](double amount) { host.player().spend({.resources = {{type, amount}}}); });
+            order(operation, [&host, type = type](double amount) {
+                host.player().spend({.resources = {{type, amount}}});
+            });
         }
         constexpr std::pair<const char*, const char*> kTotals[] = {
             {"totalWood", "lWood"}, {"totalStone", "lStone"}, {"totalIron", "lIron"}, {"totalFood", "lFood"}};
@@ -109,7 +115,8 @@ public:
             Dictionary services = host_.object("CCCommonUtilsForLua")->data;
             if (!services["getEffectValueByNum"].isDictionary()) services.set("getEffectValueByNum", Dictionary());
             // What features add comes on top again.
-            services.dictionary("getEffectValueByNum").set(number, value - host_.effectOfFeatures(Value(number).integer()));
+            services.dictionary("getEffectValueByNum")
+                .set(number, value - host_.effectOfFeatures(Value(number).integer()));
         });
         offer("changeTime", [](double seconds) { return seconds; });
         offer("renewTime", [](double milliseconds) { return milliseconds; });
@@ -124,10 +131,12 @@ public:
 
     Value getProperty(std::string_view name) override {
         // One store holds the queues, unless a session tells others here.
-        if (name == "allQueuesInfo" && data.dictionary(name).empty()) return host_.object("QueueController")->data["queues"];
-        for (const auto& [record, object] : {std::pair<std::string_view, std::shared_ptr<LocalObject>>{"playerInfo", player_},
-                                             {"resourceInfo", resources_},
-                                             {"sacrificeInfo", prayers_}}) {
+        if (name == "allQueuesInfo" && data.dictionary(name).empty())
+            return host_.object("QueueController")->data["queues"];
+        for (const auto& [record, object] :
+             {std::pair<std::string_view, std::shared_ptr<LocalObject>>{"playerInfo", player_},
+              {"resourceInfo", resources_},
+              {"sacrificeInfo", prayers_}}) {
             if (name != record || !data[name].isDictionary()) continue;
             object->data = data.dictionary(name);
             return object;
@@ -158,7 +167,8 @@ private:
 }  // namespace
 
 const ResourceKind* resourceKind(int type) {
-    const auto found = std::find_if(std::begin(kResources), std::end(kResources), [&](const ResourceKind& r) { return r.type == type; });
+    const auto found = std::find_if(std::begin(kResources), std::end(kResources),
+                                    [&](const ResourceKind& r) { return r.type == type; });
     return found == std::end(kResources) ? nullptr : found;
 }
 
@@ -176,5 +186,7 @@ double resourceAmount(LocalHost& host, int type) {
 
 void addPlayerData(LocalHost& host) {
     host.add(std::make_shared<PlayerData>(host));
-    host.object("UIComponent")->order("updateGold", [&host](const Value& total) { host.player().take({{"gold", total}}); });
+    host.object("UIComponent")->order("updateGold", [&host](const Value& total) {
+        host.player().take({{"gold", total}});
+    });
 }

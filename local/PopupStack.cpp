@@ -111,7 +111,9 @@ PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_
     offer("getCurrentPopupView", [this] { return top(); });
     offer("getCurrViewCount", [this] { return count(); });
     offer("getPlayingInAnim", [this] { return fadesIn && isOpening(top()); });
-    offer("removePopFlyHint", [](const NodePtr& hint) { if (hint) hint->removeFromParent(); });
+    offer("removePopFlyHint", [](const NodePtr& hint) {
+        if (hint) hint->removeFromParent();
+    });
 }
 
 void PopupStack::show(const NodePtr& view, bool full) {
@@ -130,7 +132,8 @@ void PopupStack::show(const NodePtr& view, bool full) {
 
 void PopupStack::remove(const NodePtr& view) {
     forgetRemoved();
-    const auto at = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& e) { return e.frame->view == view; });
+    const auto at =
+        std::find_if(entries_.begin(), entries_.end(), [&](const Entry& e) { return e.frame->view == view; });
     if (at == entries_.end()) return;
     const Entry entry = *at;
     entries_.erase(at);
@@ -228,7 +231,8 @@ bool PopupStack::isCovered() const {
 }
 
 const PopupStack::Entry* PopupStack::find(const NodePtr& view) const {
-    const auto at = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& e) { return e.frame->view == view; });
+    const auto at =
+        std::find_if(entries_.begin(), entries_.end(), [&](const Entry& e) { return e.frame->view == view; });
     return at == entries_.end() ? nullptr : &*at;
 }
 
@@ -246,7 +250,8 @@ int PopupStack::count() const {
 }
 
 PopupLook& PopupStack::look(const NodePtr& view) {
-    if (!looks_.contains(view.get())) std::erase_if(looks_, [](const auto& entry) { return entry.second.view.expired(); });
+    if (!looks_.contains(view.get()))
+        std::erase_if(looks_, [](const auto& entry) { return entry.second.view.expired(); });
     Known& known = looks_[view.get()];
     // A new popup may stand where an old one did.
     if (known.view.lock() != view) known = {view, {}};
@@ -291,8 +296,8 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
         change(popup, [&](PopupLook& look) { look.touchPriority = priority; });
     });
     // The frame is the same for these; what they mark is the host's business alone.
-    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setMailUuid", "setCallbackNative", "setCallbackViewName",
-                             "setNeedCheckUpperAllAtOneceListenner"}) {
+    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setMailUuid", "setCallbackNative",
+                             "setCallbackViewName", "setNeedCheckUpperAllAtOneceListenner"}) {
         offer(mark, [] {});
     }
     offer("changeBGHeight", [this](const NodePtr&, const NodePtr& background) { changeHeight(background); });

@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr const char* kCategories[] = {"speAchArray", "castleAchArray", "worldAchArray", "monsterAchArray", "otherAchArray"};
+constexpr const char* kCategories[] = {"speAchArray", "castleAchArray", "worldAchArray", "monsterAchArray",
+                                       "otherAchArray"};
 constexpr const char* kFirstStage = "2901001";
 
 class Quests : public LocalObject {
@@ -41,7 +42,8 @@ public:
         if (!host.hasSampleData()) return;
         tasks_ = Tasks::create(host, [this](const Tasks::Task&) { host_.postNotification(QuestController::kChanged); });
         begin("");
-        host.server().handle("praise.receive", [this](const Dictionary& params) { return praise(params.integer("platforom")); });
+        host.server().handle("praise.receive",
+                             [this](const Dictionary& params) { return praise(params.integer("platforom")); });
     }
 
     Value getProperty(std::string_view name) override {
@@ -56,7 +58,9 @@ public:
     }
 
 private:
-    std::string field(const std::string& id, std::string_view name) const { return host_.configuration().field(id, name); }
+    std::string field(const std::string& id, std::string_view name) const {
+        return host_.configuration().field(id, name);
+    }
 
     /// Adds the quests that follow a claimed one; those that follow none are there from the start.
     void begin(const std::string& after) {
@@ -102,7 +106,8 @@ private:
         refresh();
         const Dictionary* first = nullptr;
         for (const auto& [id, quest] : quests_) {
-            if (quest.integer("type") == 1 && (!first || quest.integer("order2") < first->integer("order2"))) first = &quest;
+            if (quest.integer("type") == 1 && (!first || quest.integer("order2") < first->integer("order2")))
+                first = &quest;
         }
         return first ? Value(*first) : Value();
     }

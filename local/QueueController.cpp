@@ -30,10 +30,13 @@ public:
             queue.set("endTime", std::max(queue.number("endTime"), host_.worldTime()) + seconds);
         });
         offer("getQID", [this](const Value& type) {
-            const Dictionary queue = find([&](const Dictionary& q) { return enumNumber(q["type"]) == enumNumber(type); }).dictionary();
+            const Dictionary queue =
+                find([&](const Dictionary& q) { return enumNumber(q["type"]) == enumNumber(type); }).dictionary();
             return queue.integer("qid", enumNumber(type) * 100);
         });
-        offer("getQueueInfoByQid", [this](const Value& qid) { return find([&](const Dictionary& q) { return q.text("qid") == qid.text(); }); });
+        offer("getQueueInfoByQid", [this](const Value& qid) {
+            return find([&](const Dictionary& q) { return q.text("qid") == qid.text(); });
+        });
         offer("getQueueInfoByUuid", [this](const std::string& uuid) {
             return find([&](const Dictionary& q) { return !uuid.empty() && q.text("uuid") == uuid; });
         });
@@ -92,7 +95,8 @@ private:
         Value refused;
         if (item.empty()) {
             refused = host_.queues().finishForGold(qid);
-        } else if (const Dictionary row = host_.configuration().row(item); row.integer("type") == kSpeedUp && host_.queues().isWorking(qid)) {
+        } else if (const Dictionary row = host_.configuration().row(item);
+                   row.integer("type") == kSpeedUp && host_.queues().isWorking(qid)) {
             refused = host_.player().spend({.items = {{item, 1}}});
             if (!refused) {
                 host_.deeds().tell({Did::UsedItem, item});
@@ -100,7 +104,8 @@ private:
             }
         }
         if (!refused) return;
-        host_.fireEvent("end_CD_queue", Dictionary{{"type", host_.queues().record(qid)["type"]}, {"errorCode", refused.dictionary()["errorCode"]}});
+        host_.fireEvent("end_CD_queue", Dictionary{{"type", host_.queues().record(qid)["type"]},
+                                                   {"errorCode", refused.dictionary()["errorCode"]}});
         if (refused.dictionary().text("errorCode") == "host_lacks_gold") host_.dialogs().showNotEnoughGold();
         else host_.hint(host_.text(refused.dictionary().text("errorCode")));
     }

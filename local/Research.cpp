@@ -20,17 +20,22 @@ bool isDone(LocalHost& host, const std::string& science) { return levels(host).i
 
 bool isStudied(LocalHost& host, const std::string& science) {
     for (const Dictionary& queue : host.queues().all()) {
-        if (enumNumber(queue["type"]) == TYPE_SCIENCE && queue.text("itemId") == science && host.queues().isWorking(queue.integer("qid"))) return true;
+        if (enumNumber(queue["type"]) == TYPE_SCIENCE && queue.text("itemId") == science &&
+            host.queues().isWorking(queue.integer("qid")))
+            return true;
     }
     return false;
 }
 
 void begin(LocalHost& host, const std::string& science, const Dictionary& row) {
-    const Price price{.resources = {{WorldResourceType::Food, row.number("food")}, {WorldResourceType::Wood, row.number("wood")}}};
+    const Price price{
+        .resources = {{WorldResourceType::Food, row.number("food")}, {WorldResourceType::Wood, row.number("wood")}}};
     constexpr int kFaster = 3057, kFasterOnExpedition = 898;
     const HostRef common = HostRef::named("CCCommonUtilsForLua");
-    const double speed = common.call<double>("getEffectValueByNum", kFaster) + common.call<double>("getEffectValueByNum", kFasterOnExpedition);
-    const Dictionary reply = host.queues().start(TYPE_SCIENCE, row.number("time") / (1 + speed / 100), {{"itemId", science}}, price);
+    const double speed = common.call<double>("getEffectValueByNum", kFaster) +
+                         common.call<double>("getEffectValueByNum", kFasterOnExpedition);
+    const Dictionary reply =
+        host.queues().start(TYPE_SCIENCE, row.number("time") / (1 + speed / 100), {{"itemId", science}}, price);
     const std::string refused = reply.text("errorCode");
     if (refused.empty()) host.popups().removeTop();
     host.hint(host.text(refused.empty() ? "host_research_begins" : refused));
@@ -45,7 +50,8 @@ void teachLord(LocalHost& host, const std::string& skill) {
 /// The research's effect grows by one, and so does what hangs on it.
 void learn(LocalHost& host, const std::string& science) {
     const std::string effect = host.configuration().field(science, "effect");
-    Dictionary known = levels(host), effects = host.object("CCCommonUtilsForLua")->data.dictionary("getEffectValueByNum");
+    Dictionary known = levels(host),
+               effects = host.object("CCCommonUtilsForLua")->data.dictionary("getEffectValueByNum");
     known.set(science, 1);
     if (!effect.empty()) effects.set(effect, effects.number(effect) + 1);
     if (const std::string skill = host.configuration().field(science, "skill"); !skill.empty()) teachLord(host, skill);
@@ -56,29 +62,39 @@ void learn(LocalHost& host, const std::string& science) {
 }  // namespace
 
 void openResearch(LocalHost& host, int tab, const std::string& science) {
-    HostList::open(host, host.text("host_research"), [&host, tab] {
-        std::vector<HostListRow> rows;
-        if (tab == kEveryTab) {
-            rows.push_back({"talents", "icon_lord_king.png", host.text("talent_title"), host.text("host_research_talents"), host.text("118006"), [&host] {
-                                host.closeAll();
-                                host.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
-                            }});
-        }
-        for (const auto& [id, entry] : host.configuration().group("science").dictionary()) {
-            const Dictionary row = entry.dictionary();
-            if (tab != kEveryTab && row.integer("tab") != tab) continue;
-            const std::string needs = row.text("needs");
-            const char* state = isDone(host, id) ? "host_research_done" : isStudied(host, id) ? "host_research_runs"
-                                : !needs.empty() && !isDone(host, needs) ? "host_research_later" : "";
-            const bool canBegin = *state == '\0';
-            const std::string cost = row.text("food") + " " + host.text("resource_food") + ", " + row.text("wood") + " " + host.text("resource_wood");
-            rows.push_back({id, row.text("icon") + ".png", host.text(row.text("name")), canBegin ? cost : host.text(state),
-                            canBegin ? host.text("host_research") : "", [&host, id, row] { begin(host, id, row); }});
-        }
-        // A tab keeps its order; among all of them, what can begin comes first.
-        if (tab == kEveryTab) std::stable_partition(rows.begin(), rows.end(), [](const HostListRow& row) { return !row.button.empty(); });
-        return rows;
-    }, science);
+    HostList::open(
+        host, host.text("host_research"),
+        [&host, tab] {
+            std::vector<HostListRow> rows;
+            if (tab == kEveryTab) {
+                rows.push_back({"talents", "icon_lord_king.png", host.text("talent_title"),
+                                host.text("host_research_talents"), host.text("118006"), [&host] {
+                                    host.closeAll();
+                                    host.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
+                                }});
+            }
+            for (const auto& [id, entry] : host.configuration().group("science").dictionary()) {
+                const Dictionary row = entry.dictionary();
+                if (tab != kEveryTab && row.integer("tab") != tab) continue;
+                const std::string needs = row.text("needs");
+                const char* state = isDone(host, id)                         ? "host_research_done"
+                                    : isStudied(host, id)                    ? "host_research_runs"
+                                    : !needs.empty() && !isDone(host, needs) ? "host_research_later"
+                                                                             : "";
+                const bool canBegin = *state == '\0';
+                const std::string cost = row.text("food") + " " + host.text("resource_food") + ", " + row.text("wood") +
+                                         " " + host.text("resource_wood");
+                rows.push_back({id, row.text("icon") + ".png", host.text(row.text("name")),
+                                canBegin ? cost : host.text(state), canBegin ? host.text("host_research") : "",
+                                [&host, id, row] { begin(host, id, row); }});
+            }
+            // A tab keeps its order; among all of them, what can begin comes first.
+            if (tab == kEveryTab)
+                std::stable_partition(rows.begin(), rows.end(),
+                                      [](const HostListRow& row) { return !row.button.empty(); });
+            return rows;
+        },
+        science);
 }
 
 void addResearch(LocalHost& host) {

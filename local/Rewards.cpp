@@ -50,13 +50,14 @@ constexpr Amount kAmounts[] = {
 };
 
 constexpr std::pair<std::string_view, int> kTypeNames[] = {
-    {"wood", R_WOOD},       {"stone", R_STONE}, {"iron", R_IRON},       {"food", R_FOOD},     {"silver", R_SILVER},
-    {"gold", R_GOLD},       {"exp", R_EXP},     {"goods", R_GOODS},     {"general", R_GENERAL}, {"power", R_POWER},
-    {"chip", R_CHIP},       {"diamond", R_DIAMOND}, {"equip", R_EQUIP}, {"effect", R_EFFECT}, {"crystal", R_CRYSTAL},
+    {"wood", R_WOOD}, {"stone", R_STONE},     {"iron", R_IRON},   {"food", R_FOOD},       {"silver", R_SILVER},
+    {"gold", R_GOLD}, {"exp", R_EXP},         {"goods", R_GOODS}, {"general", R_GENERAL}, {"power", R_POWER},
+    {"chip", R_CHIP}, {"diamond", R_DIAMOND}, {"equip", R_EQUIP}, {"effect", R_EFFECT},   {"crystal", R_CRYSTAL},
 };
 
 const Amount* amount(int type) {
-    const auto found = std::find_if(std::begin(kAmounts), std::end(kAmounts), [&](const Amount& a) { return a.type == type; });
+    const auto found =
+        std::find_if(std::begin(kAmounts), std::end(kAmounts), [&](const Amount& a) { return a.type == type; });
     return found == std::end(kAmounts) ? nullptr : found;
 }
 
@@ -88,7 +89,8 @@ std::string take(LocalHost& host, const Array& rewards) {
         const Dictionary reward = entry.dictionary();
         const Dictionary goods = reward.dictionary("value");
         const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
-        const int gained = goods.empty() ? reward.integer("value") : goods.integer("rewardAdd", goods.integer("num", goods.integer("count", 1)));
+        const int gained = goods.empty() ? reward.integer("value")
+                                         : goods.integer("rewardAdd", goods.integer("num", goods.integer("count", 1)));
         addLine(text, nameOf(host, enumNumber(reward["type"]), id), gained);
     }
     return text;
@@ -121,7 +123,8 @@ void flyIn(LocalHost& host, const Array& rewards) {
         const Dictionary reward = rewards[i].dictionary(), goods = reward.dictionary("value");
         const int type = enumNumber(reward["type"]);
         const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
-        const Vec2 at{kPlace * (static_cast<float>(i % kInRow) + 0.5f), size.height - (kPlace + 10) * static_cast<float>(i / kInRow) - kPlace / 2};
+        const Vec2 at{kPlace * (static_cast<float>(i % kInRow) + 0.5f),
+                      size.height - (kPlace + 10) * static_cast<float>(i / kInRow) - kPlace / 2};
         auto icon = Sprite::create(pictureOf(type, id));
         icon->setScale(kIcon / std::max(icon->getContentSize().width, 1.0f));
         icon->setPosition(at.x, at.y + 8);
@@ -133,9 +136,11 @@ void flyIn(LocalHost& host, const Array& rewards) {
         line->setPosition(at.x, at.y - kPlace / 2 + 6);
         shown->addChild(std::move(line));
     }
-    shown->runAction(actions::sequence({actions::delay(kSeconds), actions::call([&host] { host.postNotification(Msg_PortAct_RemoveLayerColor); }),
-                                        actions::delay(kSeconds), actions::spawn({actions::moveTo(kFlight, {window.width / 2, 0}), actions::scaleTo(kFlight, 0.1f)}),
-                                        actions::removeSelf()}));
+    shown->runAction(actions::sequence(
+        {actions::delay(kSeconds), actions::call([&host] { host.postNotification(Msg_PortAct_RemoveLayerColor); }),
+         actions::delay(kSeconds),
+         actions::spawn({actions::moveTo(kFlight, {window.width / 2, 0}), actions::scaleTo(kFlight, 0.1f)}),
+         actions::removeSelf()}));
     host.hintLayer()->addChild(shown);
 }
 
@@ -152,10 +157,12 @@ int resourceOfReward(int type) { return amount(type) ? amount(type)->resource : 
 
 void addRewards(LocalHost& host) {
     auto rewards = std::make_shared<LocalObject>("RewardController");
-    rewards->offer("getNameByType", [&host](const Value& type, const Value& id) { return nameOf(host, enumNumber(type), id); });
+    rewards->offer("getNameByType",
+                   [&host](const Value& type, const Value& id) { return nameOf(host, enumNumber(type), id); });
     rewards->offer("getPicByType", [](const Value& type, const Value& id) { return pictureOf(enumNumber(type), id); });
     rewards->offer("getTypeByName", [](const std::string& name) {
-        const auto found = std::find_if(std::begin(kTypeNames), std::end(kTypeNames), [&](const auto& known) { return known.first == name; });
+        const auto found = std::find_if(std::begin(kTypeNames), std::end(kTypeNames),
+                                        [&](const auto& known) { return known.first == name; });
         return found == std::end(kTypeNames) ? 0 : found->second;
     });
     rewards->offer("getRewardArr", [](const Dictionary& resources) {
@@ -192,7 +199,8 @@ void addRewards(LocalHost& host) {
     auto harbour = std::make_shared<LocalObject>("PortActController");
     harbour->order("flyReward", [&host](const Array& rewards) { flyIn(host, rewards); });
     harbour->offer("isCanRwd", [&host, harbour = harbour.get()] {
-        return !harbour->data.text("getRewardInfo").empty() && host.worldTime() >= harbour->data.number("getRemainTimes");
+        return !harbour->data.text("getRewardInfo").empty() &&
+               host.worldTime() >= harbour->data.number("getRemainTimes");
     });
     harbour->offer("takeDailyReward", [&host, harbour = harbour.get()] {
         if (harbour->data.integer("m_isRdLoginDay") == 1) return;
@@ -212,7 +220,8 @@ void addRewards(LocalHost& host) {
         };
         if (price == 0) return draw();
         const Value asked = price;
-        YesNoDialog::showButtonAndGold(host.texts().get("lottery_price", {&asked, 1}), draw, host.texts().get("conform_draw"), price);
+        YesNoDialog::showButtonAndGold(host.texts().get("lottery_price", {&asked, 1}), draw,
+                                       host.texts().get("conform_draw"), price);
     });
     host.add(harbour);
     host.add(lottery);

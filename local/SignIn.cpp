@@ -41,7 +41,8 @@ void addSignIn(LocalHost& host) {
             const Dictionary reward = entry.dictionary();
             const Value value = reward["value"];
             told.add(value.isDictionary() ? reward
-                                          : Dictionary{{"type", reward["type"]}, {"value", Dictionary{{"id", reward["type"]}, {"num", value}}}});
+                                          : Dictionary{{"type", reward["type"]},
+                                                       {"value", Dictionary{{"id", reward["type"]}, {"num", value}}}});
         }
         return told;
     });

@@ -27,7 +27,8 @@ public:
             for (const Value& record : data.array("wardrobe")) {
                 // What is worn is told by its status alone.
                 const Dictionary skin = find("getStatusId", record.dictionary().text("status")).dictionary();
-                const bool isWorn = worn(skin.text("getAvatarType")).dictionary().text("getItemId") == skin.text("getItemId");
+                const bool isWorn =
+                    worn(skin.text("getAvatarType")).dictionary().text("getItemId") == skin.text("getItemId");
                 if (!isWorn && !handler({record}).boolean()) return;
             }
         });
@@ -38,7 +39,8 @@ public:
             const Value skin = worn(type);
             return skin ? skin.dictionary().text("getItemId") : type;
         });
-        offer("getActiveStatusByType", [this](const std::string& type) { return worn(type).dictionary().integer("getStatusId"); });
+        offer("getActiveStatusByType",
+              [this](const std::string& type) { return worn(type).dictionary().integer("getStatusId"); });
         order("startActiveAvatar", [this](const std::string& status) {
             host_.answerLater([this, status] {
                 wear(find("getStatusId", status).dictionary());
@@ -54,8 +56,9 @@ public:
         });
         offer("pictureFor", [this](int type) -> std::string {
             const auto tried = triedOn_.find(type);
-            const Dictionary skin = tried != triedOn_.end() ? find("getItemId", std::to_string(tried->second)).dictionary()
-                                                            : worn(std::to_string(type)).dictionary();
+            const Dictionary skin = tried != triedOn_.end()
+                                        ? find("getItemId", std::to_string(tried->second)).dictionary()
+                                        : worn(std::to_string(type)).dictionary();
             if (skin.empty()) return "";
             SpriteFrameCache::getInstance().addSheet(files::dataPath() + "/art/avatar_icon.json");
             return "avatar_zhanshi_" + skin.text("getName") + ".png";
@@ -69,7 +72,8 @@ public:
             const auto owned = std::find_if(wardrobe.begin(), wardrobe.end(), [&](const Value& record) {
                 return record.dictionary().text("status") == skin.text("getStatusId");
             });
-            Dictionary record = owned == wardrobe.end() ? Dictionary{{"status", skin["getStatusId"]}} : owned->dictionary();
+            Dictionary record =
+                owned == wardrobe.end() ? Dictionary{{"status", skin["getStatusId"]}} : owned->dictionary();
             // A second item of a skin adds its time to the first.
             const double from = std::max(static_cast<double>(host_.worldTime()), record.number("endTime"));
             if (record.number("endTime") >= 0) record.set("endTime", seconds > 0 ? from + seconds : -1);
@@ -82,11 +86,15 @@ public:
 
     /// What is tried on shows in place of what is worn, until the player has looked enough.
     void observe() {
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& item) { tryOn(item.integer()); }, MSG_TMP_SKIN_CHANGE);
-        CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value& type) {
-            triedOn_.erase(type.integer());
-            redraw();
-        }, kStatusTimeChanged);
+        CCSafeNotificationCenter::registerScriptObserver(
+            this, [this](const Value& item) { tryOn(item.integer()); }, MSG_TMP_SKIN_CHANGE);
+        CCSafeNotificationCenter::registerScriptObserver(
+            this,
+            [this](const Value& type) {
+                triedOn_.erase(type.integer());
+                redraw();
+            },
+            kStatusTimeChanged);
     }
 
 private:

@@ -15,7 +15,8 @@ NodePtr listSpeedUps(LocalHost& host, std::function<void(const std::string& item
             if (item.dictionary().integer("type") != kSpeedUp || item.dictionary().number("para") <= 0) continue;
             const int held = static_cast<int>(host.player().items(id));
             rows.push_back({id, utils.call<std::string>("getIcon", id), utils.call<std::string>("getNameById", id),
-                            host.text("host_held") + " " + std::to_string(held), held > 0 ? host.text("host_use") : "", [use, id = id] { use(id); }});
+                            host.text("host_held") + " " + std::to_string(held), held > 0 ? host.text("host_use") : "",
+                            [use, id = id] { use(id); }});
         }
         return rows;
     });

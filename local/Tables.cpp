@@ -21,7 +21,8 @@ std::vector<fs::path> filesIn(const std::string& folder, std::string_view ending
         if (entry.path().extension() == ending) result.push_back(entry.path());
     }
     // NAME.json before what features add to it in NAME.feature.json.
-    std::sort(result.begin(), result.end(), [](const fs::path& one, const fs::path& other) { return one.stem() < other.stem(); });
+    std::sort(result.begin(), result.end(),
+              [](const fs::path& one, const fs::path& other) { return one.stem() < other.stem(); });
     return result;
 }
 
@@ -42,7 +43,8 @@ Dictionary readFile(const fs::path& path) {
 /// Fields are texts, whatever the file writes.
 Dictionary textFields(const Dictionary& row) {
     Dictionary result;
-    for (const auto& [name, value] : row) result.set(name, value.isDictionary() || value.isArray() ? json::write(value) : value.text());
+    for (const auto& [name, value] : row)
+        result.set(name, value.isDictionary() || value.isArray() ? json::write(value) : value.text());
     return result;
 }
 
@@ -86,14 +88,16 @@ Dictionary readFolder(const std::string& folder, double now, bool dottedNames) {
 
 Dictionary loginEntry(const std::string& name, double now) {
     Dictionary entry;
-    for (const auto& [file, part] : readFolder(files::dataPath() + "/login", now)) merge(entry, part.dictionary().dictionary(name));
+    for (const auto& [file, part] : readFolder(files::dataPath() + "/login", now))
+        merge(entry, part.dictionary().dictionary(name));
     return entry;
 }
 
 Dictionary loginSettings(std::string_view group) {
     static const Dictionary all = [] {
         Dictionary settings;
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", 0)) merge(settings, part.dictionary().dictionary("dataConfig"));
+        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", 0))
+            merge(settings, part.dictionary().dictionary("dataConfig"));
         return settings;
     }();
     return all.dictionary(group);
@@ -136,8 +140,8 @@ std::string Texts::get(const std::string& id, std::span<const Value> arguments) 
     if (arguments.empty()) return text;
     std::string result;
     for (std::size_t at = 0; at < text.size(); ++at) {
-        const bool placeholder = text[at] == '{' && at + 2 < text.size() && text[at + 2] == '}' && text[at + 1] >= '0' &&
-                                 static_cast<std::size_t>(text[at + 1] - '0') < arguments.size();
+        const bool placeholder = text[at] == '{' && at + 2 < text.size() && text[at + 2] == '}' &&
+                                 text[at + 1] >= '0' && static_cast<std::size_t>(text[at + 1] - '0') < arguments.size();
         if (placeholder) {
             result += arguments[static_cast<std::size_t>(text[at + 1] - '0')].text();
             at += 2;

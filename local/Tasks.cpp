@@ -38,7 +38,8 @@ constexpr Kind kKinds[] = {
 
 const Kind* kindOf(LocalHost& host, const std::string& task) {
     const std::string name = host.configuration().field(task, "deed");
-    const auto found = std::find_if(std::begin(kKinds), std::end(kKinds), [&](const Kind& kind) { return kind.name == name; });
+    const auto found =
+        std::find_if(std::begin(kKinds), std::end(kKinds), [&](const Kind& kind) { return kind.name == name; });
     return found == std::end(kKinds) ? nullptr : found;
 }
 
@@ -47,7 +48,8 @@ double reached(LocalHost& host, const std::string& type, const char* field) {
     constexpr int kBuildingsOfType = 1000;
     double highest = 0;
     for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
-        if (std::to_string(Value(id).integer() / kBuildingsOfType) == type) highest = std::max(highest, building.dictionary().number(field));
+        if (std::to_string(Value(id).integer() / kBuildingsOfType) == type)
+            highest = std::max(highest, building.dictionary().number(field));
     }
     return highest;
 }
@@ -87,7 +89,8 @@ void Tasks::add(const std::string& id, State state, double done) {
 void Tasks::lookAtLevels() {
     for (Task& task : tasks_) {
         const Kind* kind = task.state == Open ? kindOf(host_, task.id) : nullptr;
-        if (kind && kind->level) moveTo(task, reached(host_, host_.configuration().field(task.id, "deedId"), kind->level));
+        if (kind && kind->level)
+            moveTo(task, reached(host_, host_.configuration().field(task.id, "deedId"), kind->level));
     }
 }
 

@@ -23,33 +23,22 @@ namespace {
 const char* pictureOf(int state) {
     switch (static_cast<TileButtonState>(state)) {
         case TileButtonState::ButtonMarch:
-        case TileButtonState::ButtonOccupy:
-            return "tile_icon_attack.png";
-        case TileButtonState::ButtonScout:
-            return "tile_icon_scout.png";
+        case TileButtonState::ButtonOccupy: return "tile_icon_attack.png";
+        case TileButtonState::ButtonScout: return "tile_icon_scout.png";
         case TileButtonState::ButtonStation:
-        case TileButtonState::ButtonSupport:
-            return "tile_icon_shield.png";
+        case TileButtonState::ButtonSupport: return "tile_icon_shield.png";
         case TileButtonState::ButtonRally:
-        case TileButtonState::ButtonKingdomRally:
-            return "tile_icon_flag.png";
+        case TileButtonState::ButtonKingdomRally: return "tile_icon_flag.png";
         case TileButtonState::ButtonGoHome:
-        case TileButtonState::ButtonEnterCity:
-            return "tile_icon_castle.png";
-        case TileButtonState::ButtonProfile:
-            return "tile_icon_player.png";
-        case TileButtonState::ButtonSkill:
-            return "tile_icon_book.png";
+        case TileButtonState::ButtonEnterCity: return "tile_icon_castle.png";
+        case TileButtonState::ButtonProfile: return "tile_icon_player.png";
+        case TileButtonState::ButtonSkill: return "tile_icon_book.png";
         case TileButtonState::ButtonRepair:
-        case TileButtonState::ButtonMass:
-            return "tile_icon_hammer.png";
+        case TileButtonState::ButtonMass: return "tile_icon_hammer.png";
         case TileButtonState::ButtonSpeed:
-        case TileButtonState::ButttonTreasureMapSPD:
-            return "tile_icon_speed.png";
-        case TileButtonState::ButtonFavorite:
-            return "tile_icon_star.png";
-        default:
-            return "tile_icon_info.png";
+        case TileButtonState::ButttonTreasureMapSPD: return "tile_icon_speed.png";
+        case TileButtonState::ButtonFavorite: return "tile_icon_star.png";
+        default: return "tile_icon_info.png";
     }
 }
 
@@ -66,7 +55,8 @@ std::string nameOf(const LocalHost& host, int index, const Dictionary& info) {
 
 void bookmark(const LocalHost& host, int index, const Dictionary& info) {
     const bool isPlayer = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
-    const NodePtr editor = HostRef::named("AddFavorite").call<NodePtr>("create", index, nameOf(host, index, info), isPlayer ? 1 : 0, false);
+    const NodePtr editor = HostRef::named("AddFavorite")
+                               .call<NodePtr>("create", index, nameOf(host, index, info), isPlayer ? 1 : 0, false);
     HostRef::named("PopupViewController").call("addPopupView", editor);
 }
 
@@ -83,7 +73,8 @@ std::shared_ptr<PlaceMenu> menuOf(const NodePtr& popup) {
 
 class TilePopups : public LocalObject {
 public:
-    TilePopups(LocalHost& host, std::weak_ptr<WorldMap> map) : LocalObject("NewBaseTileLuaInfo"), host_(host), map_(std::move(map)) {
+    TilePopups(LocalHost& host, std::weak_ptr<WorldMap> map)
+        : LocalObject("NewBaseTileLuaInfo"), host_(host), map_(std::move(map)) {
         offer("setCityIndex", [](const NodePtr& popup, int index) { menuOf(popup)->setTag(index); });
         offer("initTile", [this](const NodePtr& popup, bool) {
             const auto menu = menuOf(popup);
@@ -98,15 +89,18 @@ public:
         offer("addToParent", [this](const NodePtr& popup) {
             if (const auto map = map_.lock(); map && popup) map->showMenu(popup, menuOf(popup)->getTag());
         });
-        offer("closeThis", [](const NodePtr& popup) { if (popup && popup->getParent()) popup->removeFromParent(); });
+        offer("closeThis", [](const NodePtr& popup) {
+            if (popup && popup->getParent()) popup->removeFromParent();
+        });
         offer("getCityInfo", [](const NodePtr& popup) {
             return HostRef::named("WorldController").call<Value>("getCityInfoByIndex", menuOf(popup)->getTag());
         });
         offer("getTileInfoDetail", [this](const NodePtr& popup) {
             const int index = menuOf(popup)->getTag();
             const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
-            host_.server().send("world.get.detail", {{"point", index}, {"serverId", info["tileServerId"]}},
-                                [this](const Dictionary& detail) { host_.postNotification(GET_WORLD_DETAIL_CMD_BACK, detail); });
+            host_.server().send(
+                "world.get.detail", {{"point", index}, {"serverId", info["tileServerId"]}},
+                [this](const Dictionary& detail) { host_.postNotification(GET_WORLD_DETAIL_CMD_BACK, detail); });
         });
         offer("setTitleIcon", [](const NodePtr& popup, const std::string& frame) { menuOf(popup)->setIcon(frame); });
         offer("setTitleString", [](const NodePtr& popup, const std::string& title) { menuOf(popup)->setTitle(title); });
@@ -115,8 +109,10 @@ public:
             menuOf(popup)->setTitleColor({part(0), part(1), part(2)});
         });
         offer("setButtonCount", [](const NodePtr& popup, int count) { menuOf(popup)->setCount(count); });
-        offer("setButtonName", [](const NodePtr& popup, int slot, const std::string& name) { menuOf(popup)->setButton(slot, name); });
-        offer("setButtonState", [](const NodePtr& popup, int slot, int state) { menuOf(popup)->setPicture(slot, pictureOf(state)); });
+        offer("setButtonName",
+              [](const NodePtr& popup, int slot, const std::string& name) { menuOf(popup)->setButton(slot, name); });
+        offer("setButtonState",
+              [](const NodePtr& popup, int slot, int state) { menuOf(popup)->setPicture(slot, pictureOf(state)); });
         offer("setButtonCallback", [](const NodePtr& popup, int slot, const Value& action) {
             menuOf(popup)->setAction(slot, [action] { action(); });
         });
@@ -158,14 +154,16 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
                            }});
     };
     if (info.boolean("isOwn")) {
-        add("host_enter_city", TileButtonState::ButtonEnterCity, [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
+        add("host_enter_city", TileButtonState::ButtonEnterCity,
+            [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
             host.fireEvent("open_AvatarView");
         });
         if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
-            add("host_fortress", TileButtonState::ButtonRally, [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
+            add("host_fortress", TileButtonState::ButtonRally,
+                [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
         }
     } else if (host.object("GlobalData")->data.boolean("crossThroneObTag")) {
         menu->setDetail(host.text("host_throne_watch"));
@@ -173,7 +171,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         auto uuid = world.call<std::string>("getMyMarchUuidAtIndex", index);
         if (uuid.empty()) uuid = world.call<std::string>("getMyMarchUuidToIndex", index);
         if (!uuid.empty()) {
-            add("host_call_back", TileButtonState::ButtonGoHome, [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
+            add("host_call_back", TileButtonState::ButtonGoHome,
+                [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
         } else {
             const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
             add(isGathered ? "host_gather" : "host_attack", TileButtonState::ButtonMarch, [index] {
@@ -187,7 +186,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
     // What a feature offers there.
     for (const Value& value : info.array("menu")) {
         const Dictionary offer = value.dictionary();
-        add(offer.text("text").c_str(), TileButtonState::ButtonEnterCity, [&host, offer] { host.fireEvent(offer.text("event"), offer["data"]); });
+        add(offer.text("text").c_str(), TileButtonState::ButtonEnterCity,
+            [&host, offer] { host.fireEvent(offer.text("event"), offer["data"]); });
         if (offer.has("icon")) entries.back().picture = offer.text("icon");
     }
     const auto boss = world.get<std::string>("allianceBossPutId");
@@ -201,12 +201,14 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
             const std::string guardian = item.dictionary().text("guardian");
             if (guardian.empty() || host.player().items(id) < 1) continue;
-            add(item.dictionary().text("name").c_str(), TileButtonState::ButtonOccupy, [&host, &map, id = id, guardian, index] {
-                const Dictionary range{{"range", Value(host.configuration().field(guardian, "k2")).integer()}};
-                host.fireEvent("createDefensorBounder", range);
-                map.showRange(range["rangeNode"].as<Node>(), index);
-                host.fireEvent("open_ProtectorPlaceNoticeView", Dictionary{{"defensorId", guardian}, {"index", index}, {"itemId", id}});
-            });
+            add(item.dictionary().text("name").c_str(), TileButtonState::ButtonOccupy,
+                [&host, &map, id = id, guardian, index] {
+                    const Dictionary range{{"range", Value(host.configuration().field(guardian, "k2")).integer()}};
+                    host.fireEvent("createDefensorBounder", range);
+                    map.showRange(range["rangeNode"].as<Node>(), index);
+                    host.fireEvent("open_ProtectorPlaceNoticeView",
+                                   Dictionary{{"defensorId", guardian}, {"index", index}, {"itemId", id}});
+                });
             // The one is told from the other by its picture.
             entries.back().picture = HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
         }
@@ -221,7 +223,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
 void addTilePopups(LocalHost& host, WorldMap& map) {
     host.add(std::make_shared<TilePopups>(host, std::static_pointer_cast<WorldMap>(ref<Node>(&map))));
     host.server().handle("world.get.detail", [](const Dictionary& params) {
-        const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", params["point"]);
+        const Dictionary info =
+            HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", params["point"]);
         Dictionary detail = info.dictionary("detail").copy();
         detail.set("point", params["point"]);
         if (!detail.has("uid")) detail.set("uid", info.dictionary("getPlayerInfo").text("uid"));

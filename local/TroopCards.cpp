@@ -22,7 +22,8 @@ Card cardOf(LocalHost& host, const Dictionary& entry) {
     const std::string type = entry.text("type");
     if (type == "soldier") {
         const std::string army = entry.text("armyId");
-        return {ArmyController::getArmyIconById(army), ArmyController::getArmyNameById(army), "x" + entry.text("count")};
+        return {ArmyController::getArmyIconById(army), ArmyController::getArmyNameById(army),
+                "x" + entry.text("count")};
     }
     if (type == "newGeneral") {
         const std::string hero = entry.text("generalId");

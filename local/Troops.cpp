@@ -17,10 +17,12 @@ namespace {
 class Troops : public LocalObject {
 public:
     explicit Troops(LocalHost& host) : LocalObject("ArmyController"), host_(host) {
-        offer("getTotalFree", [this] { return total("armyList", [](const Dictionary& kind) { return kind.number("free"); }); });
+        offer("getTotalFree",
+              [this] { return total("armyList", [](const Dictionary& kind) { return kind.number("free"); }); });
         offer("getTotalArmyMan", [this] { return total("armyList", soldiers); });
         offer("getTotalFortNum", [this] { return total("fortList", soldiers); });
-        offer("getTotalDead", [this] { return total("treatList", [](const Dictionary& kind) { return kind.number("dead"); }); });
+        offer("getTotalDead",
+              [this] { return total("treatList", [](const Dictionary& kind) { return kind.number("dead"); }); });
         offer("getTotalUpKeep", [this] {
             return total("armyList", [](const Dictionary& kind) { return soldiers(kind) * kind.number("upkeep"); });
         });
@@ -42,7 +44,8 @@ private:
     template <class Count>
     double total(std::string_view list, const Count& count) const {
         double sum = 0;
-        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary(list)) sum += count(kind.dictionary());
+        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary(list))
+            sum += count(kind.dictionary());
         return sum;
     }
 
@@ -85,7 +88,8 @@ void addTroops(LocalHost& host) {
 
     if (!host.hasSampleData()) return;
     host.server().handle("army.fire", [&host](const Dictionary& params) { return dismiss(host, "armyList", params); });
-    host.server().handle("fort.destory", [&host](const Dictionary& params) { return dismiss(host, "fortList", params); });
+    host.server().handle("fort.destory",
+                         [&host](const Dictionary& params) { return dismiss(host, "fortList", params); });
     host.server().handle("world.get.march", [&host](const Dictionary& params) {
         return host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(params.text("uuid")).copy();
     });

@@ -51,6 +51,7 @@ private:
 
 void addWebView(LocalHost& host) {
     const auto views = std::make_shared<LocalObject>("CCWebView");
-    views->offer("create", [&host](float, float, float, float, const NodePtr&) { return std::make_shared<WebView>(host); });
+    views->offer("create",
+                 [&host](float, float, float, float, const NodePtr&) { return std::make_shared<WebView>(host); });
     host.add(views);
 }

@@ -23,11 +23,14 @@ namespace {
 constexpr int kTilesInRow = WorldTiles::kSide;
 
 Dictionary toPoint(Vec2 at) { return {{"x", at.x}, {"y", at.y}}; }
-Vec2 fromPoint(const Dictionary& point) { return {static_cast<float>(point.number("x")), static_cast<float>(point.number("y"))}; }
+Vec2 fromPoint(const Dictionary& point) {
+    return {static_cast<float>(point.number("x")), static_cast<float>(point.number("y"))};
+}
 
 class World : public LocalObject {
 public:
-    World(LocalHost& host, std::weak_ptr<WorldMap> map) : LocalObject("WorldController"), host_(host), map_(std::move(map)), tiles_(host) {
+    World(LocalHost& host, std::weak_ptr<WorldMap> map)
+        : LocalObject("WorldController"), host_(host), map_(std::move(map)), tiles_(host) {
         for (const char* records : {"tiles", "m_marchInfo"}) data.set(records, Dictionary());
         data.set("allianceBossPutId", "");
         offer("getTime", [this] { return static_cast<std::int64_t>(host_.worldTime() * 1000); });
@@ -50,8 +53,10 @@ public:
         for (const char* side : {"getMapXByType", "getMapYByType"}) offer(side, [] { return kTilesInRow; });
         offer("getCityInfoByIndex", &World::tileAt);
         offer("getMapNode", [this] { return map_.expired() ? nullptr : map_.lock()->map(); });
-        offer("getViewPointByTilePoint", [](const Dictionary& tile) { return toPoint(WorldTiles::placeOf(fromPoint(tile))); });
-        offer("getTilePointByViewPoint", [](const Dictionary& place) { return toPoint(WorldTiles::tileAt(fromPoint(place))); });
+        offer("getViewPointByTilePoint",
+              [](const Dictionary& tile) { return toPoint(WorldTiles::placeOf(fromPoint(tile))); });
+        offer("getTilePointByViewPoint",
+              [](const Dictionary& place) { return toPoint(WorldTiles::tileAt(fromPoint(place))); });
         offer("getInLayerPoint", [this](const Dictionary& tile) {
             const auto map = map_.lock();
             return map ? toPoint(map->map()->convertToWorldSpace(WorldTiles::placeOf(fromPoint(tile)))) : tile;
@@ -59,18 +64,22 @@ public:
         offer("getMonsterInfoById", [this](const std::string& id) -> Value {
             const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(id);
             if (row.empty()) return {};
-            return Dictionary{{"getName", host_.text(row.text("name"))}, {"getLevel", row.integer("level")}, {"getBustFrame", row["bust"]}};
+            return Dictionary{{"getName", host_.text(row.text("name"))},
+                              {"getLevel", row.integer("level")},
+                              {"getBustFrame", row["bust"]}};
         });
         offer("isCanRelocationTile", [this](const Dictionary& point) {
             const int x = point.integer("x"), y = point.integer("y");
             const int index = WorldTiles::indexOf(x, y);
-            return WorldTiles::isOnMap(x, y) && !tileAt(index) && WorldTiles::buildingAt(index, data.dictionary("tiles")) == index;
+            return WorldTiles::isOnMap(x, y) && !tileAt(index) &&
+                   WorldTiles::buildingAt(index, data.dictionary("tiles")) == index;
         });
         order("openMarchDeploy", [this](int index, int, int most) {
             const HostRef world = HostRef::named("WorldController");
             if (data.boolean("isWatching")) {
                 host_.hint(host_.text("host_too_far"));
-            } else if (host_.hasSampleData() && world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
+            } else if (host_.hasSampleData() &&
+                       world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
                 host_.hint(host_.text("host_marches_full"));
             } else if (host_.hasSampleData()) {
                 openMarchScreen(host_, index, most);
@@ -81,7 +90,8 @@ public:
         order("openScoutView", [this](int index) { sendScouts(host_, index); });
         order("callBack", [this](const std::string& uuid) { callMarchBack(host_, uuid); });
         order("showMarchAlert", [this](int) { host_.hint(host_.text("host_marches_full")); });
-        offer("getWorldMarchInfoByUuid", [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });
+        offer("getWorldMarchInfoByUuid",
+              [this](const std::string& uuid) { return data.dictionary("m_marchInfo")[uuid]; });
         offer("getCurrentMarchCount", [this] {
             const Dictionary marches = data.dictionary("m_marchInfo");
             return static_cast<int>(std::count_if(marches.begin(), marches.end(), isOwn));
@@ -104,7 +114,8 @@ public:
 
     void setProperty(std::string_view name, Value value) override {
         if (name == "beHasPlaceData" && value.boolean()) startPlacing();
-        if (name == "openAddResourceType" && value.integer(-1) >= 0 && host_.hasSampleData()) choosePlace(host_, value.integer());
+        if (name == "openAddResourceType" && value.integer(-1) >= 0 && host_.hasSampleData())
+            choosePlace(host_, value.integer());
         if (name == "allianceBossPutId" && !value.text().empty()) host_.hint(host_.text("host_choose_place"));
         LocalObject::setProperty(name, std::move(value));
     }
@@ -135,11 +146,16 @@ private:
         const std::string name = std::to_string(index);
         // A guardian stands as long as it was called for.
         const Dictionary guardian = records.dictionary(name).dictionary("getLuaData");
-        if (host_.hasSampleData() && guardian.has("et") && guardian.number("et") < host_.worldTime()) records.remove(name);
+        if (host_.hasSampleData() && guardian.has("et") && guardian.number("et") < host_.worldTime())
+            records.remove(name);
         const int home = call("getSelfCityIndex", {}).integer();
         if (host_.hasSampleData() && home == index && !records.has(name)) {
             const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
-            return tiles_.infoAt(index, {{name, Dictionary{{"cityType", 1}, {"isOwn", true}, {"name", player["name"]}, {"getPlayerInfo", player}}}}, home);
+            return tiles_.infoAt(
+                index,
+                {{name,
+                  Dictionary{{"cityType", 1}, {"isOwn", true}, {"name", player["name"]}, {"getPlayerInfo", player}}}},
+                home);
         }
         return tiles_.infoAt(index, records, home);
     }
@@ -148,10 +164,12 @@ private:
     void startPlacing() {
         constexpr float kSeconds = 0.5f;
         if (!host_.hasSampleData()) return;
-        host_.sceneLayer()->getParent()->scheduleOnce([this] {
-            data.set("beHasPlaceData", false);
-            host_.fireEvent("onWorldControllerEvent", {}, "startPlaceData");
-        }, kSeconds);
+        host_.sceneLayer()->getParent()->scheduleOnce(
+            [this] {
+                data.set("beHasPlaceData", false);
+                host_.fireEvent("onWorldControllerEvent", {}, "startPlaceData");
+            },
+            kSeconds);
     }
 
     /// Each land has tiles and marches of its own, which `lands` keeps while the player is elsewhere. Home has no name.
@@ -186,7 +204,8 @@ private:
         if (!marchTo(index, true).empty()) return PlayerSelf;
         for (const auto& [uuid, record] : data.dictionary("m_marchInfo")) {
             const Dictionary march = record.dictionary();
-            if (march.integer("endPointIndex") != index || march.number("endStamp") > host_.worldTime() * 1000) continue;
+            if (march.integer("endPointIndex") != index || march.number("endStamp") > host_.worldTime() * 1000)
+                continue;
             return static_cast<PlayerType>(enumNumber(march["ownerType"]));
         }
         const Dictionary tile = data.dictionary("tiles").dictionary(std::to_string(index));
@@ -273,7 +292,8 @@ private:
 /// The map while the window shows it.
 class MapView : public LocalObject {
 public:
-    MapView(LocalHost& host, std::weak_ptr<WorldMap> map) : LocalObject("WorldMapView"), host_(host), map_(std::move(map)) {
+    MapView(LocalHost& host, std::weak_ptr<WorldMap> map)
+        : LocalObject("WorldMapView"), host_(host), map_(std::move(map)) {
         offer("instance", [this] {
             const bool shown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == SCENE_ID_WORLD;
             return shown ? Value(ref(this)) : Value();
@@ -298,9 +318,11 @@ public:
         order("removeCover", [] {});
         order("leaveWorld", [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
         order("afterMarchCancel", [this](const Dictionary& march) { callMarchBack(host_, march.text("marchId")); });
-        order("afterMarchDeploy", [this](const Dictionary& target, int) { sendScouts(host_, target.integer("targetIndex")); });
+        order("afterMarchDeploy",
+              [this](const Dictionary& target, int) { sendScouts(host_, target.integer("targetIndex")); });
         order("openTilePanel", [this](int index) { onMap([&](WorldMap& map) { map.openTile(index); }); });
-        for (const char* pictures : {"getCityBatchNode", "getBatchNode"}) offer(pictures, [this] { return layer(&WorldMap::cities); });
+        for (const char* pictures : {"getCityBatchNode", "getBatchNode"})
+            offer(pictures, [this] { return layer(&WorldMap::cities); });
         offer("addParticleToBatch", [this](const NodePtr& particle, int, int index) {
             onMap([&](WorldMap& map) { map.addEffect(particle, index); });
         });
@@ -346,7 +368,8 @@ void addWorld(LocalHost& host) {
     host.add(labels);
     // Troops for a building leave from the same screen as all others.
     auto troops = std::make_shared<LocalObject>("YuanJunTipView");
-    troops->order("openYuanYunView", [](int index, int, int) { HostRef::named("WorldController").call("openMarchDeploy", index, 0); });
+    troops->order("openYuanYunView",
+                  [](int index, int, int) { HostRef::named("WorldController").call("openMarchDeploy", index, 0); });
     host.add(troops);
     host.sceneLayer()->addChild(std::move(map));
 }

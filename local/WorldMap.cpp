@@ -47,25 +47,31 @@ WorldMap::WorldMap(LocalHost& host) : host_(host) {
     addChild(eye_);
     map_ = Node::create();
     addChild(map_);
-    for (NodePtr* layer : {&ground_, &roads_, &cities_, &marches_, &labels_, &unbatched_, &overlaps_, &menus_}) *layer = addLayer(map_);
+    for (NodePtr* layer : {&ground_, &roads_, &cities_, &marches_, &labels_, &unbatched_, &overlaps_, &menus_})
+        *layer = addLayer(map_);
 }
 
 void WorldMap::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE, [this] { redraw(); });
     CCSafeNotificationCenter::observe(this, MSG_RECREATE_MAP_CITY, [this] { redraw(); });
-    CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE_SINGLE, [this](const Value& index) { redraw(index.integer()); });
+    CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE_SINGLE,
+                                      [this](const Value& index) { redraw(index.integer()); });
 }
 
 void WorldMap::goTo(Vec2 tile, bool glides) {
     constexpr float kSeconds = 0.3f;
     constexpr int kLast = WorldTiles::kSide - 1;
-    const Vec2 within{std::clamp(std::round(tile.x), 0.0f, float(kLast)), std::clamp(std::round(tile.y), 0.0f, float(kLast))};
+    const Vec2 within{std::clamp(std::round(tile.x), 0.0f, float(kLast)),
+                      std::clamp(std::round(tile.y), 0.0f, float(kLast))};
     eye_->stopAllActions();
-    if (glides && isShown()) eye_->runAction(actions::easeInOut(actions::moveTo(kSeconds, WorldTiles::placeOf(within))));
+    if (glides && isShown())
+        eye_->runAction(actions::easeInOut(actions::moveTo(kSeconds, WorldTiles::placeOf(within))));
     else eye_->setPosition(WorldTiles::placeOf(within));
 }
 
-Vec2 WorldMap::middle() const { return eye_->getPosition() == Vec2{} ? home() : WorldTiles::tileAt(eye_->getPosition()); }
+Vec2 WorldMap::middle() const {
+    return eye_->getPosition() == Vec2{} ? home() : WorldTiles::tileAt(eye_->getPosition());
+}
 
 void WorldMap::prepare() {
     // The first look is at the player's own city.
@@ -75,9 +81,11 @@ void WorldMap::prepare() {
     const Vec2 at = eye_->getPosition();
     const Rect view{at.x - seen.width / 2, at.y - seen.height / 2, seen.width, seen.height};
     // Tiles are drawn a little beyond the view, so that a short move needs no new ones.
-    const bool isFilled = filled_.contains(view.origin()) && filled_.contains({view.x + view.width, view.y + view.height});
-    if (!isFilled) fillView({view.x - WorldTiles::kWidth, view.y - WorldTiles::kWidth, view.width + 2 * WorldTiles::kWidth,
-                             view.height + 2 * WorldTiles::kWidth});
+    const bool isFilled =
+        filled_.contains(view.origin()) && filled_.contains({view.x + view.width, view.y + view.height});
+    if (!isFilled)
+        fillView({view.x - WorldTiles::kWidth, view.y - WorldTiles::kWidth, view.width + 2 * WorldTiles::kWidth,
+                  view.height + 2 * WorldTiles::kWidth});
     drawMarches();
 }
 
@@ -111,11 +119,13 @@ void WorldMap::fillView(const Rect& view) {
     std::map<int, Shown> before;
     before.swap(shown_);
     std::vector<int> added;
-    const int first = static_cast<int>(view.y / (WorldTiles::kHeight / 2)), last = static_cast<int>((view.y + view.height) / (WorldTiles::kHeight / 2));
+    const int first = static_cast<int>(view.y / (WorldTiles::kHeight / 2)),
+              last = static_cast<int>((view.y + view.height) / (WorldTiles::kHeight / 2));
     for (int row = first; row <= last; ++row) {
         const float y = static_cast<float>(row) * WorldTiles::kHeight / 2;
         const float shift = row % 2 == 0 ? 0 : WorldTiles::kWidth / 2;
-        for (float x = std::floor(view.x / WorldTiles::kWidth) * WorldTiles::kWidth + shift; x < view.x + view.width; x += WorldTiles::kWidth) {
+        for (float x = std::floor(view.x / WorldTiles::kWidth) * WorldTiles::kWidth + shift; x < view.x + view.width;
+             x += WorldTiles::kWidth) {
             const Vec2 tile = WorldTiles::tileAt({x, y});
             if (!WorldTiles::isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) continue;
             const int index = WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y));
@@ -186,7 +196,8 @@ WorldMap::Shown WorldMap::draw(int index) {
         made.nodes.push_back(node);
     };
     if (!made.info) {
-        if (const SpriteFramePtr scenery = WorldTiles::sceneryAt(index)) add(Sprite::create(scenery), at + Vec2{0, 16}, index);
+        if (const SpriteFramePtr scenery = WorldTiles::sceneryAt(index))
+            add(Sprite::create(scenery), at + Vec2{0, 16}, index);
         return made;
     }
     if (host_.features.drawTile) {
@@ -197,21 +208,25 @@ WorldMap::Shown WorldMap::draw(int index) {
     }
     const Dictionary info = made.info.dictionary();
     if (made.nodes.empty()) {
-        const bool isOwn = info.boolean("isOwn"), isFoe = info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian);
-        const std::string skin = isOwn ? HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle) : "";
+        const bool isOwn = info.boolean("isOwn"),
+                   isFoe = info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian);
+        const std::string skin =
+            isOwn ? HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle) : "";
         auto picture = Sprite::create(skin.empty() ? WorldTiles::pictureOf(info) : skin);
         const bool isThrone = info.integer("cityType") == static_cast<int>(WorldCityType::Throne);
         fitInto(*picture, kPicture * (isThrone ? 2 : isOwn ? 1.2f : 1));
         add(picture, at + Vec2{0, 20}, index);
         std::string name = info.text("name");
-        if (const int level = info.integer("level")) name = host_.text("host_level") + std::to_string(level) + "  " + name;
+        if (const int level = info.integer("level"))
+            name = host_.text("host_level") + std::to_string(level) + "  " + name;
         auto label = Label::create(name, 24);
         label->setColor(isOwn ? kOwn : isFoe ? kFoes : kOthers);
         auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 32});
         label->setPosition(strip->getContentSize().width / 2, 16);
         strip->addChild(std::move(label));
         // Over the roof of the next tile, but behind a large building that stands before both.
-        add(strip, at + Vec2{0, -58}, WorldTiles::indexOf(static_cast<int>(tile.x) + 1, static_cast<int>(tile.y) + 1) + 1);
+        add(strip, at + Vec2{0, -58},
+            WorldTiles::indexOf(static_cast<int>(tile.x) + 1, static_cast<int>(tile.y) + 1) + 1);
     }
     if (info.has("range")) {
         // The feature layer draws how far it reaches.

@@ -184,7 +184,8 @@ Value WorldTiles::infoAt(int index, const Dictionary& records, int home) {
         // Only a player's world has land of its own.
         if (!host_.hasSampleData()) return {};
         const auto [known, isNew] = known_.try_emplace(index);
-        if (isNew && !isCrowded(index, records, home) && buildingAt(index, records) == index) known->second = wild(index);
+        if (isNew && !isCrowded(index, records, home) && buildingAt(index, records) == index)
+            known->second = wild(index);
         info = known->second;
     }
     if (info.empty()) return {};

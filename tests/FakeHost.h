@@ -25,7 +25,8 @@ public:
     void setProperty(std::string_view name, Value value) override { properties.set(name, std::move(value)); }
 
     int count(std::string_view operation) const {
-        return static_cast<int>(std::count_if(calls.begin(), calls.end(), [&](const auto& c) { return c.first == operation; }));
+        return static_cast<int>(
+            std::count_if(calls.begin(), calls.end(), [&](const auto& c) { return c.first == operation; }));
     }
 
     std::vector<std::pair<std::string, Values>> calls;

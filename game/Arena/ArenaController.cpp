@@ -67,9 +67,7 @@ void ArenaController::endArenaEnter(const Dictionary& reply) {
     GameController::crossServerHandler(reply);
 }
 
-void ArenaController::openArenaView() {
-    openDialog("ArenaEnterView");
-}
+void ArenaController::openArenaView() { openDialog("ArenaEnterView"); }
 
 void ArenaController::scroePushHandler(const Dictionary& push) {
     if (!push.has("fightArenaScore0") || !push.has("fightArenaScore1")) return;

@@ -2,6 +2,4 @@
 
 #include "CommonLib/Openers.h"
 
-void BankController::openBankView() {
-    openDialog("BankView");
-}
+void BankController::openBankView() { openDialog("BankView"); }

@@ -35,7 +35,8 @@ int CivFortress::ownSoldiers() const {
 }
 
 int CivFortress::alliedMarches() const {
-    return static_cast<int>(std::ranges::count_if(army, [&](const StationedTroops& troops) { return troops.uid != uid; }));
+    return static_cast<int>(
+        std::ranges::count_if(army, [&](const StationedTroops& troops) { return troops.uid != uid; }));
 }
 
 int CivFortress::alliedSoldiers() const {

@@ -40,7 +40,8 @@ public:
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, msg_civfortress_beAttack_update, [this](const Value& index) { updateSelf(index); });
+        CCSafeNotificationCenter::observe(this, msg_civfortress_beAttack_update,
+                                          [this](const Value& index) { updateSelf(index); });
     }
 
 private:
@@ -94,7 +95,8 @@ private:
     void showAttacked(const CivFortress& now) {
         constexpr float kRuin = 5, kFade = 1;
         if (hasQuit) return;
-        if (now.status == CivFortress::Standing && m_jieJingLabel) m_jieJingLabel->setString(storeText(now.resourceNum));
+        if (now.status == CivFortress::Standing && m_jieJingLabel)
+            m_jieJingLabel->setString(storeText(now.resourceNum));
         if (now.def != 0) return;
         // It has fallen.
         hasQuit = true;
@@ -116,7 +118,8 @@ Array addCivFortressUnders(int cityIndex) {
     const CityInfo city = WorldController::getCityInfoByIndex(cityIndex);
     const NodePtr layer = map.getCityBatchNode();
     const auto place = city.GetPositionInMap();
-    if (!map || !layer || !place || city.luaType() != WorldCityType::Civilization_castle || city.getLuaMap().empty()) return {};
+    if (!map || !layer || !place || city.luaType() != WorldCityType::Civilization_castle || city.getLuaMap().empty())
+        return {};
     const auto node = std::make_shared<CivFortressAddUnders>(city);
     node->setPosition(*place);
     layer->addChild(node, cityIndex, cityIndex);

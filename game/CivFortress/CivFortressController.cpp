@@ -35,7 +35,10 @@ public:
     using Reply = std::function<void(const Dictionary&)>;
 
     GetCivFortressInfo(std::string owner, bool isNamed, Reply told, std::function<void()> refused = {})
-        : LuaCommandBase("civilizationCastle.info"), owner_(std::move(owner)), told_(std::move(told)), refused_(std::move(refused)) {
+        : LuaCommandBase("civilizationCastle.info"),
+          owner_(std::move(owner)),
+          told_(std::move(told)),
+          refused_(std::move(refused)) {
         if (isNamed) putParam("targetUid", owner_);
     }
 
@@ -175,7 +178,8 @@ void CivFortressController::startPlacing() {
 void CivFortressController::viewCivFortress() {
     whenKnown([this] {
         const int index = m_data->pointId;
-        if (const WorldMapView map = WorldMapView::instance()) map.gotoTilePoint(WorldController::getPointByIndex(index));
+        if (const WorldMapView map = WorldMapView::instance())
+            map.gotoTilePoint(WorldController::getPointByIndex(index));
         else SceneController::gotoWorldTile(index);
         PopupViewController::forceClearAll(true);
     });

@@ -47,7 +47,8 @@ void CivFortressInfoCell::showSum() const {
         value->setString(number);
         value->setPositionX(caption->getPositionX() + caption->getContentSize().width + kGap);
     };
-    show(ui->m_troopName1, ui->m_troopNum1, "310016", level ? outOf(marches, level->garrison_quantity) : std::to_string(marches));
+    show(ui->m_troopName1, ui->m_troopNum1, "310016",
+         level ? outOf(marches, level->garrison_quantity) : std::to_string(marches));
     show(ui->m_troopName2, ui->m_troopNum2, "310034", outOf(own, mostOwn));
     show(ui->m_troopName3, ui->m_troopNum3, "310035", outOf(allied, mostAllied));
     show(ui->m_troopName4, ui->m_troopNum4, "310036", outOf(own + allied, mostOwn + mostAllied));

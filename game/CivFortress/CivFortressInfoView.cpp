@@ -139,7 +139,8 @@ void CivFortressInfoView::show() {
     tick();
     ui->m_minuteLabel2->setString(m_dataMap->output);
     ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
-    ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most) : "******/" + std::to_string(most));
+    ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most)
+                                            : "******/" + std::to_string(most));
     const char* action = !beMyAli() ? "310009" : hasTroopsAt(cityIndex) ? "108572" : "115333";
     CCCommonUtilsForLua::setButtonTitle(ui->m_enterButton, getLang(action));
 }
@@ -237,10 +238,12 @@ void CivFortressInfoView::onUpButtonClick() {
                     .button = getLang("104903"),
                     .price = [left] { return CCCommonUtilsForLua::getGoldByTime(std::max(0.0, left())); },
                     .holds = [left] { return left() > 0; },
-                    .pay = [view = weak_from_this()](int) {
-                        fortresses().speedUpCivFortress(true);
-                        if (const auto open = view.lock()) std::static_pointer_cast<CivFortressInfoView>(open)->closeSelf();
-                    }});
+                    .pay =
+                        [view = weak_from_this()](int) {
+                            fortresses().speedUpCivFortress(true);
+                            if (const auto open = view.lock())
+                                std::static_pointer_cast<CivFortressInfoView>(open)->closeSelf();
+                        }});
 }
 
 void CivFortressInfoView::onCancelButtonClick() {
@@ -263,13 +266,17 @@ void CivFortressInfoView::onEnterButtonClick() {
         case Recall::Nobody: stationTroops(*m_dataMap, relation_, cityIndex); break;
         case Recall::AtOnce: closeSelf(); break;
         case Recall::ByItem:
-            if (CCCommonUtilsForLua::isTestPlatformAndServer("use_tool_ui")) openFull("UseToolView", {USE_TOOL_MARCH_CANCEL, march, "104039"});
-            else LuaController::openPopViewInLua({{"name", "UseToolView"}, {"type", USE_TOOL_MARCH_CANCEL}, {"dict", march}});
+            if (CCCommonUtilsForLua::isTestPlatformAndServer("use_tool_ui"))
+                openFull("UseToolView", {USE_TOOL_MARCH_CANCEL, march, "104039"});
+            else
+                LuaController::openPopViewInLua(
+                    {{"name", "UseToolView"}, {"type", USE_TOOL_MARCH_CANCEL}, {"dict", march}});
             break;
     }
 }
 
-const ScreenRow screens[] = {{"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 717593}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 717593}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -7,7 +7,8 @@
 #include "host/WorldMapView.h"
 
 bool hasTroopsAt(int tileIndex) {
-    return !WorldController::getMyMarchUuidToIndex(tileIndex).empty() || !WorldController::getMyMarchUuidAtIndex(tileIndex).empty();
+    return !WorldController::getMyMarchUuidToIndex(tileIndex).empty() ||
+           !WorldController::getMyMarchUuidAtIndex(tileIndex).empty();
 }
 
 bool isTooEarly(const CivFortress& fortress) {

@@ -14,8 +14,8 @@ bool isTooEarly(const CivFortress& fortress);
 
 enum class Recall : std::uint8_t {
     Nobody,
-    AtOnce,    ///< they stood there and come home
-    ByItem,    ///< they are on their way: an item calls them back
+    AtOnce,  ///< they stood there and come home
+    ByItem,  ///< they are on their way: an item calls them back
 };
 /// Calls the player's troops home. `march` gets what the item dialog has to know, when one is needed.
 Recall recallTroops(int tileIndex, Dictionary& march);

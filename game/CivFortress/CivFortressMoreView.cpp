@@ -57,7 +57,8 @@ std::shared_ptr<CivFortressMoreView> CivFortressMoreView::create(const Dictionar
 
 void CivFortressMoreView::showBuilding(const FunBuildInfo& building) const {
     ui->m_nameLabel->setString(getLang("310000"));
-    const bool hasStars = FunBuildController::building_Miracle_open() && FunBuildController::checkOpenUpstar(building.type()) &&
+    const bool hasStars = FunBuildController::building_Miracle_open() &&
+                          FunBuildController::checkOpenUpstar(building.type()) &&
                           building.level() >= building.get<int>("maxLv");
     ui->m_flagLabel->setString(getLang(building.get<std::string>(hasStars ? "starDescription" : "description")));
     ui->m_flagScrollView->setScrollSize(ui->m_flagLabel->getContentSize());
@@ -108,7 +109,8 @@ void CivFortressMoreView::showState() const {
     show(ui->m_timeNumLabel, fortress->robCount, m_xmlData.plunder_times);
 }
 
-const ScreenRow screens[] = {{"CivFortressMoreView", creates<&CivFortressMoreView::create>, {Dictionary()}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"CivFortressMoreView", creates<&CivFortressMoreView::create>, {Dictionary()}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

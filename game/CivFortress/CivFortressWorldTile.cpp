@@ -52,7 +52,8 @@ private:
         });
     }
     void addStation(int slot) {
-        if (hasTroopsAt(cityIndex)) add(slot, "169780", TileButtonState::ButtonGoHome, &CivFortressWorldTile::clickGoHome);
+        if (hasTroopsAt(cityIndex))
+            add(slot, "169780", TileButtonState::ButtonGoHome, &CivFortressWorldTile::clickGoHome);
         else add(slot, "115333", TileButtonState::ButtonStation, &CivFortressWorldTile::clickZhuShou);
     }
     void fillButtons();
@@ -116,7 +117,9 @@ private:
 void CivFortressWorldTile::fillButtons() {
     using enum TileButtonState;
     const bool isBeingBuilt = m_luaMap->isUnderConstruction();
-    const auto addInformation = [this](int slot) { add(slot, "115331", ButtonEnterCity, &CivFortressWorldTile::clickInformation); };
+    const auto addInformation = [this](int slot) {
+        add(slot, "115331", ButtonEnterCity, &CivFortressWorldTile::clickInformation);
+    };
     switch (relation_) {
         case CivFortressRelation::Own:
             setButtonCount(3);

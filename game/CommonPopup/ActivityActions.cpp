@@ -24,10 +24,8 @@ std::string luckyAction() {
 void show(const NodePtr& screen, Shown shown, activityActions::Where where) {
     if (!screen) return;
     if (where == activityActions::Where::InPlace) PopupViewController::removeLastPopupView();
-    if (shown == Shown::Full)
-        PopupViewController::addPopupInView(screen);
-    else
-        PopupViewController::addPopupView(screen);
+    if (shown == Shown::Full) PopupViewController::addPopupInView(screen);
+    else PopupViewController::addPopupView(screen);
 }
 
 }  // namespace
@@ -51,8 +49,7 @@ bool activityActions::open(const ActivityEventObj& event, Where where) {
     } else if (kind == kSong) {
         if (!DynamicResourceController2::checkDynamicResource("activity_res"))
             CCCommonUtilsForLua::flyHint(getLang("E100091"));
-        else
-            show(Screens::getInstance().create("MoravinShareView"), Shown::Dialog, where);
+        else show(Screens::getInstance().create("MoravinShareView"), Shown::Dialog, where);
     } else {
         return false;
     }

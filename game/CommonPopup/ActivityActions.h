@@ -10,8 +10,8 @@
 namespace activityActions {
 
 /// The event's "exchange": what its button does.
-constexpr std::string_view kExchange = "1", kNewExchange = "2", kVote = "10", kSong = "11", kRecall = "12", kJigsaw = "13",
-                           kShares = "14", kWorldMap = "15", kHospital = "16";
+constexpr std::string_view kExchange = "1", kNewExchange = "2", kVote = "10", kSong = "11", kRecall = "12",
+                           kJigsaw = "13", kShares = "14", kWorldMap = "15", kHospital = "16";
 
 constexpr std::string_view kLuckyDay = "57091";
 

@@ -31,8 +31,8 @@ constexpr float kGap = 10;
 
 /// The room that the castle's level adds to the hospitals.
 double extraBeds(const std::string& limits) {
-    const int level = FunBuildController::getMainCityLv() +
-                      FunBuildController::getFunbuildForLua(FUN_BUILD_MAIN_CITY_ID).starNum();
+    const int level =
+        FunBuildController::getMainCityLv() + FunBuildController::getFunbuildForLua(FUN_BUILD_MAIN_CITY_ID).starNum();
     double beds = 0;
     for (const std::string& limit : splitString(limits, "|")) {
         const auto pair = splitString(limit, ";");
@@ -55,7 +55,8 @@ std::string descriptionOf(const ActivityEventObj& event) {
     if (event.id() == kHospitalKing) {
         const auto values = splitString(CCCommonUtilsForLua::getPropById("1503012", "effectValue"), ";");
         if (values.size() < 2) return {};
-        return getLang(event.get<std::string>("story"), event.get<std::string>("kingNameHospital"), values[0], values[1]);
+        return getLang(event.get<std::string>("story"), event.get<std::string>("kingNameHospital"), values[0],
+                       values[1]);
     }
     return story(event);
 }
@@ -148,7 +149,8 @@ void ActivityCommonShowView::addStrip(ScrollColumn& body, const char* title, boo
 }
 
 void ActivityCommonShowView::addWays(ScrollColumn& body) {
-    const auto texts = listOf("desc_tips"), buttons = listOf("desc_gotype"), types = listOf("gotype"), items = listOf("go");
+    const auto texts = listOf("desc_tips"), buttons = listOf("desc_gotype"), types = listOf("gotype"),
+               items = listOf("go");
     if (buttons.size() != texts.size() || types.size() != texts.size() || items.size() != texts.size()) return;
     for (std::size_t i = 0; i < texts.size(); ++i) {
         const auto way = ActivityCommonShowJumpCell::create(

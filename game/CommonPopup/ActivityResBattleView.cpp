@@ -17,7 +17,9 @@ public:
 
     static std::shared_ptr<ActivityDetailBase> create(const std::string& id);
 
-    int cellCount(const ActivityShowCellView&) const override { return static_cast<int>(std::size(ResourceFields::kTypes)); }
+    int cellCount(const ActivityShowCellView&) const override {
+        return static_cast<int>(std::size(ResourceFields::kTypes));
+    }
     NodePtr createCellAtIdx(const ActivityShowCellView&, int idx) const override;
     void onClickBtn() { lookAroundWorld(ResourceFields::bestTile()); }
     void onEnter() override;
@@ -38,7 +40,8 @@ private:
 namespace {
 
 const ActivityDetailPage page("57103", ActivityResBattleView::create);
-const ScreenRow screens[] = {{"ActivityResBattleView", creates<&ActivityResBattleView::create>, {"57103"}, Shown::Node}};
+const ScreenRow screens[] = {
+    {"ActivityResBattleView", creates<&ActivityResBattleView::create>, {"57103"}, Shown::Node}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -56,7 +59,8 @@ bool ActivityResBattleView::isRunning() const {
 
 /// What is left of the fields, or before and after the battle what it is about.
 std::string ActivityResBattleView::describe() const {
-    if (!isRunning()) return getLang("153013", "1", ActivityController::getHighestLv(), ActivityController::getFreshInterval());
+    if (!isRunning())
+        return getLang("153013", "1", ActivityController::getHighestLv(), ActivityController::getFreshInterval());
     std::string text = getLang("153014") + "\n";
     for (int level = 1; level <= ActivityController::getHighestLv(); ++level) {
         text += getLang("153039", level, ActivityController::getLeftCntByResLv(level)) + "\n";
@@ -93,10 +97,11 @@ void ActivityResBattleView::showStrip() {
 NodePtr ActivityResBattleView::createCellAtIdx(const ActivityShowCellView&, int idx) const {
     constexpr float kLarge = 96;
     const int type = ResourceFields::kTypes[idx];
-    return TileShowCell::create({.icon = ResourceFields::iconOfType(type), .count = std::to_string(ResourceFields::leftOfType(type))},
-                                {.tile = [type] { return ResourceFields::leftOfType(type) > 0 ? ResourceFields::tileOfType(type) : 0; },
-                                 .refusal = getLang("113229"),
-                                 .iconSize = type <= ResourceFields::kLastResource ? kLarge : 0});
+    return TileShowCell::create(
+        {.icon = ResourceFields::iconOfType(type), .count = std::to_string(ResourceFields::leftOfType(type))},
+        {.tile = [type] { return ResourceFields::leftOfType(type) > 0 ? ResourceFields::tileOfType(type) : 0; },
+         .refusal = getLang("113229"),
+         .iconSize = type <= ResourceFields::kLastResource ? kLarge : 0});
 }
 
 void ActivityResBattleView::onEnter() {

@@ -3,7 +3,7 @@
 #include "game/utility/ScrollColumn.h"
 
 std::shared_ptr<ActivityScrollLabelwidget> ActivityScrollLabelwidget::create(const std::string& text, Size area,
-                                                                            HAlign align) {
+                                                                             HAlign align) {
     constexpr float kFontSize = 18, kMargin = 20;
     constexpr Color3 kColor{214, 196, 160};
     auto widget = std::make_shared<ActivityScrollLabelwidget>();

@@ -25,7 +25,8 @@ void ActivityShowCellView::setTitle(const std::string& title) {
     // The ornaments reach from the title to the strip's edges.
     const float start = ui->m_title->getContentSize().width / 2 + kGap;
     const float stretch = std::max(0.0f, kWidth / 2 - start) / ui->m_rightSpr->getContentSize().width;
-    for (Node* ornament : {static_cast<Node*>(ui->m_leftSpr), static_cast<Node*>(ui->m_rightSpr)}) ornament->setScaleX(stretch);
+    for (Node* ornament : {static_cast<Node*>(ui->m_leftSpr), static_cast<Node*>(ui->m_rightSpr)})
+        ornament->setScaleX(stretch);
     ui->m_leftSpr->setPositionX(kWidth / 2 - start);
     ui->m_rightSpr->setPositionX(kWidth / 2 + start);
 }
@@ -36,7 +37,8 @@ void ActivityShowCellView::reloadData() {
     const float wider = width - ActivityShowCellViewDelegate::kCellWidth;
     setContentSize({kWidth, width + kTitleHeight});
     ui->m_mountNode->setPositionY(originMountY_ + wider / 2);
-    for (Node* node : {static_cast<Node*>(ui->m_title), static_cast<Node*>(ui->m_leftSpr), static_cast<Node*>(ui->m_rightSpr)})
+    for (Node* node :
+         {static_cast<Node*>(ui->m_title), static_cast<Node*>(ui->m_leftSpr), static_cast<Node*>(ui->m_rightSpr)})
         node->setPositionY(originTitleY_ + wider);
     ui->m_mountNode->removeAllChildren();
     const int count = delegate_->cellCount(*this);
@@ -58,7 +60,8 @@ bool ActivityShowCellModel::build(const Look& look) {
     if (!CCBLoadFile<ActivityShowCellModel_ui>(*this)) return false;
     setContentSize({0, 0});
     if (!look.frame.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(look.frame), kPicture);
-    if (!look.icon.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(look.icon, CCLoadSpriteType_GOODS), kPicture);
+    if (!look.icon.empty())
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(look.icon, CCLoadSpriteType_GOODS), kPicture);
     ui->m_numLabel->setString(look.count);
     return true;
 }

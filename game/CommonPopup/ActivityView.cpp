@@ -174,7 +174,8 @@ void ActivityView::initPicture(const ActivityEventObj& event) {
     if (event.type() == kCommon) {
         if (!event.md5().empty() && DynamicResourceController2::checkValidActivity(m_id, event.md5()))
             picture = ActivityController::createActivityAdCellByActMain(event);
-    } else if (const auto name = event.get<std::string>("Advertise_pic"); !name.empty() && CCLoadSprite::getSF(name + ".png")) {
+    } else if (const auto name = event.get<std::string>("Advertise_pic");
+               !name.empty() && CCLoadSprite::getSF(name + ".png")) {
         picture = CCLoadSprite::createSprite(name + ".png");
         if (picture) picture->setAnchorPoint(0, 0);
     }
@@ -188,10 +189,8 @@ void ActivityView::initPicture(const ActivityEventObj& event) {
 void ActivityView::onClickRwdBtn() {
     const ActivityEventObj event = getObj();
     if (!event) return;
-    if (recall_)
-        recall_->press();
-    else
-        activityActions::open(event, Where::Over);
+    if (recall_) recall_->press();
+    else activityActions::open(event, Where::Over);
 }
 
 // --- The contest

@@ -40,7 +40,8 @@ std::shared_ptr<ActivityDetailBase> createActivityDetail(const ActivityEventObj&
 std::shared_ptr<ActivityViewPlus> ActivityViewPlus::create(const std::string& id) {
     const ActivityEventObj event = ActivityController::getActObj(id);
     for (const int sheets : {310, 500, 506}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
-    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
+        CCLoadSprite::loadDynamicResourceByName(pack);
 
     auto view = std::make_shared<ActivityViewPlus>();
     view->m_cell = createActivityDetail(event, id);

@@ -65,9 +65,7 @@ constexpr Color3 kRefusal{255, 0, 0};
 constexpr float kAnswerSeconds = 5;
 enum Mark : int { kRefused = 0, kApproved = 1 };
 
-int price() {
-    return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem);
-}
+int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
 
 const ScreenRow screens[] = {
     {"CommonChangeNameView",
@@ -153,10 +151,8 @@ void CommonChangeNameView::evaluate() {
     ui->m_nameOkNode->setVisible(!name.empty());
     ui->m_nameOkNode->getChildByTag(kRefused)->setVisible(refusal != nullptr);
     ui->m_nameOkNode->getChildByTag(kApproved)->setVisible(!refusal);
-    if (refusal && !name.empty())
-        showMessage(refusal, true);
-    else
-        showMessage("164571", false);
+    if (refusal && !name.empty()) showMessage(refusal, true);
+    else showMessage("164571", false);
 }
 
 void CommonChangeNameView::showMessage(std::string_view textId, bool isRefusal) {
@@ -165,15 +161,12 @@ void CommonChangeNameView::showMessage(std::string_view textId, bool isRefusal) 
 }
 
 void CommonChangeNameView::onOkBtnClick() {
-    if (editBox_->getText().size() < kShortest)
-        CCCommonUtilsForLua::flyText(getLang("105223"));
+    if (editBox_->getText().size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
     else
         YesNoDialog::show(getLang("105219", price()), tied(this, [this, shown = price()] {
                               // Nobody pays another price than he was shown.
-                              if (price() == shown)
-                                  costGold();
-                              else
-                                  onOkBtnClick();
+                              if (price() == shown) costGold();
+                              else onOkBtnClick();
                           }));
     editBox_->closeIME();
 }
@@ -181,10 +174,8 @@ void CommonChangeNameView::onOkBtnClick() {
 void CommonChangeNameView::costGold() {
     const PlayerInfo player = GlobalData::playerInfo();
     if (!player) return;
-    if (price() > player.gold())
-        YesNoDialog::gotoPayTips();
-    else
-        rename(editBox_->getText());
+    if (price() > player.gold()) YesNoDialog::gotoPayTips();
+    else rename(editBox_->getText());
 }
 
 void CommonChangeNameView::rename(const std::string& name) {

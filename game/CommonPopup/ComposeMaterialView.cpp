@@ -14,10 +14,10 @@
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "game/utility/SelectLuaView.h"
 #include "game/command/ItemRequests.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/SelectLuaView.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -73,9 +73,7 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-std::string field(const ItemId& id, std::string_view name) {
-    return CCCommonUtilsForLua::getPropById(id, name);
-}
+std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
 
 void sparkle(Node* effect, AnimationManager& animation) {
     effect->setVisible(true);
@@ -138,9 +136,7 @@ std::shared_ptr<ComposeMaterialView> ComposeMaterialView::create(const std::stri
     return view;
 }
 
-std::string ComposeMaterialView::field(std::string_view name) const {
-    return ::field(recipe(), name);
-}
+std::string ComposeMaterialView::field(std::string_view name) const { return ::field(recipe(), name); }
 
 std::vector<ComposeMaterialView::Part> ComposeMaterialView::parts(std::string_view name) const {
     std::vector<Part> result;

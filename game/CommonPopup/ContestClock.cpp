@@ -9,7 +9,9 @@
 std::optional<ContestClock> ContestClock::of(const ActivityObj& event) {
     constexpr double kHour = 3600;
     const double now = GlobalData::getWorldTime();
-    const auto until = [now](const char* caption, double moment) { return ContestClock{getLang(caption, ""), format_time(moment - now)}; };
+    const auto until = [now](const char* caption, double moment) {
+        return ContestClock{getLang(caption, ""), format_time(moment - now)};
+    };
     const int round = host::ActivityController::getCurRound(), last = host::ActivityController::getMaxRound();
     const double roundEnd = host::ActivityController::getCurRdEndTime();
     const double length = host::ActivityController::getFreshInterval() * kHour;

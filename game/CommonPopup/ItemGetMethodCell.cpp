@@ -30,13 +30,9 @@ constexpr int kStaminaItem = 200380;
 
 enum BagPage { kItems, kShop };
 
-void refuse(const std::string& text) {
-    CCCommonUtilsForLua::flyHint(text);
-}
+void refuse(const std::string& text) { CCCommonUtilsForLua::flyHint(text); }
 
-void closeAll() {
-    PopupViewController::removeAllPopupView();
-}
+void closeAll() { PopupViewController::removeAllPopupView(); }
 
 void closeTop() {
     if (const auto top = std::dynamic_pointer_cast<PopupBaseView>(PopupViewController::getCurrentPopupView()))
@@ -71,9 +67,7 @@ void goToDragonCave() {
     if (dragon) openFull("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
 }
 
-void openHostScreen(const Dictionary& arguments) {
-    LuaController::openPopViewInLua(arguments);
-}
+void openHostScreen(const Dictionary& arguments) { LuaController::openPopViewInLua(arguments); }
 
 void openExperienceItems(bool ofLord) {
     closeTop();
@@ -125,17 +119,13 @@ void ItemGetMethodCell::showHeldItem() {
 
 void ItemGetMethodCell::useHeldItem() const {
     const int itemId = way_.integer("para1");
-    if (itemId == kStaminaItem)
-        openHostCountPicker(itemId);
-    else
-        ToolController::useTool(itemId, 1, false);
+    if (itemId == kStaminaItem) openHostCountPicker(itemId);
+    else ToolController::useTool(itemId, 1, false);
 }
 
 void ItemGetMethodCell::endIn(std::string_view hostScreen) const {
-    if (fromView_ == "DragonInfo_New")
-        PopupViewController::removeLastPopupView();
-    else
-        closeAll();
+    if (fromView_ == "DragonInfo_New") PopupViewController::removeLastPopupView();
+    else closeAll();
     openHostScreen({{"name", hostScreen}});
 }
 
@@ -149,33 +139,25 @@ void ItemGetMethodCell::onClickGet() {
     constexpr int kMerchantLevel = 6;
     const std::string para1 = way_.text("para1");
     switch (type()) {
-        case ItemGetType::HeldItem:
-            return useHeldItem();
-        case ItemGetType::GoldExchange:
-            return endIn("GoldExchangeView_NEW");
+        case ItemGetType::HeldItem: return useHeldItem();
+        case ItemGetType::GoldExchange: return endIn("GoldExchangeView_NEW");
         case ItemGetType::DragonTower:
             if (FunBuildController::getMaxLvBuildByType(kDragonTowerBuilding) == 0) return refuse(getLang("169042"));
             return goToBuilding(kDragonTowerBuilding);
-        case ItemGetType::Activity:
-            closeAll();
-            return ActivityController::openActivityView();
+        case ItemGetType::Activity: closeAll(); return ActivityController::openActivityView();
         case ItemGetType::Merchant:
             if (FunBuildController::getMainCityLv() < kMerchantLevel) return refuse(getLang("169042"));
             return endIn("MerchantView");
-        case ItemGetType::Store:
-            return goToBag(kShop);
+        case ItemGetType::Store: return goToBag(kShop);
         case ItemGetType::DragonExplore:
             return isFunOpenByKey("dragon_lua") ? goToDragonCave() : endIn("DragonIntimacyView");
         case ItemGetType::HeroBuyFragment:
             PopupViewController::removeLastPopupView();
             openFull("HeroBuyFragmentView", {param_});
             return;
-        case ItemGetType::JumpToBuild:
-            return goToBuilding(way_.integer("para1"), way_.text("para2") == "1");
-        case ItemGetType::OpenDailyActivity:
-            return goTo("DailyActiveView");
-        case ItemGetType::JumpToWorld:
-            return goToWorld();
+        case ItemGetType::JumpToBuild: return goToBuilding(way_.integer("para1"), way_.text("para2") == "1");
+        case ItemGetType::OpenDailyActivity: return goTo("DailyActiveView");
+        case ItemGetType::JumpToWorld: return goToWorld();
         case ItemGetType::OpenHeroTowerHomeView:
             return isHeroChallengeOpen() ? endIn("HeroTowerHomeView") : refuse(getLang("169042"));
         case ItemGetType::DragonBag:
@@ -187,12 +169,9 @@ void ItemGetMethodCell::onClickGet() {
             if (FunBuildController::getMainCityLv() < level) return refuse(getLang("134068", level));
             return endIn("AllianceDailyPublishView");
         }
-        case ItemGetType::AllianceQuest:
-            return endIn("AllianceTaskView");
-        case ItemGetType::StoreBagView:
-            return goToBag(kItems);
-        case ItemGetType::ActivityView:
-            return goToEvent(para1);
+        case ItemGetType::AllianceQuest: return endIn("AllianceTaskView");
+        case ItemGetType::StoreBagView: return goToBag(kItems);
+        case ItemGetType::ActivityView: return goToEvent(para1);
         case ItemGetType::AllianceShop:
             return GlobalData::playerInfo().isInAlliance() ? endIn("AllianceShopView") : refuse(getLang("132360"));
         case ItemGetType::KingdomLiBao:
@@ -202,26 +181,19 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::HeroGetRolate:
             if (isFunOpenByKey("hero_roulette")) goTo("HeroGetRotateView");
             return;
-        case ItemGetType::CivPrestage:
-            return goTo("CivilizationDonateView", {}, {.needLayout = true});
-        case ItemGetType::CivShop:
-            return goTo("CivilizationShopView");
+        case ItemGetType::CivPrestage: return goTo("CivilizationDonateView", {}, {.needLayout = true});
+        case ItemGetType::CivShop: return goTo("CivilizationShopView");
         case ItemGetType::ComposeMaterial:
             closeTop();
             return openHostScreen({{"name", "EquipmentBagView"}, {"isFromWorkshop", "1"}});
-        case ItemGetType::WorkerProduce:
-            closeAll();
-            return openHostScreen({{"name", "WorkerView2"}});
-        case ItemGetType::HeroAutoBattle:
-            return goTo("EmpireHeroAutoBattleView");
-        case ItemGetType::UseTool:
-            return openExperienceItems(para1 == "2");
+        case ItemGetType::WorkerProduce: closeAll(); return openHostScreen({{"name", "WorkerView2"}});
+        case ItemGetType::HeroAutoBattle: return goTo("EmpireHeroAutoBattleView");
+        case ItemGetType::UseTool: return openExperienceItems(para1 == "2");
         case ItemGetType::UseRes:
             if (para1 != "1") return;
             closeTop();
             openFull("UseResToolView", {WorldResourceType::Silver});
             return;
-        case ItemGetType::NoGoBtn:
-            return;
+        case ItemGetType::NoGoBtn: return;
     }
 }

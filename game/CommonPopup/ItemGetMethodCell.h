@@ -45,8 +45,8 @@ public:
 
     /// `way` is a row of the configuration that leads to the item; what else the jump needs comes from whoever opened
     /// the list.
-    static std::shared_ptr<ItemGetMethodCell> create(const Dictionary& way, const std::string& itemId, const Value& param,
-                                                     const std::string& fromView);
+    static std::shared_ptr<ItemGetMethodCell> create(const Dictionary& way, const std::string& itemId,
+                                                     const Value& param, const std::string& fromView);
 
     void onClickGet();
 

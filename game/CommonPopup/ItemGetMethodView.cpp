@@ -180,6 +180,4 @@ void ItemGetMethodView::onEnter() {
 }
 
 /// However it was closed, a later purchase has nothing more to close here.
-void ItemGetMethodView::onCleanup() {
-    LiBaoController::getInstance().setIsNeedRemoveMarkView(false);
-}
+void ItemGetMethodView::onCleanup() { LiBaoController::getInstance().setIsNeedRemoveMarkView(false); }

@@ -69,9 +69,7 @@ void ItemStatusTypeCell::onEnter() {
     if (!statusId_.empty()) start();
 }
 
-void ItemStatusTypeCell::onExit() {
-    unschedule(std::exchange(timer_, 0));
-}
+void ItemStatusTypeCell::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void ItemStatusTypeCell::start() {
     unschedule(timer_);

@@ -61,17 +61,14 @@ void LuaNpcTalkView::showPortrait(LuaNpcTalkType npctype) {
             picture = "tiejiang_bust_icon.png";
             ui->m_txtNode->setPositionY(ui->m_txtNode->getPositionY() + kWorkerTextRise);
             break;
-        case LuaNpcTalkType::Citizen:
-            picture = "pingmin_bust_icon.png";
-            break;
+        case LuaNpcTalkType::Citizen: picture = "pingmin_bust_icon.png"; break;
         case LuaNpcTalkType::GuideWoman:
             CCLoadSprite::doResourceByGeneralIndex(kGeneralSheets, true);
             SoundController::playEffects("guide_ha");
             picture = "guide_woman.png";
             y = -30;
             break;
-        default:
-            return;
+        default: return;
     }
     ui->m_iconNode->removeAllChildren();
     const auto portrait = CCLoadSprite::createSprite(picture);

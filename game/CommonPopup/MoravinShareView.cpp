@@ -40,16 +40,21 @@ private:
     void refresh();
 };
 
-const ScreenRow screens[] = {
-    {"MoravinShareView", creates<&MoravinShareView::create>, {}, Shown::Dialog, "m_ListenBtn: the song is heard whatever the server says"}};
+const ScreenRow screens[] = {{"MoravinShareView",
+                              creates<&MoravinShareView::create>,
+                              {},
+                              Shown::Dialog,
+                              "m_ListenBtn: the song is heard whatever the server says"}};
 const ScreenRows screenRows(screens);
 
 std::string musicFile() {
-    return files::writablePath() + "/dresource/activity_music/moravin" + (CCCommonUtilsForLua::isIOS() ? ".aac" : ".ogg");
+    return files::writablePath() + "/dresource/activity_music/moravin" +
+           (CCCommonUtilsForLua::isIOS() ? ".aac" : ".ogg");
 }
 
 std::shared_ptr<MoravinShareView> MoravinShareView::create() {
-    if (!DynamicResourceController2::checkDynamicResource("activity_res") || !files::exists(musicFile())) return nullptr;
+    if (!DynamicResourceController2::checkDynamicResource("activity_res") || !files::exists(musicFile()))
+        return nullptr;
     CCLoadSprite::loadDynamicResourceByName("activity_res");
     auto view = std::make_shared<MoravinShareView>();
     if (!MoravinShareView_ui::create(*view)) return nullptr;
@@ -67,7 +72,8 @@ void MoravinShareView::onEnter() {
 }
 
 void MoravinShareView::refresh() {
-    const bool isPlaying = GlobalData::getTimeStamp() < song().lastlistenmoravintime + LuaActivityController::MORAVIN_MUSIC_TIME_SPAN;
+    const bool isPlaying =
+        GlobalData::getTimeStamp() < song().lastlistenmoravintime + LuaActivityController::MORAVIN_MUSIC_TIME_SPAN;
     ui->m_ListenBtn->setEnabled(isReady() && !isPlaying);
     ui->m_shareBtn->setEnabled(isReady());
 }

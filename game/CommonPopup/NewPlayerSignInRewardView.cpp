@@ -16,13 +16,13 @@
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
+#include "host/GameSettings.h"
 #include "host/GuideController.h"
 #include "host/ImperialScene.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
-#include "host/GameSettings.h"
 #include "host/TipsView.h"
 #include "host/ToolController.h"
 
@@ -34,8 +34,8 @@ struct DayKind {
     const char* tip;
     const char* picture;
 };
-constexpr DayKind kResources{"151655", "newplayer_resourceBg.png"},
-    kItems{"151656", "newplayer_goodsBg.png"}, kEquipment{"151657", "newplayer_equipBg.png"};
+constexpr DayKind kResources{"151655", "newplayer_resourceBg.png"}, kItems{"151656", "newplayer_goodsBg.png"},
+    kEquipment{"151657", "newplayer_equipBg.png"};
 constexpr DayKind kKinds[kDays] = {kResources, kItems, kResources, kItems, kEquipment, kResources, kItems};
 
 constexpr bool isHighlighted(int day) { return day == 2 || day == 4 || day == 7; }
@@ -93,7 +93,8 @@ public:
     std::shared_ptr<NewPlayerSignInRewardCell_ui> ui;
 };
 
-const ScreenRow screens[] = {{"NewPlayerSignInRewardView", creates<&NewPlayerSignInRewardView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"NewPlayerSignInRewardView", creates<&NewPlayerSignInRewardView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 std::vector<Reward> rewardsOfDay(int day) {

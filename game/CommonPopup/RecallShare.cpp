@@ -23,7 +23,8 @@ constexpr char kSettings[] = "recall_share";
 }  // namespace
 
 void setShareTitle(Button* button, std::string_view textId, double left) {
-    CCCommonUtilsForLua::setButtonTitle(button, left > 0 ? getLang(textId) + "\n" + format_time(left) : getLang(textId));
+    CCCommonUtilsForLua::setButtonTitle(button,
+                                        left > 0 ? getLang(textId) + "\n" + format_time(left) : getLang(textId));
 }
 
 RecallShare::RecallShare(Button* button) : button_(button) {
@@ -36,7 +37,8 @@ void RecallShare::watch(Node* screen) {
     CCSafeNotificationCenter::observe(screen, kActivityReported, [this](const Value& answer) {
         const Dictionary state = answer.dictionary();
         const int type = state.integer("type");
-        if (type == TriggerEventUtils::CallByWeiBo || type == TriggerEventUtils::CallByWeiXin || !state.has("endTime")) return;
+        if (type == TriggerEventUtils::CallByWeiBo || type == TriggerEventUtils::CallByWeiXin || !state.has("endTime"))
+            return;
         end_ = std::ceil(state.number("endTime") / 1000);
         refresh();
     });

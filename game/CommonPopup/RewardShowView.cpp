@@ -34,7 +34,7 @@ public:
         addRewardPicture(*ui->m_iconNode, reward, {.item = 48, .other = isText ? 0.0f : 48.0f});
         ui->m_sprChestBg->setVisible(!isText);
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);
-        ui->m_nameLabel->setString(isText           ? reward.label
+        ui->m_nameLabel->setString(isText            ? reward.label
                                    : reward.isItem() ? rewardItemName(reward)
                                                      : RewardController::getNameByType(reward.type, 0));
         ui->m_cntLabel->setString(isText ? "" : reward.isItem() ? reward.count.text() : reward.countText());

@@ -59,9 +59,7 @@ std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create(int) {
     return cell;
 }
 
-Size SelectInNViewBigCell::sizeOf(const BoxChoice& choice) {
-    return {kWidth, kHeader + linesHeight(choice)};
-}
+Size SelectInNViewBigCell::sizeOf(const BoxChoice& choice) { return {kWidth, kHeader + linesHeight(choice)}; }
 
 void SelectInNViewBigCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 64;
@@ -97,8 +95,6 @@ bool SelectInNViewBigCell::onTouchBegan(float x, float y) {
 void SelectInNViewBigCell::onTap(float x, float y) {
     // The list is drawn anew by either.
     const std::string id = row_.choice->id;
-    if (isTouchInside(ui->m_yesBg, x, y))
-        row_.box->updateSelect(id);
-    else if (isTouchInside(ui->m_bgSprite, x, y))
-        row_.box->open(id);
+    if (isTouchInside(ui->m_yesBg, x, y)) row_.box->updateSelect(id);
+    else if (isTouchInside(ui->m_bgSprite, x, y)) row_.box->open(id);
 }

@@ -97,10 +97,8 @@ void SelectInNView::open(const std::string& rewardId) {
     choice->open = !choice->open;
     choice->rewards = choice->open ? rewardsOf(rewardId) : std::vector<RewardEntry>();
     choice->waiting = choice->open && choice->rewards.empty();
-    if (choice->waiting)
-        GlobalData::checkAndRequestRewardData(rewardId);
-    else
-        refresh();
+    if (choice->waiting) GlobalData::checkAndRequestRewardData(rewardId);
+    else refresh();
 }
 
 void SelectInNView::getRewardDetailBack(const std::string& rewardId) {
@@ -115,10 +113,8 @@ void SelectInNView::updateSelect(const std::string& rewardId) {
     const auto choice = std::ranges::find(choices_, rewardId, &BoxChoice::id);
     if (choice == choices_.end()) return;
     choice->selected = !choice->selected;
-    if (choice->selected)
-        selectQueue_.push_back(rewardId);
-    else
-        selectQueue_.erase(std::ranges::find(selectQueue_, rewardId));
+    if (choice->selected) selectQueue_.push_back(rewardId);
+    else selectQueue_.erase(std::ranges::find(selectQueue_, rewardId));
     if (static_cast<int>(selectQueue_.size()) > maxSelectNum_) {
         std::ranges::find(choices_, selectQueue_.front(), &BoxChoice::id)->selected = false;
         selectQueue_.erase(selectQueue_.begin());

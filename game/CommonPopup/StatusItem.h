@@ -11,6 +11,4 @@ inline bool isNeverSold(const ToolInfo& tool) {
 }
 
 /// Shields for the wars between servers: of despot servers and of empire servers.
-inline bool isShieldOfServers(const ToolInfo& tool) {
-    return tool.type() == 49 || tool.type() == 50;
-}
+inline bool isShieldOfServers(const ToolInfo& tool) { return tool.type() == 49 || tool.type() == 50; }

@@ -80,17 +80,18 @@ const ScreenRow screens[] = {
     {"StoreBuyConfirmDialogForLua",
      [](const Args& args) {
          const Dictionary params = args.dictionary(0);
-         return StoreBuyConfirmDialogForLua::create({.itemId = params.integer("itemId"),
-                                                     .maxNum = params.integer("maxNum"),
-                                                     .messagePosted = params.text("messagePosted"),
-                                                     .singlePoint = params.number("singlePoint"),
-                                                     .moneyIcon = params.text("moneyIcon"),
-                                                     .id = params.text("id"),
-                                                     .priceType = params.integer("priceType", WorldResourceType::Gold),
-                                                     .purse = params.has("purse") ? std::optional(params.number("purse")) : std::nullopt,
-                                                     .index = params.text("index"),
-                                                     .isShowSelect = params.integer("isShowSelect", 1) != 0,
-                                                     .isNeedStore = params.integer("isNeedStore", 1) == 1});
+         return StoreBuyConfirmDialogForLua::create(
+             {.itemId = params.integer("itemId"),
+              .maxNum = params.integer("maxNum"),
+              .messagePosted = params.text("messagePosted"),
+              .singlePoint = params.number("singlePoint"),
+              .moneyIcon = params.text("moneyIcon"),
+              .id = params.text("id"),
+              .priceType = params.integer("priceType", WorldResourceType::Gold),
+              .purse = params.has("purse") ? std::optional(params.number("purse")) : std::nullopt,
+              .index = params.text("index"),
+              .isShowSelect = params.integer("isShowSelect", 1) != 0,
+              .isNeedStore = params.integer("isNeedStore", 1) == 1});
      },
      {Dictionary{{"itemId", 200203},
                  {"maxNum", 20},

@@ -13,7 +13,8 @@ std::shared_ptr<TileShowCell> TileShowCell::create(const Look& look, Place place
     auto cell = std::make_shared<TileShowCell>();
     if (!cell->build(look)) return nullptr;
     const auto& icons = cell->ui->m_iconNode->getChildren();
-    if (place.iconSize > 0 && !icons.empty()) CCCommonUtilsForLua::setSpriteMaxSize(icons.back().get(), place.iconSize, true);
+    if (place.iconSize > 0 && !icons.empty())
+        CCCommonUtilsForLua::setSpriteMaxSize(icons.back().get(), place.iconSize, true);
     cell->place_ = std::move(place);
     cell->setTouchEnabled(true);
     return cell;

@@ -128,10 +128,8 @@ bool ToolNumSelectView::open(const ItemId& itemId, int minNum, int maxNum, const
     target_ = target;
     useType_ = useType;
     options_ = options;
-    if (const ToolInfo tool = ToolController::getToolInfoForLua(itemId.number()))
-        goodUuid_ = tool.uuid();
-    else
-        MyPrint("ToolNumSelectView getToolInfo fail with itemId ", itemId.text());
+    if (const ToolInfo tool = ToolController::getToolInfoForLua(itemId.number())) goodUuid_ = tool.uuid();
+    else MyPrint("ToolNumSelectView getToolInfo fail with itemId ", itemId.text());
 
     choice_.start(*ui->m_barNode, *ui->m_editNode, minNum, maxNum);
     choice_.changed = [this] { changeTitle(choice_.count()); };
@@ -167,16 +165,13 @@ void ToolNumSelectView::onUseClick() {
         case ToolType::HeroExp:
             if (HeroManager::getInstance().addHeroExp(target_.integer(), goodUuid_, count)) closeSelf();
             break;
-        case ToolType::HeroFragment:
-            break;
+        case ToolType::HeroFragment: break;
         case ToolType::PrestigeDonate:
             if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_)) {
                 answer({{"count", count}, {"itemUUid", tool.uuid()}});
             }
             break;
-        case ToolType::EquipmentPaper:
-            answer({{"id", itemId_.text()}, {"num", count}});
-            break;
+        case ToolType::EquipmentPaper: answer({{"id", itemId_.text()}, {"num", count}}); break;
     }
 }
 

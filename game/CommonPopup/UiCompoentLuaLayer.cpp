@@ -30,9 +30,7 @@ constexpr float kStepY = hudParts::kEntry.height + IconOffset;
 constexpr float kStepX = hudParts::kEntry.width + IconOffset;
 constexpr float kFirstX = 45, kFirstY = 40;
 
-bool shows(const NodePtr& entry) {
-    return entry && entry->isVisible();
-}
+bool shows(const NodePtr& entry) { return entry && entry->isVisible(); }
 
 const ScreenRow screens[] = {
     {"UiCompoentLuaLayer", creates<&UiCompoentLuaLayer::create>, {}, Shown::Node},
@@ -123,7 +121,8 @@ NodePtr UiCompoentLuaLayer::makeEntry(std::string_view name, Vec2 at) {
 void UiCompoentLuaLayer::onEnter() {
     scheduleInScene([this](float) { update(); }, 1);
     hasEnter_ = true;
-    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged}, [this] { refreshGiftList(); });
+    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged},
+                                      [this] { refreshGiftList(); });
     refreshGiftList();
     CCSafeNotificationCenter::observe(this, MSG_ACTIVITY_INIT, [this] { resetActivityPanelNode(); });
     CCSafeNotificationCenter::observe(this, MSG_REPAY_INFO_INIT, [this] { resetActivityPanelNode(); });
@@ -189,12 +188,8 @@ void UiCompoentLuaLayer::update() {
     updateCarnivalNode();
 }
 
-bool UiCompoentLuaLayer::isInCity() const {
-    return sceneId_ == SCENE_ID_MAIN;
-}
-bool UiCompoentLuaLayer::isInWorld() const {
-    return sceneId_ == SCENE_ID_WORLD;
-}
+bool UiCompoentLuaLayer::isInCity() const { return sceneId_ == SCENE_ID_MAIN; }
+bool UiCompoentLuaLayer::isInWorld() const { return sceneId_ == SCENE_ID_WORLD; }
 
 void UiCompoentLuaLayer::onSceneChanged(int sceneId) {
     sceneId_ = sceneId;

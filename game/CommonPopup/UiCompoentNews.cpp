@@ -14,9 +14,7 @@
 
 namespace {
 
-bool isNewsAllowed() {
-    return isFunOpenByKey("blog") && GlobalData::checkModelAllow("blog");
-}
+bool isNewsAllowed() { return isFunOpenByKey("blog") && GlobalData::checkModelAllow("blog"); }
 
 }  // namespace
 
@@ -70,9 +68,7 @@ void UiCompoentLuaLayer::refreshArenaNode() {
     if (m_arenaNode) m_arenaNode->setVisible(isArena && isInCity() && isFunOpenByKey("fight_arena"));
 }
 
-void UiCompoentLuaLayer::openArena() {
-    ArenaController::openArenaView();
-}
+void UiCompoentLuaLayer::openArena() { ArenaController::openArenaView(); }
 
 // --- Hero roulette
 

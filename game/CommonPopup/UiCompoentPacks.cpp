@@ -26,9 +26,7 @@ constexpr char kShopPack[] = "3";
 constexpr char kSubscriptionPack[] = "300";
 constexpr char kRandomPacks[] = "20";
 
-LiBaoController& packs() {
-    return LiBaoController::getInstance();
-}
+LiBaoController& packs() { return LiBaoController::getInstance(); }
 
 }  // namespace
 
@@ -89,9 +87,7 @@ void UiCompoentLuaLayer::resetLuckyDayNode() {
     m_luckyDayNode->setVisible(true);
 }
 
-void UiCompoentLuaLayer::updateLuckyDayState() {
-    m_luckyDayNode->setVisible(CLuckdayController::getRemainTimes() > 0);
-}
+void UiCompoentLuaLayer::updateLuckyDayState() { m_luckyDayNode->setVisible(CLuckdayController::getRemainTimes() > 0); }
 
 // --- The slot in the corner: it keeps its place for a box, which no feature puts in so far.
 

@@ -31,13 +31,9 @@ constexpr float kEventPicture = 60;
 /// Size of the entries on the top edge, before their scale.
 constexpr float kTopEntry = 90, kTopPicture = 76;
 
-FortressController& expedition() {
-    return FortressController::getInstance();
-}
+FortressController& expedition() { return FortressController::getInstance(); }
 
-bool hasBegun() {
-    return expedition().getCurStage() > FortressController::kMatched;
-}
+bool hasBegun() { return expedition().getCurStage() > FortressController::kMatched; }
 
 void addEventPicture(Node& to, const std::string& frame, const char* otherwise, int sheets) {
     if (frame.empty()) CCLoadSprite::doResourceByCommonIndex(sheets, true);
@@ -69,9 +65,7 @@ void UiCompoentLuaLayer::update_17_WK_Node() {
     if (event) expeditionTime_->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
 }
 
-bool UiCompoentLuaLayer::check_17_WK_State() const {
-    return isFunOpenByKey("17_wk_ui") && hasBegun();
-}
+bool UiCompoentLuaLayer::check_17_WK_State() const { return isFunOpenByKey("17_wk_ui") && hasBegun(); }
 
 void UiCompoentLuaLayer::show17WKNode(bool visible) {
     if (m_17_wkNode) m_17_wkNode->setVisible(visible);
@@ -116,13 +110,15 @@ void UiCompoentLuaLayer::openExpedition() {
 bool UiCompoentLuaLayer::checkNeutraNode() const {
     const NeutralLandState state = ActivityController::neutralState();
     // Whoever is there finds the way home behind it.
-    return state == NeutralLandPreFight || state == NeutralLandFight || state == NeutralLandCarry || GlobalData::isOnNeutralServer();
+    return state == NeutralLandPreFight || state == NeutralLandFight || state == NeutralLandCarry ||
+           GlobalData::isOnNeutralServer();
 }
 
 void UiCompoentLuaLayer::resetNeutralNode() {
     constexpr int kSheets = 500;
     m_NeutralNode = makeEntry("m_NeutralNode", {45, 40});
-    addEventPicture(*m_NeutralNode, ActivityController::getActObj(kNeutralLand).getIconFrame(), "Ativity_iconLogo_1.png", kSheets);
+    addEventPicture(*m_NeutralNode, ActivityController::getActObj(kNeutralLand).getIconFrame(),
+                    "Ativity_iconLogo_1.png", kSheets);
 }
 
 void UiCompoentLuaLayer::showNeutraNode(bool visible) {
@@ -197,8 +193,8 @@ void UiCompoentLuaLayer::resetNewKingdomWarNode() {
     CCLoadSprite::doLoadResource("World/World_2.plist");
     m_newKingdomWarNode = makeTopEntry("m_newKingdomWarNode", getContentSize().width / 2, m_newKingdomWarBg2);
     if (m_newKingdomWarBg2) m_newKingdomWarBg2->setName("m_newKingdomWarBg2");
-    const NodePtr picture = hudParts::addPicture(*m_newKingdomWarNode, "icon_216000.png", kTopPicture,
-                                                 {kTopEntry / 2, kTopEntry / 2});
+    const NodePtr picture =
+        hudParts::addPicture(*m_newKingdomWarNode, "icon_216000.png", kTopPicture, {kTopEntry / 2, kTopEntry / 2});
     if (picture) picture->setName("m_newKingdomWarBg");
 }
 

@@ -36,8 +36,8 @@ std::shared_ptr<UseItemSelectView> UseItemSelectView::create(const Params& param
     view->choice_.start(*ui.m_barNode, *ui.m_editNode, 1, params.maxNum);
     ui.m_useBtn->setEnabled(view->choice_.most() > 0);
     ui.m_numMaxText->setString("/" + std::to_string(view->choice_.most()));
-    ui.m_infoLabel->setString(getLang(params.useTitle.empty() ? "104955" : params.useTitle,
-                                      LibaoCommonFunc::itemName(params.itemId)));
+    ui.m_infoLabel->setString(
+        getLang(params.useTitle.empty() ? "104955" : params.useTitle, LibaoCommonFunc::itemName(params.itemId)));
     CCCommonUtilsForLua::setButtonTitle(ui.m_useBtn,
                                         getLang(params.useButtonName.empty() ? "169631" : params.useButtonName));
     return view;

@@ -22,9 +22,7 @@ constexpr int kSignalFire = 42;
 constexpr float kIcon = 92;
 
 /// One that the player has to win: the way there takes the place of its use.
-bool isToBeWon(const ToolInfo& tool) {
-    return tool.getCNT() <= 0 && isShieldOfServers(tool) && tool.type2() == 1;
-}
+bool isToBeWon(const ToolInfo& tool) { return tool.getCNT() <= 0 && isShieldOfServers(tool) && tool.type2() == 1; }
 
 void takeSkinOff() {
     constexpr int kTakeOff = 1;
@@ -37,10 +35,8 @@ std::shared_ptr<UseItemStatusCell> UseItemStatusCell::create(int itemId) {
     auto cell = std::make_shared<UseItemStatusCell>();
     if (!CCBLoadFile<UseItemStatusCell_lua_ui>(*cell)) return nullptr;
     cell->itemId_ = itemId;
-    if (itemId == kSkin)
-        cell->showSkin();
-    else
-        cell->showItem();
+    if (itemId == kSkin) cell->showSkin();
+    else cell->showItem();
     return cell;
 }
 
@@ -65,12 +61,9 @@ void UseItemStatusCell::offerItem() {
     const ItemRow row(*ui);
     const bool isHeld = info.getCNT() > 0;
     const bool neverSold = isNeverSold(info);
-    if (isHeld || isToBeWon(info))
-        row.offerUse();
-    else if (neverSold)
-        row.offerNothing();
-    else
-        row.offerBuy();
+    if (isHeld || isToBeWon(info)) row.offerUse();
+    else if (neverSold) row.offerNothing();
+    else row.offerBuy();
     row.useBtn->setVisible(row.useBtn->isEnabled() || neverSold);
     if (isToBeWon(info)) CCCommonUtilsForLua::setButtonTitle(row.useBtn, getLang("105086"));
     ui->m_btnGray->setVisible(neverSold && !isHeld);
@@ -82,9 +75,7 @@ void UseItemStatusCell::onEnter() {
     if (itemId_ != kSkin) timer_ = schedule([this](float) { onEnterFrame(); }, 1);
 }
 
-void UseItemStatusCell::onExit() {
-    unschedule(std::exchange(timer_, 0));
-}
+void UseItemStatusCell::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void UseItemStatusCell::onEnterFrame() {
     const ToolInfo info = tool();
@@ -171,8 +162,7 @@ void UseItemStatusCell::use() {
 void UseItemStatusCell::buy(bool isAsked) {
     if (waiting_) return;
     waiting_.start(this);
-    if (ToolController::isBuyUseOn())
-        ToolController::buyUseTool(itemId_, 1, kViewName);
+    if (ToolController::isBuyUseOn()) ToolController::buyUseTool(itemId_, 1, kViewName);
     else
         ToolController::buyTool(
             itemId_, 1, [=, id = itemId_] { ToolController::useTool(id, 1, isAsked); }, kViewName);

@@ -57,9 +57,7 @@ void UseItemStatusView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { showItems(Offers::Owned); });
 }
 
-void UseItemStatusView::onExit() {
-    unschedule(std::exchange(timer_, 0));
-}
+void UseItemStatusView::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void UseItemStatusView::startTimer() {
     unschedule(timer_);
@@ -110,10 +108,8 @@ void UseItemStatusView::showItems(Offers offers) {
 
 void UseItemStatusView::showStatusItems(Offers offers) {
     for (const Value& entry : ToolController::typeItems(type_)) {
-        if (entry.dictionary().has("customskin"))
-            addEntry(UseItemStatusCell::kSkin);
-        else if (isOffered(entry.dictionary(), offers))
-            addEntry(entry.dictionary().integer("id"));
+        if (entry.dictionary().has("customskin")) addEntry(UseItemStatusCell::kSkin);
+        else if (isOffered(entry.dictionary(), offers)) addEntry(entry.dictionary().integer("id"));
     }
 }
 

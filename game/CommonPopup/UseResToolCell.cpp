@@ -91,9 +91,12 @@ void UseResToolCell::onYes1(int count) {
         return;
     }
     // The row may show another item by the time of the answer.
-    ToolController::buyTool(row_.itemId, count, tied(this, [this, id = row_.itemId] {
-        if (id == row_.itemId) onUseTool1();
-    }), kViewName);
+    ToolController::buyTool(row_.itemId, count,
+                            tied(this,
+                                 [this, id = row_.itemId] {
+                                     if (id == row_.itemId) onUseTool1();
+                                 }),
+                            kViewName);
 }
 
 void UseResToolCell::onUseTool1() {

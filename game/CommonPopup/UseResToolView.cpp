@@ -81,37 +81,26 @@ constexpr int kResourceItems = 3;
 constexpr int kHelpPage = 45219;
 constexpr float kAdvertHeight = 115;
 
-bool isOfAlliance(int type) {
-    return type >= WorldResourceType::Sandstone && type <= WorldResourceType::Limestone;
-}
+bool isOfAlliance(int type) { return type >= WorldResourceType::Sandstone && type <= WorldResourceType::Limestone; }
 
 /// The gift packs that fit a resource.
 int advertFor(int resType) {
     switch (resType) {
-        case WorldResourceType::Food:
-            return 4;
-        case WorldResourceType::Wood:
-            return 5;
-        case WorldResourceType::Iron:
-            return 6;
-        case WorldResourceType::Stone:
-            return 7;
-        default:
-            return 1;
+        case WorldResourceType::Food: return 4;
+        case WorldResourceType::Wood: return 5;
+        case WorldResourceType::Iron: return 6;
+        case WorldResourceType::Stone: return 7;
+        default: return 1;
     }
 }
 
 double total(int type) {
     const ResourceInfo resources = GlobalData::resourceInfo();
     switch (type) {
-        case WorldResourceType::Wood:
-            return resources.totalWood();
-        case WorldResourceType::Food:
-            return resources.totalFood();
-        case WorldResourceType::Iron:
-            return resources.totalIron();
-        default:
-            return resources.totalStone();
+        case WorldResourceType::Wood: return resources.totalWood();
+        case WorldResourceType::Food: return resources.totalFood();
+        case WorldResourceType::Iron: return resources.totalIron();
+        default: return resources.totalStone();
     }
 }
 
@@ -161,18 +150,12 @@ void UseResToolView::arrangeTabs() {
     const int level = FunBuildController::getMainCityLv();
     const auto isHidden = [&](const Tab& tab) {
         switch (tab.type) {
-            case WorldResourceType::Wood:
-                return false;
-            case WorldResourceType::Food:
-                return isSingle();
-            case WorldResourceType::Iron:
-                return isSingle() || level < FunBuildController::building_base_k3();
-            case WorldResourceType::Stone:
-                return isSingle() || level < FunBuildController::building_base_k4();
-            case WorldResourceType::Limestone:
-                return !isFunOpenByKey("alliance_building_resource25");
-            default:
-                return false;
+            case WorldResourceType::Wood: return false;
+            case WorldResourceType::Food: return isSingle();
+            case WorldResourceType::Iron: return isSingle() || level < FunBuildController::building_base_k3();
+            case WorldResourceType::Stone: return isSingle() || level < FunBuildController::building_base_k4();
+            case WorldResourceType::Limestone: return !isFunOpenByKey("alliance_building_resource25");
+            default: return false;
         }
     };
     const auto shown = std::stable_partition(tabs.begin(), tabs.end(), [&](const Tab& tab) { return !isHidden(tab); });
@@ -277,10 +260,8 @@ void UseResToolView::updateList(bool stays) {
         if (isOffered) items.push_back({m_resType, id.integer(), ui->m_infoList});
     }
     ui->m_msgLabel->setString(items.empty() ? getLang("164121") : "");
-    if (stays)
-        ui->updateTableViewDataSource<UseResToolCell>(ui->m_infoList, std::move(items));
-    else
-        ui->setTableViewDataSource<UseResToolCell>(ui->m_infoList, std::move(items));
+    if (stays) ui->updateTableViewDataSource<UseResToolCell>(ui->m_infoList, std::move(items));
+    else ui->setTableViewDataSource<UseResToolCell>(ui->m_infoList, std::move(items));
 }
 
 void UseResToolView::updateAdvert() {

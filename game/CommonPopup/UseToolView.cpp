@@ -88,9 +88,7 @@ const ToolUseInfo& find(std::string_view type) {
     return found == std::end(kUses) ? kUnknown : *found;
 }
 
-double vipSecondsLeft() {
-    return GlobalData::playerInfo().vipEndTime() - getWorldTime();
-}
+double vipSecondsLeft() { return GlobalData::playerInfo().vipEndTime() - getWorldTime(); }
 
 double vipPoints() {
     constexpr int kHighestLevel = 10;
@@ -140,9 +138,7 @@ void UseToolView::onEnter() {
                                       [this] { refreshData(); });
 }
 
-void UseToolView::onExit() {
-    unschedule(std::exchange(timer_, 0));
-}
+void UseToolView::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void UseToolView::refreshData() {
     showHeader();
@@ -151,20 +147,15 @@ void UseToolView::refreshData() {
 
 std::string UseToolView::header() const {
     switch (use_->use) {
-        case ToolUse::VipPic:
-            return getLang("103010") + CC_CMDITOAL(vipPoints());
-        case ToolUse::VipActivity:
-            return vipSecondsLeft() > 0 ? getLang("108659") + format_time(vipSecondsLeft()) : "";
-        case ToolUse::Lottery1:
-            return getLang("111101") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
+        case ToolUse::VipPic: return getLang("103010") + CC_CMDITOAL(vipPoints());
+        case ToolUse::VipActivity: return vipSecondsLeft() > 0 ? getLang("108659") + format_time(vipSecondsLeft()) : "";
+        case ToolUse::Lottery1: return getLang("111101") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
         case ToolUse::Lottery2:
             return getLang("111102") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lDiamond"));
-        case ToolUse::Stamina:
-            return getLang("137566", WorldController::currentStamine());
+        case ToolUse::Stamina: return getLang("137566", WorldController::currentStamine());
         case ToolUse::Wish:
             return getLang("102324") + ":" + CC_CMDITOA(std::max(0, GlobalData::sacrificeInfo().getLeftFreeCount()));
-        default:
-            return {};
+        default: return {};
     }
 }
 
@@ -178,10 +169,8 @@ void UseToolView::showHeader() {
         ui->m_infoList->setViewSize({size.width, height});
 
     const bool runs = use_->use == ToolUse::VipActivity && !text.empty();
-    if (!runs)
-        unschedule(std::exchange(timer_, 0));
-    else if (!timer_)
-        timer_ = schedule([this](float) { showHeader(); }, 1);
+    if (!runs) unschedule(std::exchange(timer_, 0));
+    else if (!timer_) timer_ = schedule([this](float) { showHeader(); }, 1);
 }
 
 bool UseToolView::serves(int itemId) const {
@@ -213,8 +202,6 @@ std::vector<int> UseToolView::tools() const {
 void UseToolView::updateInfo(bool stays) {
     std::vector<UseToolCell::Row> rows;
     for (const int id : tools()) rows.push_back({id, use_->use, dict_, ui->m_infoList});
-    if (stays)
-        ui->updateTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
-    else
-        ui->setTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
+    if (stays) ui->updateTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
+    else ui->setTableViewDataSource<UseToolCell>(ui->m_infoList, std::move(rows));
 }

@@ -44,7 +44,8 @@ double cureShare(const ArmyInfo& army, const std::string& armyId, int firstPairE
 std::int64_t cureCost(const std::string& armyId, std::int64_t num, double (ArmyInfo::*each)() const) {
     constexpr int kCheaperResources = 2808;
     const ArmyInfo army = ArmyInfo::byId(armyId);
-    return static_cast<std::int64_t>((army.*each)() * cureShare(army, armyId, kCheaperResources) * static_cast<double>(num));
+    return static_cast<std::int64_t>((army.*each)() * cureShare(army, armyId, kCheaperResources) *
+                                     static_cast<double>(num));
 }
 
 }  // namespace
@@ -108,9 +109,7 @@ std::int64_t Glory6Manager::getWeakTotalNum() const {
     return total;
 }
 
-std::int64_t Glory6Manager::getCureCapacity() {
-    return highestBuilding(FUN_BUILD_NEWARMY_CURE).para1();
-}
+std::int64_t Glory6Manager::getCureCapacity() { return highestBuilding(FUN_BUILD_NEWARMY_CURE).para1(); }
 
 std::int64_t Glory6Manager::getCureRemainCapacity() const {
     return std::max<std::int64_t>(0, getCureCapacity() - getWeakTotalNum());

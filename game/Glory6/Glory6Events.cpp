@@ -6,13 +6,9 @@
 
 namespace {
 
-Glory6Manager& manager() {
-    return Glory6Manager::getInstance();
-}
+Glory6Manager& manager() { return Glory6Manager::getInstance(); }
 
-const char* truth(bool value) {
-    return value ? "true" : "false";
-}
+const char* truth(bool value) { return value ? "true" : "false"; }
 
 const EventRow events[] = {
     {"openGlory6StrengthenView", opensFull<"Glory6StrengthenView">},

@@ -55,9 +55,7 @@ bool Glory6Manager::isNewArmyBuildUnlock() {
     return (barracks.gloryUnlockType().empty() && barracks.gloryUnlockValue().empty()) || barracks.gloryUnlock();
 }
 
-int Glory6Manager::getNewArmyFactoryLv() {
-    return highestBuilding(FUN_BUILD_NEWARMY).level();
-}
+int Glory6Manager::getNewArmyFactoryLv() { return highestBuilding(FUN_BUILD_NEWARMY).level(); }
 
 std::vector<ArmyInfo> Glory6Manager::getNewArmysInfo() {
     std::vector<ArmyInfo> armies;
@@ -83,7 +81,8 @@ int Glory6Manager::getNewArmsTotalUpkeep() {
     for (const ArmyInfo& army : getNewArmysInfo()) {
         const auto pair = armPair(Value(CCCommonUtilsForLua::getPropById(army.armyId(), "arm")).integer());
         const double ofPair = pair ? CCCommonUtilsForLua::getEffectValueByNum(kFirstPairEffect + *pair) : 0;
-        food += army.upkeep() * share * std::max(0.01, 1 - ofPair / 100) * static_cast<double>(army.free() + army.march());
+        food +=
+            army.upkeep() * share * std::max(0.01, 1 - ofPair / 100) * static_cast<double>(army.free() + army.march());
     }
     return Value(std::ceil(food)).integer();
 }

@@ -38,7 +38,8 @@ void Glory6NewArmyCureCell::setData(const std::string& armyId) {
     const ArmyInfo army = ArmyInfo::byId(armyId);
     if (!army) return;
     ui->m_nameText->setString(army.getName());
-    if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, armyId, ArmyController::getStarlvById(armyId)))
+    if (const NodePtr icon =
+            SoldierIconCell::create(army.getHeadIcon(), kIcon, armyId, ArmyController::getStarlvById(armyId)))
         ui->m_armyIconContainer->addChild(icon);
     const int level = Value(armyId.substr(armyId.size() - std::min(kLevelDigits, armyId.size()))).integer() + 1;
     if (const auto roman = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png"))

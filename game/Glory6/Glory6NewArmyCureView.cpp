@@ -65,14 +65,15 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"Glory6NewArmyCureView", creates<&Glory6NewArmyCureView::create>, {451000001}, Shown::Full,
+    {"Glory6NewArmyCureView",
+     creates<&Glory6NewArmyCureView::create>,
+     {451000001},
+     Shown::Full,
      "onSubClick: nobody is picked yet"},
 };
 const ScreenRows screenRows(screens);
 
-int goldForAll() {
-    return TroopPrice::ofCure().goldForAll(TYPE_NEWARMY_CURE);
-}
+int goldForAll() { return TroopPrice::ofCure().goldForAll(TYPE_NEWARMY_CURE); }
 
 }  // namespace
 
@@ -89,8 +90,10 @@ std::shared_ptr<Glory6NewArmyCureView> Glory6NewArmyCureView::create(int buildin
 }
 
 void Glory6NewArmyCureView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_QUEUE_REMOVE, MSG_QUEUE_ADD}, [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, {CURE_NUM_CHANGE, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE}, [this] { refreshCureNum(); });
+    CCSafeNotificationCenter::observe(this, {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_QUEUE_REMOVE, MSG_QUEUE_ADD},
+                                      [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {CURE_NUM_CHANGE, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE},
+                                      [this] { refreshCureNum(); });
     CCSafeNotificationCenter::observe(this, kCureBegun, [this] { PopupViewController::removePopupView(this); });
     refreshView();
 }
@@ -129,7 +132,8 @@ void Glory6NewArmyCureView::refreshCureNum() {
     };
     const TroopPrice price = TroopPrice::ofCure();
     const Row* rows[] = {&wood, &stone, &iron, &food};
-    for (std::size_t i = 0; i < price.resources.size(); ++i) show(*rows[i], price.resources[i].asked, price.resources[i].held);
+    for (std::size_t i = 0; i < price.resources.size(); ++i)
+        show(*rows[i], price.resources[i].asked, price.resources[i].held);
     show(item, static_cast<double>(price.fineIron), static_cast<double>(price.fineIronHeld));
     ui->m_timeText->setString(format_time(price.seconds));
     ui->m_goldText->setString(price.goldForAll(TYPE_NEWARMY_CURE));
@@ -178,16 +182,16 @@ bool Glory6NewArmyCureView::canCure() {
         return false;
     }
     if (TroopPrice::ofCure().hasFineIron()) return pickedCount() > 0;
-    YesNoDialog::show(getLang("5000090"), [] { openDialog("ItemGetMethodView", {kFineIron}); }).setYesButtonTitle("105086");
+    YesNoDialog::show(getLang("5000090"), [] {
+        openDialog("ItemGetMethodView", {kFineIron});
+    }).setYesButtonTitle("105086");
     return false;
 }
 
 void Glory6NewArmyCureView::onHealthClick() {
     if (!canCure()) return;
-    if (TroopPrice::ofCure().missing().isEmpty())
-        Glory6CureWeaknessCmd::create(picked(), CURE_WITH_NONE)->send();
-    else
-        askForMissing();
+    if (TroopPrice::ofCure().missing().isEmpty()) Glory6CureWeaknessCmd::create(picked(), CURE_WITH_NONE)->send();
+    else askForMissing();
 }
 
 /// Gold buys what the list shows, or the player is asked anew.
@@ -205,9 +209,10 @@ void Glory6NewArmyCureView::askForMissing() {
 void Glory6NewArmyCureView::onInstantClick() {
     if (!canCure()) return;
     if (goldForAll() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    askToPay(this, {.text = getLang("newarmy_cure_now", CC_CMDITOA(pickedCount())),
-                    .button = getLang("5000095"),
-                    .price = goldForAll,
-                    .holds = [armys = picked()] { return canCure() && picked() == armys; },
-                    .pay = [armys = picked()](int) { Glory6CureWeaknessCmd::create(armys, CURE_WITH_TIME_GOLD)->send(); }});
+    askToPay(this,
+             {.text = getLang("newarmy_cure_now", CC_CMDITOA(pickedCount())),
+              .button = getLang("5000095"),
+              .price = goldForAll,
+              .holds = [armys = picked()] { return canCure() && picked() == armys; },
+              .pay = [armys = picked()](int) { Glory6CureWeaknessCmd::create(armys, CURE_WITH_TIME_GOLD)->send(); }});
 }

@@ -71,7 +71,9 @@ private:
     void addUnlockScrollView(const std::vector<UnlockRow>& rows);
 
     // --- How many, and for what.
-    TroopPrice price(const std::string& armyId, int count) const { return TroopPrice::ofTraining(armyId, count, building()); }
+    TroopPrice price(const std::string& armyId, int count) const {
+        return TroopPrice::ofTraining(armyId, count, building());
+    }
     int queueType() const { return CCCommonUtilsForLua::getQueueTypeByBuildType(building().type()); }
     void setDefaultTrain();
     void refreshTrainNumText();
@@ -179,7 +181,9 @@ void Glory6NewArmyTrainView::initGameLogic(int buildingKey) {
         if (!id.text().empty()) m_armyIds.push_back(id.text());
     }
     std::stable_sort(m_armyIds.begin(), m_armyIds.end(), [this](const std::string& a, const std::string& b) {
-        const auto key = [this](const std::string& id) { return std::pair(!isUnlocked(id), ArmyInfo::byId(id).unlockLevel()); };
+        const auto key = [this](const std::string& id) {
+            return std::pair(!isUnlocked(id), ArmyInfo::byId(id).unlockLevel());
+        };
         return key(a) < key(b);
     });
     if (!m_armyIds.empty()) m_armyId = m_armyIds.front();
@@ -223,7 +227,8 @@ void Glory6NewArmyTrainView::onEnter() {
     fresh();
     CCSafeNotificationCenter::observe(this, kTrained, [this] { gotoCDPanel(); });
     CCSafeNotificationCenter::observe(this, kTrainedAtOnce, [this] { immediatelyFinishHandle(); });
-    CCSafeNotificationCenter::observe(this, {MSG_UPDATE_ARMY_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE}, [this] { fresh(); });
+    CCSafeNotificationCenter::observe(this, {MSG_UPDATE_ARMY_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE},
+                                      [this] { fresh(); });
 }
 
 void Glory6NewArmyTrainView::turnPage(int by) {
@@ -313,7 +318,10 @@ void Glory6NewArmyTrainView::onInfoBtnClick() {
         const int barracks = FunBuildController::getMaxLvBuildByType(Value(army.getBuildId()).integer());
         openDialog("SoldierMoreInfoView", {army, barracks, ids, true});
     } else {
-        LuaController::openPopViewInLua({{"name", "SoldierMoreInfoView"}, {"ArmyInfo", army}, {"buildId", std::to_string(m_buildingKey)}, {"arr", ids}});
+        LuaController::openPopViewInLua({{"name", "SoldierMoreInfoView"},
+                                         {"ArmyInfo", army},
+                                         {"buildId", std::to_string(m_buildingKey)},
+                                         {"arr", ids}});
     }
 }
 
@@ -369,7 +377,9 @@ bool Glory6NewArmyTrainView::checkEmptyQuene() const {
 
 bool Glory6NewArmyTrainView::checkEnoughFineIron(const TroopPrice& price) {
     if (price.hasFineIron()) return true;
-    YesNoDialog::show(getLang("5000088"), [] { openDialog("ItemGetMethodView", {kFineIron}); }).setYesButtonTitle("105086");
+    YesNoDialog::show(getLang("5000088"), [] {
+        openDialog("ItemGetMethodView", {kFineIron});
+    }).setYesButtonTitle("105086");
     return false;
 }
 
@@ -382,20 +392,16 @@ void Glory6NewArmyTrainView::onTrainBtnClick() {
     if (!checkEmptyQuene()) return leadToQueue();
     const TroopPrice price = this->price(m_armyId, count_.count());
     if (!checkEnoughFineIron(price)) return;
-    if (!price.missing().isEmpty())
-        askForMissing(m_armyId, count_.count());
-    else
-        train(m_armyId, count_.count());
+    if (!price.missing().isEmpty()) askForMissing(m_armyId, count_.count());
+    else train(m_armyId, count_.count());
 }
 
 /// Gold buys what the list shows, or the player is asked anew.
 void Glory6NewArmyTrainView::askForMissing(const std::string& armyId, int count) {
     const TroopPrice shown = price(armyId, count);
     const auto agreed = [this, armyId, count, gold = shown.goldForMissing()] {
-        if (price(armyId, count).goldForMissing() > gold)
-            askForMissing(armyId, count);
-        else
-            train(armyId, count);
+        if (price(armyId, count).goldForMissing() > gold) askForMissing(armyId, count);
+        else train(armyId, count);
     };
     ConfirmDialogView::show(shown.missing(), shown.goldForMissing(), tied(this, agreed), "", getLang("102131"));
 }
@@ -482,7 +488,8 @@ void Glory6NewArmyTrainView::update() {
 void Glory6NewArmyTrainView::onClearCDClick() {
     if (m_tmpGold > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
     const auto now = [qid = m_qid, type = queueType()] {
-        return CCCommonUtilsForLua::getGoldByTime(QueueController::getQueueInfoByQid(qid).finishTime() - getWorldTime(), type);
+        return CCCommonUtilsForLua::getGoldByTime(QueueController::getQueueInfoByQid(qid).finishTime() - getWorldTime(),
+                                                  type);
     };
     // Each second makes it cheaper: that is no reason to ask again.
     const auto price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); };

@@ -56,7 +56,10 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"Glory6StrengthenArmyView", creates<&Glory6StrengthenArmyView::create>, {"107010", Array{"8011100", "8012100", "8013100", "8014100"}}, Shown::Full},
+    {"Glory6StrengthenArmyView",
+     creates<&Glory6StrengthenArmyView::create>,
+     {"107010", Array{"8011100", "8012100", "8013100", "8014100"}},
+     Shown::Full},
 };
 const ScreenRows screenRows(screens);
 
@@ -73,12 +76,15 @@ std::string skillProp(const std::string& id, std::string_view field) {
 /// Up, back down, and a rest; twice.
 ActionPtr nod(Vec2 rest) {
     constexpr float kStep = 0.2F, kHeight = 8;
-    return actions::repeat(actions::sequence({actions::moveTo(kStep, rest + Vec2{0, kHeight}), actions::moveTo(kStep, rest), actions::delay(kStep)}), 2);
+    return actions::repeat(actions::sequence({actions::moveTo(kStep, rest + Vec2{0, kHeight}),
+                                              actions::moveTo(kStep, rest), actions::delay(kStep)}),
+                           2);
 }
 
 }  // namespace
 
-std::shared_ptr<Glory6StrengthenArmyView> Glory6StrengthenArmyView::create(const std::string& armyId, const Array& origonSkillTbl) {
+std::shared_ptr<Glory6StrengthenArmyView> Glory6StrengthenArmyView::create(const std::string& armyId,
+                                                                           const Array& origonSkillTbl) {
     if (!ArmyInfo::byId(armyId)) return nullptr;
     auto view = std::make_shared<Glory6StrengthenArmyView>();
     for (const int sheets : {513, 203, 202, 201, 8, 310, 200, 518}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
@@ -109,10 +115,12 @@ void Glory6StrengthenArmyView::initUI() {
         to->addChild(picture);
         return picture;
     };
-    if (const auto army = addPicture(ui->node_armySpr, skillProp(m_armyId, "icon"), room)) army->setAnchorPoint(0.5F, 0);
+    if (const auto army = addPicture(ui->node_armySpr, skillProp(m_armyId, "icon"), room))
+        army->setAnchorPoint(0.5F, 0);
     ui->txt_armyName->setString(getLang(skillProp(m_armyId, "name")));
     const auto all = slots();
-    for (std::size_t i = 0; i < all.size(); ++i) addPicture(all[i].picture, skillProp(m_origonSkillTbl[i], "icon"), kSkill);
+    for (std::size_t i = 0; i < all.size(); ++i)
+        addPicture(all[i].picture, skillProp(m_origonSkillTbl[i], "icon"), kSkill);
     addProperties(ArmyInfo::byId(m_armyId));
     refreshView();
 }

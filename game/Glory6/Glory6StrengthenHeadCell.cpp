@@ -35,7 +35,8 @@ std::vector<StrengthenedArmy> StrengthenedArmy::all() {
         auto ids = CCCommonUtilsForLua::splitString(skills, ";");
         if (ids.size() == kSkills) armies.push_back({std::string(id), std::move(ids)});
     }
-    std::sort(armies.begin(), armies.end(), [](const auto& a, const auto& b) { return Value(a.id).integer64() < Value(b.id).integer64(); });
+    std::sort(armies.begin(), armies.end(),
+              [](const auto& a, const auto& b) { return Value(a.id).integer64() < Value(b.id).integer64(); });
     return armies;
 }
 

@@ -30,7 +30,8 @@
 
 class Glory6StrengthenPopupView : public PanelPopup {
 public:
-    static std::shared_ptr<Glory6StrengthenPopupView> create(const std::string& armyId, const std::string& origonSkillId);
+    static std::shared_ptr<Glory6StrengthenPopupView> create(const std::string& armyId,
+                                                             const std::string& origonSkillId);
 
     void refreshData();
     void onClickSrenth();
@@ -74,9 +75,7 @@ std::string rowOf(const StrengthenedSkill& skill) {
 std::string prop(const std::string& row, std::string_view field) {
     return CCCommonUtilsForLua::getPropById(row, field);
 }
-double number(const std::string& row, std::string_view field) {
-    return Value(prop(row, field)).number();
-}
+double number(const std::string& row, std::string_view field) { return Value(prop(row, field)).number(); }
 
 /// What a level of a skill does, a line each.
 std::vector<std::string> effectsOf(const std::string& row) {
@@ -127,7 +126,8 @@ void addParticles(Node* to, const std::string& name, const std::vector<std::stri
 
 }  // namespace
 
-std::shared_ptr<Glory6StrengthenPopupView> Glory6StrengthenPopupView::create(const std::string&, const std::string& origonSkillId) {
+std::shared_ptr<Glory6StrengthenPopupView> Glory6StrengthenPopupView::create(const std::string&,
+                                                                             const std::string& origonSkillId) {
     constexpr int kSheets = 204;
     auto view = std::make_shared<Glory6StrengthenPopupView>();
     view->m_origonSkillId = origonSkillId;
@@ -165,7 +165,8 @@ void Glory6StrengthenPopupView::initUI() {
 
 void Glory6StrengthenPopupView::onEnter() {
     constexpr float kStep = 0.1F;
-    CCSafeNotificationCenter::observe(this, {kStrengthened, kSkillsArrived, MSG_TOOL_CHANGE}, [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, {kStrengthened, kSkillsArrived, MSG_TOOL_CHANGE},
+                                      [this] { refreshData(); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, kStep);
 }
@@ -210,7 +211,8 @@ void Glory6StrengthenPopupView::showStock(int cost) {
     if (!line) return;
     line->setAnchorPoint(0, 0);
     line->setPosition(0, 0);
-    ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(line, tied(this, [this](const std::string&) { onClickAddResource(); }));
+    ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(line,
+                                                      tied(this, [this](const std::string&) { onClickAddResource(); }));
     ui->node_itemNum->addChild(line);
 }
 
@@ -274,12 +276,9 @@ void Glory6StrengthenPopupView::onClickSrenth() {
         drawBar(m_preScaleX);
     }
     switch (Glory6Manager::getInstance().getStrenType(record->level)) {
-        case StrenType::topMax:
-            return CCCommonUtilsForLua::flyHint(getLang("5000093"));
-        case StrenType::tempMax:
-            return CCCommonUtilsForLua::flyHint(getLang("5000094"));
-        case StrenType::normal:
-            Glory6StrengthenMakeCmd::create(record->uuid)->send();
+        case StrenType::topMax: return CCCommonUtilsForLua::flyHint(getLang("5000093"));
+        case StrenType::tempMax: return CCCommonUtilsForLua::flyHint(getLang("5000094"));
+        case StrenType::normal: Glory6StrengthenMakeCmd::create(record->uuid)->send();
     }
 }
 

@@ -91,7 +91,8 @@ void Glory6StrengthenView::refreshView() {
         if (!cell) continue;
         const Size size = cell->getContentSize();
         const auto x = static_cast<float>(i % kColumns), y = static_cast<float>(i / kColumns + 1);
-        cell->setPosition(kMargin + x * column + (column - size.width) / 2, height - y * kRow + (kRow - size.height) / 2);
+        cell->setPosition(kMargin + x * column + (column - size.width) / 2,
+                          height - y * kRow + (kRow - size.height) / 2);
         list.getContainer()->addChild(cell);
     }
     list.setContentOffset({0, view.height - height});

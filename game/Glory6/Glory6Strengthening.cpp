@@ -46,5 +46,6 @@ const StrengthenedSkill* Glory6Manager::skill(const std::string& origonSkillId) 
 }
 
 bool Glory6Manager::checkIsHaveArmy(const std::string& armyId) const {
-    return std::any_of(armyData_.begin(), armyData_.end(), [&](const auto& skill) { return skill.second.armyId == armyId; });
+    return std::any_of(armyData_.begin(), armyData_.end(),
+                       [&](const auto& skill) { return skill.second.armyId == armyId; });
 }

@@ -53,14 +53,16 @@ double Glory6Manager::getTrainTime(const std::string& armyId, std::int64_t num, 
     for (const FunBuildInfo& barracks : FunBuildController::ofType(FUN_BUILD_BARRACK)) buildings += barracks.para2();
     for (const FunBuildInfo& barracks : FunBuildController::ofType(FUN_BUILD_NEWARMY)) buildings += barracks.para3();
     const double speed = CCCommonUtilsForLua::getEffectValueByNum(kSpeed, buildUuid) +
-                         CCCommonUtilsForLua::getEffectValueByNum(kSpeedInKingdom) + getTrainSpeedEffectByArmyId(armyId);
+                         CCCommonUtilsForLua::getEffectValueByNum(kSpeedInKingdom) +
+                         getTrainSpeedEffectByArmyId(armyId);
     return static_cast<double>(num) * army.seconds() / (1 + buildings / 100) / (1 + speed / 100);
 }
 
 double Glory6Manager::getTrainResEffect(std::string_view buildUuid) {
     constexpr int kCheaper = 167;
     return (buildUuid.empty() ? CCCommonUtilsForLua::getEffectValueByNum(kCheaper)
-                              : CCCommonUtilsForLua::getEffectValueByNum(kCheaper, buildUuid)) / 100;
+                              : CCCommonUtilsForLua::getEffectValueByNum(kCheaper, buildUuid)) /
+           100;
 }
 
 Glory6Manager::Science Glory6Manager::getTrainScienceInfo(const std::string& armyId) {

@@ -49,7 +49,8 @@ std::string levelText(double level) {
 void openHostScreen(const char* name) { LuaController::openPopViewInLua({{"name", name}}); }
 
 void goToBuilding(int id) {
-    if (!FunBuildController::getFunbuildForLua(id)) return FunBuildController::moveToBuildByBuildType(id / kBuildingsOfType);
+    if (!FunBuildController::getFunbuildForLua(id))
+        return FunBuildController::moveToBuildByBuildType(id / kBuildingsOfType);
     host::ImperialScene::getInstance().onMoveToBuildAndPlay(id, true);
 }
 
@@ -63,7 +64,8 @@ void goOn(int condition) {
         case UNLOCK_ARMY_NUM: openHostScreen("NewTroopsView"); break;
         case UNLOCK_HEAL_NUM:
             if (const int id = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HOSPITAL); id > 0) {
-                LuaController::openPopViewInLua({{"name", "BuildingHospitalPopUpView"}, {"buildInfo", FunBuildController::getFunbuildForLua(id)}});
+                LuaController::openPopViewInLua(
+                    {{"name", "BuildingHospitalPopUpView"}, {"buildInfo", FunBuildController::getFunbuildForLua(id)}});
             }
             break;
         case UNLOCK_ANABASIS_VICTORY: ActivityController::shouActUIById(kExpedition); break;

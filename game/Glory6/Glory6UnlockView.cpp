@@ -73,7 +73,8 @@ private:
     int unlockType_ = 0;
 };
 
-const ScreenRow screens[] = {{"Glory6UnlockView", creates<&Glory6UnlockView::create>, {"b425000001", GLORY_UNLOCK_BUILDING}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"Glory6UnlockView", creates<&Glory6UnlockView::create>, {"b425000001", GLORY_UNLOCK_BUILDING}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 std::shared_ptr<Glory6UnlockView> Glory6UnlockView::create(const std::string& uuid, int unlockType) {
@@ -100,7 +101,8 @@ void Glory6UnlockView::onEnter() {
         const Dictionary info = told.dictionary();
         const FunBuildInfo locked = building();
         if (info.text("uuid") != uuid_) return;
-        show({{Value(locked.gloryUnlockType()).integer(), tonumber(info["count"]), tonumber(locked.gloryUnlockValue())}});
+        show({{Value(locked.gloryUnlockType()).integer(), tonumber(info["count"]),
+               tonumber(locked.gloryUnlockValue())}});
     });
     if (unlockType_ == GLORY_UNLOCK_BUILDING)
         CCSafeNotificationCenter::observe(this, MSG_REFREASH_BUILD_UPGRADE, [this] { show(neededBuildings()); });
@@ -148,7 +150,8 @@ void Glory6UnlockView::show(std::vector<GloryConditionRow> rows) {
         if (!cell) return;
         cell->refreshCell(rows.front());
         cell->getPicNode()->setScale(kLarger);
-        cell->setPosition((area.width - cell->getContentSize().width) / 2, area.height - kBelowText - cell->getContentSize().height);
+        cell->setPosition((area.width - cell->getContentSize().width) / 2,
+                          area.height - kBelowText - cell->getContentSize().height);
         ui->m_infoList->addChild(cell);
         ui->m_introductionLabel->setString(getLang("5000104"));
         return;
@@ -188,9 +191,10 @@ void Glory6UnlockView::onInstantClick() {
     const UnlockPrice cost = price();
     if (!cost.isGold()) return askForItems(cost);
     if (cost.amount() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    const std::string text = cost.kind == UnlockPrice::Fixed
-                                 ? getLang("5000169", cost.value)
-                                 : getLang("5000165", cost.steps, std::to_string(cost.value) + "*" + std::to_string(cost.steps));
+    const std::string text =
+        cost.kind == UnlockPrice::Fixed
+            ? getLang("5000169", cost.value)
+            : getLang("5000165", cost.steps, std::to_string(cost.value) + "*" + std::to_string(cost.steps));
     const auto locked = [uuid = uuid_] { return FunBuildController::getFunBuildInfoByUuid(uuid); };
     askToPay(this, {.text = text + "\n" + getLang("5000167"),
                     .button = getLang("5000168"),
@@ -204,10 +208,14 @@ void Glory6UnlockView::askForItems(const UnlockPrice& cost) {
     if (!canPay()) return CCCommonUtilsForLua::flyHint(getLang("5000171"));
     const std::string name = ToolController::getToolInfoByIdForLua(cost.kind).getName();
     YesNoDialog::show(getLang("5000166", name, cost.value) + "\n" + getLang("5000167"),
-                      tied(this, [this, cost, canPay] {
-                          if (canPay() && price() == cost) std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, true)->send();
-                      }),
-                      {.gold = std::to_string(cost.value), .button = getLang("5000168"), .icon = CCCommonUtilsForLua::getIcon(cost.kind)});
+                      tied(this,
+                           [this, cost, canPay] {
+                               if (canPay() && price() == cost)
+                                   std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, true)->send();
+                           }),
+                      {.gold = std::to_string(cost.value),
+                       .button = getLang("5000168"),
+                       .icon = CCCommonUtilsForLua::getIcon(cost.kind)});
 }
 
 void Glory6UnlockView::onUnlocked() {

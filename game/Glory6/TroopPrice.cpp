@@ -52,8 +52,9 @@ TroopPrice TroopPrice::ofCure() {
     const auto row = [](int type, std::int64_t need, double stock) {
         return Resource{type, static_cast<double>(need), static_cast<double>(need), stock};
     };
-    price.resources = {row(WorldResourceType::Wood, wood, held.totalWood()), row(WorldResourceType::Stone, stone, held.totalStone()),
-                       row(WorldResourceType::Iron, iron, held.totalIron()), row(WorldResourceType::Food, food, held.totalFood())};
+    price.resources = {
+        row(WorldResourceType::Wood, wood, held.totalWood()), row(WorldResourceType::Stone, stone, held.totalStone()),
+        row(WorldResourceType::Iron, iron, held.totalIron()), row(WorldResourceType::Food, food, held.totalFood())};
     price.fineIronHeld = ToolController::getToolInfoByIdForLua(kFineIron).getCNT();
     price.seconds = static_cast<double>(seconds);
     return price;

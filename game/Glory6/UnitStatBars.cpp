@@ -13,7 +13,8 @@ UnitStatBars::Stats UnitStatBars::statsOf(const std::string& armyId) {
 
 void UnitStatBars::initShortInfo(const productionNewSoilderView_ui& ui, const std::vector<std::string>& armyIds) {
     constexpr double kLeast = 10;
-    bars_ = {Bar{ui.m_barAttack, ui.m_barAttackBack}, Bar{ui.m_barDefence, ui.m_barDefenceBack}, Bar{ui.m_barHP, ui.m_barHPBack}};
+    bars_ = {Bar{ui.m_barAttack, ui.m_barAttackBack}, Bar{ui.m_barDefence, ui.m_barDefenceBack},
+             Bar{ui.m_barHP, ui.m_barHPBack}};
     width_ = ui.m_nodeProgress->getContentSize().width;
     height_ = ui.m_nodeProgress->getContentSize().height;
     most_.fill(kLeast);

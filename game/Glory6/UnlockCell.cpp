@@ -22,10 +22,12 @@ void UnlockCell::initNode(const UnlockRow& row) {
     m_data = row;
     const bool isBuilding = row.unlockType == UnlockRow::Type::BuildingLevel;
     ui->m_yesSprite->setVisible(row.isMet());
-    for (Node* node : {static_cast<Node*>(ui->m_noSprite), static_cast<Node*>(ui->m_gotoBtn), static_cast<Node*>(ui->m_btnLabel)})
+    for (Node* node :
+         {static_cast<Node*>(ui->m_noSprite), static_cast<Node*>(ui->m_gotoBtn), static_cast<Node*>(ui->m_btnLabel)})
         node->setVisible(!row.isMet());
     ui->m_btnLabel->setString(getLang("103658"));
-    ui->m_nameLabel->setString(isBuilding ? getLang("5000091", std::to_string(row.unlockValue)) : getLang("5000092", row.research));
+    ui->m_nameLabel->setString(isBuilding ? getLang("5000091", std::to_string(row.unlockValue))
+                                          : getLang("5000092", row.research));
     if (const auto picture = CCLoadSprite::createSprite(isBuilding ? "pic439000_2.png" : "science_icon.png")) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
         ui->m_picNode->addChild(picture);
@@ -35,10 +37,8 @@ void UnlockCell::initNode(const UnlockRow& row) {
 void UnlockCell::onGotoBtnClick() {
     const auto held = ref(this);
     PopupViewController::removeAllPopupView();
-    if (m_data.unlockType == UnlockRow::Type::BuildingLevel)
-        goToBuilding();
-    else
-        openFull("HighTechBookView");
+    if (m_data.unlockType == UnlockRow::Type::BuildingLevel) goToBuilding();
+    else openFull("HighTechBookView");
 }
 
 void UnlockCell::goToBuilding() const {

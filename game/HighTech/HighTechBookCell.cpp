@@ -42,7 +42,8 @@ void HighTechBookCell::refreshCell(const Shelf& shelf, int) {
         const Slot& slot = places[i];
         const bool isFilled = i < shelf.size();
         const std::string icon = isFilled ? controller.getBookIconByBookId(shelf[i]) : "";
-        if (const SpriteFramePtr frame = CCLoadSprite::loadResource(icon.empty() ? "hightech_book.png" : icon + ".png")) slot.book->setFrame(frame);
+        if (const SpriteFramePtr frame = CCLoadSprite::loadResource(icon.empty() ? "hightech_book.png" : icon + ".png"))
+            slot.book->setFrame(frame);
         slot.book->setOpacity(isFilled ? kFull : kEmpty);
         CCCommonUtilsForLua::setSpriteMaxSize(slot.book, kSize, true);
         slot.label->setString(isFilled ? getLang(controller.getBookNameByBookId(shelf[i])) : "");

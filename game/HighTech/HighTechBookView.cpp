@@ -57,10 +57,12 @@ void HighTechBookView::onEnter() {
     });
     scheduleInScene([this](float) { showRunning(); }, 1);
     // Popups come once this screen is there.
-    scheduleOnce([] {
-        checkAndShowNpcAni();
-        showCachedUpView();
-    }, 0);
+    scheduleOnce(
+        [] {
+            checkAndShowNpcAni();
+            showCachedUpView();
+        },
+        0);
 }
 
 /// The shelf ends where the panel of the running research begins.
@@ -70,7 +72,8 @@ void HighTechBookView::refresh() {
     ui->m_proNode->setVisible(isResearching);
     ui->m_listNode->setPosition(list_.x, list_.y + panel);
     ui->m_listNode->setViewSize({list_.width, list_.height - panel});
-    ui->updateTableViewDataSource<HighTechBookCell>(ui->m_listNode, HighTechBookCell::split(HighTechController::getInstance().getValidBookIds()));
+    ui->updateTableViewDataSource<HighTechBookCell>(
+        ui->m_listNode, HighTechBookCell::split(HighTechController::getInstance().getValidBookIds()));
     showRunning();
 }
 

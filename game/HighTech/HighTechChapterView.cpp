@@ -27,7 +27,8 @@ const ScreenRows screenRows(screens);
 /// From the middle of the first line: columns to the right, lines downward.
 Vec2 placeOf(const HighTechData& research) {
     constexpr float kFirstColumn = -200, kColumn = 100, kLine = 97;
-    return {kFirstColumn + static_cast<float>(research.getRow() - 1) * kColumn, -static_cast<float>(research.getLine() - 1) * kLine};
+    return {kFirstColumn + static_cast<float>(research.getRow() - 1) * kColumn,
+            -static_cast<float>(research.getLine() - 1) * kLine};
 }
 
 }  // namespace
@@ -66,10 +67,12 @@ void HighTechChapterView::onEnter() {
         checkAndShowNpcAni();
     });
     // Popups come once this screen is there.
-    scheduleOnce([] {
-        showCachedUpView();
-        checkAndShowNpcAni();
-    }, 0);
+    scheduleOnce(
+        [] {
+            showCachedUpView();
+            checkAndShowNpcAni();
+        },
+        0);
 }
 
 // --- Pages.
@@ -113,14 +116,16 @@ void HighTechChapterView::refreshPageView() {
     ui->m_listNode->setPosition(0, 0);
     if (prePage_ == curPage_) return refreshScrollView();
     const float away = curPage_ > prePage_ ? -kAside : kAside;
-    ui->m_listNode->runAction(actions::sequence({actions::moveTo(kSeconds, {away, 0}), actions::place({-away, 0}),
-                                                 actions::call([this] { refreshScrollView(); }), actions::moveTo(kSeconds, {0, 0}),
-                                                 actions::call([this] { prePage_ = curPage_; })}));
+    ui->m_listNode->runAction(
+        actions::sequence({actions::moveTo(kSeconds, {away, 0}), actions::place({-away, 0}),
+                           actions::call([this] { refreshScrollView(); }), actions::moveTo(kSeconds, {0, 0}),
+                           actions::call([this] { prePage_ = curPage_; })}));
 }
 
 void HighTechChapterView::refreshTitle() {
     constexpr float kGap = 10;
-    const HighTechData* first = scienceIds_.empty() ? nullptr : HighTechController::getInstance().getScienceDataById(scienceIds_.front());
+    const HighTechData* first =
+        scienceIds_.empty() ? nullptr : HighTechController::getInstance().getScienceDataById(scienceIds_.front());
     ui->m_titLabel->setString(first ? getLang(first->getChapterName()) : "");
     const float half = ui->m_titLabel->getContentSize().width / 2 + kGap, middle = ui->m_titLabel->getPositionX();
     const auto widthOf = [](const Sprite* sprite) { return sprite->getContentSize().width * sprite->getScaleX(); };
@@ -136,7 +141,8 @@ void HighTechChapterView::refreshPageNode() {
         const auto button = HighTechPageCell::create(page);
         if (!button) continue;
         const Size size = button->getContentSize();
-        button->setPosition((static_cast<float>(page) - static_cast<float>(pages + 1) / 2) * kApart - size.width / 2, -size.height / 2);
+        button->setPosition((static_cast<float>(page) - static_cast<float>(pages + 1) / 2) * kApart - size.width / 2,
+                            -size.height / 2);
         button->setBeActive(page == curPage_);
         ui->m_pageNode->addChild(button);
     }
@@ -202,6 +208,8 @@ void HighTechChapterView::touchEnded(const Touch& touch) {
     const Vec2 way = touch.location - touch.start;
     const float steepness = std::atan2(std::fabs(way.y), std::fabs(way.x)) * 180 / std::numbers::pi_v<float>;
     if (steepness > kSteepest || std::fabs(way.x) < Director::getInstance().getWinSize().width * kShare) return;
-    if (Director::getInstance().now() - touchedAt_ > kLongest || !isTouchInside(ui->m_listNode, touch.location.x, touch.location.y)) return;
+    if (Director::getInstance().now() - touchedAt_ > kLongest ||
+        !isTouchInside(ui->m_listNode, touch.location.x, touch.location.y))
+        return;
     changePage(way.x < 0);
 }

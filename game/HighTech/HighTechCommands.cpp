@@ -13,7 +13,9 @@ void HighTechCommand::errorCallBack(const Dictionary& params) {
     HighTechController::getInstance().endRefused();
 }
 
-void HighTechResearchCmd::onReply(const Dictionary& params) { HighTechController::getInstance().endResearchHighTech(params); }
+void HighTechResearchCmd::onReply(const Dictionary& params) {
+    HighTechController::getInstance().endResearchHighTech(params);
+}
 
 void HighTechResearchByGoldCmd::onReply(const Dictionary& params) {
     HighTechController::getInstance().endResearchHighTechByGold(params);

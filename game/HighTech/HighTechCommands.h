@@ -19,7 +19,8 @@ protected:
 
 class HighTechResearchByGoldCmd : public HighTechCommand {
 public:
-    explicit HighTechResearchByGoldCmd(const std::string& researchId) : HighTechCommand("sagatower.research_by_gold", researchId) {}
+    explicit HighTechResearchByGoldCmd(const std::string& researchId)
+        : HighTechCommand("sagatower.research_by_gold", researchId) {}
 
 protected:
     void onReply(const Dictionary& params) override;

@@ -127,10 +127,12 @@ std::string HighTechController::getInvalidPageChapterIdByBookId(const std::strin
     return {};
 }
 
-std::vector<std::string> HighTechController::getValidScienceIdsByChapterBookId(const std::string& bookId, const std::string& chapterId) {
+std::vector<std::string> HighTechController::getValidScienceIdsByChapterBookId(const std::string& bookId,
+                                                                               const std::string& chapterId) {
     std::vector<std::string> ids;
     for (const auto& [id, research] : getHighTechInfo()) {
-        if (research.getBookId() == bookId && research.getChapterId() == chapterId && !research.getIsHide()) ids.push_back(id);
+        if (research.getBookId() == bookId && research.getChapterId() == chapterId && !research.getIsHide())
+            ids.push_back(id);
     }
     return ids;
 }
@@ -182,7 +184,8 @@ bool HighTechController::send(const std::shared_ptr<HighTechCommand>& command) {
 }
 
 bool HighTechController::startResearchHightech(const std::string& researchId) {
-    return canStart(researchId) && find(researchId)->isResourceConditionOK() && send(std::make_shared<HighTechResearchCmd>(researchId));
+    return canStart(researchId) && find(researchId)->isResourceConditionOK() &&
+           send(std::make_shared<HighTechResearchCmd>(researchId));
 }
 
 bool HighTechController::startResearchHightechByGold(const std::string& researchId) {
@@ -281,7 +284,9 @@ void HighTechController::endCancelSearch(const Dictionary& queue) {
 
 // --- What was unlocked.
 
-void HighTechController::storageResearchHighTech(const std::string& researchId) const { remember(kResearch, researchId); }
+void HighTechController::storageResearchHighTech(const std::string& researchId) const {
+    remember(kResearch, researchId);
+}
 
 std::pair<std::string, std::vector<std::string>> HighTechController::getUnlockHighTechIds() {
     const std::string research = remembered(kResearch), before = remembered(kUnlocked);

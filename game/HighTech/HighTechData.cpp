@@ -120,7 +120,8 @@ std::map<int, int> HighTechData::getUpGoodsCondition() const {
 double HighTechData::getUpResReduceEffectByType(int resource, bool isIgnoreLuckyDayEffect) {
     constexpr int kCheaper = 521, kMuchCheaper = 2095, kLuckyDay = 522;
     constexpr double kLeast = 0.01;
-    const auto own = std::find_if(std::begin(kResources), std::end(kResources), [&](const Resource& each) { return each.type == resource; });
+    const auto own = std::find_if(std::begin(kResources), std::end(kResources),
+                                  [&](const Resource& each) { return each.type == resource; });
     double left = 1 - (getEffectValueByNum(kCheaper) + getEffectValueByNum(kMuchCheaper)) / 100;
     if (own != std::end(kResources)) left -= getEffectValueByNum(own->cheaper) / 100;
     if (!isIgnoreLuckyDayEffect) left *= 1 - getEffectValueByNum(kLuckyDay) / 100;
@@ -131,7 +132,9 @@ std::map<int, double> HighTechData::resources(bool isIgnoreLuckyDayEffect) const
     std::map<int, double> needed;
     for (const Resource& resource : kResources) {
         const double base = numberOf(detail(resource.field));
-        if (base > 1) needed[resource.type] = std::floor(base * getUpResReduceEffectByType(resource.type, isIgnoreLuckyDayEffect));
+        if (base > 1)
+            needed[resource.type] =
+                std::floor(base * getUpResReduceEffectByType(resource.type, isIgnoreLuckyDayEffect));
     }
     return needed;
 }
@@ -142,7 +145,8 @@ bool HighTechData::hasBuilding(int type, int buildingLevel) {
 }
 
 bool HighTechData::isBuildingConditionOK() const {
-    return std::ranges::all_of(getUpBuildingCondition(), [](const auto& building) { return hasBuilding(building.first, building.second); });
+    return std::ranges::all_of(getUpBuildingCondition(),
+                               [](const auto& building) { return hasBuilding(building.first, building.second); });
 }
 
 bool HighTechData::isScienceConditionOK() const {
@@ -192,9 +196,13 @@ int HighTechData::getCDResourceGold() const {
     return gold;
 }
 
-int HighTechData::getInstanteGold() const { return CCCommonUtilsForLua::getGoldByTime(getResearchTime()) + getCDResourceGold(); }
+int HighTechData::getInstanteGold() const {
+    return CCCommonUtilsForLua::getGoldByTime(getResearchTime()) + getCDResourceGold();
+}
 
-int HighTechData::getOriginGold() const { return CCCommonUtilsForLua::getMGoldByTime(getResearchTime()) + getCDResourceGold(); }
+int HighTechData::getOriginGold() const {
+    return CCCommonUtilsForLua::getMGoldByTime(getResearchTime()) + getCDResourceGold();
+}
 
 std::map<int, double> HighTechData::getEffectNumValueByLv(int ofLevel) const {
     const auto row = lvDetailReference.find(ofLevel);
@@ -204,7 +212,8 @@ std::map<int, double> HighTechData::getEffectNumValueByLv(int ofLevel) const {
     if (numbers.size() != values.size()) return {};
     std::map<int, double> effects;
     for (std::size_t i = 0; i < numbers.size(); ++i) {
-        if (!numbers[i].empty() && !values[i].empty()) effects[static_cast<int>(numberOf(numbers[i]))] = numberOf(values[i]);
+        if (!numbers[i].empty() && !values[i].empty())
+            effects[static_cast<int>(numberOf(numbers[i]))] = numberOf(values[i]);
     }
     return effects;
 }

@@ -7,9 +7,7 @@
 
 namespace {
 
-const char* truth(bool value) {
-    return value ? "true" : "false";
-}
+const char* truth(bool value) { return value ? "true" : "false"; }
 
 const EventRow events[] = {
     {"open_HighTechBookView", opensFull<"HighTechBookView">},

@@ -35,9 +35,10 @@ std::shared_ptr<HighTechOneCell> HighTechOneCell::create(const std::string& scie
 void HighTechOneCell::onEnter() {
     refreshView();
     scheduleInScene([this](float) { showTime(); }, 1);
-    CCSafeNotificationCenter::observe(this, {kResearchBegan, kResearchSpedUp, kResearchCancelled}, [this](const Value& research) {
-        if (research.text() == scienceId_) refreshView();
-    });
+    CCSafeNotificationCenter::observe(this, {kResearchBegan, kResearchSpedUp, kResearchCancelled},
+                                      [this](const Value& research) {
+                                          if (research.text() == scienceId_) refreshView();
+                                      });
 }
 
 void HighTechOneCell::refreshView() {
@@ -61,7 +62,8 @@ void HighTechOneCell::refreshView() {
 
 void HighTechOneCell::showTime() {
     const HighTechData* research = HighTechController::getInstance().getScienceDataById(scienceId_);
-    if (research && research->isStudying()) ui->m_timeLabel->setString(format_time(std::max(0.0, research->finishTime - getWorldTime())));
+    if (research && research->isStudying())
+        ui->m_timeLabel->setString(format_time(std::max(0.0, research->finishTime - getWorldTime())));
 }
 
 bool HighTechOneCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }

@@ -22,11 +22,13 @@ public:
 
     void setBeActive(bool isActive) { ui->m_bg->setVisible(isActive); }
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kResearchPageChosen, [this](const Value& page) { setBeActive(page.integer() == page_); });
+        CCSafeNotificationCenter::observe(this, kResearchPageChosen,
+                                          [this](const Value& page) { setBeActive(page.integer() == page_); });
     }
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
     void onTap(float x, float y) override {
-        if (isTouchInside(ui->m_touchNode, x, y)) CCSafeNotificationCenter::postNotification(kResearchPageChosen, page_);
+        if (isTouchInside(ui->m_touchNode, x, y))
+            CCSafeNotificationCenter::postNotification(kResearchPageChosen, page_);
     }
 
     std::shared_ptr<HighTechPageCell_ui> ui;

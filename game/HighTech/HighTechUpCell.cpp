@@ -34,7 +34,11 @@ std::shared_ptr<HighTechUpCell> HighTechUpCell::create(int) {
 }
 
 void HighTechUpCell::onEnter() {
-    scheduleInScene([this](float) { if (data_.type == HighTechUpCellType::QUEUE) showQueue(); }, 1);
+    scheduleInScene(
+        [this](float) {
+            if (data_.type == HighTechUpCellType::QUEUE) showQueue();
+        },
+        1);
 }
 
 void HighTechUpCell::refreshCell(const HighTechCondition& condition, int) {
@@ -71,14 +75,16 @@ void HighTechUpCell::showQueue() {
     showIcon("icon_time.png");
     const HighTechData* research = HighTechController::getInstance().getCurResearchingHighTechData();
     const ResearchQueue queue = ResearchQueue::running();
-    ui->m_titleLabel->setString(research ? getLang("146509", getLang(research->getName())) + " " + format_time(queue.left()) : "");
+    ui->m_titleLabel->setString(
+        research ? getLang("146509", getLang(research->getName())) + " " + format_time(queue.left()) : "");
     mark(!research, "104903");
 }
 
 bool HighTechUpCell::showScience() {
     const int level = static_cast<int>(data_.needed);
     const HighTechData* research = HighTechController::getInstance().getScienceDataById(data_.id);
-    ui->m_titleLabel->setString(getLang("146511") + (research ? getLang(research->getName()) + " " + research->percent(level) : ""));
+    ui->m_titleLabel->setString(getLang("146511") +
+                                (research ? getLang(research->getName()) + " " + research->percent(level) : ""));
     showIcon(research ? research->getIconName() : "book.png");
     return research && research->level >= level;
 }
@@ -86,7 +92,8 @@ bool HighTechUpCell::showScience() {
 bool HighTechUpCell::showBuilding() {
     const int level = static_cast<int>(data_.needed), highest = GlobalData::MaxBuildLv();
     const std::string name = getLang(CCCommonUtilsForLua::getPropById(data_.id, "name")) + " ";
-    ui->m_titleLabel->setString(name + (level > highest ? getLang("160001") + " " + std::to_string(level - highest) : getLang("102272", level)));
+    ui->m_titleLabel->setString(name + (level > highest ? getLang("160001") + " " + std::to_string(level - highest)
+                                                        : getLang("102272", level)));
     showIcon(CCCommonUtilsForLua::getPropById(data_.id, "pic") + "_2.png");
     return HighTechData::hasBuilding(Value(data_.id).integer(), level);
 }
@@ -111,7 +118,8 @@ bool HighTechUpCell::showResource() {
     ui->m_realLabel->setPositionX(start + width + kGap);
     ui->m_realLabel->setString(CC_CMDITOA(data_.needed));
     ui->m_realLabel->setColor(isMet ? kGreen : kRed);
-    ui->m_reduceLabel->setString("-" + std::to_string(static_cast<int>(std::floor(100 * (usual - data_.needed) / usual))) + "%");
+    ui->m_reduceLabel->setString(
+        "-" + std::to_string(static_cast<int>(std::floor(100 * (usual - data_.needed) / usual))) + "%");
     return isMet;
 }
 

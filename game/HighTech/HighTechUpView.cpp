@@ -60,14 +60,18 @@ std::shared_ptr<HighTechUpView> HighTechUpView::create(const std::string& scienc
 
 void HighTechUpView::onEnter() {
     refreshView();
-    CCSafeNotificationCenter::observe(this, {kResearchBegan, kResearchSpedUp, kResearchedAtOnce, kResearchFinished, kResearchCancelled, kResearchRefused,
-                                             MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_REFREASH_BUILD_UPGRADE},
-                                      [this] { refreshView(); });
-    scheduleInScene([this](float) {
-        refreshSmallButtonAndProBar();
-        showLuckyDay(*ui->m_luckyLabel);
-        refreshButtons();
-    }, 1);
+    CCSafeNotificationCenter::observe(
+        this,
+        {kResearchBegan, kResearchSpedUp, kResearchedAtOnce, kResearchFinished, kResearchCancelled, kResearchRefused,
+         MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_REFREASH_BUILD_UPGRADE},
+        [this] { refreshView(); });
+    scheduleInScene(
+        [this](float) {
+            refreshSmallButtonAndProBar();
+            showLuckyDay(*ui->m_luckyLabel);
+            refreshButtons();
+        },
+        1);
 }
 
 void HighTechUpView::refreshView() {
@@ -139,9 +143,12 @@ void HighTechUpView::refreshUpConditionData() {
     };
     if (!research->isStudying() && !research->isHighestLv()) {
         if (HighTechController::getInstance().getCurResearchingHighTechData()) add(HighTechUpCellType::QUEUE, {}, 0, 0);
-        for (const auto& [type, level] : research->getUpBuildingCondition()) add(HighTechUpCellType::BUILDING, type, level, level);
-        for (const auto& [id, level] : research->getUpScienceCondition()) add(HighTechUpCellType::SCIENCE, id, level, level);
-        for (const auto& [id, count] : research->getUpGoodsCondition()) add(HighTechUpCellType::GOODS, id, count, count);
+        for (const auto& [type, level] : research->getUpBuildingCondition())
+            add(HighTechUpCellType::BUILDING, type, level, level);
+        for (const auto& [id, level] : research->getUpScienceCondition())
+            add(HighTechUpCellType::SCIENCE, id, level, level);
+        for (const auto& [id, count] : research->getUpGoodsCondition())
+            add(HighTechUpCellType::GOODS, id, count, count);
         const auto usual = research->getUpResourceConditionWithoutLuckyDayEffect();
         for (const auto& [kind, amount] : research->getUpResourceCondition()) {
             const auto without = usual.find(kind);
@@ -159,7 +166,8 @@ void HighTechUpView::refreshBigButton() {
     ui->node_twoPrice->setVisible(isReduced);
     ui->m_goldLabel->setString(CC_CMDITOA(gold));
     ui->txt_twoPriceOrigon->setString(isReduced ? std::to_string(before) : "");
-    setLabelReduce(ui->txt_twoPriceOrigon, isReduced ? Reduced::Right : Reduced::None, gold, gold <= GlobalData::playerInfo().gold());
+    setLabelReduce(ui->txt_twoPriceOrigon, isReduced ? Reduced::Right : Reduced::None, gold,
+                   gold <= GlobalData::playerInfo().gold());
     refreshButtons();
 }
 
@@ -168,7 +176,8 @@ void HighTechUpView::refreshButtons() {
     const HighTechData* research = find(scienceId_);
     if (!research) return;
     const bool isFree = !HighTechController::getInstance().isWaiting();
-    const bool canBegin = isFree && research->isScienceConditionOK() && research->isBuildingConditionOK() && research->isGoodsConditionOK();
+    const bool canBegin = isFree && research->isScienceConditionOK() && research->isBuildingConditionOK() &&
+                          research->isGoodsConditionOK();
     for (Button* button : {ui->m_researchBtn, ui->m_instanteResearchBtn}) button->setEnabled(canBegin);
     for (Button* button : {ui->m_goldCDBtn, ui->m_goodsCDBtn}) button->setEnabled(isFree);
 }
@@ -182,19 +191,28 @@ void HighTechUpView::onClickResearchBtn() {
         return refreshButtons();
     }
     const auto price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; };
-    askToPay(this, {.text = getLang("102197"), .button = getLang("102326"), .price = price,
-                    .holds = [id = scienceId_, level = research->level, price] { return find(id) && find(id)->level == level && price() > 0 && !ResearchQueue::running(); },
-                    .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechByGold(id); }});
+    askToPay(
+        this,
+        {.text = getLang("102197"),
+         .button = getLang("102326"),
+         .price = price,
+         .holds = [id = scienceId_, level = research->level,
+                   price] { return find(id) && find(id)->level == level && price() > 0 && !ResearchQueue::running(); },
+         .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechByGold(id); }});
 }
 
 void HighTechUpView::onClickInstanteResearchBtn() {
     const HighTechData* research = find(scienceId_);
     if (!research) return;
     if (research->getInstanteGold() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    askToPay(this, {.text = getLang("146510"), .button = getLang("102326"),
-                    .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },
-                    .holds = [id = scienceId_, level = research->level] { return find(id) && find(id)->level == level && !find(id)->isStudying(); },
-                    .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechImmediate(id); }});
+    askToPay(
+        this,
+        {.text = getLang("146510"),
+         .button = getLang("102326"),
+         .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },
+         .holds = [id = scienceId_,
+                   level = research->level] { return find(id) && find(id)->level == level && !find(id)->isStudying(); },
+         .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechImmediate(id); }});
 }
 
 void HighTechUpView::onClickGoldCDBtn() {
@@ -206,7 +224,8 @@ void HighTechUpView::onClickGoodsCDBtn() {
     const ResearchQueue queue = ResearchQueue::running();
     if (!queue) return;
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HIGHTECH);
-    if (!CCCommonUtilsForLua::isFunOpenByKey("speedup_new")) return PropSpeedupView::showForResearch(building, queue.qid);
+    if (!CCCommonUtilsForLua::isFunOpenByKey("speedup_new"))
+        return PropSpeedupView::showForResearch(building, queue.qid);
     const NodePtr items = UseSpeedToolView::createForResearch(building, queue.qid);
     if (!items) return;
     PopupViewController::addPopupInView(items);

@@ -8,5 +8,6 @@
 #include "host/CLuckdayController.h"
 
 inline void showLuckyDay(Label& label) {
-    label.setString(isInHighTechLuckyDay() ? getLang("9200126", format_time(CLuckdayController::getRemainTimes())) : "");
+    label.setString(isInHighTechLuckyDay() ? getLang("9200126", format_time(CLuckdayController::getRemainTimes()))
+                                           : "");
 }

@@ -22,7 +22,8 @@ void ProgressRing::draw(Canvas& canvas, const Paint& paint) {
     const auto fill = [&](int piece, float width, Color3 color) {
         const float angle = (static_cast<float>(piece) + 0.5F) * step, cosine = std::cos(angle), sine = std::sin(angle);
         const Transform turned{cosine, -sine, sine, cosine, 0, 0};
-        canvas.fill(turned.then(paint.transform), {-length / 2 - 0.5F, radius_ - width / 2, length + 1, width}, {color.r, color.g, color.b, paint.color.a});
+        canvas.fill(turned.then(paint.transform), {-length / 2 - 0.5F, radius_ - width / 2, length + 1, width},
+                    {color.r, color.g, color.b, paint.color.a});
     };
     for (int i = 0; i < kPieces; ++i) fill(i, kWidth, gray_ ? kLocked : kOpen);
     if (gray_) return;

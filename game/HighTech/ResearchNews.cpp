@@ -20,7 +20,8 @@ void lead(const std::string& researchId) {
     if (std::dynamic_pointer_cast<HighTechUpView>(top)) {
         PopupViewController::removePopupView(top.get());
     } else if (std::dynamic_pointer_cast<HighTechBookView>(top)) {
-        const auto book = std::dynamic_pointer_cast<HighTechChapterView>(openFull("HighTechChapterView", {research->getBookId()}));
+        const auto book =
+            std::dynamic_pointer_cast<HighTechChapterView>(openFull("HighTechChapterView", {research->getBookId()}));
         if (book) book->setViewByChapterId(research->getChapterId());
     }
     openDialog("HighTechUpView", {researchId});

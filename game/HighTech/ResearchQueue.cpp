@@ -29,7 +29,8 @@ void ResearchQueue::askToFinish(const std::string& question) {
         const ResearchQueue queue = running();
         // Another one may run by now: the question was not about that.
         if (!queue || queue.info.itemId() != research) return;
-        if (CCCommonUtilsForLua::getGoldByTime(queue.left()) > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+        if (CCCommonUtilsForLua::getGoldByTime(queue.left()) > GlobalData::playerInfo().gold())
+            return YesNoDialog::gotoPayTips();
         HighTechController::getInstance().finishForGold(queue.qid);
     };
     YesNoDialog::showTime(question, agreed, static_cast<int>(asked.left()), getLang("104903"), false);

@@ -68,10 +68,13 @@ void ImperialScene::onGetOpenLeftSceneMsg() {
     if (!isFunOpenByKey("hero_building")) return startCeremony();
     configHFViewPort();
     scene_.onMoveToPos(kGate.x, kGate.y, kMoveToGate, ceremonyZoom());
-    performWithDelay(this, [this] {
-        scene_.onMoveToPos(-1400, 2000, kMoveOn, ceremonyZoom());
-        SoundController::playEffects("city_train");
-    }, kMoveToGate);
+    performWithDelay(
+        this,
+        [this] {
+            scene_.onMoveToPos(-1400, 2000, kMoveOn, ceremonyZoom());
+            SoundController::playEffects("city_train");
+        },
+        kMoveToGate);
     addTouchMask();
 }
 
@@ -90,10 +93,14 @@ void ImperialScene::startCeremony() {
         CCSafeNotificationCenter::postNotification(MSG_SHOW_FIREWORK, Dictionary{{"itemId", 200680}});
     };
     runAction(actions::sequence({
-        actions::delay(kMoveToGate), actions::call([this] { dropCrowns(); }),
-        actions::delay(0.5f), actions::call(march),
-        actions::delay(3), actions::call(firework),
-        actions::delay(5), actions::call([this] { removeKaiChengNpc(); }),
+        actions::delay(kMoveToGate),
+        actions::call([this] { dropCrowns(); }),
+        actions::delay(0.5f),
+        actions::call(march),
+        actions::delay(3),
+        actions::call(firework),
+        actions::delay(5),
+        actions::call([this] { removeKaiChengNpc(); }),
     }));
     addTouchMask();
 }
@@ -116,7 +123,8 @@ void ImperialScene::fixBuildFenChengCartoon() {
         const char* dataFile;
         const char* animation;
     };
-    constexpr Part kParts[] = {{"zhu_cheng_1.json", "animation"}, {"zhucheng2.json", "gaoji"}, {"zhucheng.json", "gaoji"}};
+    constexpr Part kParts[] = {
+        {"zhu_cheng_1.json", "animation"}, {"zhucheng2.json", "gaoji"}, {"zhucheng.json", "gaoji"}};
 
     fenChengCartoonNode_->removeAllChildren();
     if (RACE_TYPE_ != 0 || !ImperialSceneLuaManager::getInstance().isShowBuildFenCheng() ||

@@ -208,8 +208,6 @@ bool RecallNpc::onTouchBegan(float x, float y) {
     return isTouchInside(touchLayer_, x, y) || (btn_->isVisible() && isTouchInside(btn_, x, y));
 }
 
-void RecallNpc::onTap(float, float) {
-    showTouchPop();
-}
+void RecallNpc::onTap(float, float) { showTouchPop(); }
 
 void RecallNpc::showTouchPop() { openDialog("RecallView"); }

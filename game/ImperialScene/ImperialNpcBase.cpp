@@ -140,9 +140,7 @@ int ImperialNpcBase::getDirectionBySpEp(Vec2 startpos, Vec2 endpos) {
     return 1;
 }
 
-bool ImperialNpcBase::onTouchBegan(float x, float y) {
-    return isTouchInside(touchLayer_, x, y);
-}
+bool ImperialNpcBase::onTouchBegan(float x, float y) { return isTouchInside(touchLayer_, x, y); }
 
 void ImperialNpcBase::onTap(float x, float y) {
     if (!isTouchInside(touchLayer_, x, y)) return;

@@ -1,9 +1,9 @@
 // A figure that walks the streets of the city, stops to think now and then, and listens when another one is spoken to.
 #pragma once
 
+#include "engine/Node.h"
 #include "game/ImperialScene/ImperialPoints.h"
 #include "game/ImperialScene/NpcController.h"
-#include "engine/Node.h"
 
 class Sprite;
 

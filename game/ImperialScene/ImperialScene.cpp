@@ -139,7 +139,8 @@ void ImperialScene::configHFViewPort() const {
     if (!viewport) return;
     using City = ImperialData;
     const ImperialSceneLuaManager& parts = ImperialSceneLuaManager::getInstance();
-    const bool showsHeroMap = FunBuildController::getMainCityLv() >= parts.heroSceneOpenMinLevel() && isFunOpenByKey("hero_building");
+    const bool showsHeroMap =
+        FunBuildController::getMainCityLv() >= parts.heroSceneOpenMinLevel() && isFunOpenByKey("hero_building");
     // How far to the left, and whether up to the right edge: the first view of the main city ends before it.
     float left = 1200, right = City::RightSceneWidth;
     if (parts.isLeftSceneOpened()) {
@@ -153,7 +154,8 @@ void ImperialScene::configHFViewPort() const {
     } else {
         right -= 300;
     }
-    viewport.setWorldBound({-left, -City::BottomSceneHeight, left + right, City::TopSceneHeight + City::BottomSceneHeight});
+    viewport.setWorldBound(
+        {-left, -City::BottomSceneHeight, left + right, City::TopSceneHeight + City::BottomSceneHeight});
 }
 
 Node* ImperialScene::getRecallNpc() const { return recallNpc_.lock().get(); }
@@ -196,7 +198,8 @@ std::shared_ptr<ParticelBatchLayer> ImperialScene::getParticleBatchLayerByZorder
 void ImperialScene::addSkeletons() {
     constexpr int kOrder = 1232;
     if (RACE_TYPE_ != 0 || !isPresent("HighTech_face")) return;
-    const NodePtr observatory = createDownloadedSkeleton("HighTech_guanxingyi.json", "sk_HighTech_guanxingyi.atlas", "animation");
+    const NodePtr observatory =
+        createDownloadedSkeleton("HighTech_guanxingyi.json", "sk_HighTech_guanxingyi.atlas", "animation");
     if (!observatory) return;
     observatory->setPosition(-1815, 930);
     addToCity(observatory, kOrder);

@@ -10,9 +10,7 @@
 namespace {
 
 /// With the map of the hero hall there are three states of the city, without it two.
-bool hasHeroMap() {
-    return isFunOpenByKey("hero_building");
-}
+bool hasHeroMap() { return isFunOpenByKey("hero_building"); }
 
 }  // namespace
 

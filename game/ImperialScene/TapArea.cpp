@@ -12,9 +12,7 @@ std::shared_ptr<TapArea> TapArea::create(float side, bool swallows, std::functio
     return area;
 }
 
-bool TapArea::onTouchBegan(float x, float y) {
-    return isTouchInside(this, x, y);
-}
+bool TapArea::onTouchBegan(float x, float y) { return isTouchInside(this, x, y); }
 
 void TapArea::onTap(float x, float y) {
     if (isTouchInside(this, x, y)) tapped_();

@@ -77,7 +77,8 @@ struct BuildingSkill {
     bool mayUse(int office) const {
         const std::string right = field(id, "right");
         const auto offices = CCCommonUtilsForLua::splitString(right, ";");
-        return right.empty() || right == "0" || std::ranges::any_of(offices, [&](const std::string& each) { return tonumber(each) == office; });
+        return right.empty() || right == "0" ||
+               std::ranges::any_of(offices, [&](const std::string& each) { return tonumber(each) == office; });
     }
 
     std::string id;
@@ -135,13 +136,14 @@ private:
     void secondFrame();
     /// What the player gives is gone even when he has left.
     void send(const char* command) {
-        request(command, {{"uuid", row_->building}, {"skillid", row_->skill.id}}, [building = row_->building](const Dictionary& reply) {
-            if (reply.has("resource")) {
-                GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
-                CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
-            }
-            CCSafeNotificationCenter::postNotification(kSkillsChanged, building);
-        });
+        request(command, {{"uuid", row_->building}, {"skillid", row_->skill.id}},
+                [building = row_->building](const Dictionary& reply) {
+                    if (reply.has("resource")) {
+                        GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
+                        CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+                    }
+                    CCSafeNotificationCenter::postNotification(kSkillsChanged, building);
+                });
     }
 
     std::optional<Row> row_;
@@ -173,12 +175,14 @@ void ADSkillCell::showTexts() {
     constexpr std::size_t kMostValues = 4;
     const std::string& id = row_->skill.id;
     ui->m_skillIcon->removeAllChildren();
-    addPicture(*ui->m_skillIcon, CCLoadSprite::createSprite(field(id, "icon") + ".png"), ui->m_skillIcon->getContentSize().width);
+    addPicture(*ui->m_skillIcon, CCLoadSprite::createSprite(field(id, "icon") + ".png"),
+               ui->m_skillIcon->getContentSize().width);
     ui->m_skillName->setString(getLang(field(id, "title")));
     Array values;
     for (const std::string& value : CCCommonUtilsForLua::splitString(field(id, "base"), ";")) values.add(value);
     const std::string text = field(id, "description");
-    ui->m_skillDesc->setString(values.empty() || values.size() > kMostValues ? getLang(text) : getLangWithTable(text, values));
+    ui->m_skillDesc->setString(values.empty() || values.size() > kMostValues ? getLang(text)
+                                                                             : getLangWithTable(text, values));
 }
 
 void ADSkillCell::showBar(const Amount& collected, Node& bar, Label& label, Node& icon) const {
@@ -188,7 +192,8 @@ void ADSkillCell::showBar(const Amount& collected, Node& bar, Label& label, Node
     label.setString(CC_ITOA(collected.count) + "/" + CC_ITOA(needed));
     bar.setScaleX(needed > 0 ? static_cast<float>(std::clamp(collected.count / needed, 0.0, 1.0)) : 1);
     icon.removeAllChildren();
-    addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(collected.resource)), icon.getContentSize().width);
+    addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(collected.resource)),
+               icon.getContentSize().width);
 }
 
 /// What one gift costs, in the middle.
@@ -245,7 +250,9 @@ public:
     }
     bool onTouchBegan(float, float) override { return true; }
     void onTipBtnClick() { LuaController::showFAQ("45253"); }
-    Size cellSizeForTable(TableView*, int idx) const { return isOpen(skills_[static_cast<std::size_t>(idx)]) ? kOpen : kClosed; }
+    Size cellSizeForTable(TableView*, int idx) const {
+        return isOpen(skills_[static_cast<std::size_t>(idx)]) ? kOpen : kClosed;
+    }
 
     std::shared_ptr<KingdomADSkillView_ui> ui;
 
@@ -264,7 +271,8 @@ private:
     }
     void showSkills() {
         std::vector<ADSkillCell::Row> rows;
-        for (const BuildingSkill& skill : skills_) rows.push_back({skill, uuid_, office_, isOpen(skill), [this, id = skill.id] { toggle(id); }});
+        for (const BuildingSkill& skill : skills_)
+            rows.push_back({skill, uuid_, office_, isOpen(skill), [this, id = skill.id] { toggle(id); }});
         ui->updateTableViewDataSource<ADSkillCell>(ui->m_listNode, std::move(rows));
     }
 
@@ -277,7 +285,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"KingdomADSkillView", creates<&KingdomADSkillView::create>, {Dictionary{{"uuid", "homeCamp"}}}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"KingdomADSkillView", creates<&KingdomADSkillView::create>, {Dictionary{{"uuid", "homeCamp"}}}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

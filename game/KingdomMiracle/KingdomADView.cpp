@@ -48,7 +48,8 @@ public:
         ui->m_labelArmy->setString(getLang("190526", row.count, row.most));
         ui->m_armyBar->setScaleX(row.most > 0 ? static_cast<float>(std::clamp(row.count / row.most, 0.0, 1.0)) : 0);
         ui->m_armyIcon->removeAllChildren();
-        addPicture(*ui->m_armyIcon, CCLoadSprite::createSprite("server_" + std::to_string(row.position % 3 + 3) + ".png"),
+        addPicture(*ui->m_armyIcon,
+                   CCLoadSprite::createSprite("server_" + std::to_string(row.position % 3 + 3) + ".png"),
                    ui->m_armyIcon->getContentSize().height - kMargin);
     }
 
@@ -98,7 +99,8 @@ std::shared_ptr<KingdomADView> KingdomADView::create(const Dictionary& building)
         ui.m_labelName->setString(getLang(isAttack ? "190500" : "190501"));
         ui.m_labelDesc->setString(getLang(isAttack ? "190520" : "190521"));
     }
-    addPicture(*ui.m_backImg, CCLoadSprite::createSprite("kingdomBuilding_Bg.png"), ui.m_backImg->getContentSize().width);
+    addPicture(*ui.m_backImg, CCLoadSprite::createSprite("kingdomBuilding_Bg.png"),
+               ui.m_backImg->getContentSize().width);
     return view;
 }
 
@@ -126,7 +128,8 @@ void KingdomADView::updateView(const Dictionary& reply) {
     const double most = tonumber(CCCommonUtilsForLua::getPropById(reply.text("itemid"), "building_max_troop"));
     for (const Value& entry : reply.array("occupylist")) {
         const Dictionary army = entry.dictionary();
-        rows.push_back({army.text("country"), army.text("power"), army.number("count"), most, static_cast<int>(rows.size()) + 1});
+        rows.push_back(
+            {army.text("country"), army.text("power"), army.number("count"), most, static_cast<int>(rows.size()) + 1});
     }
     std::ranges::stable_sort(rows, std::greater(), &ADArmyCell::Row::count);
     ui->updateTableViewDataSource<ADArmyCell>(ui->m_listNode, std::move(rows));
@@ -164,8 +167,10 @@ void KingdomADView::onArmyBackClick() {
 namespace {
 
 const ScreenRow screens[] = {
-    {"KingdomADView", creates<&KingdomADView::create>,
-     {Dictionary{{"uuid", "homeCamp"}, {"type", static_cast<int>(WorldCityType::KingdomAttBuilding)}, {"state", 2}}}, Shown::Full,
+    {"KingdomADView",
+     creates<&KingdomADView::create>,
+     {Dictionary{{"uuid", "homeCamp"}, {"type", static_cast<int>(WorldCityType::KingdomAttBuilding)}, {"state", 2}}},
+     Shown::Full,
      "m_armyBack: only the map has troops to call back"}};
 const ScreenRows screenRows(screens);
 

@@ -15,7 +15,8 @@ namespace {
 
 std::string nameOf(const CityInfo& tile) {
     const Dictionary data = tile.getLuaMap();
-    const bool isAttack = tile.luaType() == WorldCityType::KingdomAttBuilding || tile.cityType() == WorldCityType::KingdomAttBuilding;
+    const bool isAttack =
+        tile.luaType() == WorldCityType::KingdomAttBuilding || tile.cityType() == WorldCityType::KingdomAttBuilding;
     const std::string owner = data.has("owner") ? data.text("owner") : std::to_string(tile.tileServerId());
     return "#" + owner + getLang(isAttack ? "190500" : "190501");
 }
@@ -70,11 +71,15 @@ private:
 
     void clickInformation() {
         const Dictionary building = data();
-        openFull("KingdomADView", {Dictionary{{"uuid", building["uuid"]}, {"type", building["type"]}, {"cityIndex", cityIndex},
-                                              {"state", building.integer("state")}, {"canFightMiracle", ""}}});
+        openFull("KingdomADView", {Dictionary{{"uuid", building["uuid"]},
+                                              {"type", building["type"]},
+                                              {"cityIndex", cityIndex},
+                                              {"state", building.integer("state")},
+                                              {"canFightMiracle", ""}}});
     }
     void clickStation() {
-        YuanJunTipView::openYuanYunView(cityIndex, data().integer("type", static_cast<int>(WorldCityType::KingdomAttBuilding)));
+        YuanJunTipView::openYuanYunView(cityIndex,
+                                        data().integer("type", static_cast<int>(WorldCityType::KingdomAttBuilding)));
     }
     void clickSkill() {
         const Dictionary building = data();
@@ -94,7 +99,9 @@ void KingdomBuildingTile::refreshView() {
     const CityInfo tile = getCityInfo();
     if (!tile) return;
     setTitleString(nameOf(tile));
-    const auto addInformation = [this](int slot) { add(slot, "115331", ButtonInformation, &KingdomBuildingTile::clickInformation); };
+    const auto addInformation = [this](int slot) {
+        add(slot, "115331", ButtonInformation, &KingdomBuildingTile::clickInformation);
+    };
     const Dictionary building = tile.getLuaMap();
     const auto state = static_cast<KingdomMiracleState>(building.integer("state"));
     const bool isHere = WorldController::isInSelfServer(tile.tileServerId()) && !building.empty();

@@ -37,7 +37,8 @@ Array createKingdomMiracleCity(int cityIndex) {
     const Dictionary data = tile.getLuaMap();
     const Miracle miracle(data);
     const std::string skin = miracle.state == Initing || miracle.state == Creating ? "" : data.text("skin");
-    const NodePtr building = createBuilding(skin.empty() ? "kingdomMiracle_created.png" : skin + ".png", "", data.integer("grid", kUsualWidth));
+    const NodePtr building = createBuilding(skin.empty() ? "kingdomMiracle_created.png" : skin + ".png", "",
+                                            data.integer("grid", kUsualWidth));
     building->setPosition(*place);
     layer->addChild(building, cityIndex, cityIndex);
     Array nodes{building};
@@ -61,7 +62,8 @@ Array createKingdomMiracleCity(int cityIndex) {
 }
 
 const LuaTile tiles[] = {
-    {WorldCityType::KingdomMiracle, createKingdomMiracleTile, createKingdomMiracleCity, [](const CityInfo&) { return getLang("165009"); }},
+    {WorldCityType::KingdomMiracle, createKingdomMiracleTile, createKingdomMiracleCity,
+     [](const CityInfo&) { return getLang("165009"); }},
 };
 const LuaTileRows rows(tiles);
 

@@ -16,7 +16,9 @@ public:
     explicit MiracleDetailCommand(int worldId) : LuaCommandBase("miracle.detail") { putParam("worldid", worldId); }
 
 private:
-    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kMiracleData, params); }
+    void onReply(const Dictionary& params) override {
+        CCSafeNotificationCenter::postNotification(kMiracleData, params);
+    }
 };
 
 class MiracleMemberRetreatCommand : public LuaCommandBase {

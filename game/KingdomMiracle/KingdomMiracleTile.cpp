@@ -98,7 +98,9 @@ void KingdomMiracleTile::showDefence() {
     const MiracleDefence& defence = miracle->defence;
     const bool isStill = miracle->state != Fixing && miracle->state != Destroying;
     setTitleString(CC_ITOA(std::floor(defence.at(GlobalData::getTimeStamp()))));
-    setTitleColor(isStill && defence.value >= defence.most ? kWhole : miracle->state == Destroying ? kFalling : kRising);
+    setTitleColor(isStill && defence.value >= defence.most ? kWhole
+                  : miracle->state == Destroying           ? kFalling
+                                                           : kRising);
 }
 
 }  // namespace

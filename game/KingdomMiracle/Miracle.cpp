@@ -14,7 +14,8 @@ Miracle::Miracle(const Dictionary& data)
       owner(data.integer("owner", -1)),
       occupy(data.integer("occupy", -1)),
       worldId(data.integer("worldid")),
-      defence{state, data.number("curdef", 1), data.number("maxdef", 1), data.number("starttime") / kMilliseconds, data.number("updatetime") / kMilliseconds},
+      defence{state, data.number("curdef", 1), data.number("maxdef", 1), data.number("starttime") / kMilliseconds,
+              data.number("updatetime") / kMilliseconds},
       updateTime(defence.end) {}
 
 std::optional<Miracle> Miracle::at(int tileIndex) {

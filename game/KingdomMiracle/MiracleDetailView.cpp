@@ -44,7 +44,9 @@ private:
         constexpr Color3 kFriend{120, 232, 110}, kFoe{255, 132, 112};
         const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().homeServerId();
         ui->m_statusTxt->setColor(isFriend ? kFriend : kFoe);
-        ui->m_statusTxt->setString(secondsLeft > 0 ? getLang(isFriend ? "165276" : "165277") + "\n" + getLang("165278", format_time(secondsLeft)) : whatTheyDo());
+        ui->m_statusTxt->setString(secondsLeft > 0 ? getLang(isFriend ? "165276" : "165277") + "\n" +
+                                                         getLang("165278", format_time(secondsLeft))
+                                                   : whatTheyDo());
     }
     void onArrived() override { KingdomMiracleManager::getMiracleDetail(row_.worldId); }
 
@@ -73,7 +75,9 @@ public:
     std::shared_ptr<MiracleInfoDetailView_ui> ui;
 
 private:
-    void showName(const std::string& name) const { ui->m_statLabel->setString(name + "(" + std::to_string(miracleOwner) + ")"); }
+    void showName(const std::string& name) const {
+        ui->m_statLabel->setString(name + "(" + std::to_string(miracleOwner) + ")");
+    }
     /// What changes with the time and with the fights.
     void tick();
     void onGetData(const Dictionary& reply);
@@ -133,7 +137,9 @@ void MiracleDetailView::tick() {
 
     const double now = GlobalData::getTimeStamp(), left = std::max(0.0, std::floor(miracle->updateTime - now));
     ui->node_stateLabel->setVisible(miracleNowState != Defending);
-    ui->m_troopLabel1->setString(getLang(miracleNowState == Fixing ? "165044" : miracleNowState == Destroying ? "165043" : "165081"));
+    ui->m_troopLabel1->setString(getLang(miracleNowState == Fixing       ? "165044"
+                                         : miracleNowState == Destroying ? "165043"
+                                                                         : "165081"));
     ui->m_troopLabel2->setString(left > 0 ? format_time(left) : "");
     const double value = std::floor(std::max(0.0, miracle->defence.at(now)));
     ui->m_defLabel2->setString(CC_ITOA(value) + "/" + CC_ITOA(miracle->defence.most));
@@ -153,10 +159,12 @@ void MiracleDetailView::onGetData(const Dictionary& reply) {
     } else {
         ui->m_tipsLabel->setString("");
     }
-    if (miracleNowState != Initing && miracleNowState != Creating && miracleNowState != Protecting) canMarchInto = false;
+    if (miracleNowState != Initing && miracleNowState != Creating && miracleNowState != Protecting)
+        canMarchInto = false;
     const Dictionary buff = reply.dictionary("buf");
     if (buff.has("effectId") && buff.has("value")) {
-        ui->m_timeLabel1->setString(getLang(CCCommonUtilsForLua::getPropById(buff.text("effectId"), "desc"), buff.text("value")));
+        ui->m_timeLabel1->setString(
+            getLang(CCCommonUtilsForLua::getPropById(buff.text("effectId"), "desc"), buff.text("value")));
     }
     if (!GlobalData::playerInfo()) return;
     isCanSeeArmy = reply.dictionary("owner").integer("serverId", -1) == GlobalData::playerInfo().homeServerId();
@@ -174,7 +182,9 @@ void MiracleDetailView::showRows(const std::vector<GarrisonRow>& rows) {
 void MiracleDetailView::onClickChangeName() {
     constexpr int kMiracle = 2;
     const auto miracle = Miracle::at(myCityIndex);
-    openDialog("CommonChangeNameView", {Dictionary{{"changeType", kMiracle}, {"target", worldId}, {"targetNowName", miracle ? miracle->name : ""}}});
+    openDialog(
+        "CommonChangeNameView",
+        {Dictionary{{"changeType", kMiracle}, {"target", worldId}, {"targetNowName", miracle ? miracle->name : ""}}});
 }
 
 const ScreenRow screens[] = {{"MiracleDetailView", creates<&MiracleDetailView::create>, {4815}, Shown::Full}};

@@ -43,7 +43,8 @@ private:
     int cityIndex = 0;
 };
 
-const ScreenRow screens[] = {{"MiracleDetailViewUnlock", creates<&MiracleDetailViewUnlock::create>, {4825}, Shown::Dialog}};
+const ScreenRow screens[] = {
+    {"MiracleDetailViewUnlock", creates<&MiracleDetailViewUnlock::create>, {4825}, Shown::Dialog}};
 const ScreenRows rows(screens);
 
 }  // namespace

@@ -7,9 +7,7 @@
 
 namespace {
 
-LiBaoController& packs() {
-    return LiBaoController::getInstance();
-}
+LiBaoController& packs() { return LiBaoController::getInstance(); }
 
 /// Builds the sale into the place that the host keeps for it.
 void openSalePage(const Value& data, std::string_view) {
@@ -29,8 +27,14 @@ const EventRow events[] = {
      }>},
     {"open_LuaLiBaoController", withData<[](const Dictionary& data) { packs().getCurLiBaoMap(data); }>},
     {"push_initLibao", [](const Value& data, std::string_view) { packs().initLibaoData(data.array()); }},
-    {"push_insertNewLibao", [](const Value& data, std::string_view) { if (data.isArray()) packs().insertNewLibao(data.array()); }},
-    {"refresh_LibaoItemData", [](const Value& data, std::string_view) { if (data.isArray()) packs().refreshLibaoItemData(data.array()); }},
+    {"push_insertNewLibao",
+     [](const Value& data, std::string_view) {
+         if (data.isArray()) packs().insertNewLibao(data.array());
+     }},
+    {"refresh_LibaoItemData",
+     [](const Value& data, std::string_view) {
+         if (data.isArray()) packs().refreshLibaoItemData(data.array());
+     }},
     {"update_LibaoItemData", withData<[](const Dictionary& data) { packs().updateLibaoItemData(data, false); }>},
     {"delete_LibaoItemData", withData<[](const Dictionary& data) { packs().updateLibaoItemData(data, true); }>},
     {"newRefreshExchangeData", withData<[](const Dictionary& data) { packs().onNewRefreshExchangeData(data); }>},

@@ -85,7 +85,8 @@ const ScreenRows rows(screens);
 
 class GetGroupExchangeDataCmd : public LuaCommandBase {
 public:
-    explicit GetGroupExchangeDataCmd(LibaoCommonActivityView& page) : LuaCommandBase("exchange.info.showtype"), page_(page) {
+    explicit GetGroupExchangeDataCmd(LibaoCommonActivityView& page)
+        : LuaCommandBase("exchange.info.showtype"), page_(page) {
         putParam("showType", kVipPacks);
         tieTo(&page);
     }
@@ -115,7 +116,8 @@ public:
         setShown(isShown);
     }
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, MSG_CHANGE_FOCUS, [this](const Value& item) { setShown(item.integer(-1) == getIdx()); });
+        CCSafeNotificationCenter::observe(this, MSG_CHANGE_FOCUS,
+                                          [this](const Value& item) { setShown(item.integer(-1) == getIdx()); });
     }
 
     std::shared_ptr<VipGroupListTagCell_ui> ui;
@@ -140,7 +142,8 @@ void LibaoCommonActivityView::onEnter() {
     UIComponent::showPopupView(kWithoutBars);
     setTitleName(getLang("9440416"));
     if (!allDataList) ui->m_emptyLabel->setString(getLang("1101280"));
-    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kPacksArrived}, [this] { initTableView(); });
+    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kPacksArrived},
+                                      [this] { initTableView(); });
     std::make_shared<GetGroupExchangeDataCmd>(*this)->send();
 }
 
@@ -182,9 +185,9 @@ void LibaoCommonActivityView::initTableView() {
     GiftPacks list;
     for (VipPack& entry : *allDataList) {
         // A higher level's button leads to the way there.
-        entry.m_canBuy = entry.vipLevel > level || std::any_of(onSale.begin(), onSale.end(), [&](const GiftPackPtr& pack) {
-                             return pack->id == entry.pack->id;
-                         });
+        entry.m_canBuy =
+            entry.vipLevel > level || std::any_of(onSale.begin(), onSale.end(),
+                                                  [&](const GiftPackPtr& pack) { return pack->id == entry.pack->id; });
         list.push_back(entry.pack);
     }
 
@@ -197,25 +200,28 @@ void LibaoCommonActivityView::initTableView() {
         const Size size{room.width, std::max(room.height, kDesignHeight)};
         const auto pages = PackPages::create({
             .size = size,
-            .create = [this, size](const GiftPackPtr& pack, int) {
-                const VipPack* entry = find(pack->id);
-                return LibaoCommonView::create({.itemData = pack,
-                                                .showType = LibaoCommonView::kInCarousel,
-                                                .viewSize = size,
-                                                .m_canBuy = entry && entry->m_canBuy,
-                                                .m_buyCheck = [this](const GiftPack& wanted) {
-                                                    const VipPack* offer = find(wanted.id);
-                                                    return offer && checkVip(*offer);
-                                                }});
-            },
-            .refresh = [this](TableViewCell& page, const GiftPackPtr& pack, int) {
-                const VipPack* entry = find(pack->id);
-                static_cast<LibaoCommonView&>(page).refresh(pack, entry && entry->m_canBuy);
-            },
-            .shown = [this](const GiftPackPtr&, int item) {
-                if (tabs_) tabs_->getTableView()->showCell(item);
-                CCSafeNotificationCenter::postNotification(MSG_CHANGE_FOCUS, std::to_string(item));
-            },
+            .create =
+                [this, size](const GiftPackPtr& pack, int) {
+                    const VipPack* entry = find(pack->id);
+                    return LibaoCommonView::create({.itemData = pack,
+                                                    .showType = LibaoCommonView::kInCarousel,
+                                                    .viewSize = size,
+                                                    .m_canBuy = entry && entry->m_canBuy,
+                                                    .m_buyCheck = [this](const GiftPack& wanted) {
+                                                        const VipPack* offer = find(wanted.id);
+                                                        return offer && checkVip(*offer);
+                                                    }});
+                },
+            .refresh =
+                [this](TableViewCell& page, const GiftPackPtr& pack, int) {
+                    const VipPack* entry = find(pack->id);
+                    static_cast<LibaoCommonView&>(page).refresh(pack, entry && entry->m_canBuy);
+                },
+            .shown =
+                [this](const GiftPackPtr&, int item) {
+                    if (tabs_) tabs_->getTableView()->showCell(item);
+                    CCSafeNotificationCenter::postNotification(MSG_CHANGE_FOCUS, std::to_string(item));
+                },
         });
         pages->setScale(scale);
         pages->setPosition((room.width - size.width * scale) / 2, 0);
@@ -236,8 +242,8 @@ void LibaoCommonActivityView::initTableView() {
 }
 
 const VipPack* LibaoCommonActivityView::find(const std::string& id) const {
-    const auto entry =
-        std::find_if(allDataList->begin(), allDataList->end(), [&](const VipPack& other) { return other.pack->id == id; });
+    const auto entry = std::find_if(allDataList->begin(), allDataList->end(),
+                                    [&](const VipPack& other) { return other.pack->id == id; });
     return entry == allDataList->end() ? nullptr : &*entry;
 }
 
@@ -258,7 +264,9 @@ int LibaoCommonActivityView::startingPage() const {
 
 bool LibaoCommonActivityView::checkVip(const VipPack& pack) {
     const auto offer = [](const char* question, const char* items, const char* title) {
-        YesNoDialog::show(getLang(question), [=] { openFull("UseToolView", {items, Dictionary(), title}); }).showCancelButton();
+        YesNoDialog::show(getLang(question), [=] {
+            openFull("UseToolView", {items, Dictionary(), title});
+        }).showCancelButton();
         return false;
     };
     if (GlobalDataCtr::getPlayerVipLevel() < pack.vipLevel) return offer("9440305", USE_TOOL_VIP_PIC, "103002");
@@ -279,7 +287,8 @@ void LibaoCommonActivityView::initButtonTab() {
     }
     const auto fill = [this](TableViewCell& cell, int idx) {
         const std::string& name = (*allDataList)[static_cast<std::size_t>(idx)].nameText;
-        static_cast<LibaoCommonPopupViewTabButton&>(cell).refresh(name.empty() ? "" : getLang(name), idx == getShownItem());
+        static_cast<LibaoCommonPopupViewTabButton&>(cell).refresh(name.empty() ? "" : getLang(name),
+                                                                  idx == getShownItem());
     };
     TableViewExt::Param param;
     param.size = ui->m_tagListNode->getContentSize();

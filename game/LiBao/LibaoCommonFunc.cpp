@@ -22,9 +22,7 @@ constexpr int kResourceKinds = 10;
 constexpr int kResourceColor = 2;
 constexpr float kFrameWidth = 4;
 
-std::string field(const ItemId& id, std::string_view name) {
-    return CCCommonUtilsForLua::getPropById(id, name);
-}
+std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
 
 Vec2 middleOf(const Node& node) { return {node.getContentSize().width / 2, node.getContentSize().height / 2}; }
 
@@ -147,9 +145,7 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
 
 }  // namespace
 
-bool ItemData::isResource() const {
-    return type == Amount || (type == Goods && itemId.number() < kResourceKinds);
-}
+bool ItemData::isResource() const { return type == Amount || (type == Goods && itemId.number() < kResourceKinds); }
 
 ItemData LibaoCommonFunc::setRewardToItemData(const RewardEntry& reward) {
     if (reward.isItem())
@@ -206,8 +202,11 @@ void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const ItemData& item, f
     baseNode.addChild(icon);
     Label* name = addLabel(iconSize + 2 * kMargin, 0, {kNameWidth, 0});
     Label* count = hasCountLabel ? addLabel(width - kMargin, 1, {}) : nullptr;
-    createItemInfoShow(item, {.iconNode = picture.get(), .iconSize = iconSize - kFrameWidth, .nameLabel = name,
-                              .numLabel = count, .nameWithNum = !hasCountLabel});
+    createItemInfoShow(item, {.iconNode = picture.get(),
+                              .iconSize = iconSize - kFrameWidth,
+                              .nameLabel = name,
+                              .numLabel = count,
+                              .nameWithNum = !hasCountLabel});
 }
 
 void LibaoCommonFunc::createRewardItemNode(Node& baseNode, const RewardEntry& reward, float width, float iconSize,

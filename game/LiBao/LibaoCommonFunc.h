@@ -18,8 +18,8 @@ struct ItemData {
     enum Type : int {
         Goods = 0,
         Equipment = 1,
-        Amount = 2,  ///< the id is a kind of reward that has no item and no record
-        Option = 10, ///< what the player chose of a gift pack that offers a choice
+        Amount = 2,   ///< the id is a kind of reward that has no item and no record
+        Option = 10,  ///< what the player chose of a gift pack that offers a choice
     };
 
     int type = Goods;

@@ -42,7 +42,8 @@ GiftPacks shopPacks() {
     const auto tabs = packs().getTabShowTypeBySort();
     const auto first = tabs.find(kFirstTab);
     GiftPacks list = first == tabs.end() ? packs().getExchangeListByShowType(kMainShop) : first->second;
-    if (first == tabs.end()) std::erase_if(list, [](const GiftPackPtr& pack) { return pack->type != GiftPack::kShopPack; });
+    if (first == tabs.end())
+        std::erase_if(list, [](const GiftPackPtr& pack) { return pack->type != GiftPack::kShopPack; });
     std::stable_sort(list.begin(), list.end(), [](const GiftPackPtr& a, const GiftPackPtr& b) {
         return a->bought != b->bought ? b->bought : a->popup > b->popup;
     });
@@ -68,10 +69,13 @@ std::shared_ptr<LibaoCommonPopupView> LibaoCommonPopupView::create(const GiftPac
 
     const auto pages = PackPages::create({
         .size = size,
-        .create = [size](const GiftPackPtr& pack, int) {
-            return LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInCarousel, .viewSize = size});
-        },
-        .refresh = [](TableViewCell& page, const GiftPackPtr& pack, int) { static_cast<LibaoCommonView&>(page).refresh(pack); },
+        .create =
+            [size](const GiftPackPtr& pack, int) {
+                return LibaoCommonView::create(
+                    {.itemData = pack, .showType = LibaoCommonView::kInCarousel, .viewSize = size});
+            },
+        .refresh = [](TableViewCell& page, const GiftPackPtr& pack,
+                      int) { static_cast<LibaoCommonView&>(page).refresh(pack); },
         .shown = [](const GiftPackPtr& pack, int) { LogController::postSingleLibaoShowLog(Value(pack->id).integer()); },
     });
     view->ui->m_contentNode->addChild(pages);

@@ -212,7 +212,8 @@ void LibaoCommonView::showDownPart(const GiftPack& pack) {
 
 void LibaoCommonView::update() {
     if (!param_.itemData) return;
-    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(param_.itemData->secondsLeft(getWorldTime())));
+    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr,
+                                  format_time(param_.itemData->secondsLeft(getWorldTime())));
     updateBuyState();
 }
 
@@ -249,7 +250,9 @@ void LibaoCommonView::showBuyInfo() {
     YesNoDialog::show(getLang(isEnough ? "9440308" : "9440305"), [] { openFull("VipDetailView"); });
 }
 
-void LibaoCommonView::openOptions() { PopupViewController::addPopupView(LibaoGroupMoreListView::create(param_.itemData)); }
+void LibaoCommonView::openOptions() {
+    PopupViewController::addPopupView(LibaoGroupMoreListView::create(param_.itemData));
+}
 
 void LibaoCommonView::onTouchMoreBtn() {
     postEventLog(LOG_LIBAO_PAGE, {{"itemId", param_.itemData->id}, {"is_smallType", false}});

@@ -67,7 +67,7 @@ void LibaoExchangeCommonIcon::showPack(const GiftPackPtr& pack) {
 
 bool LibaoExchangeCommonIcon::initConfigData() {
     m_cfg_table = {};
-    using IconLayout = void(Dictionary& cfg_table);
+    using IconLayout = void(Dictionary & cfg_table);
     const auto name = files::safeName(itemData->popup_image);
     if (!name || !LiBaoController::checkGiftFilesOk(*name, itemData->md5, itemData->type)) return false;
     const auto folder = contentPackage::folder(*name);
@@ -97,7 +97,9 @@ void LibaoExchangeCommonIcon::initCommonSkeleton() {
         addHolder(m_cfg_table.integer("spineOrder")).addChild(skeleton);
         return;
     }
-    const auto number = [&](const char* key, double otherwise) { return static_cast<float>(m_cfg_table.number(key, otherwise)); };
+    const auto number = [&](const char* key, double otherwise) {
+        return static_cast<float>(m_cfg_table.number(key, otherwise));
+    };
     ui->m_ani1Layer->setScale(number("layerScale", 1));
     ui->m_ani1Layer->setPosition(number("layerX", 0), number("layerY", 0));
     ui->m_ani1Layer->addChild(skeleton);
@@ -138,14 +140,16 @@ void LibaoExchangeCommonIcon::initParticale() {
     if (m_cfg_table.has("particleOrder")) {
         addParticles(addHolder(order, halfHeights(m_cfg_table, 1)), group, {}, 1, 0);
     } else {
-        addParticles(*ui->m_ani1Layer, group, placeOf(group), static_cast<float>(group.number("parScale", 1)), kOverTheArt);
+        addParticles(*ui->m_ani1Layer, group, placeOf(group), static_cast<float>(group.number("parScale", 1)),
+                     kOverTheArt);
     }
 }
 
 void LibaoExchangeCommonIcon::addParticles(Node& to, const Dictionary& group, Vec2 at, float scale, int order) {
     for (const Value& entry : group.array("parName")) {
         const auto name = files::safeName(entry.text());
-        const NodePtr particle = name ? ParticleController::createParticleForLua(folder_ + "/particles/" + *name) : nullptr;
+        const NodePtr particle =
+            name ? ParticleController::createParticleForLua(folder_ + "/particles/" + *name) : nullptr;
         if (!particle) continue;
         particle->setPosition(at);
         particle->setScale(scale);
@@ -157,7 +161,8 @@ void LibaoExchangeCommonIcon::addParticles(Node& to, const Dictionary& group, Ve
 void LibaoExchangeCommonIcon::showChest() {
     constexpr float kScale = 0.7F;
     constexpr float kPicture = 80;
-    if (const auto chest = hudParts::createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas")) {
+    if (const auto chest =
+            hudParts::createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas")) {
         chest->setPosition(-10, 10);
         chest->setScale(kScale);
         chest->setAnimation(0, kAnimation, true);

@@ -74,7 +74,8 @@ void LibaoGroupMoreListView::build() {
 
     std::vector<NodePtr> blocks{createNote(area.width)};
     int index = 0;
-    for (const auto& items : LibaoCommonFunc::getGroupItemList(*pack_)) blocks.push_back(createOption(items, ++index, area.width));
+    for (const auto& items : LibaoCommonFunc::getGroupItemList(*pack_))
+        blocks.push_back(createOption(items, ++index, area.width));
     float height = 0;
     for (auto block = blocks.rbegin(); block != blocks.rend(); ++block) {
         (*block)->setPosition(0, height);
@@ -147,4 +148,6 @@ void LibaoGroupMoreListView::onClickCostBtn() {
     closeSelf();
 }
 
-void LibaoGroupMoreListView::onCleanup() { CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL); }
+void LibaoGroupMoreListView::onCleanup() {
+    CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL);
+}

@@ -34,7 +34,8 @@ std::shared_ptr<Button> LibaoGroupShowView::createGetMoreGroupBtn(Look look, con
     const bool isGreen = look == Look::Green;
     auto button = Button::create(title, kFontSize, isGreen ? "nn_btn_goumai.png" : "btn_dark_blue_grey.png", kSize);
     if (!isGreen) {
-        for (const ControlState state : {ControlState::Highlighted, ControlState::Disabled}) button->setFrameForState("btn_dark_blue.png", state);
+        for (const ControlState state : {ControlState::Highlighted, ControlState::Disabled})
+            button->setFrameForState("btn_dark_blue.png", state);
     }
     return button;
 }
@@ -55,11 +56,13 @@ void PackContents::fill(TableViewCell& cell, const Row& row) const {
     if (row.isWayToOptions) {
         constexpr Size kHelp{41, 41};
         const auto way = LibaoGroupShowView::createGetMoreGroupBtn(LibaoGroupShowView::Look::Green, getLang("9450001"));
-        way->addHandler(kTouchUpInside, [choose = style_.choose](Node*, int) { choose(); }, "onTouchGroupMoreBtn");
+        way->addHandler(
+            kTouchUpInside, [choose = style_.choose](Node*, int) { choose(); }, "onTouchGroupMoreBtn");
         way->setPosition(size.width / 2, size.height / 2);
         cell.addChild(way);
         const auto help = Button::create("?", 24, "nn_btn_xiangqing.png", kHelp);
-        help->addHandler(kTouchUpInside, [](Node*, int) { LuaController::showFAQ(kOptionsHelp); }, "onTouchHelpBtn");
+        help->addHandler(
+            kTouchUpInside, [](Node*, int) { LuaController::showFAQ(kOptionsHelp); }, "onTouchHelpBtn");
         help->setPosition(size.width - kHelp.width, size.height / 2);
         cell.addChild(help);
     } else if (row.item.type == ItemData::Option) {

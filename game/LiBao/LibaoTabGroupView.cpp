@@ -117,15 +117,22 @@ void LibaoTabGroupView::build() {
     area_ = area.get();
     const auto pages = PackPages::create({
         .size = size_,
-        .create = [this](const GiftPackPtr& pack, int) {
-            return LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInCarousel, .viewSize = size_});
-        },
-        .refresh = [](TableViewCell& page, const GiftPackPtr& pack, int) { static_cast<LibaoCommonView&>(page).refresh(pack); },
-        .shown = [this](const GiftPackPtr& pack, int) {
-            closeGroupList();
-            LogController::postSingleLibaoShowLog(Value(pack->id).integer());
-        },
-        .picked = [](const GiftPackPtr& pack) { PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(pack)); },
+        .create =
+            [this](const GiftPackPtr& pack, int) {
+                return LibaoCommonView::create(
+                    {.itemData = pack, .showType = LibaoCommonView::kInCarousel, .viewSize = size_});
+            },
+        .refresh = [](TableViewCell& page, const GiftPackPtr& pack,
+                      int) { static_cast<LibaoCommonView&>(page).refresh(pack); },
+        .shown =
+            [this](const GiftPackPtr& pack, int) {
+                closeGroupList();
+                LogController::postSingleLibaoShowLog(Value(pack->id).integer());
+            },
+        .picked =
+            [](const GiftPackPtr& pack) {
+                PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(pack));
+            },
     });
     pages_ = pages.get();
     area_->addChild(pages);
@@ -163,8 +170,10 @@ void LibaoTabGroupView::layOutTabs() {
     constexpr float kHeight = 56;
     const bool hasGroups = !groupList.empty();
     const float width = ui->nodeccb->getContentSize().width - (hasGroups ? kGroupButton : 0);
-    const std::pair<Button*, bool> tabs[] = {{ui->m_btnTab_1, hasPackTab()}, {ui->m_btnTab_2, true}, {ui->m_btnTab_3, hasGroups}};
-    const auto count = static_cast<float>(std::count_if(std::begin(tabs), std::end(tabs), [](const auto& tab) { return tab.second; }));
+    const std::pair<Button*, bool> tabs[] = {
+        {ui->m_btnTab_1, hasPackTab()}, {ui->m_btnTab_2, true}, {ui->m_btnTab_3, hasGroups}};
+    const auto count =
+        static_cast<float>(std::count_if(std::begin(tabs), std::end(tabs), [](const auto& tab) { return tab.second; }));
     float x = 0;
     for (const auto& [button, isThere] : tabs) {
         button->setVisible(isThere);
@@ -282,7 +291,8 @@ void LibaoTabGroupView::initTabListData() {
             picture->setPosition(kCell.width / 2, y);
             cell.addChild(picture);
         };
-        if (key == m_showIndex) add(Scale9Sprite::create("Alliance_Ranking.png", {kCell.width - 12, kCell.height - 8}), kCell.height / 2);
+        if (key == m_showIndex)
+            add(Scale9Sprite::create("Alliance_Ranking.png", {kCell.width - 12, kCell.height - 8}), kCell.height / 2);
         if (idx > 0) add(Scale9Sprite::create("Items_tips33.png", {kCell.width - 20, 2}), kCell.height);
         const auto name = Label::create(nameOfKey(key), 24);
         name->setPosition(kCell.width / 2, kCell.height / 2);
@@ -313,7 +323,8 @@ void LibaoTabGroupView::initTabListData() {
 
 void LibaoTabGroupView::onEnter() {
     showGold();
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_CITY_RESOURCES_UPDATE}, [this] { showGold(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_CITY_RESOURCES_UPDATE},
+                                      [this] { showGold(); });
     CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { followPacks(); });
 }
 

@@ -169,19 +169,22 @@ std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::
         .dotsY = isSmallType ? 10.0F : 20.0F,
         .create = [self](const GiftPackPtr& pack, int item) -> std::shared_ptr<TableViewCell> {
             if (self->isSmallType) return LuaGoldExchangeAdSmallCell::create(pack, item);
-            const auto card = LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInBanner, .viewSize = kLarge});
+            const auto card =
+                LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInBanner, .viewSize = kLarge});
             if (card && self->buttons_) card->setBuyNodePostionY(self->buttons_->infoY, self->buttons_->buyY);
             return card;
         },
-        .refresh = [isSmallType](TableViewCell& page, const GiftPackPtr& pack, int item) {
-            if (isSmallType) static_cast<LuaGoldExchangeAdSmallCell&>(page).refresh(pack, item);
-            else static_cast<LibaoCommonView&>(page).refresh(pack);
-        },
+        .refresh =
+            [isSmallType](TableViewCell& page, const GiftPackPtr& pack, int item) {
+                if (isSmallType) static_cast<LuaGoldExchangeAdSmallCell&>(page).refresh(pack, item);
+                else static_cast<LibaoCommonView&>(page).refresh(pack);
+            },
         .shown = [self](const GiftPackPtr& pack, int) { self->onShown(pack); },
-        .picked = [](const GiftPackPtr& pack) {
-            postEventLog(LOG_LIBAO_PAGE, {{"itemId", pack->id}, {"is_smallType", false}});
-            PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(pack));
-        },
+        .picked =
+            [](const GiftPackPtr& pack) {
+                postEventLog(LOG_LIBAO_PAGE, {{"itemId", pack->id}, {"is_smallType", false}});
+                PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(pack));
+            },
     });
     view->pages_ = pages.get();
     view->addChild(pages);
@@ -204,7 +207,8 @@ void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) const {
 }
 
 void LuaGoldExchangeAdView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE},
+                                      [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { followPacks(); });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] { recoverScroll(); });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] { stopScroll(); });
@@ -221,7 +225,8 @@ void LuaGoldExchangeAdView::refreshView() {
 void LuaGoldExchangeAdView::followPacks() {
     const auto isSame = [](const GiftPackPtr& a, const GiftPackPtr& b) { return a && b ? a->id == b->id : a == b; };
     const GiftPacks list = currentPacks();
-    if (!std::equal(list.begin(), list.end(), pages_->getPacks().begin(), pages_->getPacks().end(), isSame)) refreshView();
+    if (!std::equal(list.begin(), list.end(), pages_->getPacks().begin(), pages_->getPacks().end(), isSame))
+        refreshView();
 }
 
 void LuaGoldExchangeAdView::recoverScroll() {

@@ -17,7 +17,8 @@
 namespace {
 
 /// From the faintest to the brightest.
-constexpr Color3 kShine[] = {{150, 150, 150}, {106, 168, 90}, {80, 132, 196}, {150, 92, 190}, {214, 132, 56}, {226, 186, 70}};
+constexpr Color3 kShine[] = {{150, 150, 150}, {106, 168, 90}, {80, 132, 196},
+                             {150, 92, 190},  {214, 132, 56}, {226, 186, 70}};
 
 std::string descriptionOf(const ItemData& item) {
     if (item.type == ItemData::Equipment) return LibaoCommonFunc::getEquipDescById(item.itemId);
@@ -34,11 +35,8 @@ std::shared_ptr<LuaGoldExchangeCommonCell> LuaGoldExchangeCommonCell::create(int
             cell->iconSize_ = 56;
             cell->load<Lua_LiBaoCommonCell_ui>();
             break;
-        case kInMonthCard:
-            cell->load<MonthCardShowItemCell_ui>();
-            break;
-        default:
-            cell->load<Lua_GoldMoreInfoCell_ui>();
+        case kInMonthCard: cell->load<MonthCardShowItemCell_ui>(); break;
+        default: cell->load<Lua_GoldMoreInfoCell_ui>();
     }
     cell->setSwallowsTouches(false);
     return cell;
@@ -76,8 +74,9 @@ void LuaGoldExchangeCommonCell::refresh(const ItemData& itemData, const Node* pa
                                                    .numLabel = form.numLabel});
     if (!isLarge) return;
     shine_->setColor(kShine[std::clamp(*itemData.shine, 0, 5)]);
-    form.desLabel->setString(itemData.isResource() ? CCCommonUtilsForLua::getResourceNameByType(itemData.itemId.number())
-                                                   : descriptionOf(itemData));
+    form.desLabel->setString(itemData.isResource()
+                                 ? CCCommonUtilsForLua::getResourceNameByType(itemData.itemId.number())
+                                 : descriptionOf(itemData));
 }
 
 bool LuaGoldExchangeCommonCell::onTouchBegan(float x, float y) {
@@ -95,7 +94,8 @@ void LuaGoldExchangeCommonCell::onTap(float, float) {
         return;
     }
     const std::string description = descriptionOf(item);
-    LuaController::flyHint("", "", LibaoCommonFunc::itemName(item.itemId) + (description.empty() ? "" : "\n" + description));
+    LuaController::flyHint("", "",
+                           LibaoCommonFunc::itemName(item.itemId) + (description.empty() ? "" : "\n" + description));
 }
 
 void LuaGoldExchangeCommonCell::showRewardList(const std::string& rewardInfo) const {

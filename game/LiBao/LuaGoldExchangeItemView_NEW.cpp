@@ -47,13 +47,15 @@ GiftPacks goldPackList() {
     const double now = getWorldTime();
     GiftPacks list;
     for (const auto& [id, pack] : LiBaoController::getInstance().getGoldExchangeList()) {
-        if (pack->type == GiftPack::kPopupGold && pack->popup_image != "hide" && pack->canBeBought(now)) list.push_back(pack);
+        if (pack->type == GiftPack::kPopupGold && pack->popup_image != "hide" && pack->canBeBought(now))
+            list.push_back(pack);
     }
     std::stable_sort(list.begin(), list.end(), [](const GiftPackPtr& a, const GiftPackPtr& b) {
         return tonumber(a->dollar) < tonumber(b->dollar);
     });
     if (const std::string channel = GlobalDataCtr::getAnalyticID(); channel == "mycard" || channel == "gash") {
-        list.push_back(std::make_shared<GiftPack>(Dictionary{{"id", LuaGoldExchangeItemView_NEW::kTopUp}, {"type", "1"}}));
+        list.push_back(
+            std::make_shared<GiftPack>(Dictionary{{"id", LuaGoldExchangeItemView_NEW::kTopUp}, {"type", "1"}}));
     }
     return list;
 }
@@ -129,7 +131,8 @@ void LuaGoldExchangeItemView_NEW::doPay() {
     const GiftPack& pack = *itemData_;
     if (pack.id == kTopUp) {
         Dictionary fields{{"id", pack.id}};
-        for (const char* field : {"type", "gold_doller", "dollar", "name_doller", "gift", "item", "percent", "oldprice", "product_id"})
+        for (const char* field :
+             {"type", "gold_doller", "dollar", "name_doller", "gift", "item", "percent", "oldprice", "product_id"})
             fields.set(field, "");
         PayController::callPayment(GoldExchangeItem::create1(fields));
         return;

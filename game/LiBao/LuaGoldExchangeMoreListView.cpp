@@ -91,7 +91,9 @@ void LuaGoldExchangeMoreListView::initViewData() {
 void LuaGoldExchangeMoreListView::updateBuyState() {
     ui->m_costBtn->setEnabled(offer_.canBeBought());
     const bool isOver = !pack_->bought && !offer_.isOnSale();
-    ui->m_descLabel->setString(isOver ? getLang("pack_over") : pack_->only_once == "1" ? getLang("101224") : std::string());
+    ui->m_descLabel->setString(isOver                    ? getLang("pack_over")
+                               : pack_->only_once == "1" ? getLang("101224")
+                                                         : std::string());
 }
 
 void LuaGoldExchangeMoreListView::onTouchGroupMoreBtn() {

@@ -67,7 +67,8 @@ private:
 class LuaGoldExchangeView : public Layer {
 public:
     explicit LuaGoldExchangeView(const std::string& params) : offer_(params), popType(offer_.popType()) {}
-    static std::shared_ptr<LuaGoldExchangeView> create(const NodePtr& parent, const std::string& path, const std::string& params);
+    static std::shared_ptr<LuaGoldExchangeView> create(const NodePtr& parent, const std::string& path,
+                                                       const std::string& params);
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
@@ -188,7 +189,8 @@ void LuaGoldExchangeView::showArt() {
     const std::string image = offer_[Offer::Image];
     const std::string country = GlobalData::playerInfo().regCountry();
     // That of the player's country comes first.
-    for (const std::string& frame : {image + "_" + country + "_view_v4.jpg", image + "_view_v4.jpg", image + "_view_v4.png"}) {
+    for (const std::string& frame :
+         {image + "_" + country + "_view_v4.jpg", image + "_view_v4.jpg", image + "_view_v4.png"}) {
         if (!files::safeName(frame) || !SpriteFrameCache::getInstance().has(frame)) continue;
         ui->m_titleSpr->setFrame(frame);
         break;
@@ -260,7 +262,8 @@ void LuaGoldExchangeView::scheduleBack() {
 
 void LuaGoldExchangeView::onClickCostBtn() {
     // The host's text doesn't tell what was bought or taken off sale since.
-    if (!LiBaoController::checkCanPayWithBind() || !LiBaoController::getInstance().beginPayment(offer_[Offer::Id])) return;
+    if (!LiBaoController::checkCanPayWithBind() || !LiBaoController::getInstance().beginPayment(offer_[Offer::Id]))
+        return;
     LuaController::callPayment(offer_[Offer::Id]);
     closeAll();
 }
@@ -310,7 +313,8 @@ void LuaGoldExchangeView::callbackFunc() {
 void LuaGoldExchangeView::releaseArt() {
     for (const NodePtr& spark : std::exchange(sparks_, {})) spark->removeFromParent();
     const auto image = files::safeName(offer_[Offer::Image]);
-    if (image && !path_.empty() && path_.find("..") == std::string::npos) releaseLuaResource(path_ + "/resources/" + *image);
+    if (image && !path_.empty() && path_.find("..") == std::string::npos)
+        releaseLuaResource(path_ + "/resources/" + *image);
 }
 
 }  // namespace

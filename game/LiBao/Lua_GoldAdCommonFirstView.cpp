@@ -63,7 +63,8 @@ std::shared_ptr<Lua_GoldAdCommonFirstView> Lua_GoldAdCommonFirstView::create() {
     auto badge = std::make_shared<Lua_GoldAdCommonFirstView>();
     if (!CCBLoadFile<Lua_GoldAdCommonFirst_ui>(*badge)) return badge;
     for (const char* effect : {"Rose_3", "VIPGlow_3"}) {
-        if (const NodePtr particle = ParticleController::createParticle(effect)) badge->ui->m_parNode->addChild(particle);
+        if (const NodePtr particle = ParticleController::createParticle(effect))
+            badge->ui->m_parNode->addChild(particle);
     }
     badge->ui->m_infoNode->setVisible(false);
     return badge;

@@ -37,10 +37,9 @@ std::shared_ptr<Lua_GoldMoreInfoCell> Lua_GoldMoreInfoCell::create(int) {
 void Lua_GoldMoreInfoCell::refreshCell(const Info& info, int) {
     constexpr float kIcon = 58;
     info_ = info;
-    LibaoCommonFunc::createItemInfoShow(info.item, {.iconNode = ui->m_iconNode,
-                                                    .iconSize = kIcon,
-                                                    .nameLabel = ui->m_nameLabel,
-                                                    .numLabel = ui->m_numLabel});
+    LibaoCommonFunc::createItemInfoShow(
+        info.item,
+        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
 }
 
 bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) {
@@ -52,7 +51,8 @@ void Lua_GoldMoreInfoCell::onTap(float, float) {
     if (item.type == ItemData::Equipment) return;
     std::string text = item.isResource() ? CCCommonUtilsForLua::getResourceNameByType(item.itemId.number())
                                          : LibaoCommonFunc::itemName(item.itemId);
-    if (const std::string about = item.isResource() ? "" : CCCommonUtilsForLua::getPropById(item.itemId, "description"); !about.empty()) {
+    if (const std::string about = item.isResource() ? "" : CCCommonUtilsForLua::getPropById(item.itemId, "description");
+        !about.empty()) {
         text += "\n" + getLang(about);
     }
     LuaController::flyHint("", "", text);

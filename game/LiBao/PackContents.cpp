@@ -52,7 +52,8 @@ std::vector<ItemData> LibaoCommonFunc::getGoldItemList(const GiftPack& pack, boo
     list.insert(list.begin(), extra.begin(), extra.end());
     if (pack.options && !pack.options->empty()) {
         ItemData option{ItemData::Option};
-        parseFunction(option.groupItemList, (*pack.options)[static_cast<std::size_t>(chosenOption(pack) - 1)], ItemData::Goods);
+        parseFunction(option.groupItemList, (*pack.options)[static_cast<std::size_t>(chosenOption(pack) - 1)],
+                      ItemData::Goods);
         list.insert(list.begin(), std::move(option));
     }
     return list;
@@ -82,7 +83,9 @@ std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
     constexpr int kMostEffects = 6;
     std::string lines;
     for (int i = 1; i <= kMostEffects; ++i) {
-        const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(equipId, name + std::to_string(i)); };
+        const auto field = [&](const char* name) {
+            return CCCommonUtilsForLua::getPropById(equipId, name + std::to_string(i));
+        };
         const std::string name = field("show");
         if (name.empty()) continue;
         const std::string effect = splitString(field("para"), "|").front();

@@ -7,22 +7,18 @@
 #include "game/utility/RecordList.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/Notifications.h"
 
 namespace {
 
 using Packs = GiftPacks;
 
-LiBaoController& packs() {
-    return LiBaoController::getInstance();
-}
+LiBaoController& packs() { return LiBaoController::getInstance(); }
 
 std::vector<RecordRow> rowsOf(const Packs& list) {
     std::vector<RecordRow> rows;
     for (const GiftPackPtr& pack : list) {
         const double left = pack->secondsLeft(getWorldTime());
-        rows.push_back({getLang(pack->name),
-                        left > 0 ? getLang("pack_time_left", format_time(left)) : std::string(),
+        rows.push_back({getLang(pack->name), left > 0 ? getLang("pack_time_left", format_time(left)) : std::string(),
                         LuaController::getDollarString(pack->dollar, pack->product_id), [id = pack->id] {
                             packs().closeForPurchase();
                             packs().callPayment(id);

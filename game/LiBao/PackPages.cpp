@@ -50,9 +50,8 @@ void PackPages::addArrows() {
 void PackPages::show(GiftPacks packs, int first) {
     const GiftPackPtr former = packAt(shown_);
     packs_ = std::move(packs);
-    const auto same = std::find_if(packs_.begin(), packs_.end(), [&](const GiftPackPtr& pack) {
-        return pack && former && pack->id == former->id;
-    });
+    const auto same = std::find_if(packs_.begin(), packs_.end(),
+                                   [&](const GiftPackPtr& pack) { return pack && former && pack->id == former->id; });
     const bool stays = same != packs_.end();
     // Another pack under the finger would be bought by mistake.
     if (former && !stays) ShownOffer::packsMoved();

@@ -172,7 +172,8 @@ void RandomLibao::show() {
     ui->m_percentLabel->setString(pack.percent + "%");
     ui->m_percentNode->setVisible(!pack.percent.empty());
     ui->m_getGoldNumText->setString(CC_CMDITOA(pack.gold_doller));
-    if (const std::string text = LibaoCommonFunc::getItemLangDes(pack); !text.empty()) ui->m_upDesLabel->setString(text);
+    if (const std::string text = LibaoCommonFunc::getItemLangDes(pack); !text.empty())
+        ui->m_upDesLabel->setString(text);
     ui->m_titleSpr->setFrame(packArt(pack));
     ui->m_descLabel->setVisible(pack.only_once == "1");
     showItems();

@@ -37,9 +37,7 @@ bool ShownOffer::isOnSale() const {
     return !isListed_ || LiBaoController::getInstance().getGoldExchangeItemById(pack_->id);
 }
 
-bool ShownOffer::canBeBought() const {
-    return isOnSale() && !LiBaoController::getInstance().isBeingPaid(pack_->id);
-}
+bool ShownOffer::canBeBought() const { return isOnSale() && !LiBaoController::getInstance().isBeingPaid(pack_->id); }
 
 bool ShownOffer::confirm() const {
     const bool isNew = isJustNow(changedAt_) || haveJustMoved();

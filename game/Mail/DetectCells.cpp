@@ -54,7 +54,8 @@ std::shared_ptr<MailGeneralSkillCell> MailGeneralSkillCell::create(const std::st
     return cell;
 }
 
-std::shared_ptr<MailItemCell> MailItemCell::create(const std::string& text, const std::string& icon, const std::string&) {
+std::shared_ptr<MailItemCell> MailItemCell::create(const std::string& text, const std::string& icon,
+                                                   const std::string&) {
     constexpr float kPicture = 85;
     auto cell = std::make_shared<MailItemCell>();
     CCLoadSprite::doResourceByCommonIndex(5, true);
@@ -65,7 +66,8 @@ std::shared_ptr<MailItemCell> MailItemCell::create(const std::string& text, cons
     return cell;
 }
 
-std::shared_ptr<MailRewardPreviewCell> MailRewardPreviewCell::create(int type, const Value& amount, const Value& second) {
+std::shared_ptr<MailRewardPreviewCell> MailRewardPreviewCell::create(int type, const Value& amount,
+                                                                     const Value& second) {
     constexpr float kPicture = 37;
     auto cell = std::make_shared<MailRewardPreviewCell>();
     if (!CCBLoadFile<MailRewardPreviewCell_ui>(*cell)) return nullptr;

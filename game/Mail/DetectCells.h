@@ -24,7 +24,8 @@ public:
 /// A badge of a name and an icon.
 class MailItemCell : public Layer {
 public:
-    static std::shared_ptr<MailItemCell> create(const std::string& text, const std::string& icon, const std::string& id = {});
+    static std::shared_ptr<MailItemCell> create(const std::string& text, const std::string& icon,
+                                                const std::string& id = {});
     void clickAbilityHandle() {}
     std::shared_ptr<MailItemCell_ui> ui;
 };

@@ -20,7 +20,8 @@ void append(MailCommonBg& section, const std::shared_ptr<Cell>& cell) {
 void addDragons(MailCommonBg& section, const Array& dragons) {
     for (const Value& entry : dragons) {
         const Dictionary dragon = entry.dictionary();
-        append(section, MailDragonInfoCell::create({{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
+        append(section, MailDragonInfoCell::create(
+                            {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
     }
 }
 
@@ -115,8 +116,8 @@ void DetectMailPopupView::addTowerInfo(const Dictionary& report) {
     for (std::size_t i = 0; i < towers.size() && i < 2; ++i) {
         const Dictionary entry = towers[i].dictionary();
         const bool hasStars = entry.number("star") >= 1;
-        const auto badge = MailItemCell::create(getLang(hasStars ? "160001" : "108634") + count(entry, hasStars ? "star" : "level"),
-                                                "pic417000_2.png");
+        const auto badge = MailItemCell::create(
+            getLang(hasStars ? "160001" : "108634") + count(entry, hasStars ? "star" : "level"), "pic417000_2.png");
         if (!badge) continue;
         const Size size = badge->getContentSize();
         const float share = !isPair ? 0.5F : i == 0 ? 0.25F : 0.75F;
@@ -146,7 +147,8 @@ void DetectMailPopupView::addRallyMember(const Dictionary& member, bool showsTro
     const auto section = addSection("", getLang("105167"), count(member));
     if (!section) return;
     if (showsTroops) {
-        for (const Value& troops : member.array("armys")) addTroops(*section, troops.dictionary(), "armyId", "count", true);
+        for (const Value& troops : member.array("armys"))
+            addTroops(*section, troops.dictionary(), "armyId", "count", true);
     }
     endBlock(*section);
 }

@@ -50,13 +50,9 @@ std::string nameWithAlliance(const Dictionary& player) {
     return (alliance.empty() ? "" : "(" + alliance + ")") + player.text("name");
 }
 
-bool DetectHeader::onTouchBegan(float x, float y) {
-    return isTouchInside(target_, x, y) && isTouchInside(area_, x, y);
-}
+bool DetectHeader::onTouchBegan(float x, float y) { return isTouchInside(target_, x, y) && isTouchInside(area_, x, y); }
 
-void DetectHeader::onTap(float, float) {
-    tapped();
-}
+void DetectHeader::onTap(float, float) { tapped(); }
 
 std::shared_ptr<DetectPlayerInfoCell> DetectPlayerInfoCell::create(const std::string& mailUid, Node* area) {
     auto cell = std::make_shared<DetectPlayerInfoCell>();
@@ -133,7 +129,8 @@ std::shared_ptr<DetectedByPlayerCell> DetectedByPlayerCell::create(const std::st
     cell->target_ = cell->ui->m_headBG;
     cell->setTouchEnabled(true);
     const auto& ui = *cell->ui;
-    if (const NodePtr head = PicCircleSprite::create(mail.get<std::string>("pic"), mail.get<int>("picVer"), mail.fromUid())) {
+    if (const NodePtr head =
+            PicCircleSprite::create(mail.get<std::string>("pic"), mail.get<int>("picVer"), mail.fromUid())) {
         ui.m_playHeadNode->addChild(head);
     }
     const auto name = mail.get<std::string>("detecterName");
@@ -147,6 +144,7 @@ void DetectedByPlayerCell::tapped() {
     const MailInfo mail = getMail();
     const std::string uid = mail.fromUid();
     if (uid.empty() || mail.fromName().empty()) return;
-    if (uid == GlobalData::playerInfo().uid()) LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid}});
+    if (uid == GlobalData::playerInfo().uid())
+        LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid}});
     else PlayerInfoBtnPopUpView::show(mail.fromName(), uid);
 }

@@ -65,8 +65,11 @@ NodePtr otherReward(const Dictionary& reward) {
     const NodePtr row = makeRow(kHeight);
     const std::string item = reward.text("bv");
     if (type == R_GOODS) CCCommonUtilsForLua::createGoodsIcon(item, &addPlace(*row, kGoods), {kGoods, kGoods});
-    else addPicture(addPlace(*row, kHeight), CCLoadSprite::createSprite(RewardController::getPicByType(type, 0)), kHeight);
-    const std::string name = type == R_GOODS ? CCCommonUtilsForLua::getNameById(item) : RewardController::getNameByType(type, 0);
+    else
+        addPicture(addPlace(*row, kHeight), CCLoadSprite::createSprite(RewardController::getPicByType(type, 0)),
+                   kHeight);
+    const std::string name =
+        type == R_GOODS ? CCCommonUtilsForLua::getNameById(item) : RewardController::getNameByType(type, 0);
     addText(*row, name, kNameAt, 0, "m_nameText");
     addText(*row, reward.text("v", "0"), kAmountAt, 1, "m_numText");
     return row;
@@ -121,7 +124,9 @@ void DetectMailPopupView::refreshView() {
 
 void DetectMailPopupView::showTitle(const MailInfo& mail, const char* ofTile, const std::string& usual) {
     const WorldCityType tile = mail.pointType();
-    const char* place = tile == WorldCityType::Throne ? "110172" : tile == WorldCityType::Trebuchet ? "110081" : nullptr;
+    const char* place = tile == WorldCityType::Throne      ? "110172"
+                        : tile == WorldCityType::Trebuchet ? "110081"
+                                                           : nullptr;
     setTitles(place ? getLang(ofTile, getLang(place)) : usual, mail.fromName());
 }
 
@@ -174,7 +179,8 @@ void DetectMailPopupView::addResources(const Dictionary& report) {
     float height = 0;
     for (std::size_t i = resources.size(); i-- > 0;) {
         const Dictionary resource = resources[i].dictionary();
-        const auto cell = MailRewardPreviewCell::create(resource.integer("type"), resource["notCollect"], resource["value"]);
+        const auto cell =
+            MailRewardPreviewCell::create(resource.integer("type"), resource["notCollect"], resource["value"]);
         if (!cell) continue;
         section->appendChild(cell, cell->getContentSize().height);
         height += cell->getContentSize().height;
@@ -208,7 +214,8 @@ void DetectMailPopupView::addScience(const Dictionary& report) {
     NodePtr row;
     for (std::size_t i = 0; i < sciences.size(); ++i) {
         const std::string id = sciences[i].dictionary().text("id");
-        const auto badge = MailItemCell::create(CCCommonUtilsForLua::getNameById(id), CCCommonUtilsForLua::getIcon(id), id);
+        const auto badge =
+            MailItemCell::create(CCCommonUtilsForLua::getNameById(id), CCCommonUtilsForLua::getIcon(id), id);
         if (!badge) continue;
         const Size size = badge->getContentSize();
         const bool isLeft = i % 2 == 0;
@@ -239,7 +246,8 @@ void DetectMailPopupView::addGeneralSkills(const Dictionary& report) {
     if (!report.has("generalSkill")) return;
     const auto section = addSection("", getLang("102539"));
     if (!section) return;
-    if (const auto cell = MailGeneralSkillCell::create(getMailUid())) section->appendChild(cell, cell->getContentSize().height);
+    if (const auto cell = MailGeneralSkillCell::create(getMailUid()))
+        section->appendChild(cell, cell->getContentSize().height);
     endBlock(*section);
 }
 

@@ -30,7 +30,10 @@ const ScreenRow screens[] = {
      createFrom<MailArmyInfoCell>,
      {Dictionary{{"armId", "107000"}, {"num", 1200}, {"starLevel", 3}, {"isAbout", true}}},
      Shown::Node},
-    {"MailDragonInfoCell", createFrom<MailDragonInfoCell>, {Dictionary{{"itemId", "700112"}, {"intimacy", 1234}}}, Shown::Node},
+    {"MailDragonInfoCell",
+     createFrom<MailDragonInfoCell>,
+     {Dictionary{{"itemId", "700112"}, {"intimacy", 1234}}},
+     Shown::Node},
     {"MailHeroInfoCell", createFrom<MailHeroInfoCell>, {Dictionary{{"itemId", "53501"}, {"level", 12}}}, Shown::Node},
     {"MailArmyInfoIcon",
      createFrom<MailArmyInfoIcon>,
@@ -84,7 +87,8 @@ void MailArmyInfoCell::refreshView() {
     }
     ui->m_levelNode->removeAllChildren();
     if (const auto level = levelOf(id)) {
-        if (const auto badge = CCLoadSprite::createSprite("Roman_" + std::to_string(*level) + ".png")) ui->m_levelNode->addChild(badge);
+        if (const auto badge = CCLoadSprite::createSprite("Roman_" + std::to_string(*level) + ".png"))
+            ui->m_levelNode->addChild(badge);
     }
     ui->m_nameText->setString(ArmyController::getArmyNameById(id, race));
 }

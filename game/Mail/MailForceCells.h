@@ -32,21 +32,27 @@ protected:
 /// "armId", "num", "starLevel", "isAbout" (the count is a guess) and perhaps "race".
 class MailArmyInfoCell : public MailForceCell {
 public:
-    static std::shared_ptr<MailArmyInfoCell> create(const Dictionary& info) { return createCell<MailArmyInfoCell>(info); }
+    static std::shared_ptr<MailArmyInfoCell> create(const Dictionary& info) {
+        return createCell<MailArmyInfoCell>(info);
+    }
     void refreshView() override;
 };
 
 /// "itemId" and "intimacy", the dragon's friendship points.
 class MailDragonInfoCell : public MailForceCell {
 public:
-    static std::shared_ptr<MailDragonInfoCell> create(const Dictionary& info) { return createCell<MailDragonInfoCell>(info); }
+    static std::shared_ptr<MailDragonInfoCell> create(const Dictionary& info) {
+        return createCell<MailDragonInfoCell>(info);
+    }
     void refreshView() override;
 };
 
 /// "itemId" and "level".
 class MailHeroInfoCell : public MailForceCell {
 public:
-    static std::shared_ptr<MailHeroInfoCell> create(const Dictionary& info) { return createCell<MailHeroInfoCell>(info); }
+    static std::shared_ptr<MailHeroInfoCell> create(const Dictionary& info) {
+        return createCell<MailHeroInfoCell>(info);
+    }
     void refreshView() override;
 };
 

@@ -66,7 +66,8 @@ std::string MailRewardInfoCell::showPicture(int type, const Value& itemId) {
         case R_EQUIP: {
             constexpr float kGround = 85;
             if (const EquipInfo equipment = host::EquipmentController::getEquipInfoById(id)) {
-                addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equipment.color())), kGround);
+                addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equipment.color())),
+                           kGround);
             }
             CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_EQUIP);
             const std::string icon = existing(CCCommonUtilsForLua::getIcon(id));

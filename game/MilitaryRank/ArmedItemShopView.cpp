@@ -30,7 +30,8 @@ std::optional<int> catalogued(const Dictionary& offer) {
 bool canBuy(const Dictionary& offer) {
     const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
     const auto price = catalogued(offer);
-    return price && player.getArmedHonor() >= *price && player.getLevel() >= offer.integer("needRank") && offer.integer("leftBuyTimes") != 0;
+    return price && player.getArmedHonor() >= *price && player.getLevel() >= offer.integer("needRank") &&
+           offer.integer("leftBuyTimes") != 0;
 }
 
 }  // namespace
@@ -71,8 +72,12 @@ void ArmedItemCell::refreshCell(const Row& row, int) {
     ui->m_itemPrice->setString(*price);
     ui->m_btnGet->setEnabled(canBuy(row.offer));
     ui->m_itemImage->removeAllChildren();
-    addPicture(*ui->m_itemImage, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(tool.color())), kIcon);
-    addPicture(*ui->m_itemImage, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(row.offer.integer("itemId")), CCLoadSpriteType_GOODS), kIcon);
+    addPicture(*ui->m_itemImage, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(tool.color())),
+               kIcon);
+    addPicture(
+        *ui->m_itemImage,
+        CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(row.offer.integer("itemId")), CCLoadSpriteType_GOODS),
+        kIcon);
 }
 
 std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {
@@ -107,10 +112,12 @@ void ArmedItemShopView::list() {
 }
 
 double ArmedItemShopView::priceOf(const std::string& shopId) const {
-    const auto offer = std::find_if(offers_.begin(), offers_.end(), [&](const Value& each) { return each.dictionary().text("shopId") == shopId; });
+    const auto offer = std::find_if(offers_.begin(), offers_.end(),
+                                    [&](const Value& each) { return each.dictionary().text("shopId") == shopId; });
     return offer != offers_.end() && canBuy((*offer).dictionary()) ? *catalogued((*offer).dictionary()) : -1;
 }
 
 void ArmedItemShopView::buy(const std::string& shopId) {
-    askForHonour(this, [this, shopId] { return priceOf(shopId); }, [this, shopId] { ask("military.rank.item.buy", shopId); });
+    askForHonour(
+        this, [this, shopId] { return priceOf(shopId); }, [this, shopId] { ask("military.rank.item.buy", shopId); });
 }

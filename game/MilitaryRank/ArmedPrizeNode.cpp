@@ -20,9 +20,17 @@ std::string pictureOf(const RewardEntry& reward) {
         case R_EXP: return "icon_exp.png";
         case R_GOLD: return "ui_gold.png";
         case R_CRYSTAL: return "shuijing.png";
-        case R_WOOD: case R_STONE: case R_IRON: case R_FOOD: case R_SILVER: case R_YINBI:
-        case R_SANDSTONE: case R_CARBITE: case R_MARBLE: case R_GRANITE: case R_LIMESTONE:
-            return CCCommonUtilsForLua::getResourceIconByType(reward.type);
+        case R_WOOD:
+        case R_STONE:
+        case R_IRON:
+        case R_FOOD:
+        case R_SILVER:
+        case R_YINBI:
+        case R_SANDSTONE:
+        case R_CARBITE:
+        case R_MARBLE:
+        case R_GRANITE:
+        case R_LIMESTONE: return CCCommonUtilsForLua::getResourceIconByType(reward.type);
         default: return RewardController::getPicByType(reward.type, reward.count);
     }
 }
@@ -99,7 +107,8 @@ void ItemDescPanel::addArrow(Vec2 worldPoint) {
 void showItemBubble(Node& screen, const ArmedPrizeNode& icon) {
     if (icon.getItemId().empty()) return;
     constexpr float kAbove = 15, kArrowAbove = 5;
-    const Vec2 top = screen.convertToNodeSpace(icon.convertToWorldSpace({ArmedPrizeNode::kSize / 2, ArmedPrizeNode::kSize}));
+    const Vec2 top =
+        screen.convertToNodeSpace(icon.convertToWorldSpace({ArmedPrizeNode::kSize / 2, ArmedPrizeNode::kSize}));
     const Size window = Director::getInstance().getWinSize();
     const auto panel = ItemDescPanel::create(icon.getItemId());
     panel->setAnchorPoint(0.5f, 0);

@@ -18,7 +18,9 @@ public:
     /// Empty for what is no item.
     const std::string& getItemId() const { return itemId_; }
     bool onTouchBegan(float x, float y) override { return isShown() && isPointInside({x, y}); }
-    void onTap(float, float) override { if (pressed_) pressed_(*this); }
+    void onTap(float, float) override {
+        if (pressed_) pressed_(*this);
+    }
 
 private:
     std::string itemId_;

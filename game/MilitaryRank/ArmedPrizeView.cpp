@@ -83,7 +83,8 @@ void ArmedPrizeView::onEnter() {
 
 void ArmedPrizeView::listBands(const Array& bands) {
     std::vector<ArmedPrizeRow> list;
-    for (const Value& band : bands) list.push_back({band.dictionary(), 0, [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
+    for (const Value& band : bands)
+        list.push_back({band.dictionary(), 0, [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
     ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(list));
 }
 

@@ -52,7 +52,8 @@ void ArmedSkillCell::refreshCell(const Row& row, int) {
     ui->m_skillLevel->setString("LV." + std::to_string(skill.getLevel()));
     ui->m_skillPrice->setString(CC_ITOA(skill.getCostValue()));
     ui->m_skillRequire->setString(getLang("171050", ArmedRankController::getArmedLevelName(skill.getNeedLevel())));
-    for (Node* requirement : std::initializer_list<Node*>{ui->m_skillRequire, ui->m_requireBack}) requirement->setVisible(isTooLow);
+    for (Node* requirement : std::initializer_list<Node*>{ui->m_skillRequire, ui->m_requireBack})
+        requirement->setVisible(isTooLow);
     ui->m_btnLearn->setEnabled(canLearn(skill));
     ui->m_skillImage->removeAllChildren();
     addPicture(*ui->m_skillImage, CCLoadSprite::createSprite(skill.getPic()), kIcon);

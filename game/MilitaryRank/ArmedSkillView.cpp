@@ -72,7 +72,8 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
     auto view = std::make_shared<ArmedSkillView>();
     if (!ArmedSkillView_ui::create(*view)) return nullptr;
     constexpr const char* kTabs[] = {"165480", "165482", "165481"};
-    for (std::size_t i = 0; i < view->tabs().size(); ++i) CCCommonUtilsForLua::setButtonTitle(view->tabs()[i], getLang(kTabs[i]));
+    for (std::size_t i = 0; i < view->tabs().size(); ++i)
+        CCCommonUtilsForLua::setButtonTitle(view->tabs()[i], getLang(kTabs[i]));
     auto& ui = *view->ui;
     CCCommonUtilsForLua::setButtonTitle(ui.m_btnMoreSkill, getLang("171027"));
     ui.m_armedSkill->setString(getLang("171026"));
@@ -148,7 +149,8 @@ void ArmedSkillView::show(const Dictionary& reply) {
     }
     ui->m_armedEffectNone->setVisible(!hasEffect);
     // A single line stands in the middle.
-    const float middle = ui->m_armedEffectNone->getPositionY(), apart = ui->m_armedEffect2->getString().empty() ? 0.0f : 16.0f;
+    const float middle = ui->m_armedEffectNone->getPositionY(),
+                apart = ui->m_armedEffect2->getString().empty() ? 0.0f : 16.0f;
     ui->m_armedEffect1->setPositionY(middle + apart);
     ui->m_armedEffect2->setPositionY(middle - apart);
 }

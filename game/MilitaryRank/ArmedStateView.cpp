@@ -76,7 +76,9 @@ void ArmedStateView::onEnter() {
 void ArmedStateView::requestData() {
     resetTime_.reset();
     askedAt_ = getWorldTime();
-    ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) { getDataCallBack(reply); })->sendWaiting(*this);
+    ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) {
+        getDataCallBack(reply);
+    })->sendWaiting(*this);
 }
 
 void ArmedStateView::getDataCallBack(const Dictionary& reply) {
@@ -125,7 +127,8 @@ void ArmedStateView::showAward(const Array& award) {
     strip.getContainer()->removeAllChildren();
     float x = 0;
     for (const RewardEntry& reward : readRewards(award)) {
-        const auto icon = ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
+        const auto icon =
+            ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
         icon->setScale((slot - kBottom) / ArmedPrizeNode::kSize);
         icon->setPosition(x + kLeft, kBottom);
         strip.getContainer()->addChild(icon);

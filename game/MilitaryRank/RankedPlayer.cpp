@@ -24,7 +24,8 @@ void showPlayer(Node* head, Label* civilization) {
     addHead(head, player.get<std::string>("pic"), kHead);
     HFHeadImgNode::create().load(head, player.uid(), player.get<int>("picVer"), kHead);
     civilization->setString(armyName());
-    civilization->setColor(CivilizationController::getCivilizationColorByType(CivilizationController::getCivilizationType()));
+    civilization->setColor(
+        CivilizationController::getCivilizationColorByType(CivilizationController::getCivilizationType()));
 }
 
 void showBadge(Sprite* badge, int level, float size) {

@@ -60,7 +60,8 @@ private:
 namespace {
 
 const ActivityDetailPage page("57131", ActivityNeutralLandView::create);
-const ScreenRow screens[] = {{"ActivityNeutralLandView", creates<&ActivityNeutralLandView::create>, {"57131"}, Shown::Node}};
+const ScreenRow screens[] = {
+    {"ActivityNeutralLandView", creates<&ActivityNeutralLandView::create>, {"57131"}, Shown::Node}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -86,7 +87,8 @@ std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::s
 void ActivityNeutralLandView::changeState(NeutralLandState state) {
     m_nowState = state;
     const bool isIdle = state < NeutralLandPreFight, isHarvest = state == NeutralLandCarry;
-    for (Node* node : {static_cast<Node*>(ui->txt_myCarry), static_cast<Node*>(ui->txt_kingdomCarry)}) node->setVisible(isIdle || isHarvest);
+    for (Node* node : {static_cast<Node*>(ui->txt_myCarry), static_cast<Node*>(ui->txt_kingdomCarry)})
+        node->setVisible(isIdle || isHarvest);
     ui->m_tipBtn->setVisible(isHarvest);
     // Without those lines the phase stands in their middle.
     constexpr float kOverLines = 503, kAlone = 486;
@@ -109,7 +111,8 @@ void ActivityNeutralLandView::changeState(NeutralLandState state) {
 
 void ActivityNeutralLandView::showLoad() {
     const double bonus = neutralLandValues::totalAdd();
-    ui->txt_myCarry->setString(getLang("165153", CC_ITOA_K(neutralLandValues::carry()) + "/" + CC_ITOA_K(NeutralLandManager::loadLimit(bonus))));
+    ui->txt_myCarry->setString(getLang(
+        "165153", CC_ITOA_K(neutralLandValues::carry()) + "/" + CC_ITOA_K(NeutralLandManager::loadLimit(bonus))));
     ui->txt_kingdomCarry->setString(getLang("165154", CC_ITOA_1(bonus) + "%"));
 }
 
@@ -118,7 +121,8 @@ void ActivityNeutralLandView::describe() {
     ui->txt_myCarry->setString(getLang("165438", rank > 0 ? std::to_string(rank) : getLang("150290")));
     ui->txt_kingdomCarry->setString(getLang("165153", CC_ITOA_K(neutralLandValues::loadLimit())));
     ui->m_listNode->removeAllChildren();
-    ui->m_listNode->addChild(ActivityScrollLabelwidget::create(getLang("165148"), ui->m_listNode->getContentSize(), HAlign::Left));
+    ui->m_listNode->addChild(
+        ActivityScrollLabelwidget::create(getLang("165148"), ui->m_listNode->getContentSize(), HAlign::Left));
     ui->m_jumpNode->removeAllChildren();
     if (const auto strip = ActivityShowCellView::create(*this)) {
         strip->setTitle(getLang("165444"));
@@ -145,7 +149,8 @@ void ActivityNeutralLandView::onEnterFrame() {
     if (!m_stateText.empty()) line = "<s 18><c fdf2c0ff>" + m_stateText;
     if (!line.empty() && left > 0) {
         line += " <c 00cf00ff>" + format_time(left);
-        if (m_nowState == NeutralLandFight || m_nowState == NeutralLandCarry) line += " <c fdf2c0ff>" + getLang("165147");
+        if (m_nowState == NeutralLandFight || m_nowState == NeutralLandCarry)
+            line += " <c fdf2c0ff>" + getLang("165147");
     }
     if (line == shownLine_) return;
     shownLine_ = line;

@@ -37,7 +37,9 @@ namespace {
 
 class NeutralLandEnterCommand : public NeutralLandJourney {
 public:
-    explicit NeutralLandEnterCommand(int serverId) : NeutralLandJourney("neutral.enter") { putParam("neutralServerId", serverId); }
+    explicit NeutralLandEnterCommand(int serverId) : NeutralLandJourney("neutral.enter") {
+        putParam("neutralServerId", serverId);
+    }
 };
 
 class NeutralLandLeaveCommand : public NeutralLandJourney {
@@ -47,13 +49,16 @@ public:
 
 class NeutralLandTowerDetailCommand : public LuaCommandBase {
 public:
-    NeutralLandTowerDetailCommand(int worldId, const std::string& towerUuid) : LuaCommandBase("neutral.kingdom.tower.info") {
+    NeutralLandTowerDetailCommand(int worldId, const std::string& towerUuid)
+        : LuaCommandBase("neutral.kingdom.tower.info") {
         putParam("worldid", worldId);
         putParam("uuid", towerUuid);
     }
 
 private:
-    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kNeutralTowerData, params); }
+    void onReply(const Dictionary& params) override {
+        CCSafeNotificationCenter::postNotification(kNeutralTowerData, params);
+    }
 };
 
 double getNeutralLandEffect(int effectId) { return NeutralLandManager::getInstance().effect(effectId); }
@@ -120,7 +125,8 @@ double NeutralLandManager::loadLimit(double bonus) {
 
 double NeutralLandManager::effect(int effectId) const {
     for (const Value& buff : m_effect) {
-        if (buff.dictionary().has("id") && buff.dictionary().integer("id") == effectId) return buff.dictionary().number("value");
+        if (buff.dictionary().has("id") && buff.dictionary().integer("id") == effectId)
+            return buff.dictionary().number("value");
     }
     return 0;
 }

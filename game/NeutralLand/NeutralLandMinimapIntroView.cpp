@@ -64,7 +64,8 @@ void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
         place->setPosition(x, kY);
         if (const int number = Value(id).integer(); number < kResources) {
             addPicture(*place, CCLoadSprite::createSprite("slot_bg.png"), kSize);
-            addPicture(*place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(number)), kSize * 0.8f);
+            addPicture(*place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(number)),
+                       kSize * 0.8f);
         } else {
             RewardEntry item;
             item.type = R_GOODS;

@@ -27,14 +27,10 @@ bool isRested() {
 std::string ListedNeutralLand::stageText() const {
     switch (stage) {
         case NeutralLandInit:
-        case NeutralLandPreFight:
-            return getLang("165175");
-        case NeutralLandFight:
-            return getLang("165176");
-        case NeutralLandPreCarry:
-            return getLang("165177");
-        case NeutralLandCarry:
-            return getLang("165178");
+        case NeutralLandPreFight: return getLang("165175");
+        case NeutralLandFight: return getLang("165176");
+        case NeutralLandPreCarry: return getLang("165177");
+        case NeutralLandCarry: return getLang("165178");
     }
     return {};
 }
@@ -49,18 +45,22 @@ void ListedNeutralLand::askToEnter() const {
     if (stage == NeutralLandPreCarry) return hint(getLang("165180"));
     if (stage != NeutralLandFight && stage != NeutralLandCarry) return;
     const bool isFight = stage == NeutralLandFight;
-    if (!isFunOpenByKey("neutral_server_main") || !isFunOpenByKey(isFight ? "neutral_server_fight" : "neutral_server_collect")) {
+    if (!isFunOpenByKey("neutral_server_main") ||
+        !isFunOpenByKey(isFight ? "neutral_server_fight" : "neutral_server_collect")) {
         return hint(getLang("102517"));
     }
     // The row may show another land at the "yes".
-    if (isRested()) YesNoDialog::show(getLang(isFight ? "149007" : "149008"), [land = worldId] { NeutralLandManager::enterNeutralLand(land); });
+    if (isRested())
+        YesNoDialog::show(getLang(isFight ? "149007" : "149008"),
+                          [land = worldId] { NeutralLandManager::enterNeutralLand(land); });
 }
 
 std::vector<ListedNeutralLand> readNeutralLands(const Dictionary& reply) {
     std::vector<ListedNeutralLand> lands;
     for (const Value& value : reply.array("infolist")) {
         const Dictionary land = value.dictionary();
-        lands.push_back({land.integer("worldid"), static_cast<NeutralLandState>(land.integer("stage")), land.text("type"), land.integer("owner", -1)});
+        lands.push_back({land.integer("worldid"), static_cast<NeutralLandState>(land.integer("stage")),
+                         land.text("type"), land.integer("owner", -1)});
     }
     return lands;
 }

@@ -99,7 +99,8 @@ public:
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK, [this](const Value& reply) { takeDetail(reply.dictionary()); });
+        CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK,
+                                          [this](const Value& reply) { takeDetail(reply.dictionary()); });
     }
 
 private:
@@ -125,8 +126,11 @@ private:
     }
     void clickMarch() {
         const NeutralLandManager& land = NeutralLandManager::getInstance();
-        const auto march = [index = cityIndex] { afterWarning([index] { WorldController::openMarchDeploy(index, 1); }); };
-        if (land.m_curLoad + m_load > NeutralLandManager::loadLimit(land.m_addLoad)) YesNoDialog::show(getLang("165163"), march);
+        const auto march = [index = cityIndex] {
+            afterWarning([index] { WorldController::openMarchDeploy(index, 1); });
+        };
+        if (land.m_curLoad + m_load > NeutralLandManager::loadLimit(land.m_addLoad))
+            YesNoDialog::show(getLang("165163"), march);
         else march();
     }
     void clickScout() {
@@ -154,7 +158,9 @@ void NeutralResourceTilePopup::refreshView() {
             setTitleString((point->kind == NeutralResourcePoint::Kind::Item ? "X" : "") + CC_ITOA(point->num));
         }
     }
-    const auto addInformation = [this](int slot) { add(slot, "115331", ButtonInformation, &NeutralResourceTilePopup::clickInformation); };
+    const auto addInformation = [this](int slot) {
+        add(slot, "115331", ButtonInformation, &NeutralResourceTilePopup::clickInformation);
+    };
     const auto addBeside = [&](const char* text, TileButtonState state, void (NeutralResourceTilePopup::*action)()) {
         setButtonCount(2);
         addInformation(2);
@@ -179,8 +185,8 @@ void NeutralResourceTilePopup::refreshView() {
     }
 }
 
-const LuaTile tiles[] = {{WorldCityType::NeutralLand_Resource, NeutralResourceTilePopup::create, createNeutralResourceTileCity,
-                          [](const CityInfo& tile) {
+const LuaTile tiles[] = {{WorldCityType::NeutralLand_Resource, NeutralResourceTilePopup::create,
+                          createNeutralResourceTileCity, [](const CityInfo& tile) {
                               const auto point = NeutralResourcePoint::at(tile);
                               return point ? "Lv." + CC_ITOA(point->level) + " " + point->name : std::string();
                           }}};

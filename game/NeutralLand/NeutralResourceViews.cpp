@@ -69,8 +69,11 @@ protected:
         const NeutralLandManager& land = NeutralLandManager::getInstance();
         const std::string value = "<c fffbdbff>";
         showRich(*ui.m_loadNode, "<s 20><c 3d0000ff>" + getLang("149004", value + CC_CMDITOA(point->load)), 0.5F);
-        showRich(*ui.m_myLoadNode, loadSize + "<c 3d0000ff>" + getLang("149005", value + CC_CMDITOA(land.m_curLoad),
-                                                                  CC_CMDITOA(NeutralLandManager::loadLimit(land.m_addLoad))), 0.5F);
+        showRich(*ui.m_myLoadNode,
+                 loadSize + "<c 3d0000ff>" +
+                     getLang("149005", value + CC_CMDITOA(land.m_curLoad),
+                             CC_CMDITOA(NeutralLandManager::loadLimit(land.m_addLoad))),
+                 0.5F);
     }
 
     int cityIndex = 0;
@@ -84,7 +87,8 @@ private:
             addPicture(picture, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), kSize);
         }
         addPicture(picture, CCLoadSprite::createSprite(point.icon()), kSize);
-        name.setString(isItem ? CCCommonUtilsForLua::getNameById(point.goods) : CCCommonUtilsForLua::getResourceNameByType(point.goods));
+        name.setString(isItem ? CCCommonUtilsForLua::getNameById(point.goods)
+                              : CCCommonUtilsForLua::getResourceNameByType(point.goods));
         amount.setString(CC_ITOA(point.num));
         amount.setVisible(!isItem);
         count.setString("X" + CC_ITOA(point.num));
@@ -96,7 +100,8 @@ private:
         const std::string time = " <c 1b7e04ff>";
         std::string text = "<s 22><c ac0000ff>" + getLang("149006") + "<n><c 3d0000ff>" +
                            getLang("149002", time + format_time(gatherTime) + "<c 3d0000ff>");
-        if (const double start = startTime(); start > 0) text += "<n>" + getLang("149003", time + format_time(std::max(0.0, getTimeStamp() - start)));
+        if (const double start = startTime(); start > 0)
+            text += "<n>" + getLang("149003", time + format_time(std::max(0.0, getTimeStamp() - start)));
         showRich(*m_descNode, text, 1);
     }
 
@@ -122,7 +127,8 @@ private:
     std::string march() const { return WorldController::isSelfMarchAtCityIndex(cityIndex); }
     double startTime() const override { return MarchInfo::getWorldMarchInfoByUuid(march()).digStartTime() / 1000; }
     void listen() override {
-        CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND, [this](const Value& reply) { refreshTroopsInfo(reply.dictionary()); });
+        CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND,
+                                          [this](const Value& reply) { refreshTroopsInfo(reply.dictionary()); });
         if (const std::string uuid = march(); !uuid.empty()) WorldMarchDetailUpdateCommand::create(uuid)->send();
     }
     void refreshTroopsInfo(const Dictionary& reply);
@@ -176,7 +182,8 @@ private:
     void listen() override {
         CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK, [this](const Value& reply) {
             const Dictionary detail = reply.dictionary();
-            if (detail.dictionary("infoDic").integer("point", cityIndex) != cityIndex || !detail.has("occupybegintime")) return;
+            if (detail.dictionary("infoDic").integer("point", cityIndex) != cityIndex || !detail.has("occupybegintime"))
+                return;
             m_occupyBeginTime = detail.number("occupybegintime") / 1000;
         });
         if (const CityInfo tile = cityInfo()) WorldDetailCommand::create(cityIndex, tile.tileServerId())->send();

@@ -56,7 +56,8 @@ struct PhaseTexts {
     const char* now;
     const char* next;
 };
-constexpr PhaseTexts kPhases[] = {{"165187", "165150"}, {"165150", "165146"}, {"165146", nullptr}, {"165151", "165145"}, {"165145", nullptr}};
+constexpr PhaseTexts kPhases[] = {
+    {"165187", "165150"}, {"165150", "165146"}, {"165146", nullptr}, {"165151", "165145"}, {"165145", nullptr}};
 
 }  // namespace
 
@@ -83,7 +84,8 @@ void NeutralSelectPopUpView::onEnter() {
 }
 
 void NeutralSelectPopUpView::ask() {
-    request(this, "neutral.info", {{"neutralServerId", m_serveId}}, [this](const Dictionary& land) { refreshView(land); });
+    request(this, "neutral.info", {{"neutralServerId", m_serveId}},
+            [this](const Dictionary& land) { refreshView(land); });
 }
 
 void NeutralSelectPopUpView::refreshView(const Dictionary& land) {
@@ -110,7 +112,8 @@ void NeutralSelectPopUpView::refreshView(const Dictionary& land) {
 
 void NeutralSelectPopUpView::showPhase() {
     const PhaseTexts& phase = kPhases[m_nowState];
-    ui->txt_nowState->setString(phase.next ? getLang("165164", getLang(phase.now), getLang(phase.next)) : getLang("165144", getLang(phase.now)));
+    ui->txt_nowState->setString(phase.next ? getLang("165164", getLang(phase.now), getLang(phase.next))
+                                           : getLang("165144", getLang(phase.now)));
 }
 
 /// A land at rest yields nothing that could be told.

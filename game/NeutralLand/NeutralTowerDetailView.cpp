@@ -57,7 +57,8 @@ std::shared_ptr<NeutralTowerDetailView> NeutralTowerDetailView::create(int cityI
     const CityInfo tile = WorldController::getCityInfoByIndex(cityIndex);
     for (const char* pack : {"UIComponent", "newHero"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<NeutralTowerDetailView>();
-    if (!tile || !tile.get("tileServerId") || tile.getLuaMap().empty() || !NeutralTowerDetailView_ui::create(*view, 1)) return nullptr;
+    if (!tile || !tile.get("tileServerId") || tile.getLuaMap().empty() || !NeutralTowerDetailView_ui::create(*view, 1))
+        return nullptr;
     view->myCityIndex = cityIndex;
     view->showHolder(tile.getLuaMap());
     view->askForGarrison();
@@ -66,7 +67,8 @@ std::shared_ptr<NeutralTowerDetailView> NeutralTowerDetailView::create(int cityI
 
 void NeutralTowerDetailView::onEnter() {
     GarrisonView::onEnter();
-    CCSafeNotificationCenter::observe(this, kNeutralTowerData, [this](const Value& reply) { parseInfo(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kNeutralTowerData,
+                                      [this](const Value& reply) { parseInfo(reply.dictionary()); });
 }
 
 void NeutralTowerDetailView::showHolder(const Dictionary& tower) const {
@@ -78,9 +80,12 @@ void NeutralTowerDetailView::showHolder(const Dictionary& tower) const {
 void NeutralTowerDetailView::showEffect(const std::string& item) const {
     constexpr float kWidth = 400;
     Array numbers;
-    for (const std::string& number : splitString(CCCommonUtilsForLua::getPropById(item, "base_num"), ";")) numbers.add(number);
+    for (const std::string& number : splitString(CCCommonUtilsForLua::getPropById(item, "base_num"), ";"))
+        numbers.add(number);
     ui->m_buffNode->removeAllChildren();
-    const NodePtr text = ZKHyperlinkText::create("<s 20><c ffffffff>" + getLangWithTable(CCCommonUtilsForLua::getPropById(item, "base_desc"), numbers), kWidth, true);
+    const NodePtr text = ZKHyperlinkText::create(
+        "<s 20><c ffffffff>" + getLangWithTable(CCCommonUtilsForLua::getPropById(item, "base_desc"), numbers), kWidth,
+        true);
     if (!text) return;
     text->setAnchorPoint(0.5F, 0.5F);
     ui->m_buffNode->addChild(text);
@@ -96,8 +101,10 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     if (isNpc && reply.has("soldiers")) {
         int troops = 0;
         for (const Value& soldiers : reply.array("soldiers")) troops += soldiers.dictionary().integer("count");
-        army = {Dictionary{{"name", CCCommonUtilsForLua::getNameById(item)}, {"pic", CCCommonUtilsForLua::getPropById(item, "icon")},
-                           {"totalTroops", troops}, {"soldiers", reply["soldiers"]}}};
+        army = {Dictionary{{"name", CCCommonUtilsForLua::getNameById(item)},
+                           {"pic", CCCommonUtilsForLua::getPropById(item, "icon")},
+                           {"totalTroops", troops},
+                           {"soldiers", reply["soldiers"]}}};
     }
     int sum = 0;
     for (const Value& troops : army) sum += troops.dictionary().integer("totalTroops");

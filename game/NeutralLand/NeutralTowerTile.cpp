@@ -30,8 +30,11 @@ Array createNeutralTowerTileCity(int cityIndex) {
     const Dictionary data = tile.getLuaMap();
     if (!tile || !layer || !place || data.empty()) return {};
 
-    const auto field = [id = data.text("itemid")](const char* name) { return CCCommonUtilsForLua::getPropById(id, name); };
-    const NodePtr tower = createBuilding(field("model") + ".png", "dragon_b30.png", data.integer("grid", 1), kTileHeight / 2);
+    const auto field = [id = data.text("itemid")](const char* name) {
+        return CCCommonUtilsForLua::getPropById(id, name);
+    };
+    const NodePtr tower =
+        createBuilding(field("model") + ".png", "dragon_b30.png", data.integer("grid", 1), kTileHeight / 2);
     tower->setPosition(*place);
     layer->addChild(tower, cityIndex, cityIndex);
     addMark(*tower, field("armyPic") + ".png", {-50, -25});
@@ -53,7 +56,8 @@ std::string towerName(const CityInfo& tile) {
     return id.empty() ? id : CCCommonUtilsForLua::getNameById(id);
 }
 
-const LuaTile tiles[] = {{WorldCityType::NeutralLand_Tower, createNeutralTowerTilePopup, createNeutralTowerTileCity, towerName}};
+const LuaTile tiles[] = {
+    {WorldCityType::NeutralLand_Tower, createNeutralTowerTilePopup, createNeutralTowerTileCity, towerName}};
 const LuaTileRows rows(tiles);
 
 }  // namespace

@@ -33,7 +33,9 @@ private:
         const PlayerInfo player = GlobalData::playerInfo();
         const std::string holders = tower.text("allianceid");
         const int holder = tower.has("owner") ? tower.integer("owner") : getCityInfo().tileServerId();
-        if (holder != player.crossFightSrcServerId() || holders != player.allianceId() || !tower.text("configId").empty()) return true;
+        if (holder != player.crossFightSrcServerId() || holders != player.allianceId() ||
+            !tower.text("configId").empty())
+            return true;
         // Two players without an alliance are no allies.
         return holders.empty() && !hasTroopsHere();
     }

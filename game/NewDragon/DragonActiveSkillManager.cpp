@@ -47,12 +47,14 @@ struct DragonActiveSkillDataCmd : LuaCommandBase {
 };
 
 struct DragonActiveSkillUnlockCmd : DragonActiveSkillCmd {
-    explicit DragonActiveSkillUnlockCmd(const std::string& skillId) : DragonActiveSkillCmd("dragonskill.unlock", skillId) {}
+    explicit DragonActiveSkillUnlockCmd(const std::string& skillId)
+        : DragonActiveSkillCmd("dragonskill.unlock", skillId) {}
     void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endUnlockSkill(reply); }
 };
 
 struct DragonActiveSkillAddExpCmd : DragonActiveSkillCmd {
-    DragonActiveSkillAddExpCmd(const std::string& skillId, int itemId, int count) : DragonActiveSkillCmd("dragonskill.eatitem", skillId) {
+    DragonActiveSkillAddExpCmd(const std::string& skillId, int itemId, int count)
+        : DragonActiveSkillCmd("dragonskill.eatitem", skillId) {
         putParam("itemId", std::to_string(itemId));
         putParam("num", count);
     }
@@ -82,8 +84,12 @@ double DragonSkillInfoBase::getValueByLevel(int level) const {
     return tonumber(field("desc_num")) + tonumber(field("desc_num_add")) * std::max(0, level - getInitLevel());
 }
 
-std::string DragonSkillInfoBase::getDescriptionByLevel(int level) const { return getLang(field("desc"), getValueByLevel(level)); }
-std::string DragonSkillInfoBase::getDetailByLevel(int level) const { return getLang(field("detail"), getValueByLevel(level)); }
+std::string DragonSkillInfoBase::getDescriptionByLevel(int level) const {
+    return getLang(field("desc"), getValueByLevel(level));
+}
+std::string DragonSkillInfoBase::getDetailByLevel(int level) const {
+    return getLang(field("detail"), getValueByLevel(level));
+}
 
 void DragonActiveSkillInfo::updateFromServer(const Dictionary& state) {
     constexpr double kNever = 3000000000;
@@ -103,7 +109,8 @@ void DragonActiveSkillInfo::takeExperience(double exp, int level) {
 double DragonActiveSkillInfo::getNextLevelNeedExp() const {
     const std::string quality = std::to_string(getQuality()), level = std::to_string(getLevel());
     for (const auto& [id, row] : DragonActiveSkillManager::getInstance().getExpTable()) {
-        if (row.dictionary().text("quality") == quality && row.dictionary().text("level") == level) return tonumber(row.dictionary()["exp"]);
+        if (row.dictionary().text("quality") == quality && row.dictionary().text("level") == level)
+            return tonumber(row.dictionary()["exp"]);
     }
     return 0;
 }
@@ -184,7 +191,8 @@ const Dictionary& DragonActiveSkillManager::getExpTable() {
 bool DragonActiveSkillManager::fetch() {
     constexpr double kPause = 3;
     const double now = Director::getInstance().now();
-    if (activeSkillDataInit_ || data_.isOut() || (askedAt_ >= 0 && now < askedAt_ + kPause)) return activeSkillDataInit_;
+    if (activeSkillDataInit_ || data_.isOut() || (askedAt_ >= 0 && now < askedAt_ + kPause))
+        return activeSkillDataInit_;
     askedAt_ = now;
     const Press nobodys = Press::none();
     const auto request = std::make_shared<DragonActiveSkillDataCmd>();
@@ -259,19 +267,24 @@ void DragonActiveSkillManager::startFeedItem(const std::string& skillId, int ite
     request->send();
 }
 
-void DragonActiveSkillManager::startUseSkill(const std::string& skillId) { std::make_shared<DragonActiveSkillUseCmd>(skillId)->send(); }
+void DragonActiveSkillManager::startUseSkill(const std::string& skillId) {
+    std::make_shared<DragonActiveSkillUseCmd>(skillId)->send();
+}
 
 void DragonActiveSkillManager::endUnlockSkill(const Dictionary& reply) {
-    if (const std::string id = takeState(reply.dictionary("skillInfo")); !id.empty()) CCSafeNotificationCenter::postNotification(kDragonSkillUnlocked, id);
+    if (const std::string id = takeState(reply.dictionary("skillInfo")); !id.empty())
+        CCSafeNotificationCenter::postNotification(kDragonSkillUnlocked, id);
 }
 
 void DragonActiveSkillManager::endFeedItem(const Dictionary& reply) {
     const auto skill = activeSkillData_.find(reply.text("skillId"));
     if (skill == activeSkillData_.end()) return;
-    skill->second.takeExperience(reply.number("exp", skill->second.getCurExp()), reply.integer("level", skill->second.getLevel()));
+    skill->second.takeExperience(reply.number("exp", skill->second.getCurExp()),
+                                 reply.integer("level", skill->second.getLevel()));
     CCSafeNotificationCenter::postNotification(kDragonSkillFed, skill->first);
 }
 
 void DragonActiveSkillManager::endUseSkill(const Dictionary& reply) {
-    if (const std::string id = takeState(reply.dictionary("skillInfo")); !id.empty()) CCSafeNotificationCenter::postNotification(kDragonSkillUsed, id);
+    if (const std::string id = takeState(reply.dictionary("skillInfo")); !id.empty())
+        CCSafeNotificationCenter::postNotification(kDragonSkillUsed, id);
 }

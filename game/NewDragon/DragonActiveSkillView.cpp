@@ -106,7 +106,8 @@ public:
         setData();
     }
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, {kDragonTalentChosen, kDragonSkillUnlocked, kDragonSkillFed}, [this] { setData(); });
+        CCSafeNotificationCenter::observe(this, {kDragonTalentChosen, kDragonSkillUnlocked, kDragonSkillFed},
+                                          [this] { setData(); });
     }
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_bgSprite, x, y); }
     void onTap(float, float) override {
@@ -149,8 +150,11 @@ std::shared_ptr<DragonActiveSkillView> DragonActiveSkillView::create(const std::
 }
 
 void DragonActiveSkillView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kDragonSkillsArrived, MSG_DRAGON_REFRESH_VIEW}, [this] { reloadTableView(); });
-    CCSafeNotificationCenter::observe(this, {kDragonSkillUnlocked, kDragonSkillFed, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {kDragonSkillsArrived, MSG_DRAGON_REFRESH_VIEW},
+                                      [this] { reloadTableView(); });
+    CCSafeNotificationCenter::observe(this,
+                                      {kDragonSkillUnlocked, kDragonSkillFed, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
+                                      [this] { refreshView(); });
     // The skills may have been refused: then they are asked for again.
     scheduleInScene([](float) { skills().startRequestData(); }, 1);
     reloadTableView();
@@ -159,7 +163,8 @@ void DragonActiveSkillView::onEnter() {
 void DragonActiveSkillView::reloadTableView() {
     std::vector<std::string> ids = skills().getAllActiveIdsByDragonId(dragon().getBaseId());
     const auto level = [](const std::string& id) { return skills().getDataById(id)->getUnLockDragonLevel(); };
-    std::stable_sort(ids.begin(), ids.end(), [&](const std::string& a, const std::string& b) { return level(a) < level(b); });
+    std::stable_sort(ids.begin(), ids.end(),
+                     [&](const std::string& a, const std::string& b) { return level(a) < level(b); });
     if (std::find(ids.begin(), ids.end(), curSkillId_) == ids.end()) curSkillId_ = ids.empty() ? "0" : ids.front();
     std::vector<DragonActiveSkillCell::Row> rows;
     for (const std::string& id : ids) rows.push_back({id, this});
@@ -213,8 +218,8 @@ void DragonActiveSkillView::showLocked(const DragonActiveSkillInfo& skill, const
     showPicture(*ui->m_pic1Node, field(kind, "head_icon") + ".png");
     ui->m_name1Label->setString(getLang("139109", getLang(field(kind, "name"))));
     const int level = dragon.getLevel(), neededLevel = skill.getUnLockDragonLevel();
-    showNeed({ui->m_num1Label, ui->m_yes1Sprite, ui->m_no1Sprite, ui->m_get1Btn}, std::to_string(level) + "/" + std::to_string(neededLevel),
-             level >= neededLevel, "164431");
+    showNeed({ui->m_num1Label, ui->m_yes1Sprite, ui->m_no1Sprite, ui->m_get1Btn},
+             std::to_string(level) + "/" + std::to_string(neededLevel), level >= neededLevel, "164431");
 
     const auto [item, needed] = skill.getUnLockItemIdAndCnt();
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(item);
@@ -222,8 +227,8 @@ void DragonActiveSkillView::showLocked(const DragonActiveSkillInfo& skill, const
     if (!tool) return;
     showPicture(*ui->m_pic2Node, CCCommonUtilsForLua::getIcon(item));
     ui->m_name2Label->setString(tool.getName());
-    showNeed({ui->m_num2Label, ui->m_yes2Sprite, ui->m_no2Sprite, ui->m_get2Btn}, CC_CMDITOA(tool.getCNT()) + "/" + CC_CMDITOA(needed),
-             tool.getCNT() >= needed, "102153");
+    showNeed({ui->m_num2Label, ui->m_yes2Sprite, ui->m_no2Sprite, ui->m_get2Btn},
+             CC_CMDITOA(tool.getCNT()) + "/" + CC_CMDITOA(needed), tool.getCNT() >= needed, "102153");
 }
 
 void DragonActiveSkillView::showUnlocked(const DragonActiveSkillInfo& skill) {
@@ -249,7 +254,8 @@ void DragonActiveSkillView::showUnlocked(const DragonActiveSkillInfo& skill) {
                           {ui->m_upItemNode2, ui->m_pic4Node, ui->m_need2Label, ui->m_have2Label, ui->m_addExp2Btn}};
     const std::vector<int> items = skill.getUpLevelCostItemIds();
     for (std::size_t i = 0; i < std::size(meals); ++i) {
-        const ToolInfo tool = canGrow && i < items.size() ? ToolController::getToolInfoByIdForLua(items[i]) : ToolInfo();
+        const ToolInfo tool =
+            canGrow && i < items.size() ? ToolController::getToolInfoByIdForLua(items[i]) : ToolInfo();
         meals[i].row->setVisible(static_cast<bool>(tool));
         if (!tool) continue;
         showPicture(*meals[i].picture, CCCommonUtilsForLua::getIcon(items[i]));
@@ -265,14 +271,17 @@ void DragonActiveSkillView::onLockButtonClick() {
     if (!skill || !owner || skills().isGrowing()) return;
     if (owner.getLevel() < skill->getUnLockDragonLevel()) return CCCommonUtilsForLua::flyText(getLang("E100171"));
     const auto [item, needed] = skill->getUnLockItemIdAndCnt();
-    if (ToolController::getToolInfoByIdForLua(item) && held(item) < needed) return CCCommonUtilsForLua::flyText(getLang("5000171"));
+    if (ToolController::getToolInfoByIdForLua(item) && held(item) < needed)
+        return CCCommonUtilsForLua::flyText(getLang("5000171"));
     skills().startUnlockSkill(curSkillId_);
 }
 
 /// How many such items bring it to its next level.
 int DragonActiveSkillView::mealsNeeded(const DragonActiveSkillInfo& skill, int itemId) {
     const double each = skills().getItemExp(itemId);
-    return each <= 0 ? 0 : static_cast<int>(std::ceil(std::max(0.0, skill.getNextLevelNeedExp() - skill.getCurExp()) / each));
+    return each <= 0
+               ? 0
+               : static_cast<int>(std::ceil(std::max(0.0, skill.getNextLevelNeedExp() - skill.getCurExp()) / each));
 }
 
 void DragonActiveSkillView::feed(std::size_t place) {
@@ -290,10 +299,13 @@ void DragonActiveSkillView::feed(std::size_t place) {
     const auto eat = [id = curSkillId_, item, level = skill->getLevel()](int count) {
         // What was asked may be done already.
         const DragonActiveSkillInfo* eater = skills().getDataById(id);
-        if (!eater || skills().isGrowing() || eater->getLevel() != level || count > std::min(mealsNeeded(*eater, item), held(item))) return;
+        if (!eater || skills().isGrowing() || eater->getLevel() != level ||
+            count > std::min(mealsNeeded(*eater, item), held(item)))
+            return;
         skills().startFeedItem(id, item, count);
     };
-    if (const auto question = SelectLuaView::create(most, tied(this, eat), getLang("104958"))) PopupViewController::addPopupView(question);
+    if (const auto question = SelectLuaView::create(most, tied(this, eat), getLang("104958")))
+        PopupViewController::addPopupView(question);
 }
 
 void DragonActiveSkillView::onGet1Click() {
@@ -310,7 +322,8 @@ void DragonActiveSkillView::onGet2Click() {
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonActiveSkillView", creates<&DragonActiveSkillView::create>, {"dragon1"}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonActiveSkillView", creates<&DragonActiveSkillView::create>, {"dragon1"}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

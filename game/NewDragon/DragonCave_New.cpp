@@ -65,7 +65,9 @@ public:
 
 private:
     DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
-    std::string field(const std::string& row, const char* name) const { return CCCommonUtilsForLua::getPropById(row, name); }
+    std::string field(const std::string& row, const char* name) const {
+        return CCCommonUtilsForLua::getPropById(row, name);
+    }
     double friendship() const;
 
     void refreshView();
@@ -114,7 +116,8 @@ void DragonCave_New::onEnter() {
     UIComponent::hideReturnBtn();
     refreshView();
     DragonActiveSkillManager::getInstance().startRequestData();
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED},
+                                      [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_CAVE_RETURN, [this] { onPopupReturnClick(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     onEnterFrame();
@@ -128,7 +131,8 @@ double DragonCave_New::friendship() const {
 void DragonCave_New::refreshView() {
     initDragonModel();
     const bool hasTip = DragonController::getIntimacyTipsFlagByUuid(uuid_);
-    if (hasTip && !ui->m_intimacyTipBG->isVisible()) ui->mAnimationManager->runAnimationsForSequenceNamed("Default Timeline");
+    if (hasTip && !ui->m_intimacyTipBG->isVisible())
+        ui->mAnimationManager->runAnimationsForSequenceNamed("Default Timeline");
     ui->m_intimacyTipBG->setVisible(hasTip);
     const DragonObject info = dragon();
     if (!info) {
@@ -151,7 +155,8 @@ void DragonCave_New::refreshView() {
     ui->m_talentBtnNode->setVisible(hasTalents);
     // The other pages stand in the middle then.
     constexpr float kHalfButton = 76;
-    ui->m_tabsNode->setPositionX(ui->m_tabsNode->getParent()->getContentSize().width / 2 + (hasTalents ? 0 : kHalfButton));
+    ui->m_tabsNode->setPositionX(ui->m_tabsNode->getParent()->getContentSize().width / 2 +
+                                 (hasTalents ? 0 : kHalfButton));
 }
 
 void DragonCave_New::initDragonModel() {
@@ -185,7 +190,8 @@ void DragonCave_New::initDragonModel() {
 
 void DragonCave_New::showEgg(const std::string& kind) {
     const std::string pack = field(kind, "package_name");
-    const std::string data = DragonController::getDragonEggJson(pack), atlas = DragonController::getDragonEggAtlas(pack);
+    const std::string data = DragonController::getDragonEggJson(pack),
+                      atlas = DragonController::getDragonEggAtlas(pack);
     NodePtr egg;
     if (!data.empty() && !atlas.empty()) {
         const auto skeleton = SkeletonAnimation::create(data, atlas);
@@ -223,7 +229,8 @@ void DragonCave_New::onEnterFrame() {
     if (!info && !ui->m_titleTxt->getString().empty()) refreshView();
     if (!info) return;
     // The server says when it is back.
-    if (info.getExploreState() == DragonExploreState::Exploring && info.getExploreEndTime() <= GlobalData::getTimeStamp())
+    if (info.getExploreState() == DragonExploreState::Exploring &&
+        info.getExploreEndTime() <= GlobalData::getTimeStamp())
         DragonController::updateDragonInfoByUuid(uuid_);
     if (info.getState() != DragonState::Hatching) return;
     const double left = info.getHatchFinishTime() - GlobalData::getTimeStamp();
@@ -261,8 +268,12 @@ void DragonCave_New::showBornAnimation() {
 
 void DragonCave_New::addBornParticle() {
     const float middle = ui->m_dragonNode->getContentSize().width / 2;
-    const std::pair<const char*, float> effects[] = {{"Eggbreake_0", 0}, {"Eggbreake_1", 0}, {"Eggbreake_2", 0}, {"Eggbreake_3", 0},
-                                                     {"DragonEgg_0", middle + 135}, {"DragonEgg_0", middle - 90}};
+    const std::pair<const char*, float> effects[] = {{"Eggbreake_0", 0},
+                                                     {"Eggbreake_1", 0},
+                                                     {"Eggbreake_2", 0},
+                                                     {"Eggbreake_3", 0},
+                                                     {"DragonEgg_0", middle + 135},
+                                                     {"DragonEgg_0", middle - 90}};
     for (const auto& [name, x] : effects) {
         const auto particle = std::dynamic_pointer_cast<Particle>(ParticleController::createParticle(name));
         if (!particle) continue;
@@ -339,24 +350,34 @@ void DragonCave_New::onListShare() {
     if (!dragon()) return;
     const std::string kind = CCCommonUtilsForLua::getNameById(dragon().getBaseId());
     YesNoDialog::show(getLang("164932", kind), tied(this, [this, kind] {
-        const DragonObject info = dragon();
-        if (!info) return;
-        const std::string name = info.getNickName().empty() ? kind : info.getNickName();
-        std::string skills, levels;
-        for (const std::string& uuid : splitString(info.getSkill(), "|")) {
-            const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
-            if (!skill) continue;
-            const char* gap = skills.empty() ? "" : "|";
-            skills += gap + skill.getItemId();
-            levels += gap + std::to_string(skill.getLevel());
-        }
-        // The parameters of the dragon's preview.
-        const Array preview{info.getBaseId(), info.getItemId(), "1", CC_CMDITOA(info.getPower()), GlobalData::playerInfo().name(), name, skills, levels};
-        const Dictionary description{{"useDialog", true}, {"text", "164930"}, {"dialogExtra", Array{Dictionary{{"type", 0}, {"text", name}}}}};
-        constexpr int kKingdom = 0, kDragon = 30;
-        ChatController::sendCountryOldChatFromStandalone(kKingdom, kDragon, getLang("164930", kind), "164930",
-                                                         json::write(Dictionary{{"description", description}, {"actionArgs", preview}}));
-    }));
+                          const DragonObject info = dragon();
+                          if (!info) return;
+                          const std::string name = info.getNickName().empty() ? kind : info.getNickName();
+                          std::string skills, levels;
+                          for (const std::string& uuid : splitString(info.getSkill(), "|")) {
+                              const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
+                              if (!skill) continue;
+                              const char* gap = skills.empty() ? "" : "|";
+                              skills += gap + skill.getItemId();
+                              levels += gap + std::to_string(skill.getLevel());
+                          }
+                          // The parameters of the dragon's preview.
+                          const Array preview{info.getBaseId(),
+                                              info.getItemId(),
+                                              "1",
+                                              CC_CMDITOA(info.getPower()),
+                                              GlobalData::playerInfo().name(),
+                                              name,
+                                              skills,
+                                              levels};
+                          const Dictionary description{{"useDialog", true},
+                                                       {"text", "164930"},
+                                                       {"dialogExtra", Array{Dictionary{{"type", 0}, {"text", name}}}}};
+                          constexpr int kKingdom = 0, kDragon = 30;
+                          ChatController::sendCountryOldChatFromStandalone(
+                              kKingdom, kDragon, getLang("164930", kind), "164930",
+                              json::write(Dictionary{{"description", description}, {"actionArgs", preview}}));
+                      }));
 }
 
 const ScreenRow screens[] = {

@@ -35,7 +35,8 @@ private:
     void build();
     void refreshView();
     void choose(const std::string& skill);
-    std::vector<DragonUpgradeSkillCell::Row> candidates(const DragonObject& dragon, const DragonSkillObject& target) const;
+    std::vector<DragonUpgradeSkillCell::Row> candidates(const DragonObject& dragon,
+                                                        const DragonSkillObject& target) const;
 
     std::string skillId_, uuid_;
     std::vector<std::string> chosen_;
@@ -43,7 +44,8 @@ private:
     int slotQuality_ = 0;
 };
 
-std::shared_ptr<DragonChangeSkillView> DragonChangeSkillView::create(const std::string& skillId, const std::string& uuid) {
+std::shared_ptr<DragonChangeSkillView> DragonChangeSkillView::create(const std::string& skillId,
+                                                                     const std::string& uuid) {
     if (!DragonController::getDragonInfoByUuid(uuid)) return nullptr;
     auto view = std::make_shared<DragonChangeSkillView>();
     if (!DragonReplaceSkill_ui::create(*view)) return nullptr;
@@ -91,10 +93,12 @@ void DragonChangeSkillView::build() {
 }
 
 /// Idle skills that this dragon may learn and doesn't have in another slot, the best first.
-std::vector<DragonUpgradeSkillCell::Row> DragonChangeSkillView::candidates(const DragonObject& dragon, const DragonSkillObject& target) const {
+std::vector<DragonUpgradeSkillCell::Row> DragonChangeSkillView::candidates(const DragonObject& dragon,
+                                                                           const DragonSkillObject& target) const {
     std::set<std::string> known;
     for (const std::string& uuid : splitString(dragon.getSkill(), "|")) {
-        if (const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid)) known.insert(skill.getItemId());
+        if (const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid))
+            known.insert(skill.getItemId());
     }
     known.erase(target.getItemId());
     const std::string kind = dragon.getBaseId();
@@ -103,7 +107,8 @@ std::vector<DragonUpgradeSkillCell::Row> DragonChangeSkillView::candidates(const
         const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
         if (!skill || skill.getState() != DragonSkillState::Idle || known.contains(skill.getItemId())) continue;
         const std::string learners = skill.getBelongId();
-        if (learners == "all" || (!kind.empty() && learners.find(kind) != std::string::npos)) found.emplace_back(skill.getQuality(), uuid);
+        if (learners == "all" || (!kind.empty() && learners.find(kind) != std::string::npos))
+            found.emplace_back(skill.getQuality(), uuid);
     }
     std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
     std::vector<DragonUpgradeSkillCell::Row> rows;
@@ -117,7 +122,8 @@ void DragonChangeSkillView::refreshView() {
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(selected());
     ui->m_newPicNode->removeAllChildren();
     ui->m_replaceBtn->setEnabled(static_cast<bool>(skill));
-    ui->m_newNameLabel->setString(skill ? skill.getName() + " Lv." + std::to_string(skill.getLevel()) : getLang("164861"));
+    ui->m_newNameLabel->setString(skill ? skill.getName() + " Lv." + std::to_string(skill.getLevel())
+                                        : getLang("164861"));
     ui->m_newDesLabel->setString(skill.getDescription());
     ui->m_goldLabel->setString(skill ? dragonSkills::field(skill.getItemId(), "learn_gold") : "0");
     if (skill) addDragonSkillPicture(*ui->m_newPicNode, skill.getItemId(), kPicture);
@@ -127,21 +133,24 @@ void DragonChangeSkillView::choose(const std::string& uuid) {
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
     if (!skill) return;
     if (skill.getQuality() > slotQuality_) return CCCommonUtilsForLua::flyHint(getLang("165255"));
-    if (hasSpecial_ && skill.getSpecialFlag() == 1 && !isSpecial_) return CCCommonUtilsForLua::flyHint(getLang("164830"));
+    if (hasSpecial_ && skill.getSpecialFlag() == 1 && !isSpecial_)
+        return CCCommonUtilsForLua::flyHint(getLang("164830"));
     chosen_ = {uuid};
     CCSafeNotificationCenter::postNotification(kDragonFoodTaken, uuid);
     refreshView();
 }
 
 void DragonChangeSkillView::onClickReplace() {
-    if (!DragonController::getDragonInfoByUuid(uuid_) || !DragonController::getDragonSkillInfoByUuid(selected())) return;
+    if (!DragonController::getDragonInfoByUuid(uuid_) || !DragonController::getDragonSkillInfoByUuid(selected()))
+        return;
     DragonController::replaceDragonSkill(skillId_, selected(), uuid_);
     closeSelf();
 }
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonChangeSkillView", creates<&DragonChangeSkillView::create>, {"dskill1", "dragon1"}}};
+const ScreenRow screens[] = {
+    {"DragonChangeSkillView", creates<&DragonChangeSkillView::create>, {"dskill1", "dragon1"}}};
 const ScreenRows rows(screens);
 
 }  // namespace

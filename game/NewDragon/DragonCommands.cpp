@@ -66,7 +66,8 @@ void DragonSendGiftCommand::onReply(const Dictionary& params) {
     DragonCommand::onReply(params);
 }
 
-DragonExploreCommand::DragonExploreCommand(std::string_view dragon, int type) : DragonCommand("petdragon.travel", dragon) {
+DragonExploreCommand::DragonExploreCommand(std::string_view dragon, int type)
+    : DragonCommand("petdragon.travel", dragon) {
     putParam("travelType", type);
 }
 
@@ -93,10 +94,12 @@ void DragonExploreGetRewardCommand::tellKingdom(const Dictionary& reply) const {
     }
     const DragonInfo* dragon = dragons().getDragonInfoByUuid(reply.text("uuid"));
     const std::string kind = CCCommonUtilsForLua::getNameById(dragon->baseId);
-    ChatController::sendCountryChat(getLang("164575", kind, dragon->nickName, gains), "164575", {kind, dragon->nickName, gains});
+    ChatController::sendCountryChat(getLang("164575", kind, dragon->nickName, gains), "164575",
+                                    {kind, dragon->nickName, gains});
 }
 
-DragonAddExpCommand::DragonAddExpCommand(std::string_view dragon, bool gold, int count) : DragonCommand("petdragon.eat.exp", dragon) {
+DragonAddExpCommand::DragonAddExpCommand(std::string_view dragon, bool gold, int count)
+    : DragonCommand("petdragon.eat.exp", dragon) {
     putParam("eatExpType", gold ? 1 : 0);
     if (count > 1) putParam("count", count);
 }
@@ -185,7 +188,8 @@ void DragonChangeSkillCommand::errorCallBack(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(DRAGON_SKILL_REFRESH_VIEW);
 }
 
-DragonChangeSkillCommand::DragonChangeSkillCommand(std::string_view skill, std::string_view replacement, std::string_view dragon)
+DragonChangeSkillCommand::DragonChangeSkillCommand(std::string_view skill, std::string_view replacement,
+                                                   std::string_view dragon)
     : LuaCommandBase("petdragon.change.skill") {
     putParam("uuid", skill);
     putParam("replaceUuid", replacement);
@@ -195,6 +199,7 @@ DragonChangeSkillCommand::DragonChangeSkillCommand(std::string_view skill, std::
 void DragonChangeSkillCommand::onReply(const Dictionary& params) {
     CCCommonUtilsForLua::flyHint(getLang("164825"));
     takeGold(params);
-    if (params.has("skillInfo")) dragons().refreshDragonSkillByUuid(getData().text("dragonUuid"), params.text("skillInfo"));
+    if (params.has("skillInfo"))
+        dragons().refreshDragonSkillByUuid(getData().text("dragonUuid"), params.text("skillInfo"));
     dragons().initDragonSkillInfo(params);
 }

@@ -11,7 +11,9 @@
 
 class DragonCommand : public LuaCommandBase {
 protected:
-    DragonCommand(const char* name, std::string_view dragon) : LuaCommandBase(name) { putParam("petDragonUid", dragon); }
+    DragonCommand(const char* name, std::string_view dragon) : LuaCommandBase(name) {
+        putParam("petDragonUid", dragon);
+    }
     /// Takes in the dragon that the reply tells.
     void onReply(const Dictionary& params) override;
     std::string dragon() const { return getData().text("petDragonUid"); }
@@ -100,7 +102,9 @@ struct DragonChangeNicknameCommand : DragonCommand {
 };
 
 struct DragonCheckNicknameCommand : LuaCommandBase {
-    explicit DragonCheckNicknameCommand(std::string_view name) : LuaCommandBase("petdragon.check.nickName") { putParam("nickName", name); }
+    explicit DragonCheckNicknameCommand(std::string_view name) : LuaCommandBase("petdragon.check.nickName") {
+        putParam("nickName", name);
+    }
     void onReply(const Dictionary& params) override;
 };
 

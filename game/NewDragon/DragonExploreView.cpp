@@ -97,7 +97,11 @@ std::shared_ptr<DragonExploreView> DragonExploreView::create(int index) {
 void DragonExploreView::onEnter() {
     refreshView();
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
-    scheduleInScene([this](float) { if (state_ == DragonExploreState::Exploring) updateTime(); }, 1);
+    scheduleInScene(
+        [this](float) {
+            if (state_ == DragonExploreState::Exploring) updateTime();
+        },
+        1);
 }
 
 void DragonExploreView::refreshView() {
@@ -152,11 +156,13 @@ void DragonExploreView::showReward(const Array& rewards) {
 }
 
 void DragonExploreView::onClickCallback() {
-    YesNoDialog::show(getLang("164354"), tied(this, [this] {
-        const DragonObject asked = dragon();
-        if (asked.getExploreState() == DragonExploreState::Exploring)
-            DragonController::callBackDragonFromExplore(asked.getUuid());
-    })).showCancelButton();
+    YesNoDialog::show(getLang("164354"), tied(this,
+                                              [this] {
+                                                  const DragonObject asked = dragon();
+                                                  if (asked.getExploreState() == DragonExploreState::Exploring)
+                                                      DragonController::callBackDragonFromExplore(asked.getUuid());
+                                              }))
+        .showCancelButton();
 }
 
 void DragonExploreView::onClickRightBack() { std::make_shared<cmdImmediatelyTravel>(dragon().getUuid())->send(); }

@@ -164,7 +164,8 @@ void DragonFriendly_New::leaveOutSkill() {
     ui->m_skillBaseNode->setVisible(false);
     ui->m_heartNode->setPositionY(-kLower);
     const Size size = ui->m_functionLayer->getContentSize();
-    for (Node* node : {ui->m_functionLayer, static_cast<Node*>(ui->m_ground)}) node->setContentSize(size.width, size.height - kLower);
+    for (Node* node : {ui->m_functionLayer, static_cast<Node*>(ui->m_ground)})
+        node->setContentSize(size.width, size.height - kLower);
 }
 
 void DragonFriendly_New::refreshSkillInfo() {
@@ -189,7 +190,9 @@ void DragonFriendly_New::onEnterFrame() {
                                            !(rested && dragon.getIntimacyTypeAvailable(type)));
         const bool wins = !entryOf(dragon.getItemId(), "communicate_friendship", type).empty();
         ((*ui).*kActions[i].label)
-            ->setString(!rested ? format_time(end - now) : wins ? "+" + CC_ITOA(gainOf(dragon, type)) : "");
+            ->setString(!rested ? format_time(end - now)
+                        : wins  ? "+" + CC_ITOA(gainOf(dragon, type))
+                                : "");
     }
     if (skill_ == Skill::Resting) refreshSkillInfo();
 }
@@ -205,9 +208,9 @@ void DragonFriendly_New::showCommTips(DragonIntimacyType type) {
     if (dragon.getIntimacy() >= limit) return CCCommonUtilsForLua::flyHint(getLang("164420"));
     if (dragon.getIntimacy() + gainOf(dragon, type) <= limit) return communicate(type);
     YesNoDialog::show(getLang("164419"), tied(this, [this, type] {
-        const DragonObject asked = this->dragon();
-        if (asked && asked.getIntimacyCDEndTime(type) <= getTimeStamp()) communicate(type);
-    }));
+                          const DragonObject asked = this->dragon();
+                          if (asked && asked.getIntimacyCDEndTime(type) <= getTimeStamp()) communicate(type);
+                      }));
 }
 
 void DragonFriendly_New::communicate(DragonIntimacyType type) {
@@ -244,10 +247,8 @@ void DragonFriendly_New::playCommAnimation(DragonIntimacyType type) {
 void DragonFriendly_New::onClickGift() {
     const DragonObject dragon = this->dragon();
     if (!dragon) return;
-    if (giftsFor(dragon).empty())
-        openDialog("ItemGetMethodView", {kDragonGiftItem});
-    else
-        openDialog("DragonSendGiftView_New", {DragonController::getDragonIndexByUuid(uuid_)});
+    if (giftsFor(dragon).empty()) openDialog("ItemGetMethodView", {kDragonGiftItem});
+    else openDialog("DragonSendGiftView_New", {DragonController::getDragonIndexByUuid(uuid_)});
 }
 
 void DragonFriendly_New::onClickExplore() {
@@ -265,7 +266,8 @@ void DragonFriendly_New::onClickSkillBtn() {
         question.showCancelButton();
     } else if (skill_ == Skill::Ready && dragon) {
         if (dragon.getInMarch()) return CCCommonUtilsForLua::flyHint(getLang("164642"));
-        if (dragon.getIntimacy() >= dragon.getIntimacyTopLimit()) return CCCommonUtilsForLua::flyHint(getLang("164643"));
+        if (dragon.getIntimacy() >= dragon.getIntimacyTopLimit())
+            return CCCommonUtilsForLua::flyHint(getLang("164643"));
         askToFillHeart(dragon);
     }
 }
@@ -274,15 +276,20 @@ void DragonFriendly_New::askToFillHeart(const DragonObject& dragon) {
     const std::string text =
         getLang("164640", getLang(dragon.getName()), dragon.getNickName(), CC_ITOA(dragon.getIntimacy())) + "\n" +
         getLang("105459", format_time(skillRest()));
-    YesNoDialog::show(text, tied(this, [this] {
-        const DragonObject asked = this->dragon();
-        const bool canFill = asked && asked.getUseFlag() == 1 && !asked.getInMarch() && asked.getIntimacy() < asked.getIntimacyTopLimit();
-        SkillController& skills = SkillController::getInstance();
-        if (!canFill || GeneralManager::getSkillCdEndTime(kDragonBond) > 0 || skills.isUsing(kDragonBond)) return;
-        const auto request = std::make_shared<UseSkillCommand>(kDragonBond);
-        skills.setUsing(kDragonBond, request);
-        request->send();
-    })).showCancelButton();
+    YesNoDialog::show(text, tied(this,
+                                 [this] {
+                                     const DragonObject asked = this->dragon();
+                                     const bool canFill = asked && asked.getUseFlag() == 1 && !asked.getInMarch() &&
+                                                          asked.getIntimacy() < asked.getIntimacyTopLimit();
+                                     SkillController& skills = SkillController::getInstance();
+                                     if (!canFill || GeneralManager::getSkillCdEndTime(kDragonBond) > 0 ||
+                                         skills.isUsing(kDragonBond))
+                                         return;
+                                     const auto request = std::make_shared<UseSkillCommand>(kDragonBond);
+                                     skills.setUsing(kDragonBond, request);
+                                     request->send();
+                                 }))
+        .showCancelButton();
 }
 
 void DragonFriendly_New::onTap(float x, float y) {

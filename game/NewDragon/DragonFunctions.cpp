@@ -8,7 +8,8 @@ namespace {
 
 /// What the active dragon, and the talent skills in use, add to an effect.
 double getDragonEffectById(int effect) {
-    return DragonManager::getInstance().getDragonBuffByEffNum(effect) + DragonActiveSkillManager::getInstance().getEffectValueByNum(effect);
+    return DragonManager::getInstance().getDragonBuffByEffNum(effect) +
+           DragonActiveSkillManager::getInstance().getEffectValueByNum(effect);
 }
 
 /// A dragon, or the place of a kind that the player doesn't have, as the host's records are; nothing for another kind.

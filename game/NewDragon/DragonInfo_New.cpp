@@ -46,7 +46,8 @@ double number(const std::string& row, const char* name) { return tonumber(field(
 void addEffect(Node& parent, const std::string& name, Vec2 place, bool removesItself = true) {
     const NodePtr effect = ParticleController::createParticle(name);
     if (!effect) return;
-    if (const auto particle = std::dynamic_pointer_cast<Particle>(effect); particle && removesItself) particle->setAutoRemoveOnFinish(true);
+    if (const auto particle = std::dynamic_pointer_cast<Particle>(effect); particle && removesItself)
+        particle->setAutoRemoveOnFinish(true);
     effect->setPosition(place);
     parent.addChild(effect);
 }
@@ -101,8 +102,10 @@ void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
     ui->m_reductRate->setPositionY(line);
     setLabelReduce(ui->m_needValueLabel, isReduced ? Reduced::Below : Reduced::None, cost.item.needed, isEnough);
     ui->m_reductRate->setVisible(isReduced);
-    ui->m_reductRate->setString("-" + numberText(CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::LevelUpItems)) + "%");
-    ui->m_reductRate->setPositionX(ui->m_needValueLabel->getPositionX() + ui->m_needValueLabel->getContentSize().width + kGap);
+    ui->m_reductRate->setString(
+        "-" + numberText(CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::LevelUpItems)) + "%");
+    ui->m_reductRate->setPositionX(ui->m_needValueLabel->getPositionX() + ui->m_needValueLabel->getContentSize().width +
+                                   kGap);
 
     ui->m_yesSprite->setVisible(isEnough);
     ui->m_noSprite->setVisible(!isEnough);
@@ -156,10 +159,12 @@ std::shared_ptr<DragonInfo_New> DragonInfo_New::create(const Dictionary& params)
 }
 
 void DragonInfo_New::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED},
+                                      [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_UPGRADE_VIEW, [this] { refreshUpgrade(); });
     // What the player gets meanwhile counts at once.
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE},
+                                      [this] { refreshView(); });
     scheduleInScene([this](float) { updateLuckydayLbl(); }, 1);
     updateLuckydayLbl();
 }
@@ -171,7 +176,8 @@ void DragonInfo_New::refreshView() {
     ui->m_stateLabel->setString(info.getUseFlag() == 1 ? getLang("169629") : std::string());
     const int level = info.getLevel();
     if (level > oldLevel_) {
-        for (const char* effect : {"DragonLvUp1", "DragonLvUp2"}) addEffect(*ui->m_levelLabel->getParent(), effect, ui->m_levelLabel->getPosition());
+        for (const char* effect : {"DragonLvUp1", "DragonLvUp2"})
+            addEffect(*ui->m_levelLabel->getParent(), effect, ui->m_levelLabel->getPosition());
     }
     oldLevel_ = level;
     ui->m_levelLabel->setString("Lv." + std::to_string(level));
@@ -217,7 +223,8 @@ void DragonInfo_New::growBar(float share) {
                                          addEffect(*ui->m_parBarNode2, "long_shengjibaoji1", {-10, -4});
                                          addEffect(*ui->m_parBarNode2, "long_shengjibaoji2", {10, -4});
                                      })}));
-    bar.runAction(actions::repeat(actions::sequence({actions::tintTo(kFlash, kWhite), actions::tintTo(kFlash, kBar)}), 2));
+    bar.runAction(
+        actions::repeat(actions::sequence({actions::tintTo(kFlash, kWhite), actions::tintTo(kFlash, kBar)}), 2));
     Node& marker = *ui->m_parBarNode;
     marker.stopAllActions();
     marker.removeAllChildren();
@@ -261,7 +268,8 @@ void DragonInfo_New::showAttributes(const std::string& level, const std::string&
         show(each.node, text);
     }
     if (level.empty()) return;
-    show(ui->m_targetNode, getLang("164438", DragonController::getFristTargetName(static_cast<int>(number(next, "first_target")))));
+    show(ui->m_targetNode,
+         getLang("164438", DragonController::getFristTargetName(static_cast<int>(number(next, "first_target")))));
     show(ui->m_attackInterNode, getLang("164435", field(next, "att_interval")));
 }
 
@@ -286,7 +294,8 @@ void DragonInfo_New::refreshSkillInfo(const DragonObject& info) {
     ui->m_skillName->setString(left == 1 ? getLang("164449", name) : getLang("164479", name, left));
     ui->m_skillDescNode->removeAllChildren();
     const std::string value = "+" + numberText(DragonController::getDragonSkillDescValue(id, nearest.getLevel()));
-    if (const NodePtr text = ZKHyperlinkText::create("<s 18><c ca965dff>" + getLang(field(id, "desc"), value), kWidth)) {
+    if (const NodePtr text =
+            ZKHyperlinkText::create("<s 18><c ca965dff>" + getLang(field(id, "desc"), value), kWidth)) {
         text->setAnchorPoint(0, 1);
         ui->m_skillDescNode->addChild(text);
     }
@@ -319,14 +328,16 @@ void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
         button->setEnabled(!isFull && asked <= has);
     };
     offer(ui->m_resLabel, ui->m_resBtn, ui->m_resTipLabel, cost, held);
-    offer(ui->m_goldLabel, ui->m_goldBtn, ui->m_goldTipLabel, gold, static_cast<double>(GlobalData::playerInfo().gold()));
+    offer(ui->m_goldLabel, ui->m_goldBtn, ui->m_goldTipLabel, gold,
+          static_cast<double>(GlobalData::playerInfo().gold()));
 }
 
 void DragonInfo_New::setCostInfo(const DragonObject& info) {
     if (!info) return;
     std::vector<Cost> costs;
     for (const DragonLevelItem& item : dragonLevelItems(info.getItemId()))
-        costs.push_back({item, static_cast<double>(ToolController::getToolInfoByIdForLua(item.id).getCNT()), static_cast<double>(item.needed)});
+        costs.push_back({item, static_cast<double>(ToolController::getToolInfoByIdForLua(item.id).getCNT()),
+                         static_cast<double>(item.needed)});
     costs.push_back({{}, info.getExp(), number(info.getItemId(), "exp")});
     ui->updateTableViewDataSource<DragonInfoCell_New>(ui->m_pNode22, std::move(costs));
 }
@@ -342,8 +353,9 @@ void DragonInfo_New::onClickUpgrade() {
 void DragonInfo_New::refreshUpgrade() {
     Node& burst = *ui->m_parBarNode2;
     burst.removeAllChildren();
-    const std::pair<const char*, Vec2> effects[] = {{"long_shengji1", {-180, 0}}, {"long_shengji2", {0, 10}}, {"long_shengji3", {180, 0}},
-                                                    {"long_shengji4", {0, -10}},  {"shengjifx1", {-180, 0}},  {"shengjifx2", {-180, 0}},
+    const std::pair<const char*, Vec2> effects[] = {{"long_shengji1", {-180, 0}}, {"long_shengji2", {0, 10}},
+                                                    {"long_shengji3", {180, 0}},  {"long_shengji4", {0, -10}},
+                                                    {"shengjifx1", {-180, 0}},    {"shengjifx2", {-180, 0}},
                                                     {"shengjifx3", {-180, 0}},    {"shengjifx4", {-180, 0}}};
     for (const auto& [name, place] : effects) addEffect(burst, name, place);
 }

@@ -65,7 +65,8 @@ std::shared_ptr<DragonListCell_New> DragonListCell_New::create(int) {
 
 void DragonListCell_New::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) { onItemChanged(item.text()); });
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA,
+                                      [this](const Value& item) { onItemChanged(item.text()); });
     CCSafeNotificationCenter::observe(this, MSG_FUSE_ITEM_END, [this](const Value& piece) { onFused(piece.text()); });
 }
 
@@ -85,7 +86,8 @@ void DragonListCell_New::refreshCell(const DragonListRow& row, int) {
 void DragonListCell_New::draw() {
     const DragonObject dragon = this->dragon();
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row_.baseId));
-    for (Label* label : {ui->m_civRedLabel, ui->m_civWhiteLabel, ui->m_ownCountLabel, ui->m_needCountLabel, ui->m_eggLabel, ui->m_timeLabel})
+    for (Label* label : {ui->m_civRedLabel, ui->m_civWhiteLabel, ui->m_ownCountLabel, ui->m_needCountLabel,
+                         ui->m_eggLabel, ui->m_timeLabel})
         label->setString("");
     const bool isGrown = dragon && dragon.getState() == DragonState::Normal;
     ui->m_dragonNode->setVisible(isGrown);
@@ -115,11 +117,8 @@ void DragonListCell_New::showOwned(const DragonObject& dragon) {
             ui->m_speedNode->setVisible(true);
             showTimeLeft(dragon);
             break;
-        case DragonState::Hatched:
-            ui->m_eggLabel->setString(getLang("164600"));
-            break;
-        case DragonState::UnActive:
-            break;
+        case DragonState::Hatched: ui->m_eggLabel->setString(getLang("164600")); break;
+        case DragonState::UnActive: break;
     }
 }
 
@@ -200,7 +199,8 @@ void DragonListCell_New::onClickDragon() {
         return;
     }
     const std::optional<Pieces> pieces = piecesOf(row_.baseId);
-    if (field("reputation_condition").empty() && (heldOf(field("egg_id")) > 0 || (pieces && pieces->held > pieces->needed)))
+    if (field("reputation_condition").empty() &&
+        (heldOf(field("egg_id")) > 0 || (pieces && pieces->held > pieces->needed)))
         return openDragonBag();
     openFull("DragonPreview_New", {Dictionary{{"baseId", row_.baseId},
                                               {"itemId", ""},
@@ -255,12 +255,10 @@ void DragonListCell_New::fusePieces() {
 
 void DragonListCell_New::unlockByCivilization() {
     const auto [type, level] = getDragonUnlockCivilizationTypeAndLevel(row_.baseId);
-    if (CivilizationController::getCivilizationType() != type)
-        CCCommonUtilsForLua::flyText(getLang("169872"));
+    if (CivilizationController::getCivilizationType() != type) CCCommonUtilsForLua::flyText(getLang("169872"));
     else if (CivilizationController::getInstance().getCurCivilizationPrestigeLevel() < level)
         CCCommonUtilsForLua::flyText(getLang("169870"));
-    else
-        std::make_shared<DragonCivUnlockCmd>(row_.baseId)->send();
+    else std::make_shared<DragonCivUnlockCmd>(row_.baseId)->send();
 }
 
 /// Eggs or pieces were won or spent, here or elsewhere. Rewards don't name their items.

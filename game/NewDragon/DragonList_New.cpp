@@ -80,7 +80,8 @@ std::shared_ptr<DragonList_New> DragonList_New::create() {
 void DragonList_New::onEnter() {
     setTitleName(getLang("164555"));
     refreshView();
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED},
+                                      [this] { refreshView(); });
 }
 
 void DragonList_New::refreshView() {

@@ -81,7 +81,8 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.skillInfo = params.text("skillInfo");
     for (const Value& each : params.dictionary("communicateInfo").array("endTimeArray")) {
         const Dictionary end = each.dictionary();
-        if (end.has("commType") && end.has("endTime")) dragon.commInfo[end.integer("commType")] = secondsOf(end, "endTime");
+        if (end.has("commType") && end.has("endTime"))
+            dragon.commInfo[end.integer("commType")] = secondsOf(end, "endTime");
     }
     const Dictionary travel = params.dictionary("travelInfo");
     dragon.exploreState = static_cast<DragonExploreState>(travel.integer("travelState"));
@@ -93,11 +94,14 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.level = static_cast<int>(numberField(dragon.itemId, "level"));
     dragon.obtain = true;
 
-    if (dragon.exploreState == DragonExploreState::Rewarding && toldJourneys_.emplace(dragon.uuid, dragon.exploreEndTime).second) tellOfJourney(dragon);
+    if (dragon.exploreState == DragonExploreState::Rewarding &&
+        toldJourneys_.emplace(dragon.uuid, dragon.exploreEndTime).second)
+        tellOfJourney(dragon);
     const double left = dragon.incubateEndTime - GlobalData::getTimeStamp();
     if (dragon.dragonState == DragonState::Hatching && left > 0) announceHatching(left);
 
-    const auto known = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& d) { return d.baseId == dragon.baseId; });
+    const auto known =
+        std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& d) { return d.baseId == dragon.baseId; });
     if (known != dragons_.end()) return *known = std::move(dragon);
     return dragons_.emplace_back(std::move(dragon));
 }
@@ -106,7 +110,8 @@ void DragonManager::initDragonInfo(const Dictionary& params) {
     if (!params["userPetDragonList"].isArray()) return;
     for (const Value& each : params.array("userPetDragonList")) {
         const std::string kind = createDragonInfo(each.dictionary()).baseId;
-        DynamicResourceController2::initDragonResource(field(kind, "package_name"), field(kind, CCCommonUtilsForLua::isIOS() ? "md5" : "androidmd5"));
+        DynamicResourceController2::initDragonResource(
+            field(kind, "package_name"), field(kind, CCCommonUtilsForLua::isIOS() ? "md5" : "androidmd5"));
     }
     for (const auto& [id, row] : getGroupByKey("dragon_base")) {
         if (getDragonInfoByBaseId(id) || !CCCommonUtilsForLua::isPropOnById(id)) continue;
@@ -184,7 +189,8 @@ void DragonManager::addEffects(const DragonSkillInfo& skill) {
     for (std::size_t i = 0; i < values.size(); ++i) {
         const auto parts = splitString(values[i], ";");
         // A later skill takes the place of an earlier one.
-        if (parts.size() == 2) effects_[Value(parts[0]).integer()] = Value(parts[1]).number() + Value(steps[i]).number() * raised;
+        if (parts.size() == 2)
+            effects_[Value(parts[0]).integer()] = Value(parts[1]).number() + Value(steps[i]).number() * raised;
     }
 }
 
@@ -218,7 +224,8 @@ std::string DragonManager::getFristTargetName(SoilderDetailType soldiers) {
 
 DragonInfo* DragonManager::find(std::string_view uuid) {
     if (uuid.empty()) return nullptr;
-    const auto found = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& dragon) { return dragon.uuid == uuid; });
+    const auto found =
+        std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& dragon) { return dragon.uuid == uuid; });
     return found == dragons_.end() ? nullptr : &*found;
 }
 
@@ -227,12 +234,14 @@ const DragonInfo* DragonManager::getDragonInfoByUuid(std::string_view uuid) cons
 }
 
 const DragonInfo* DragonManager::getDragonInfoByBaseId(std::string_view baseId) const {
-    const auto found = std::find_if(dragons_.begin(), dragons_.end(), [&](const DragonInfo& dragon) { return dragon.baseId == baseId; });
+    const auto found = std::find_if(dragons_.begin(), dragons_.end(),
+                                    [&](const DragonInfo& dragon) { return dragon.baseId == baseId; });
     return found == dragons_.end() ? nullptr : &*found;
 }
 
 const DragonInfo* DragonManager::getActiveDragonInfo() const {
-    const auto found = std::find_if(dragons_.begin(), dragons_.end(), [](const DragonInfo& dragon) { return dragon.useFlag; });
+    const auto found =
+        std::find_if(dragons_.begin(), dragons_.end(), [](const DragonInfo& dragon) { return dragon.useFlag; });
     return found == dragons_.end() ? nullptr : &*found;
 }
 
@@ -263,7 +272,9 @@ void DragonManager::updateDragonNickName(const Dictionary& reply, bool share) {
     if (DragonInfo* dragon = find(reply.text("petDragonUid"))) {
         dragon->nickName = reply.text("nickName");
         const std::string kind = CCCommonUtilsForLua::getNameById(dragon->baseId);
-        if (share) ChatController::sendCountryChat(getLang("164576", kind, dragon->nickName), "164576", {kind, dragon->nickName});
+        if (share)
+            ChatController::sendCountryChat(getLang("164576", kind, dragon->nickName), "164576",
+                                            {kind, dragon->nickName});
     }
     CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
     CCSafeNotificationCenter::postNotification(MSG_NICKNAME_CHANGED);

@@ -53,7 +53,7 @@ struct DragonSkillInfo {
     std::string ownerId;  ///< the uuid of its dragon
     int index = -1;       ///< its slot there, from 0
     DragonSkillState state = DragonSkillState::Idle;
-    int strenLevel = 0;   ///< 0 until it was strengthened
+    int strenLevel = 0;  ///< 0 until it was strengthened
 };
 
 /// Records are replaced whole by the server's replies: keep uuids, not pointers.

@@ -56,11 +56,14 @@ void addDragonSkillTile(Node& parent, const std::string& icon, int quality, floa
 
 int dragonSlotQuality(const DragonObject& dragon, int slot) {
     const auto qualities = splitString(CCCommonUtilsForLua::getPropById(dragon.getBaseId(), "skill_slot_quality"), "|");
-    return slot >= 0 && static_cast<std::size_t>(slot) < qualities.size() ? Value(qualities[static_cast<std::size_t>(slot)]).integer() : 0;
+    return slot >= 0 && static_cast<std::size_t>(slot) < qualities.size()
+               ? Value(qualities[static_cast<std::size_t>(slot)]).integer()
+               : 0;
 }
 
 void addSlotShine(Node& picture, int quality) {
     constexpr int kGood = 3;
     if (quality < kGood) return;
-    if (const NodePtr shine = ParticleController::createParticle(quality == kGood ? "DragonSkill_1" : "DragonSkill_0")) picture.addChild(shine);
+    if (const NodePtr shine = ParticleController::createParticle(quality == kGood ? "DragonSkill_1" : "DragonSkill_0"))
+        picture.addChild(shine);
 }

@@ -15,7 +15,8 @@ constexpr std::size_t kMostSkills = 20;
 /// A name as it fits into a line, whatever was sent.
 std::string oneLine(std::string text) {
     constexpr std::size_t kLongest = 60;
-    std::ranges::replace_if(text, [](char letter) { return static_cast<unsigned char>(letter) < ' '; }, ' ');
+    std::ranges::replace_if(
+        text, [](char letter) { return static_cast<unsigned char>(letter) < ' '; }, ' ');
     if (text.size() <= kLongest) return text;
     std::size_t end = kLongest;
     // Not within a letter of several bytes.

@@ -14,8 +14,8 @@
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonPortrait.h"
 #include "game/NewDragon/DragonSkillNode.h"
-#include "game/NewDragon/DragonSkills.h"
 #include "game/NewDragon/DragonSkillNote.h"
+#include "game/NewDragon/DragonSkills.h"
 #include "game/NewDragon/NewDragonFunc.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -51,8 +51,13 @@ const ScreenRow screens[] = {
     {"DragonPreviewView", creates<&DragonPreviewView::create>, {Dictionary{{"baseId", "700400"}}}, Shown::Full},
     {"DragonPreviewView.shared",
      creates<&DragonPreviewView::create>,
-     {Dictionary{{"baseId", "700100"}, {"itemId", "700112"}, {"fromShare", "1"}, {"power", "12,345"},
-                 {"owner", "Hearthkeeper"}, {"name", "Cinder"}, {"skill", "710011|710012|710013|710021|710031"},
+     {Dictionary{{"baseId", "700100"},
+                 {"itemId", "700112"},
+                 {"fromShare", "1"},
+                 {"power", "12,345"},
+                 {"owner", "Hearthkeeper"},
+                 {"name", "Cinder"},
+                 {"skill", "710011|710012|710013|710021|710031"},
                  {"skillLv", "4|5"}}},
      Shown::Full},
 };
@@ -76,7 +81,8 @@ std::shared_ptr<DragonPreviewView> DragonPreviewView::create(const Dictionary& p
 
 void DragonPreviewView::onEnter() {
     UIComponent::hideReturnBtn();
-    CCSafeNotificationCenter::observe(this, DRAGON_SKILL_NODE_TOUCHED, [this](const Value& id) { setSkillDesc(id.text()); });
+    CCSafeNotificationCenter::observe(this, DRAGON_SKILL_NODE_TOUCHED,
+                                      [this](const Value& id) { setSkillDesc(id.text()); });
 }
 
 void DragonPreviewView::initDragonModel() {
@@ -132,5 +138,6 @@ void DragonPreviewView::setSkillDesc(const std::string& skillId) {
     const DragonPortrait::Skill* skill = dragon_.find(skillId);
     if (!skill) return;
     showSkillNote(*ui, getLang(CCCommonUtilsForLua::getPropById(skillId, "name")),
-                  getLangWithTable(CCCommonUtilsForLua::getPropById(skillId, "desc_long"), dragonSkills::numbers(skill->id, skill->level)));
+                  getLangWithTable(CCCommonUtilsForLua::getPropById(skillId, "desc_long"),
+                                   dragonSkills::numbers(skill->id, skill->level)));
 }

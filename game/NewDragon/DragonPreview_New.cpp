@@ -63,8 +63,14 @@ const ScreenRow screens[] = {
     {"DragonPreview_New", creates<&DragonPreview_New::create>, {Dictionary{{"baseId", "700400"}}}, Shown::Full},
     {"DragonPreview_New.shared",
      creates<&DragonPreview_New::create>,
-     {Dictionary{{"baseId", "700100"}, {"itemId", "700112"}, {"fromShare", "1"}, {"power", "12,345"},
-                 {"owner", "Hearthkeeper"}, {"name", "Cinder"}, {"skill", "710011|710012|710013"}, {"skillLv", "4|5"}}},
+     {Dictionary{{"baseId", "700100"},
+                 {"itemId", "700112"},
+                 {"fromShare", "1"},
+                 {"power", "12,345"},
+                 {"owner", "Hearthkeeper"},
+                 {"name", "Cinder"},
+                 {"skill", "710011|710012|710013"},
+                 {"skillLv", "4|5"}}},
      Shown::Full},
 };
 const ScreenRows rows(screens);
@@ -119,8 +125,7 @@ void DragonPreview_New::setSkillDesc(const std::string& skillId) {
 void DragonPreview_New::onClickGet() {
     if (CCCommonUtilsForLua::getPropById(dragon_.baseId, "reputation_condition").empty())
         openDialog("ItemGetMethodView", {CCCommonUtilsForLua::getPropById(dragon_.baseId, "egg_id")});
-    else
-        CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
+    else CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
 }
 
 std::shared_ptr<DragonPreviewCell_New> DragonPreviewCell_New::create(int) {

@@ -51,8 +51,11 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"DragonSendGiftView_New", creates<&DragonSendGiftView_New::create>, {0}, Shown::Dialog, "m_subBtn: one is the least"}};
+const ScreenRow screens[] = {{"DragonSendGiftView_New",
+                              creates<&DragonSendGiftView_New::create>,
+                              {0},
+                              Shown::Dialog,
+                              "m_subBtn: one is the least"}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -105,10 +108,8 @@ void DragonSendGiftView_New::refreshEditBox() {
     if (const DragonGift* gift = chosen()) {
         const double needed = getNeedIntimacy();
         most = gift->held;
-        if (needed <= 0)
-            most = 1;
-        else if (most * gift->gain > needed)
-            most = static_cast<int>(std::ceil(needed / gift->gain));
+        if (needed <= 0) most = 1;
+        else if (most * gift->gain > needed) most = static_cast<int>(std::ceil(needed / gift->gain));
     }
     choice_.offer(1, most, 1);
     showGain();

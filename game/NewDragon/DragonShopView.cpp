@@ -45,11 +45,14 @@ bool canPay(const SellItemInfo& good) { return purse(currencyOf(good)) >= good.m
 
 /// How many the player may buy and can pay for.
 int mostOf(const SellItemInfo& good) {
-    const double paid = good.m_value_item_num > 0 ? std::floor(purse(currencyOf(good)) / good.m_value_item_num) : good.getBuyCount();
+    const double paid =
+        good.m_value_item_num > 0 ? std::floor(purse(currencyOf(good)) / good.m_value_item_num) : good.getBuyCount();
     return static_cast<int>(std::max(0.0, std::min(good.getBuyCount(), paid)));
 }
 
-ShopPurchase::Terms termsOf(const SellItemInfo& good) { return {good.m_value_item_num, currencyOf(good), mostOf(good)}; }
+ShopPurchase::Terms termsOf(const SellItemInfo& good) {
+    return {good.m_value_item_num, currencyOf(good), mostOf(good)};
+}
 
 }  // namespace
 
@@ -135,7 +138,8 @@ std::shared_ptr<DragonShopView> DragonShopView::create() {
 
 void DragonShopView::onEnter() {
     UIComponent::showPopupView(1);
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] { onRefresh(); });
+    CCSafeNotificationCenter::observe(
+        this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] { onRefresh(); });
     scheduleInScene([this](float) { update(); }, 1);
     onRefresh();
     update();
@@ -195,7 +199,8 @@ void DragonShopCell::refreshCell(const Row& row, int) {
 void DragonShopCell::refreshData() {
     const SellItemInfo& good = *row_.good;
     const bool isTotal = good.m_buy_times > 0;
-    const double limit = isTotal ? good.m_buy_times : good.m_buy_times_daily, bought = isTotal ? good.m_totalBuy : good.m_todayBuy;
+    const double limit = isTotal ? good.m_buy_times : good.m_buy_times_daily,
+                 bought = isTotal ? good.m_totalBuy : good.m_todayBuy;
     ui->m_buyTxt->setVisible(false);
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);

@@ -51,13 +51,15 @@ void DragonSkillIconCell_New::refreshCell(const Row& row, int idx) {
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row.skill);
     if (!dragon || !skill) return;
     addDragonSkillPicture(*ui->m_picNode, skill.getItemId(), kPicture);
-    if (const NodePtr shine = ParticleController::createParticle(idx == kSixth ? "DragonSkill_0" : "DragonSkill_1")) ui->m_picNode->addChild(shine);
+    if (const NodePtr shine = ParticleController::createParticle(idx == kSixth ? "DragonSkill_0" : "DragonSkill_1"))
+        ui->m_picNode->addChild(shine);
     ui->m_unlock->setVisible(!dragonSkills::isAwake(dragon, skill));
     look(row.owner && row.owner->curSkill == skill_);
 }
 
 void DragonSkillIconCell_New::onEnter() {
-    CCSafeNotificationCenter::observe(this, kDragonSlotChosen, [this](const Value& skill) { look(skill.text() == skill_); });
+    CCSafeNotificationCenter::observe(this, kDragonSlotChosen,
+                                      [this](const Value& skill) { look(skill.text() == skill_); });
 }
 
 void DragonSkillIconCell_New::look(bool isChosen) {
@@ -94,7 +96,8 @@ void DragonSkillCell_New::refreshCell(const Row& row, int) {
     addDragonSkillPicture(*ui->m_picNode, id, kInList);
     std::string text = "<s 17><c ffe6afff>" + dragonSkills::title(id, skill.getLevel());
     if (row.strengthens) text += "<c F9AD29ff> (" + getLang("139246") + ")<c ffe6afff>";
-    if (const NodePtr label = ZKHyperlinkText::create(text + "\n<s 15>" + dragonSkills::description(id, skill.getLevel()), kWidth)) {
+    if (const NodePtr label =
+            ZKHyperlinkText::create(text + "\n<s 15>" + dragonSkills::description(id, skill.getLevel()), kWidth)) {
         label->setAnchorPoint(0, 0.5F);
         ui->m_label_base->addChild(label);
     }
@@ -131,12 +134,14 @@ void DragonSkillChangeCell_New::refreshCell(const Row& row, int) {
     if (!skill) return;
     const std::string id = skill.getItemId();
     addDragonSkillPicture(*ui->m_picNode, id, kInList);
-    ui->m_desLabel->setString(dragonSkills::title(id, skill.getLevel()) + "\n" + dragonSkills::description(id, skill.getLevel()) +
+    ui->m_desLabel->setString(dragonSkills::title(id, skill.getLevel()) + "\n" +
+                              dragonSkills::description(id, skill.getLevel()) +
                               (row.strengthens ? " (" + getLang("139246") + ")" : std::string()));
     ui->m_replaceLabel->setString(getLang("164823"));
     ui->m_goldLabel->setString(CC_CMDITOA(priceOf(id)));
     // It still says what is missing.
-    CCCommonUtilsForLua::setButtonSprite(ui->m_replace, GlobalData::playerInfo().gold() < priceOf(id) ? "btn_grey.png" : "btn_green.png");
+    CCCommonUtilsForLua::setButtonSprite(
+        ui->m_replace, GlobalData::playerInfo().gold() < priceOf(id) ? "btn_grey.png" : "btn_green.png");
 }
 
 void DragonSkillChangeCell_New::onReplaceClick() {

@@ -12,7 +12,7 @@
 
 /// What is chosen on the page, by the skills' uuids.
 struct DragonSkillChoice {
-    std::string curSkill;            ///< in the chosen slot; empty for none
+    std::string curSkill;               ///< in the chosen slot; empty for none
     std::set<std::string> selectSkill;  ///< to be eaten
     /// Until then the answer to a swap or a meal may come.
     double busyUntil = 0;

@@ -40,7 +40,8 @@ public:
         constexpr float kPicture = 70;
         ui->m_picNode->removeAllChildren();
         addDragonSkillPicture(*ui->m_picNode, skill.skillId, kPicture);
-        for (const NodePtr& picture : ui->m_picNode->getChildren()) CCCommonUtilsForLua::setSpriteGray(picture.get(), !skill.obtain);
+        for (const NodePtr& picture : ui->m_picNode->getChildren())
+            CCCommonUtilsForLua::setSpriteGray(picture.get(), !skill.obtain);
         ui->m_nameLabel->setString(dragonSkills::title(skill.skillId, skill.level));
         ui->m_desLabel->setString(dragonSkills::description(skill.skillId, skill.level));
     }
@@ -86,7 +87,8 @@ void DragonSkillList_New::refreshView() {
         if (CCCommonUtilsForLua::isPropOnById(id)) rows.push_back({id, dragonSkills::quality(id)});
     }
     std::stable_sort(rows.begin(), rows.end(), [](const ListedSkill& a, const ListedSkill& b) {
-        return std::tuple(!a.obtain, a.isInSlot, -a.quality, -a.level) < std::tuple(!b.obtain, b.isInSlot, -b.quality, -b.level);
+        return std::tuple(!a.obtain, a.isInSlot, -a.quality, -a.level) <
+               std::tuple(!b.obtain, b.isInSlot, -b.quality, -b.level);
     });
     ui->updateTableViewDataSource<DragonSkillListCell_New>(ui->m_pTableView29, std::move(rows));
 }

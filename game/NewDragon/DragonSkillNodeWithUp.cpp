@@ -45,7 +45,8 @@ void DragonSkillNodeWithUp::onTap(float, float) {
     constexpr int kFixed = 2;
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row_.skill);
     if (!skill) return;
-    if (tonumber(dragonSkills::field(skill.getItemId(), "type")) == kFixed) return CCCommonUtilsForLua::flyHint(getLang("164828"));
+    if (tonumber(dragonSkills::field(skill.getItemId(), "type")) == kFixed)
+        return CCCommonUtilsForLua::flyHint(getLang("164828"));
     if (isLocked()) return CCCommonUtilsForLua::flyHint(getLang("164831"));
     if (!isFunOpenByKey("dragon_skill_learn")) return CCCommonUtilsForLua::flyHint(getLang("164560"));
     openDialog("DragonChangeSkillView", {row_.skill, row_.dragon});
@@ -65,7 +66,8 @@ NodePtr createDragonSkillNodeWithUp(const std::string& skillUuid, const std::str
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonSkillNodeWithUp", creates<&createDragonSkillNodeWithUp>, {"dskill1", "dragon1"}, Shown::Node}};
+const ScreenRow screens[] = {
+    {"DragonSkillNodeWithUp", creates<&createDragonSkillNodeWithUp>, {"dskill1", "dragon1"}, Shown::Node}};
 const ScreenRows rows(screens);
 
 }  // namespace

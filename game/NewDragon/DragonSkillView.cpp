@@ -66,13 +66,18 @@ private:
 void DragonSkillCell::refreshCell(const ListedDragonSkill& row, int) {
     constexpr float kGround = 80, kIcon = 75;
     row_ = row;
-    const DragonSkillObject skill = row.obtain ? DragonController::getDragonSkillInfoByUuid(row.id) : DragonSkillObject();
+    const DragonSkillObject skill =
+        row.obtain ? DragonController::getDragonSkillInfoByUuid(row.id) : DragonSkillObject();
     ui->m_picNode->removeAllChildren();
-    addDragonSkillTile(*ui->m_picNode, skill ? skill.getPic() : CCCommonUtilsForLua::getIcon(row.id), row.quality, kGround, kIcon);
-    for (const NodePtr& picture : ui->m_picNode->getChildren()) CCCommonUtilsForLua::setSpriteGray(picture.get(), !skill);
-    ui->m_nameLabel->setString((skill ? skill.getName() : CCCommonUtilsForLua::getNameById(row.id)) + " Lv." + std::to_string(row.level));
-    ui->m_desLabel->setString(skill ? skill.getDescription()
-                                    : getLangWithTable(dragonSkills::field(row.id, "desc"), dragonSkills::numbers(row.id, row.level)));
+    addDragonSkillTile(*ui->m_picNode, skill ? skill.getPic() : CCCommonUtilsForLua::getIcon(row.id), row.quality,
+                       kGround, kIcon);
+    for (const NodePtr& picture : ui->m_picNode->getChildren())
+        CCCommonUtilsForLua::setSpriteGray(picture.get(), !skill);
+    ui->m_nameLabel->setString((skill ? skill.getName() : CCCommonUtilsForLua::getNameById(row.id)) + " Lv." +
+                               std::to_string(row.level));
+    ui->m_desLabel->setString(
+        skill ? skill.getDescription()
+              : getLangWithTable(dragonSkills::field(row.id, "desc"), dragonSkills::numbers(row.id, row.level)));
     showOwner(skill.getOwnerId());
 }
 
@@ -106,8 +111,14 @@ void DragonSkillCell::raise(const DragonSkillObject& skill) {
 /// The dragon that is born with it, or the item that brings it.
 void DragonSkillCell::showSource() {
     if (const std::string kind = dragonSkills::field(row_.id, "born_dragon"); !kind.empty()) {
-        openFull("DragonPreviewView", {Dictionary{{"baseId", kind}, {"fromShare", "0"}, {"power", "0"}, {"itemId", ""},
-                                                  {"owner", ""}, {"name", ""}, {"skill", ""}, {"skillLv", ""}}});
+        openFull("DragonPreviewView", {Dictionary{{"baseId", kind},
+                                                  {"fromShare", "0"},
+                                                  {"power", "0"},
+                                                  {"itemId", ""},
+                                                  {"owner", ""},
+                                                  {"name", ""},
+                                                  {"skill", ""},
+                                                  {"skillLv", ""}}});
         return;
     }
     const std::string item = dragonSkills::field(row_.id, "get_staff");
@@ -179,16 +190,19 @@ void DragonSkillView::showAll() {
         rows.push_back({uuid, skill.getQuality(), true, skill.getLevel(), skill.getIndex() == -1 ? -1 : 0, uuid_});
     }
     for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
-        if (!owned.contains(id) && tonumber(row.dictionary()["type"]) < kTalents && CCCommonUtilsForLua::isPropOnById(id))
+        if (!owned.contains(id) && tonumber(row.dictionary()["type"]) < kTalents &&
+            CCCommonUtilsForLua::isPropOnById(id))
             rows.push_back({id, dragonSkills::quality(id), false, 1, -1, uuid_});
     }
     std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) {
-        return std::tuple(!a.obtain, a.index, -a.quality, -a.level) < std::tuple(!b.obtain, b.index, -b.quality, -b.level);
+        return std::tuple(!a.obtain, a.index, -a.quality, -a.level) <
+               std::tuple(!b.obtain, b.index, -b.quality, -b.level);
     });
     ui->updateTableViewDataSource<DragonSkillCell>(ui->m_infoList, std::move(rows));
 }
 
-const ScreenRow screens[] = {{"DragonSkillView", creates<&DragonSkillView::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonSkillView", creates<&DragonSkillView::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -50,7 +50,9 @@ private:
     DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
     DragonSkillObject skill() const { return DragonController::getDragonSkillInfoByUuid(choice_.curSkill); }
     double needed() const { return dragonSkills::needed(skill().getItemId(), skill().getLevel()); }
-    double worth(const std::string& uuid) const { return DragonController::getDragonSkillInfoByUuid(uuid).getTotalExp() * expEatPro_; }
+    double worth(const std::string& uuid) const {
+        return DragonController::getDragonSkillInfoByUuid(uuid).getTotalExp() * expEatPro_;
+    }
 
     void showMode(bool isUpgrade);
     void refreshView();
@@ -92,9 +94,12 @@ std::shared_ptr<DragonSkill_New> DragonSkill_New::create(const Dictionary& param
 
 void DragonSkill_New::onEnter() {
     CCSafeNotificationCenter::observe(this, DRAGON_SKILL_REFRESH_VIEW, [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, kDragonSlotChosen, [this](const Value& skill) { handleSkillSelect(skill.text()); });
-    CCSafeNotificationCenter::observe(this, kDragonFoodAdded, [this](const Value& skill) { handleCanSelect(skill.text()); });
-    CCSafeNotificationCenter::observe(this, kDragonFoodSpared, [this](const Value& skill) { handleDeselect(skill.text()); });
+    CCSafeNotificationCenter::observe(this, kDragonSlotChosen,
+                                      [this](const Value& skill) { handleSkillSelect(skill.text()); });
+    CCSafeNotificationCenter::observe(this, kDragonFoodAdded,
+                                      [this](const Value& skill) { handleCanSelect(skill.text()); });
+    CCSafeNotificationCenter::observe(this, kDragonFoodSpared,
+                                      [this](const Value& skill) { handleDeselect(skill.text()); });
     refreshView();
 }
 
@@ -164,7 +169,8 @@ void DragonSkill_New::refreshSkillInfo() {
         upgradeData_.clear();
         canReplace_ = false;
         ui->updateTableViewDataSource<DragonSkillCell_New>(ui->m_pTableView32, std::vector<DragonSkillCell_New::Row>());
-        ui->updateTableViewDataSource<DragonSkillChangeCell_New>(ui->m_pTableView33, std::vector<DragonSkillChangeCell_New::Row>());
+        ui->updateTableViewDataSource<DragonSkillChangeCell_New>(ui->m_pTableView33,
+                                                                 std::vector<DragonSkillChangeCell_New::Row>());
         ui->m_upgradeNode->setVisible(false);
         return showTip();
     }
@@ -191,7 +197,8 @@ void DragonSkill_New::refreshSkillInfo() {
 std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
     constexpr float kWidth = 450;
     const std::string id = skill.getItemId();
-    const std::string levels = dragonSkills::field(id, "boost_level"), effects = dragonSkills::field(id, "boost_effect_desc");
+    const std::string levels = dragonSkills::field(id, "boost_level"),
+                      effects = dragonSkills::field(id, "boost_effect_desc");
     const int reached = skill.getStrenLevel();
     ui->m_label_base->removeAllChildren();
     ui->m_skillAddDesc->setVisible(!levels.empty());
@@ -203,7 +210,8 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
         const auto fields = splitString(entry, ";");
         if (fields.size() < 3) continue;
         const std::string text = getLang(fields[1], fields[2]);
-        if (reached >= tonumber(fields[0])) lines += (++unlocked == 2 ? "<s 15><c e69f16ff >" : "<s 15><c 21a010ff >") + text;
+        if (reached >= tonumber(fields[0]))
+            lines += (++unlocked == 2 ? "<s 15><c e69f16ff >" : "<s 15><c 21a010ff >") + text;
         else lines += "<s 15><c 7b7b7bff>" + text + "<c d70000ff>  (" + getLang("139248", fields[0]) + ")";
         lines += "\n";
     }
@@ -211,7 +219,8 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
         label->setAnchorPoint(0, 1);
         ui->m_label_base->addChild(label);
     }
-    return reached > 0 ? " <c F9AD29ff>(" + getLang("139247", " Lv" + std::to_string(reached)) + ")" : " <c d70000ff>(" + getLang("139246") + ")";
+    return reached > 0 ? " <c F9AD29ff>(" + getLang("139247", " Lv" + std::to_string(reached)) + ")"
+                       : " <c d70000ff>(" + getLang("139246") + ")";
 }
 
 /// Counts anew what the chosen skills bring to the one in the slot.
@@ -227,7 +236,9 @@ void DragonSkill_New::reckon() {
 
 void DragonSkill_New::showExperience() {
     const double exp = skill().getExp(), need = needed(), with = exp + willHaveExp_;
-    const auto share = [&](double part) { return need > 0 ? static_cast<float>(std::clamp(part / need, 0.0, 1.0)) : 1; };
+    const auto share = [&](double part) {
+        return need > 0 ? static_cast<float>(std::clamp(part / need, 0.0, 1.0)) : 1;
+    };
     ui->m_curProgress->setScaleX(share(exp));
     ui->m_willProgress->setScaleX(willHaveExp_ > 0 ? share(with) : 0);
     ui->m_progressLabel->setString(CC_CMDITOA(std::floor(with)) + "/" + CC_CMDITOA(need));
@@ -244,7 +255,8 @@ void DragonSkill_New::generateUpgradeData() {
         const int quality = food.getQuality(), level = food.getLevel();
         upgradeData_.push_back({uuid.text(), id, quality, level, id == strengthens, &choice_});
         Best& best = best_[id];
-        if (best.count == 0 || std::pair(quality, level) > std::pair(best.quality, best.level)) best = {quality, level, 1};
+        if (best.count == 0 || std::pair(quality, level) > std::pair(best.quality, best.level))
+            best = {quality, level, 1};
         else if (quality == best.quality && level == best.level) ++best.count;
     }
     std::stable_sort(upgradeData_.begin(), upgradeData_.end(), [](const auto& a, const auto& b) {
@@ -256,7 +268,8 @@ void DragonSkill_New::generateUpgradeData() {
 
 void DragonSkill_New::generateReplaceData() {
     const DragonObject owner = dragon();
-    const std::string kind = owner.getBaseId(), current = skill().getItemId(), strengthens = dragonSkills::field(current, "boost_condition");
+    const std::string kind = owner.getBaseId(), current = skill().getItemId(),
+                      strengthens = dragonSkills::field(current, "boost_condition");
     std::set<std::string> inSlots;
     int specials = 0;
     for (const std::string& uuid : splitString(owner.getSkill(), "|")) {
@@ -315,7 +328,8 @@ std::string DragonSkill_New::warning() const {
     for (const std::string& uuid : choice_.selectSkill) {
         const DragonSkillObject food = DragonController::getDragonSkillInfoByUuid(uuid);
         const auto best = best_.find(food.getItemId());
-        if (best != best_.end() && food.getQuality() == best->second.quality && food.getLevel() == best->second.level) ++eaten[best->first];
+        if (best != best_.end() && food.getQuality() == best->second.quality && food.getLevel() == best->second.level)
+            ++eaten[best->first];
     }
     std::string names;
     int count = 0;
@@ -346,9 +360,12 @@ void DragonSkill_New::onClickUpgrade() {
     if (gainsNothing(eater)) return CCCommonUtilsForLua::flyHint(getLang("164827"));
     // The lists may be filled anew while he is asked.
     const auto send = [this, uuid = choice_.curSkill, level = eater.getLevel(), food = choice_.selectSkill] {
-        const auto isThere = [](const std::string& each) { return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(each)); };
+        const auto isThere = [](const std::string& each) {
+            return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(each));
+        };
         const DragonSkillObject now = DragonController::getDragonSkillInfoByUuid(uuid);
-        if (choice_.isBusy() || !now || now.getLevel() != level || !std::all_of(food.begin(), food.end(), isThere)) return;
+        if (choice_.isBusy() || !now || now.getLevel() != level || !std::all_of(food.begin(), food.end(), isThere))
+            return;
         choice_.beBusy();
         DragonController::upgradeDragonSkill(uuid, Array(Values(food.begin(), food.end())));
     };
@@ -363,8 +380,11 @@ void DragonSkill_New::onClickSkillList() {
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonSkill_New", creates<&DragonSkill_New::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Full,
-                               "m_upgradeBtn: no skill was chosen for it to eat"}};
+const ScreenRow screens[] = {{"DragonSkill_New",
+                              creates<&DragonSkill_New::create>,
+                              {Dictionary{{"uuid", "dragon1"}}},
+                              Shown::Full,
+                              "m_upgradeBtn: no skill was chosen for it to eat"}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -7,7 +7,9 @@
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 
-std::string dragonSkills::field(const std::string& skillId, const char* name) { return CCCommonUtilsForLua::getPropById(skillId, name); }
+std::string dragonSkills::field(const std::string& skillId, const char* name) {
+    return CCCommonUtilsForLua::getPropById(skillId, name);
+}
 
 int dragonSkills::quality(const std::string& skillId) { return static_cast<int>(tonumber(field(skillId, "quality"))); }
 
@@ -20,7 +22,8 @@ std::string dragonSkills::description(const std::string& skillId, int level) {
 }
 
 Array dragonSkills::numbers(const std::string& skillId, int level) {
-    const std::vector<std::string> numbers = splitString(field(skillId, "desc_num"), "|"), additions = splitString(field(skillId, "base_add"), "|");
+    const std::vector<std::string> numbers = splitString(field(skillId, "desc_num"), "|"),
+                                   additions = splitString(field(skillId, "base_add"), "|");
     const double levels = level - tonumber(field(skillId, "init_lv"));
     Array result;
     for (std::size_t i = 0; i < numbers.size(); ++i) {
@@ -35,7 +38,8 @@ Array dragonSkills::numbers(const std::string& skillId, int level) {
 std::optional<double> dragonSkills::toNextLevel(const std::string& skillId, int level) {
     const std::string kind = field(skillId, "quality"), reached = std::to_string(level);
     for (const auto& [id, row] : DragonActiveSkillManager::getInstance().getExpTable()) {
-        if (row.dictionary().text("quality") == kind && row.dictionary().text("level") == reached) return tonumber(row.dictionary()["exp"]);
+        if (row.dictionary().text("quality") == kind && row.dictionary().text("level") == reached)
+            return tonumber(row.dictionary()["exp"]);
     }
     return std::nullopt;
 }

@@ -33,7 +33,9 @@ public:
 
 private:
     DragonSkillObject target() const { return DragonController::getDragonSkillInfoByUuid(skillId_); }
-    double worth(const std::string& uuid) const { return DragonController::getDragonSkillInfoByUuid(uuid).getTotalExp() * expEatPro_; }
+    double worth(const std::string& uuid) const {
+        return DragonController::getDragonSkillInfoByUuid(uuid).getTotalExp() * expEatPro_;
+    }
     void build();
     void refreshView();
     int levelReached() const;
@@ -49,7 +51,8 @@ private:
     double expEatPro_ = 1;
 };
 
-std::shared_ptr<DragonUpgradeSkillView> DragonUpgradeSkillView::create(const std::string& skillId, const std::string& dragonUuid) {
+std::shared_ptr<DragonUpgradeSkillView> DragonUpgradeSkillView::create(const std::string& skillId,
+                                                                       const std::string& dragonUuid) {
     auto view = std::make_shared<DragonUpgradeSkillView>();
     if (!DragonUpgradeSkill_ui::create(*view)) return nullptr;
     view->setIsHDPanel(true);
@@ -79,9 +82,12 @@ void DragonUpgradeSkillView::build() {
     ui->m_picNode->removeAllChildren();
     if (skill) {
         const std::string id = skill.getItemId();
-        const auto at = [&](int level) { return getLangWithTable(dragonSkills::field(id, "desc"), dragonSkills::numbers(id, level)); };
+        const auto at = [&](int level) {
+            return getLangWithTable(dragonSkills::field(id, "desc"), dragonSkills::numbers(id, level));
+        };
         addDragonSkillPicture(*ui->m_picNode, id, kPicture);
-        addSlotShine(*ui->m_picNode, dragonSlotQuality(DragonController::getDragonInfoByUuid(dragonUuid_), skill.getIndex()));
+        addSlotShine(*ui->m_picNode,
+                     dragonSlotQuality(DragonController::getDragonInfoByUuid(dragonUuid_), skill.getIndex()));
         ui->m_nameLabel->setString(skill.getName() + " Lv." + std::to_string(skill.getLevel()));
         ui->m_desLabel->setString(skill.getDescription() + "\n" + getLang("164450", at(skill.getLevel() + 1)) + "\n" +
                                   getLang("167020", at(static_cast<int>(tonumber(dragonSkills::field(id, "maxlv"))))));
@@ -106,7 +112,8 @@ void DragonUpgradeSkillView::refreshView() {
     ui->m_expLabel->setString(numberText(curExp_) + "/" + numberText(totalExp_));
     ui->m_expBar->setScaleX(totalExp_ > 0 ? static_cast<float>(std::clamp(curExp_ / totalExp_, 0.0, 1.0)) : 0);
     ui->m_upgradeBtn->setEnabled(!chosen_.empty());
-    ui->m_levelTip->setString(totalExp_ > 0 && curExp_ >= totalExp_ ? getLang("165041", levelReached()) : std::string());
+    ui->m_levelTip->setString(totalExp_ > 0 && curExp_ >= totalExp_ ? getLang("165041", levelReached())
+                                                                    : std::string());
 }
 
 /// The level that what is gathered leads to.
@@ -115,12 +122,16 @@ int DragonUpgradeSkillView::levelReached() const {
     const std::string id = skill.getItemId();
     int level = skill.getLevel();
     double left = curExp_;
-    for (auto need = dragonSkills::toNextLevel(id, level); need && left >= *need && level < skill.getMaxLv(); need = dragonSkills::toNextLevel(id, ++level)) left -= *need;
+    for (auto need = dragonSkills::toNextLevel(id, level); need && left >= *need && level < skill.getMaxLv();
+         need = dragonSkills::toNextLevel(id, ++level))
+        left -= *need;
     return level;
 }
 
 void DragonUpgradeSkillView::choose(const std::string& uuid) {
-    if (!DragonController::getDragonSkillInfoByUuid(uuid) || std::find(chosen_.begin(), chosen_.end(), uuid) != chosen_.end()) return;
+    if (!DragonController::getDragonSkillInfoByUuid(uuid) ||
+        std::find(chosen_.begin(), chosen_.end(), uuid) != chosen_.end())
+        return;
     if (curExp_ + worth(uuid) >= totalExp_) {
         if (overExp_) return CCCommonUtilsForLua::flyHint(getLang("164835"));
         overExp_ = true;
@@ -148,12 +159,15 @@ void DragonUpgradeSkillView::onClickUpgrade() {
         return DragonController::getDragonSkillInfoByUuid(uuid).getQuality() >= kPrecious;
     });
     if (!isPrecious) return secondConfirm(chosen_);
-    YesNoDialog::show(getLang("164863"), tied(this, [this, food = chosen_] { secondConfirm(food); })).showCancelButton();
+    YesNoDialog::show(getLang("164863"), tied(this, [this, food = chosen_] { secondConfirm(food); }))
+        .showCancelButton();
 }
 
 /// Feeds it what the question showed, if all of that is still there.
 void DragonUpgradeSkillView::secondConfirm(const std::vector<std::string>& food) {
-    const auto isThere = [](const std::string& uuid) { return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(uuid)); };
+    const auto isThere = [](const std::string& uuid) {
+        return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(uuid));
+    };
     if (!target() || !std::all_of(food.begin(), food.end(), isThere)) return;
     DragonController::upgradeDragonSkill(skillId_, Array(Values(food.begin(), food.end())));
     closeSelf();
@@ -161,7 +175,8 @@ void DragonUpgradeSkillView::secondConfirm(const std::vector<std::string>& food)
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonUpgradeSkillView", creates<&DragonUpgradeSkillView::create>, {"dskill1", "dragon1"}}};
+const ScreenRow screens[] = {
+    {"DragonUpgradeSkillView", creates<&DragonUpgradeSkillView::create>, {"dskill1", "dragon1"}}};
 const ScreenRows rows(screens);
 
 }  // namespace

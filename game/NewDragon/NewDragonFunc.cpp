@@ -43,7 +43,8 @@ NodePtr getDragonTexture(const std::string& baseId, const std::string& actionNam
     model->setContentSize({width * kFigure, width * kFigure});
     model->setAnchorPoint(0.5f, kFeet);
     model->playAction(actionName, true);
-    model->setTexture(DragonController::getDragon3DTexture(fieldOr(baseId, "package_name", ""), fieldOr(baseId, "texture", "")));
+    model->setTexture(
+        DragonController::getDragon3DTexture(fieldOr(baseId, "package_name", ""), fieldOr(baseId, "texture", "")));
     constexpr float kAway = 210, kTowards = 120;
     model->setRotation3D(-10, showFeelings() && isFond(friendship) ? kTowards : kAway, 0);
     double scale = 1;

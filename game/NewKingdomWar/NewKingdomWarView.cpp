@@ -30,7 +30,9 @@ struct ThroneTime {
     double since = 0;
     double end = 0;
 
-    double now() const { return since > 0 ? told + std::max(0.0, std::min(GlobalData::getTimeStamp(), end) - since) : told; }
+    double now() const {
+        return since > 0 ? told + std::max(0.0, std::min(GlobalData::getTimeStamp(), end) - since) : told;
+    }
 };
 
 struct ThroneRow {
@@ -119,8 +121,11 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     auto& ui = *view->ui;
     CCCommonUtilsForLua::setButtonTitle(ui.m_tabButton1, getLang("138295"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_tabButton2, getLang("138294"));
-    for (const auto& [label, text] : {std::pair{ui.m_titleLabel, "138293"}, {ui.m_desLabel, "138296"}, {ui.m_topLabel, "170008"},
-                                      {ui.m_allianceLabel, "102161"}, {ui.m_inTimeLabel, "138338"}}) {
+    for (const auto& [label, text] : {std::pair{ui.m_titleLabel, "138293"},
+                                      {ui.m_desLabel, "138296"},
+                                      {ui.m_topLabel, "170008"},
+                                      {ui.m_allianceLabel, "102161"},
+                                      {ui.m_inTimeLabel, "138338"}}) {
         label->setString(getLang(text));
     }
     view->showTab(true);
@@ -131,7 +136,8 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
 
 void NewKingdomWarView::onEnter() {
     setTitleName(getLang("138293"));
-    CCSafeNotificationCenter::observe(this, kKingdomWarRanking, [this](const Value& board) { getDataBack(board.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kKingdomWarRanking,
+                                      [this](const Value& board) { getDataBack(board.dictionary()); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
@@ -177,8 +183,8 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
         const Dictionary row = entry.dictionary();
         const double held = row.number("time") / kMilliseconds;
         const bool isHolder = !holder.empty() && row.text("id") == holder;
-        rows.push_back({row.integer("type"), row.text("id"), row.text("name"), row.integer("rank"), row.text("icon"), row.integer("picVer"),
-                        isHolder ? ThroneTime{held, now, end} : ThroneTime{held}});
+        rows.push_back({row.integer("type"), row.text("id"), row.text("name"), row.integer("rank"), row.text("icon"),
+                        row.integer("picVer"), isHolder ? ThroneTime{held, now, end} : ThroneTime{held}});
         // The order changes when the holder overtakes the next one.
         if (const double ahead = held - m_occupyTime.told; ahead > 0) pause = std::min(pause, ahead);
     }

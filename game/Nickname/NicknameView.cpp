@@ -37,7 +37,11 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"NicknameView", creates<&NicknameView::create>, {"700000002", "1798761600000", "Second"}, Shown::Dialog, "m_okButton: nothing is chosen yet"},
+    {"NicknameView",
+     creates<&NicknameView::create>,
+     {"700000002", "1798761600000", "Second"},
+     Shown::Dialog,
+     "m_okButton: nothing is chosen yet"},
 };
 const ScreenRows rows(screens);
 
@@ -77,6 +81,4 @@ void NicknameView::onOkButtonClick() {
     onCloseButtonClick();
 }
 
-void NicknameView::onCloseButtonClick() {
-    PopupViewController::removePopupView(this);
-}
+void NicknameView::onCloseButtonClick() { PopupViewController::removePopupView(this); }

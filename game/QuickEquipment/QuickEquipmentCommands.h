@@ -1,8 +1,8 @@
 // Requests for loadouts.
 #pragma once
 
-#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
 #include "host/LuaController.h"
 
@@ -11,15 +11,21 @@ public:
     quikcEquipGetInfo() : LuaCommandBase("useronkey.get") {}
 
 protected:
-    void onReply(const Dictionary& reply) override { QuickEquipmentController::getInstance().getInfoListBack(reply.array("list")); }
+    void onReply(const Dictionary& reply) override {
+        QuickEquipmentController::getInstance().getInfoListBack(reply.array("list"));
+    }
 };
 
 class quikcEquipReloadInfo : public LuaCommandBase {
 public:
-    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload"), index_(index) { putParam("type", index); }
+    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload"), index_(index) {
+        putParam("type", index);
+    }
 
 protected:
-    void onReply(const Dictionary& reply) override { QuickEquipmentController::getInstance().retStartReloadInfo(reply, index_); }
+    void onReply(const Dictionary& reply) override {
+        QuickEquipmentController::getInstance().retStartReloadInfo(reply, index_);
+    }
 
 private:
     int index_;

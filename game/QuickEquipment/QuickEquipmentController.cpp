@@ -113,7 +113,8 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int i
     if (const int refusal = reply.integer("error_type"); refusal > 0) {
         constexpr const char* kReasons[] = {"9440439", "9440438", "9440437", "9440441"};
         const std::string member = reply.text("error_heroId");
-        const std::string name = member == SettingListPlayerId ? getLang("169702") : CCCommonUtilsForLua::getNameById(member);
+        const std::string name =
+            member == SettingListPlayerId ? getLang("169702") : CCCommonUtilsForLua::getNameById(member);
         return hint(refusal <= 4 ? getLang(kReasons[refusal - 1], name) : getLang("loadout_refused"));
     }
     if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
@@ -125,7 +126,8 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int i
     const auto lord = preset->find(SettingListPlayerId);
     if (lord != preset->end() && !lord->second.knight.empty()) {
         const int title = Value(lord->second.knight).integer();
-        if (title != KnightTitleController::getCurrentOnId()) KnightTitleController::retPutOnKnightTitle({{"knightId", lord->second.knight}});
+        if (title != KnightTitleController::getCurrentOnId())
+            KnightTitleController::retPutOnKnightTitle({{"knightId", lord->second.knight}});
     }
     for (const auto& [member, points] : reply.dictionary("skillgeneralList")) {
         const auto row = preset->find(member);

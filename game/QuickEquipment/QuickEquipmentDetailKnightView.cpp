@@ -46,7 +46,8 @@ private:
 
 class QuickEquipmentDetailKnightCell : public Layer {
 public:
-    static std::shared_ptr<QuickEquipmentDetailKnightCell> create(QuickEquipmentDetailKnightView& page, const OfferedTitle& offered) {
+    static std::shared_ptr<QuickEquipmentDetailKnightCell> create(QuickEquipmentDetailKnightView& page,
+                                                                  const OfferedTitle& offered) {
         auto cell = std::make_shared<QuickEquipmentDetailKnightCell>();
         cell->title_ = KnightTitleController::getKnightInfoById(offered.knightId);
         if (!cell->title_ || !CCBLoadFile<QuickEquipmentDetailKnightCell_ui>(*cell)) return nullptr;
@@ -57,7 +58,8 @@ public:
         cell->ui->m_markSpr->setVisible(isChosen);
         CCCommonUtilsForLua::setButtonTitle(cell->ui->m_putBtn, getLang(isChosen ? "160326" : "160299"));
         if (isChosen) CCCommonUtilsForLua::setButtonSprite(cell->ui->m_putBtn, "mail_red_btn.png");
-        addBadges(*cell->ui->m_mateNode, offered.bedgeIdVec, offered.type == KnightType::Ancient ? BadgeLook::Placed : BadgeLook::Item, true);
+        addBadges(*cell->ui->m_mateNode, offered.bedgeIdVec,
+                  offered.type == KnightType::Ancient ? BadgeLook::Placed : BadgeLook::Item, true);
         return cell;
     }
 
@@ -89,16 +91,17 @@ std::shared_ptr<QuickEquipmentDetailKnightView> QuickEquipmentDetailKnightView::
     if (!ui) return nullptr;
     ui->addTo(*page);
     QuickEquipmentDetailKnightView* self = page.get();
-    const auto list = FoldedList::create({.size = ui->m_infoListNode->getContentSize(),
-                                          .rowHeight = 210,
-                                          .groups = [] { return static_cast<int>(ranks().size()); },
-                                          .title = [](int group) { return getLang(KnightTitleController::getRankName(rank(group).rank)); },
-                                          .rows = [](int group) { return static_cast<int>(rank(group).dataList.size()); },
-                                          .isOpen = [](int group) { return rank(group).openState; },
-                                          .toggle = [self](int group) { self->fold(group); },
-                                          .createRow = [self](int group, int row) -> NodePtr {
-                                              return QuickEquipmentDetailKnightCell::create(*self, rank(group).dataList[static_cast<std::size_t>(row)]);
-                                          }});
+    const auto list = FoldedList::create(
+        {.size = ui->m_infoListNode->getContentSize(),
+         .rowHeight = 210,
+         .groups = [] { return static_cast<int>(ranks().size()); },
+         .title = [](int group) { return getLang(KnightTitleController::getRankName(rank(group).rank)); },
+         .rows = [](int group) { return static_cast<int>(rank(group).dataList.size()); },
+         .isOpen = [](int group) { return rank(group).openState; },
+         .toggle = [self](int group) { self->fold(group); },
+         .createRow = [self](int group, int row) -> NodePtr {
+             return QuickEquipmentDetailKnightCell::create(*self, rank(group).dataList[static_cast<std::size_t>(row)]);
+         }});
     if (!list) return nullptr;
     page->list_ = list.get();
     ui->m_infoListNode->addChild(list);
@@ -130,7 +133,8 @@ bool QuickEquipmentDetailKnightView::isOffered(int knightId) const {
 
 void QuickEquipmentDetailKnightView::refresh() {
     constexpr float kFade = 0.4f, kApart = 0.2f;
-    const KnightTitle title = isOffered(selected_) ? KnightTitleController::getKnightInfoById(selected_) : KnightTitle();
+    const KnightTitle title =
+        isOffered(selected_) ? KnightTitleController::getKnightInfoById(selected_) : KnightTitle();
     hideEffects();
     ui->m_itemNode->removeAllChildren();
     ui->m_titleLabel->setString(title ? knightCaption(title) : getLang("160478"));
@@ -152,10 +156,11 @@ void QuickEquipmentDetailKnightView::choose(int knightId) {
 
 void QuickEquipmentDetailKnightView::saveData() {
     if (!checkChanged()) return;
-    QuickEquipmentController::getInstance().saveKnightData(selected_, tied(this, [this, title = selected_, rest = whenSaved()] {
-        saved_ = title;
-        rest();
-    }));
+    QuickEquipmentController::getInstance().saveKnightData(selected_,
+                                                           tied(this, [this, title = selected_, rest = whenSaved()] {
+                                                               saved_ = title;
+                                                               rest();
+                                                           }));
 }
 
 void QuickEquipmentDetailKnightView::showEffects(const KnightTitle& title) {
@@ -165,4 +170,6 @@ void QuickEquipmentDetailKnightView::showEffects(const KnightTitle& title) {
 
 }  // namespace
 
-std::shared_ptr<QuickEquipmentPage> createKnightPage(const PageParam& param) { return QuickEquipmentDetailKnightView::create(param); }
+std::shared_ptr<QuickEquipmentPage> createKnightPage(const PageParam& param) {
+    return QuickEquipmentDetailKnightView::create(param);
+}

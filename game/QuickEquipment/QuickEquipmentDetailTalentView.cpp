@@ -57,9 +57,11 @@ std::shared_ptr<QuickEquipmentDetailTalentView> QuickEquipmentDetailTalentView::
         std::copy_n(groups.begin(), std::min(groups.size(), kTrees), page->groups_.begin());
     }
     const std::array titles{page->ui->m_tabTxt1, page->ui->m_tabTxt2, page->ui->m_tabTxt3};
-    for (std::size_t i = 0; i < kTrees; ++i) titles[i]->setString(getLang(CCCommonUtilsForLua::getPropById(page->groups_[i], "name")));
+    for (std::size_t i = 0; i < kTrees; ++i)
+        titles[i]->setString(getLang(CCCommonUtilsForLua::getPropById(page->groups_[i], "name")));
     // The page outlives its talents and their popup.
-    page->plan_->onUpdateClick = tied(page.get(), [self = page.get()](const std::string& skillId, int levels) { self->raise(skillId, levels); });
+    page->plan_->onUpdateClick =
+        tied(page.get(), [self = page.get()](const std::string& skillId, int levels) { self->raise(skillId, levels); });
     return page;
 }
 
@@ -79,8 +81,10 @@ int QuickEquipmentDetailTalentView::allPoints() const {
 
 void QuickEquipmentDetailTalentView::onShow() {
     plan_->talent.clear();
-    for (const auto& [group, talents] : QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id())) {
-        if (std::find(groups_.begin(), groups_.end(), group) != groups_.end()) plan_->talent.insert(talents.begin(), talents.end());
+    for (const auto& [group, talents] :
+         QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id())) {
+        if (std::find(groups_.begin(), groups_.end(), group) != groups_.end())
+            plan_->talent.insert(talents.begin(), talents.end());
     }
     count();
     showTab(0);
@@ -146,4 +150,6 @@ void QuickEquipmentDetailTalentView::saveData() {
 
 }  // namespace
 
-std::shared_ptr<QuickEquipmentPage> createTalentPage(const PageParam& param) { return QuickEquipmentDetailTalentView::create(param); }
+std::shared_ptr<QuickEquipmentPage> createTalentPage(const PageParam& param) {
+    return QuickEquipmentDetailTalentView::create(param);
+}

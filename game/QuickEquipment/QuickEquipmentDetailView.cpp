@@ -16,7 +16,9 @@
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
 
-void askBefore(const std::string& text, std::function<void()> yes) { YesNoDialog::show(text, std::move(yes)).showCancelButton(); }
+void askBefore(const std::string& text, std::function<void()> yes) {
+    YesNoDialog::show(text, std::move(yes)).showCancelButton();
+}
 
 namespace {
 
@@ -27,8 +29,12 @@ public:
     void onClickBtn1() { tabChange(1); }
     void onClickBtn2() { tabChange(2); }
     void onClickBtn3() { tabChange(3); }
-    void onClickStore() { if (QuickEquipmentPage* page = current()) page->saveData(); }
-    void onClickReset() { if (QuickEquipmentPage* page = current()) page->reset(); }
+    void onClickStore() {
+        if (QuickEquipmentPage* page = current()) page->saveData();
+    }
+    void onClickReset() {
+        if (QuickEquipmentPage* page = current()) page->reset();
+    }
     void onClickBackBtn();
     bool takesBack() override;
 
@@ -41,7 +47,9 @@ private:
     void showTab(int index);
     /// At once, or when the player gives his changes up.
     void leavePage(std::function<void()> leave);
-    QuickEquipmentPage* current() const { return tab_ == 0 ? nullptr : pages_[static_cast<std::size_t>(tab_ - 1)].get(); }
+    QuickEquipmentPage* current() const {
+        return tab_ == 0 ? nullptr : pages_[static_cast<std::size_t>(tab_ - 1)].get();
+    }
 
     PresetMember member_;
     std::array<std::shared_ptr<QuickEquipmentPage>, kTabs> pages_;
@@ -50,7 +58,11 @@ private:
 
 constexpr char kChosen[] = "onClickEquip1: the slot is chosen already";
 const ScreenRow screens[] = {
-    {"QuickEquipmentDetailView", creates<&QuickEquipmentDetailView::create>, {SettingListPlayerId}, Shown::Full, kChosen},
+    {"QuickEquipmentDetailView",
+     creates<&QuickEquipmentDetailView::create>,
+     {SettingListPlayerId},
+     Shown::Full,
+     kChosen},
     {"QuickEquipmentDetailView.hero", creates<&QuickEquipmentDetailView::create>, {"53501"}, Shown::Full, kChosen},
 };
 const ScreenRows rows(screens);
@@ -58,7 +70,8 @@ const ScreenRows rows(screens);
 std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const std::string& memberId) {
     constexpr int kWithOwnBar = 12;
     const auto& members = QuickEquipmentController::getInstance().getHeroList();
-    const auto member = std::find_if(members.begin(), members.end(), [&](const PresetMember& each) { return each.id() == memberId; });
+    const auto member =
+        std::find_if(members.begin(), members.end(), [&](const PresetMember& each) { return each.id() == memberId; });
     auto view = std::make_shared<QuickEquipmentDetailView>();
     if (member == members.end() || !QuickEquipmentDetailView_ui::create(*view, kWithOwnBar)) return nullptr;
     view->setHDPanelFlag(true);

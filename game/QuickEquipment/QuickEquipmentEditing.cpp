@@ -17,8 +17,9 @@ bool isOffered(const KnightTitle& title) {
     if (title.getType() == KnightType::Contract) return false;
     if (title.getType() == KnightType::Ancient) return title.getBeUnlocked();
     const Array badges = title.mateVec();
-    return title.isBuildLvConditionOkToUnlock() &&
-           std::all_of(badges.begin(), badges.end(), [](const Value& badge) { return ToolController::getToolInfoByIdForLua(badge.text()).getCNT() > 0; });
+    return title.isBuildLvConditionOkToUnlock() && std::all_of(badges.begin(), badges.end(), [](const Value& badge) {
+               return ToolController::getToolInfoByIdForLua(badge.text()).getCNT() > 0;
+           });
 }
 
 }  // namespace
@@ -74,7 +75,8 @@ void QuickEquipmentController::initEquipData() {
         if (row == preset->end()) continue;
         for (const std::string& uuid : splitString(row->second.equip, ";")) {
             if (uuid.empty()) continue;
-            const auto slot = std::find_if(equipData_.begin(), equipData_.end(), [&](const SlotPieces& pieces) { return pieces.contains(uuid); });
+            const auto slot = std::find_if(equipData_.begin(), equipData_.end(),
+                                           [&](const SlotPieces& pieces) { return pieces.contains(uuid); });
             if (slot == equipData_.end()) {
                 isMissing = true;
                 continue;
@@ -100,7 +102,8 @@ void QuickEquipmentController::saveSettingData(std::function<void()> saved) {
     Array rows;
     for (const PresetMember& member : getHeroList()) {
         const auto row = preset->find(member.id());
-        if (row == preset->end() || row->second.equip != worn[member.id()]) rows.add(Dictionary{{"id", member.id()}, {"equip", worn[member.id()]}});
+        if (row == preset->end() || row->second.equip != worn[member.id()])
+            rows.add(Dictionary{{"id", member.id()}, {"equip", worn[member.id()]}});
     }
     if (!rows.empty()) save(rows, std::move(saved));
     else if (saved) saved();
@@ -114,7 +117,8 @@ TalentPlan QuickEquipmentController::getCloneSettingSkillData(const std::string&
     return preset && row != preset->end() ? talentPlanOf(row->second.skill) : TalentPlan();
 }
 
-void QuickEquipmentController::saveTalentData(const std::string& memberId, const TalentPlan& plan, std::function<void()> saved) {
+void QuickEquipmentController::saveTalentData(const std::string& memberId, const TalentPlan& plan,
+                                              std::function<void()> saved) {
     Array trees;
     for (const auto& [tree, talents] : plan) {
         Dictionary levels{{"id", tree}};

@@ -55,7 +55,8 @@ private:
         return QuickEquipmentController::getInstance().getEquipData()[static_cast<std::size_t>(slot - 1)];
     }
     std::array<EquipSlot, kSlots> slots() const {
-        return {EQUIP_SLOT(*ui, 1), EQUIP_SLOT(*ui, 2), EQUIP_SLOT(*ui, 3), EQUIP_SLOT(*ui, 4), EQUIP_SLOT(*ui, 5), EQUIP_SLOT(*ui, 6), EQUIP_SLOT(*ui, 7)};
+        return {EQUIP_SLOT(*ui, 1), EQUIP_SLOT(*ui, 2), EQUIP_SLOT(*ui, 3), EQUIP_SLOT(*ui, 4),
+                EQUIP_SLOT(*ui, 5), EQUIP_SLOT(*ui, 6), EQUIP_SLOT(*ui, 7)};
     }
     /// What the preset gives the member there; nothing for an empty slot.
     HeroEquipPreset* wornIn(int slot) const;
@@ -120,8 +121,10 @@ void QuickEquipmentEquipView::refresh() {
         place.takeOff->setVisible(slot == selected_ && worn);
     }
     const HeroEquipPreset* worn = wornIn(selected_);
-    EquipLines{ui->node_equipContent, ui->node_equipContentCell, ui->txt_equipContentTitle, ui->img_equipContentBg}.show(worn ? worn->equipData : EquipInfo());
-    ui->m_labelEquipName->setString(getLang(selected_ == kCrystalSlot ? "111664" : std::to_string(kBeforeNames + selected_)));
+    EquipLines{ui->node_equipContent, ui->node_equipContentCell, ui->txt_equipContentTitle, ui->img_equipContentBg}
+        .show(worn ? worn->equipData : EquipInfo());
+    ui->m_labelEquipName->setString(
+        getLang(selected_ == kCrystalSlot ? "111664" : std::to_string(kBeforeNames + selected_)));
     showList();
 }
 
@@ -148,7 +151,8 @@ void QuickEquipmentEquipView::choose(int slot, const std::string& uuid) {
     if (piece == pieces(slot).end()) return;
     if (!piece->second.m_on) return putOn(slot, uuid);
     const std::string& owner = piece->second.m_heroId;
-    const std::string name = owner == SettingListPlayerId ? getLang("169702") : getLang(CCCommonUtilsForLua::getPropById(owner, "title"));
+    const std::string name =
+        owner == SettingListPlayerId ? getLang("169702") : getLang(CCCommonUtilsForLua::getPropById(owner, "title"));
     askBefore(getLang("169703", name), tied(this, [this, slot, uuid] { putOn(slot, uuid); }));
 }
 
@@ -187,4 +191,6 @@ void QuickEquipmentEquipView::saveData() {
 
 }  // namespace
 
-std::shared_ptr<QuickEquipmentPage> createEquipPage(const PageParam& param) { return QuickEquipmentEquipView::create(param); }
+std::shared_ptr<QuickEquipmentPage> createEquipPage(const PageParam& param) {
+    return QuickEquipmentEquipView::create(param);
+}

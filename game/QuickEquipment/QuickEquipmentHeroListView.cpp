@@ -24,7 +24,9 @@ public:
         auto cell = std::make_shared<QucikEquipmentHeroCell>();
         if (!CCBLoadFile<HeroHeadCell_ui>(*cell)) return nullptr;
         cell->id_ = member.id();
-        for (Node* hidden : {static_cast<Node*>(cell->ui->m_lock), static_cast<Node*>(cell->ui->m_capture), static_cast<Node*>(cell->ui->m_getNode)}) hidden->setVisible(false);
+        for (Node* hidden : {static_cast<Node*>(cell->ui->m_lock), static_cast<Node*>(cell->ui->m_capture),
+                             static_cast<Node*>(cell->ui->m_getNode)})
+            hidden->setVisible(false);
         const int level = member.isLord() ? GlobalData::playerInfo().level() : member.hero->getLevel();
         cell->ui->m_lvLabel->setString("Lv" + std::to_string(level));
         cell->ui->m_stateLabel->setString(member.name());
@@ -40,7 +42,8 @@ public:
 private:
     void showHead(const PresetMember& member) {
         constexpr float kLordWidth = 140, kLordAbove = 60, kHero = 1.2f;
-        const auto head = member.isLord() ? CCLoadSprite::createSprite(GlobalData::playerHead()) : HeroManager::createHeroHead(member.id());
+        const auto head = member.isLord() ? CCLoadSprite::createSprite(GlobalData::playerHead())
+                                          : HeroManager::createHeroHead(member.id());
         if (!head) return;
         head->setScale(member.isLord() ? kLordWidth / std::max(1.0f, head->getContentSize().width) : kHero);
         if (member.isLord()) {
@@ -93,7 +96,8 @@ private:
             const auto cell = QucikEquipmentHeroCell::create(members[static_cast<std::size_t>(i)]);
             if (!cell) continue;
             cell->setName("m_member" + std::to_string(i));
-            cell->setPosition(kLeft + kWidth * static_cast<float>(i % kColumns), top - kHeight * static_cast<float>(i / kColumns + 1));
+            cell->setPosition(kLeft + kWidth * static_cast<float>(i % kColumns),
+                              top - kHeight * static_cast<float>(i / kColumns + 1));
             list.getContainer()->addChild(cell);
         }
         list.setContentOffset(isFirst ? list.minContainerOffset() : offset);
@@ -103,7 +107,8 @@ private:
     int index_ = 0;
 };
 
-const ScreenRow screens[] = {{"QuickEquipmentHeroListView", creates<&QuickEquipmentHeroListView::create>, {1}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"QuickEquipmentHeroListView", creates<&QuickEquipmentHeroListView::create>, {1}, Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace

@@ -62,7 +62,8 @@ public:
         const double price = loadouts().checkChangeData(index_) * kGoldPerChange;
         askBefore(getLang("9401045", CC_CMDITOA(price)), [index = index_, price] {
             // The "yes" was to this price.
-            if (loadouts().checkChangeData(index) * kGoldPerChange > price) return CCCommonUtilsForLua::flyHint(getLang("loadout_refused"));
+            if (loadouts().checkChangeData(index) * kGoldPerChange > price)
+                return CCCommonUtilsForLua::flyHint(getLang("loadout_refused"));
             if (price > GlobalData::playerInfo().gold()) return CCCommonUtilsForLua::flyHint(getLang("111909"));
             loadouts().startReloadInfo(index);
         });
@@ -80,8 +81,15 @@ private:
     }
     void showMembers() {
         const Preset* preset = loadouts().getSettingList(index_);
-        const auto count = preset ? std::count_if(preset->begin(), preset->end(), [](const auto& row) { return !row.second.equip.empty() || row.second.skill.size() > 2 || !row.second.knight.empty(); }) : 0;
-        ui->m_infoLabel->setString(!preset ? std::string() : count > 0 ? getLang("loadout_members", count) : getLang("loadout_empty"));
+        const auto count = preset ? std::count_if(preset->begin(), preset->end(),
+                                                  [](const auto& row) {
+                                                      return !row.second.equip.empty() || row.second.skill.size() > 2 ||
+                                                             !row.second.knight.empty();
+                                                  })
+                                  : 0;
+        ui->m_infoLabel->setString(!preset     ? std::string()
+                                   : count > 0 ? getLang("loadout_members", count)
+                                               : getLang("loadout_empty"));
     }
 
     int index_ = 0;
@@ -101,7 +109,8 @@ public:
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, MSG_DYNAMIC_DOWNLOAD_FINISH, [this](const Value& pack) { getDYRespackDown(pack.text()); });
+        CCSafeNotificationCenter::observe(this, MSG_DYNAMIC_DOWNLOAD_FINISH,
+                                          [this](const Value& pack) { getDYRespackDown(pack.text()); });
     }
 
     std::shared_ptr<QuickEquipmentMainView_ui> ui;

@@ -68,7 +68,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"PlayerSearchListView", creates<&PlayerSearchListView::create>,
+const ScreenRow screens[] = {{"PlayerSearchListView",
+                              creates<&PlayerSearchListView::create>,
                               {kLocationScout, Array{Dictionary{{"name", "Maren"}, {"uid", "wild725003"}},
                                                      Dictionary{{"name", "Marenka"}, {"uid", "wild730111"}}}}}};
 const ScreenRows rows(screens);

@@ -56,7 +56,9 @@ namespace {
 
 const ScreenRow screens[] = {
     {"LocationSpyView", creates<&LocationSpyView::create>, {Dictionary{{"name", "Maren"}, {"location", 725003}}}},
-    {"ProtectionSpyView", creates<&ProtectionSpyView::create>, {Dictionary{{"name", "Maren"}, {"time", 1798769000000.0}}}},
+    {"ProtectionSpyView",
+     creates<&ProtectionSpyView::create>,
+     {Dictionary{{"name", "Maren"}, {"time", 1798769000000.0}}}},
 };
 const ScreenRows rows(screens);
 

@@ -77,11 +77,11 @@ bool DailyActiveBoxInfoCell::onTouchBegan(float x, float y) {
     return true;
 }
 
-void DailyActiveBoxInfoCell::onTouchEnded(float, float) { ui->m_rewardNode->setScale(ui->m_rewardNode->getScale() / kPressed); }
+void DailyActiveBoxInfoCell::onTouchEnded(float, float) {
+    ui->m_rewardNode->setScale(ui->m_rewardNode->getScale() / kPressed);
+}
 
 void DailyActiveBoxInfoCell::onTap(float, float) {
-    if (stateOf(box_).state == BOX_GET_REWARD)
-        CCCommonUtilsForLua::flyHint(getLang("133192"));
-    else
-        openDialog("DailyActiveBoxInfoView", {box_, place_});
+    if (stateOf(box_).state == BOX_GET_REWARD) CCCommonUtilsForLua::flyHint(getLang("133192"));
+    else openDialog("DailyActiveBoxInfoView", {box_, place_});
 }

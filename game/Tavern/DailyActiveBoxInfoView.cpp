@@ -92,10 +92,12 @@ void DailyActiveBoxInfoView::celebrate() {
         ui->m_congratureNode->addChild(shine);
     }
     unschedule(fireworks_);
-    fireworks_ = scheduleInScene([this, left = kBursts](float) mutable {
-        firework();
-        if (--left == 0) unschedule(fireworks_);
-    }, kApart);
+    fireworks_ = scheduleInScene(
+        [this, left = kBursts](float) mutable {
+            firework();
+            if (--left == 0) unschedule(fireworks_);
+        },
+        kApart);
     SoundController::playEffects("daily_active_effect");
 }
 

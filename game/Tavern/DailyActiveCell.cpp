@@ -58,9 +58,9 @@ void DailyActiveCell::showLocked(bool isLocked) {
 
 void DailyActiveCell::playUnlock() {
     constexpr float kSeconds = 0.8f;
-    ui->m_lockNode->runAction(actions::sequence({actions::delay(kSeconds / 2),
-                                                 actions::spawn({actions::scaleTo(kSeconds, 1.8f), actions::fadeOut(kSeconds)}),
-                                                 actions::call([this] { showLocked(false); })}));
+    ui->m_lockNode->runAction(actions::sequence(
+        {actions::delay(kSeconds / 2), actions::spawn({actions::scaleTo(kSeconds, 1.8f), actions::fadeOut(kSeconds)}),
+         actions::call([this] { showLocked(false); })}));
 }
 
 void DailyActiveCell::playStamp(float seconds) {
@@ -84,8 +84,6 @@ void DailyActiveCell::onTouchEnded(float, float) { ui->m_ownNode->setScale(1); }
 void DailyActiveCell::onTap(float, float) {
     const DailyActiveTask task = DailyActiveController::task(id_);
     if (!task) return;
-    if (task.unlock())
-        TipsView::show(getLang("133108", task.unlockLevel()));
-    else
-        openDialog("DailyActiveItemInfoView", {id_});
+    if (task.unlock()) TipsView::show(getLang("133108", task.unlockLevel()));
+    else openDialog("DailyActiveItemInfoView", {id_});
 }

@@ -105,7 +105,8 @@ void DailyActiveStrip::addBoxes() {
     const int castle = FunBuildController::getMainCityLv();
     for (const auto& [number, box] : DailyActiveController::boxes()) {
         const float x = kBoxWidth * static_cast<float>(place) + kFirstBox;
-        const auto cell = DailyActiveBoxInfoCell::create(number, place + 1, DailyActiveBoxInfoCell::lookOf(place, castle));
+        const auto cell =
+            DailyActiveBoxInfoCell::create(number, place + 1, DailyActiveBoxInfoCell::lookOf(place, castle));
         ++place;
         places_[number] = x;
         if (box.state != BOX_UN_COMPLETE) ++reached;

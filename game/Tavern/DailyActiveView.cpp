@@ -83,7 +83,8 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
         view->waiting_.start(ui.m_listNode);
         DailyActiveController::getDataFormServer();
     }
-    if (CCCommonUtilsForLua::isTestPlatformAndServer("Guide_DailyActive") && DailyActiveController::getHaveGetBoxNum() == 0)
+    if (CCCommonUtilsForLua::isTestPlatformAndServer("Guide_DailyActive") &&
+        DailyActiveController::getHaveGetBoxNum() == 0)
         GuideController::triggerWhenDue("3190100");
     return view;
 }
@@ -92,11 +93,12 @@ void DailyActiveView::initGrid() {
     const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
     grid->setDirection(Direction::Vertical);
     grid->setVerticalFillOrder(FillOrder::TopDown);
-    grid->setDelegate({.gridSizeForTable = [](TableViewMultiCol&, int) { return kCard; },
-                       .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-                       .numberOfCellsInTableView =
-                           [this](TableViewMultiCol&) { return (static_cast<int>(tasks_.size()) + kColumns - 1) / kColumns; },
-                       .gridAtIndex = [this](TableViewMultiCol&, int idx) { return cardAt(idx); }});
+    grid->setDelegate(
+        {.gridSizeForTable = [](TableViewMultiCol&, int) { return kCard; },
+         .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
+         .numberOfCellsInTableView =
+             [this](TableViewMultiCol&) { return (static_cast<int>(tasks_.size()) + kColumns - 1) / kColumns; },
+         .gridAtIndex = [this](TableViewMultiCol&, int idx) { return cardAt(idx); }});
     grid_ = grid.get();
     ui->m_listNode->addChild(grid);
 }
@@ -125,15 +127,14 @@ void DailyActiveView::reloadData() {
     ui->m_numTTF1->setString(DailyActiveController::getActivePoints());
     constexpr float kGap = 10;
     const Node* caption = ui->m_numTTF0;
-    ui->m_numTTF1->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() + kGap);
+    ui->m_numTTF1->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() +
+                                kGap);
     strip_->reloadData();
     showHand();
     grid_->reloadData();
     unschedule(flight_);
-    if (finished_.empty())
-        strip_->grow();
-    else
-        flight_ = scheduleOnce([this] { fly(); }, kStampSeconds);
+    if (finished_.empty()) strip_->grow();
+    else flight_ = scheduleOnce([this] { fly(); }, kStampSeconds);
 }
 
 std::shared_ptr<TableViewCell> DailyActiveView::cardAt(int idx) {
@@ -167,7 +168,8 @@ void DailyActiveView::fly() {
             if (!spark) continue;
             spark->setPosition(ui->m_particleNode->convertToNodeSpace(start));
             ui->m_particleNode->addChild(spark);
-            spark->runAction(actions::sequence({actions::easeOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
+            spark->runAction(
+                actions::sequence({actions::easeOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
         }
     }
     finished_.clear();
@@ -189,7 +191,8 @@ void DailyActiveView::showHand() {
     hand_->setRotation(90);
     hand_->setPosition(*x + kSize / 2, kHeight);
     ui->m_handNode->addChild(hand_);
-    hand_->runAction(actions::repeatForever(actions::sequence({actions::moveBy(kBob, kWay), actions::moveBy(kBob, kWay * -1)})));
+    hand_->runAction(
+        actions::repeatForever(actions::sequence({actions::moveBy(kBob, kWay), actions::moveBy(kBob, kWay * -1)})));
     hand_->runAction(actions::sequence({actions::delay(kSeconds), actions::removeSelf()}));
 }
 

@@ -15,7 +15,9 @@ std::shared_ptr<DailyTaskCell> DailyTaskCell::create(int) {
 
 void DailyTaskCell::refreshCell(const DailyTaskPtr& task, int) {
     task_ = task;
-    DailyTaskLook{ui->m_nameLabel, ui->m_detailLabel, ui->m_progress_01Label, ui->m_progress_01Sprite, ui->m_pictureNode}.show(*task);
+    DailyTaskLook{ui->m_nameLabel, ui->m_detailLabel, ui->m_progress_01Label, ui->m_progress_01Sprite,
+                  ui->m_pictureNode}
+        .show(*task);
     ui->m_goButton->setVisible(task->state == DailyTaskInfo::InProgress);
     ui->m_award_01Button->setVisible(task->state != DailyTaskInfo::InProgress);
 }

@@ -70,7 +70,8 @@ void DailyTaskInfoView::onEnter() {
 
 /// It may be done while the player reads about it.
 void DailyTaskInfoView::refreshTask() {
-    DailyTaskLook{ui->m_nameLabel, ui->m_detail_0Label, ui->m_progress_01Label, ui->m_progressSprite, ui->m_pictureNode}.show(*task_);
+    DailyTaskLook{ui->m_nameLabel, ui->m_detail_0Label, ui->m_progress_01Label, ui->m_progressSprite, ui->m_pictureNode}
+        .show(*task_);
     ui->m_dispatchButton->setVisible(task_->state == DailyTaskInfo::Complete);
     ui->m_awardButton->setVisible(task_->state == DailyTaskInfo::InProgress);
 }
@@ -96,6 +97,7 @@ void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
     const float picture = ui->m_iconNode->getContentSize().height;
     ui->m_iconNode->removeAllChildren();
     addRewardPicture(*ui->m_iconNode, reward, {.item = picture, .other = picture});
-    ui->m_detail_1Label->setString(reward.isItem() ? rewardItemName(reward) : RewardController::getNameByType(reward.type, 0));
+    ui->m_detail_1Label->setString(reward.isItem() ? rewardItemName(reward)
+                                                   : RewardController::getNameByType(reward.type, 0));
     ui->m_numLabel->setString("×" + reward.countText());
 }

@@ -106,18 +106,18 @@ void DailyTaskView::refreshView() {
     DailyTaskPtr recommended;
     for (const DailyTaskPtr& task : controller().getCurTasks()) {
         if (task->state == DailyTaskInfo::Claimed) continue;
-        if (task->isRecommended())
-            recommended = task;
-        else
-            listed_.push_back(task);
+        if (task->isRecommended()) recommended = task;
+        else listed_.push_back(task);
     }
-    std::stable_partition(listed_.begin(), listed_.end(), [](const DailyTaskPtr& task) { return task->state == DailyTaskInfo::Complete; });
+    std::stable_partition(listed_.begin(), listed_.end(),
+                          [](const DailyTaskPtr& task) { return task->state == DailyTaskInfo::Complete; });
 
     ui->m_recommendNode->setVisible(recommended != nullptr);
     ui->m_List_00Node->setVisible(recommended != nullptr);
     ui->m_List_01Node->setVisible(!recommended);
     if (recommended) recommended_->refreshCell(recommended, 0);
-    ui->updateTableViewDataSource<DailyTaskCell>(recommended ? ui->m_List_00TableView : ui->m_List_01TableView, listed_);
+    ui->updateTableViewDataSource<DailyTaskCell>(recommended ? ui->m_List_00TableView : ui->m_List_01TableView,
+                                                 listed_);
     constexpr float kTitle = 22;
     const Rect list = (recommended ? ui->m_List_00Node : ui->m_List_01Node)->getBoundingBox();
     ui->m_tileLabel1->setPositionY(list.y + list.height + kTitle);
@@ -128,7 +128,8 @@ void DailyTaskView::refreshView() {
     ui->m_dayBoxLabel->setString(getLang(isFinished() ? "daily_box_claimed" : "daily_box_tip"));
     ui->m_boxSprite->setGray(isFinished());
     ui->m_award_00Button->setEnabled(!isFinished() && !controller().getCurTasks().empty());
-    if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty()) GlobalData::checkAndRequestRewardData(dayBox);
+    if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty())
+        GlobalData::checkAndRequestRewardData(dayBox);
     resetBoxReward();
 }
 
@@ -153,10 +154,10 @@ void DailyTaskView::resetBoxReward() {
         box.closed->setVisible(!isClaimed);
         box.open->setVisible(isClaimed);
         box.label->setString(box.points);
-        if (isReached)
-            filled = static_cast<float>(i + 1);
+        if (isReached) filled = static_cast<float>(i + 1);
         else if (filled == static_cast<float>(i))
-            filled += static_cast<float>(std::max(0, count - before)) / static_cast<float>(std::max(1, box.points - before));
+            filled +=
+                static_cast<float>(std::max(0, count - before)) / static_cast<float>(std::max(1, box.points - before));
         before = box.points;
         if (!box.rewardId.empty()) GlobalData::checkAndRequestRewardData(box.rewardId);
     }
@@ -184,18 +185,14 @@ void DailyTaskView::boxDetail() {
     if (controller().getCurTasks().empty()) return;
     const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(controller().getTodayBoxRewardId()));
     if (!popup) return;
-    if (isFinished())
-        popup->setCallback({}, getLang("confirm"), getLang("167551"));
+    if (isFinished()) popup->setCallback({}, getLang("confirm"), getLang("167551"));
     else if (!canClaimDayBox())
         popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
-    else
-        popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    else popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
     PopupViewController::addPopupView(popup);
 }
 
 void DailyTaskView::onAward_00ButtonClick() {
-    if (canClaimDayBox())
-        controller().getBoxReward();
-    else
-        boxDetail();
+    if (canClaimDayBox()) controller().getBoxReward();
+    else boxDetail();
 }

@@ -2,6 +2,4 @@
 
 #include "CommonLib/Openers.h"
 
-void ActivityTYController::openActivityThreeYearPopupView() {
-    openDialog("ActivityThreeYearPopupView");
-}
+void ActivityTYController::openActivityThreeYearPopupView() { openDialog("ActivityThreeYearPopupView"); }

@@ -41,6 +41,4 @@ void GoldActivityBoxIcon::refreshData() {
     setVisible(true);
 }
 
-void GoldActivityBoxIcon::touchEvent() {
-    openGiftPackPopup();
-}
+void GoldActivityBoxIcon::touchEvent() { openGiftPackPopup(); }

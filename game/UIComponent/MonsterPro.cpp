@@ -62,12 +62,8 @@ namespace {
 /// Kinds of the hunt's progress.
 constexpr int kSnowMonsters = 1, kNpcBoss = 2;
 
-const LuaActivityController& hunt() {
-    return LuaActivityController::getInstance();
-}
-bool isOnMap() {
-    return SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
-}
+const LuaActivityController& hunt() { return LuaActivityController::getInstance(); }
+bool isOnMap() { return SceneController::getCurrentSceneId() == SCENE_ID_WORLD; }
 
 const ScreenRow screens[] = {
     {"MonsterPro", creates<&MonsterPro::create>, {}, Shown::Node},
@@ -100,9 +96,7 @@ void MonsterPro::onEnter() {
                                       [this](const Value& bossType) { onBossTime(bossType); });
 }
 
-void MonsterPro::onExit() {
-    endRequest();
-}
+void MonsterPro::onExit() { endRequest(); }
 
 const std::array<MonsterPro::Boss, 5> MonsterPro::kBosses{{{"57170", 3, kSnowMonsters},
                                                            {"57183", 11, kSnowMonsters},

@@ -14,13 +14,10 @@ namespace {
 std::string_view barOfServer() {
     switch (GlobalData::serverType()) {
         case SERVER_NEUTRAL_LAND:
-        case SERVER_NEUTRAL_LAND_TEST:
-            return "MiraclePro";
+        case SERVER_NEUTRAL_LAND_TEST: return "MiraclePro";
         case SERVER_ARENA:
-        case SERVER_ARENA_TEST:
-            return "ArenaPro";
-        default:
-            return "MonsterPro";
+        case SERVER_ARENA_TEST: return "ArenaPro";
+        default: return "MonsterPro";
     }
 }
 

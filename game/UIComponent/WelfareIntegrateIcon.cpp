@@ -63,9 +63,7 @@ void WelfareIntegrateIcon::onEnter() {
     m_entryId = schedule([this](float) { updateRwdTime(); }, kSeconds);
 }
 
-void WelfareIntegrateIcon::onExit() {
-    unschedule(std::exchange(m_entryId, 0));
-}
+void WelfareIntegrateIcon::onExit() { unschedule(std::exchange(m_entryId, 0)); }
 
 void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {
     if (!icon) return;

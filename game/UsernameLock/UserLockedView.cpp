@@ -20,10 +20,8 @@ public:
     void onUnlockClick() {
         const auto request = UsernameLockCmd::create(
             "accountLock.unlock", {{"password", ui->m_passwordBox->getText()}}, [](const Dictionary& reply) {
-                if (reply.integer("passwordError", 1) == 0)
-                    PopupViewController::removeAllPopupView();
-                else
-                    CCCommonUtilsForLua::flyHint("", "", getLang("account_wrong_password"));
+                if (reply.integer("passwordError", 1) == 0) PopupViewController::removeAllPopupView();
+                else CCCommonUtilsForLua::flyHint("", "", getLang("account_wrong_password"));
             });
         request->tieTo(this);
         request->send();

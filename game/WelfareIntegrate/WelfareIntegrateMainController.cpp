@@ -53,9 +53,7 @@ double WelfareIntegrateMainController::placeOf(std::string_view key) {
     return std::numeric_limits<double>::infinity();
 }
 
-void WelfareIntegrateMainController::setCellCurrentTipCount(int index, int count) {
-    tipCounts()[index] = count;
-}
+void WelfareIntegrateMainController::setCellCurrentTipCount(int index, int count) { tipCounts()[index] = count; }
 
 bool WelfareIntegrateMainController::hasTipCount() {
     return std::any_of(tipCounts().begin(), tipCounts().end(), [](const auto& entry) { return entry.second > 0; });

@@ -59,9 +59,7 @@ const Picture& pictureOf(const FavoriteItem& item) {
 }
 
 /// Holds 0 once the player has gone there from the list.
-std::string newKey(const FavoriteItem& item) {
-    return "favoriteCell" + std::to_string(item.index);
-}
+std::string newKey(const FavoriteItem& item) { return "favoriteCell" + std::to_string(item.index); }
 
 }  // namespace
 
@@ -129,8 +127,6 @@ void FavoriteCell::gotoTile() {
     const bool isOnMap = WorldMapView::instance() && SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
     if (!isOnMap) SceneController::gotoWorldTile(item_->index);
     const WorldMapView map = WorldMapView::instance();
-    if (map && isAbroad)
-        map.gotoTilePoint1(item_->point, item_->serverId);
-    else if (map && isOnMap)
-        map.gotoTilePoint(item_->point);
+    if (map && isAbroad) map.gotoTilePoint1(item_->point, item_->serverId);
+    else if (map && isOnMap) map.gotoTilePoint(item_->point);
 }

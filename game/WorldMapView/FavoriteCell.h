@@ -5,7 +5,6 @@
 #include "Lua_FavoriteCell_ui.h"
 #include "game/WorldMapView/FavoriteListController.h"
 
-
 class FavoriteCell : public Layer {
 public:
     static std::shared_ptr<FavoriteCell> create(std::shared_ptr<FavoriteItem> item, bool isChecking);

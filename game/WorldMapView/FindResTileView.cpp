@@ -78,9 +78,7 @@ constexpr std::array<Kind, 6> kKinds = {{{"9401794", 8, nullptr},
                                          {"9401792", 0, nullptr}}};
 constexpr char kKindKey[] = "FindResTile_Type";
 
-std::string levelKey(int kind) {
-    return "FindResTile_" + std::to_string(kind);
-}
+std::string levelKey(int kind) { return "FindResTile_" + std::to_string(kind); }
 
 /// Workers that the kind still waits for; 0 when it can be searched for.
 int workersNeeded(int kind) {
@@ -107,15 +105,15 @@ bool isUnlimited() {
     return isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > GlobalData::getWorldTime();
 }
 
-int searchesLeft() {
-    return std::max(0, WorldController::maxSearchCount() - WorldController::resSearchCount());
-}
+int searchesLeft() { return std::max(0, WorldController::maxSearchCount() - WorldController::resSearchCount()); }
 
-void tellGuide(const char* step) {
-    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, step);
-}
+void tellGuide(const char* step) { CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, step); }
 
-const ScreenRow screens[] = {{"FindResTileView", creates<&FindResTileView::create>, {kMonster}, Shown::Dialog, "m_slot5, onReduceClick: the kind that is chosen, at its lowest level"}};
+const ScreenRow screens[] = {{"FindResTileView",
+                              creates<&FindResTileView::create>,
+                              {kMonster},
+                              Shown::Dialog,
+                              "m_slot5, onReduceClick: the kind that is chosen, at its lowest level"}};
 const ScreenRows rows(screens);
 
 }  // namespace

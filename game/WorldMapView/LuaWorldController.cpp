@@ -24,5 +24,6 @@ void LuaWorldController::setPlaceData(PlaceData placeData) {
 }
 
 void LuaWorldController::fireCommonEvent(std::string_view newKey, const Value&) {
-    if (newKey == "startPlaceData" && placeData_.place) PopupViewController::addPopupView(WorldPlaceItemView::create(placeData_));
+    if (newKey == "startPlaceData" && placeData_.place)
+        PopupViewController::addPopupView(WorldPlaceItemView::create(placeData_));
 }

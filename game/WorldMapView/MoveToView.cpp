@@ -71,15 +71,11 @@ void showCoordinate(EditBox& box, std::string_view last, std::string_view hudLab
 /// What the shared maps are called, by the kind of server.
 const char* nameOfMap(ServerType server) {
     switch (server) {
-        case SERVER_BATTLE_FIELD:
-            return "138038";
+        case SERVER_BATTLE_FIELD: return "138038";
         case SERVER_DRAGON_BATTLE:
-        case SERVER_DRAGON_BATTLE_GLOBAL:
-            return "140001";
-        case SERVER_NEUTRAL_LAND:
-            return "165160";
-        default:
-            return nullptr;
+        case SERVER_DRAGON_BATTLE_GLOBAL: return "140001";
+        case SERVER_NEUTRAL_LAND: return "165160";
+        default: return nullptr;
     }
 }
 
@@ -206,6 +202,4 @@ void MoveToView::onFavoriteBtnClick() {
     openFull("FavoriteListView");
 }
 
-bool MoveToView::onTouchBegan(float x, float y) {
-    return !endsTyping() && PanelPopup::onTouchBegan(x, y);
-}
+bool MoveToView::onTouchBegan(float x, float y) { return !endsTyping() && PanelPopup::onTouchBegan(x, y); }

@@ -51,9 +51,7 @@ NodePtr picture(std::string_view frame) {
 }
 
 /// The button of a free tile, and that of one that another player holds.
-NodePtr freeTile(std::string_view tile) {
-    return TipsWithPicView::addPic(tile, "tile_pop_icon1.png", {});
-}
+NodePtr freeTile(std::string_view tile) { return TipsWithPicView::addPic(tile, "tile_pop_icon1.png", {}); }
 NodePtr heldTile(std::string_view tile) {
     return TipsWithPicView::addPic(tile, "tile_pop_icon4.png", "world_occupy_other.png");
 }
@@ -88,38 +86,25 @@ Guide guideOf(int type) {
     switch (type) {
         case WorldGuideType::CityGuide:
             return shortGuide("108880", "108909", getLang("108889") + "\n" + getLang("108890"), "guide_difang.png");
-        case WorldGuideType::FoodGuide:
-            return tileGuide("102013", "0020.png", "108769", "108770");
-        case WorldGuideType::WoodGuide:
-            return tileGuide("102011", "0017.png", "108771", "108772");
-        case WorldGuideType::IronGuide:
-            return tileGuide("102012", "0019.png", "108773", "108774");
-        case WorldGuideType::StoneGuide:
-            return tileGuide("102010", "0018.png", "108775", "108776");
-        case WorldGuideType::GoldGuide:
-            return goldGuide();
+        case WorldGuideType::FoodGuide: return tileGuide("102013", "0020.png", "108769", "108770");
+        case WorldGuideType::WoodGuide: return tileGuide("102011", "0017.png", "108771", "108772");
+        case WorldGuideType::IronGuide: return tileGuide("102012", "0019.png", "108773", "108774");
+        case WorldGuideType::StoneGuide: return tileGuide("102010", "0018.png", "108775", "108776");
+        case WorldGuideType::GoldGuide: return goldGuide();
         case WorldGuideType::RelicGuide:
             return shortGuide("108765", "108765", getLang("108780"), "guide_info_mazz.png");
         case WorldGuideType::MonsterGuide:
             return shortGuide("108880", "108908", getLang("108886") + "\n" + getLang("108887"), "guide_guaiwu.png");
         case WorldGuideType::BarbarianGuide:
             return shortGuide("108880", "165003", getLang("165004"), "guide_difang.png");
-        case WorldGuideType::RBFoodGuide:
-            return tileGuide("153012", "0020.png", "153029", "153030");
-        case WorldGuideType::RBWoodGuide:
-            return tileGuide("153009", "0017.png", "153020", "153021");
-        case WorldGuideType::RBIronGuide:
-            return tileGuide("153011", "0019.png", "153026", "153027");
-        case WorldGuideType::RBStoneGuide:
-            return tileGuide("153010", "0018.png", "153023", "153024");
-        case WorldGuideType::RBSpdToolGuide:
-            return tileGuide("153007", "ziyuanzhan_01.png", "153035", "153036");
-        case WorldGuideType::RBSpeToolGuide:
-            return tileGuide("153008", "ziyuanzhan_02.png", "153032", "153033");
-        case WorldGuideType::NewResBattle:
-            return battleGuide();
-        default:
-            return {};
+        case WorldGuideType::RBFoodGuide: return tileGuide("153012", "0020.png", "153029", "153030");
+        case WorldGuideType::RBWoodGuide: return tileGuide("153009", "0017.png", "153020", "153021");
+        case WorldGuideType::RBIronGuide: return tileGuide("153011", "0019.png", "153026", "153027");
+        case WorldGuideType::RBStoneGuide: return tileGuide("153010", "0018.png", "153023", "153024");
+        case WorldGuideType::RBSpdToolGuide: return tileGuide("153007", "ziyuanzhan_01.png", "153035", "153036");
+        case WorldGuideType::RBSpeToolGuide: return tileGuide("153008", "ziyuanzhan_02.png", "153032", "153033");
+        case WorldGuideType::NewResBattle: return battleGuide();
+        default: return {};
     }
 }
 

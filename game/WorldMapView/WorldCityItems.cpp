@@ -71,6 +71,7 @@ void addOverLapPlusLabel(int tileIndex) {
     const auto label = Label::create("+1", kFont);
     label->enableOutline({42, 27, 18, 255}, 3);
     label->setPosition(*place + kBeside);
-    label->runAction(actions::sequence({actions::scaleTo(kGrows, 1.3F), actions::scaleTo(kGrows, 1), actions::fadeOut(kFades), actions::removeSelf()}));
+    label->runAction(actions::sequence({actions::scaleTo(kGrows, 1.3F), actions::scaleTo(kGrows, 1),
+                                        actions::fadeOut(kFades), actions::removeSelf()}));
     layer->addChild(label, kInFront);
 }

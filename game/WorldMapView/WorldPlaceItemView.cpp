@@ -32,10 +32,12 @@ std::shared_ptr<Button> makeButton(const std::string& title, std::string_view na
     return button;
 }
 
-const ScreenRow screens[] = {{"WorldPlaceItemView", [](const Args& args) -> NodePtr {
-    if (!WorldMapView::instance()) SceneController::gotoWorldTile(WorldController::selfIndex());
-    return WorldPlaceItemView::create({[] { return CCLoadSprite::createSprite("pic443000_2.png"); }, args.function<int>()});
-}}};
+const ScreenRow screens[] = {
+    {"WorldPlaceItemView", [](const Args& args) -> NodePtr {
+         if (!WorldMapView::instance()) SceneController::gotoWorldTile(WorldController::selfIndex());
+         return WorldPlaceItemView::create(
+             {[] { return CCLoadSprite::createSprite("pic443000_2.png"); }, args.function<int>()});
+     }}};
 const ScreenRows screenRows(screens);
 
 }  // namespace
@@ -109,7 +111,8 @@ Vec2 WorldPlaceItemView::getMovePoint() const {
     const Size window = Director::getInstance().getWinSize();
     const Vec2 at = box_->getPosition();
     const Vec2 least{0, kBottom * scale_};
-    const Vec2 most{std::max(least.x, window.width - kBox.width * scale_), std::max(least.y, window.height - (kBox.height + kTop) * scale_)};
+    const Vec2 most{std::max(least.x, window.width - kBox.width * scale_),
+                    std::max(least.y, window.height - (kBox.height + kTop) * scale_)};
     return Vec2{std::clamp(at.x, least.x, most.x), std::clamp(at.y, least.y, most.y)} - at;
 }
 
@@ -125,7 +128,8 @@ void WorldPlaceItemView::keepInside(bool isDragged) {
         return reDraw();
     }
     map->runAction(actions::moveBy(kSeconds, way));
-    performWithDelay(this, [this] { reDraw(); }, kSeconds);
+    performWithDelay(
+        this, [this] { reDraw(); }, kSeconds);
 }
 
 void WorldPlaceItemView::reDraw() {

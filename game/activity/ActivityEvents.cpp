@@ -15,9 +15,7 @@
 
 namespace {
 
-LuaActivityController& values() {
-    return LuaActivityController::getInstance();
-}
+LuaActivityController& values() { return LuaActivityController::getInstance(); }
 
 /// For events that ask the activity object under "obj".
 template <auto ask>

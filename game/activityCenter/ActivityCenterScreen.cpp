@@ -15,9 +15,9 @@ void openDragonPlayoff(const Dictionary& reply) {
     constexpr int kFirstRound = 2, kLastRound = 6, kKnockOut = 4;
     const int state = reply.integer("state");
     const bool isPlaying = state >= kFirstRound && state <= kLastRound;
-    const char* screen = !isPlaying                              ? "DragonPlayoffView"
+    const char* screen = !isPlaying                           ? "DragonPlayoffView"
                          : reply.integer("turns") < kKnockOut ? "DragonPlayoffAgainstView"
-                                                                 : "DragonPlayoffKnockView";
+                                                              : "DragonPlayoffKnockView";
     LuaController::openPopViewInLua({{"name", screen}});
 }
 

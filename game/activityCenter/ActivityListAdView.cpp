@@ -55,7 +55,8 @@ public:
 
 private:
     void refreshTime() {
-        if (const ActivityEventObj event = ActivityController::getActObj(id_)) ui->m_timeLabel1->setString(event.getGameTickStr());
+        if (const ActivityEventObj event = ActivityController::getActObj(id_))
+            ui->m_timeLabel1->setString(event.getGameTickStr());
     }
 
     std::string id_;
@@ -95,7 +96,8 @@ private:
 
 std::shared_ptr<ActivityListAdView> ActivityListAdView::create() {
     const Size size = stripSize();
-    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
+        CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<ActivityListAdView>();
     view->ui = CCBReaderLoad<ActivityListAdView_ui>(*view, 0, size);
     if (!view->ui) return nullptr;

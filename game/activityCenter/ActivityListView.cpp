@@ -113,19 +113,18 @@ std::shared_ptr<ActivityListView> ActivityListView::create() {
 TableViewMultiCol::Delegate ActivityListView::delegate() {
     constexpr int kColumns = 3;
     constexpr Size kCell{213, 242};
-    return {
-        .gridSizeForTable = [](TableViewMultiCol&, int) { return kCell; },
-        .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-        .numberOfCellsInTableView =
-            [this](TableViewMultiCol&) { return (static_cast<int>(ids_.size()) + kColumns - 1) / kColumns; },
-        .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
-            if (idx < 0 || static_cast<std::size_t>(idx) >= ids_.size()) return nullptr;
-            const std::string& id = ids_[static_cast<std::size_t>(idx)];
-            auto cell = std::dynamic_pointer_cast<ActivityListCell>(grid.dequeueGrid());
-            if (cell) cell->setData(id);
-            else cell = ActivityListCell::create(id, ui->m_infoList);
-            return cell;
-        }};
+    return {.gridSizeForTable = [](TableViewMultiCol&, int) { return kCell; },
+            .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
+            .numberOfCellsInTableView =
+                [this](TableViewMultiCol&) { return (static_cast<int>(ids_.size()) + kColumns - 1) / kColumns; },
+            .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
+                if (idx < 0 || static_cast<std::size_t>(idx) >= ids_.size()) return nullptr;
+                const std::string& id = ids_[static_cast<std::size_t>(idx)];
+                auto cell = std::dynamic_pointer_cast<ActivityListCell>(grid.dequeueGrid());
+                if (cell) cell->setData(id);
+                else cell = ActivityListCell::create(id, ui->m_infoList);
+                return cell;
+            }};
 }
 
 void ActivityListView::onEnter() {

@@ -82,7 +82,8 @@ public:
 
 private:
     void update() {
-        if (const ActivityEventObj event = ActivityController::getActObj(id_)) showTimeOf(*ui->m_timeOverLabel, id_, event);
+        if (const ActivityEventObj event = ActivityController::getActObj(id_))
+            showTimeOf(*ui->m_timeOverLabel, id_, event);
     }
 
     void showRewards(const Array& items) {
@@ -176,7 +177,8 @@ private:
 std::shared_ptr<ActivityListView_New> ActivityListView_New::create() {
     constexpr int kOwnTitle = 1;
     auto view = std::make_shared<ActivityListView_New>();
-    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
+        CCLoadSprite::loadDynamicResourceByName(pack);
     if (!ActivityListView_New_ui::create(*view, kOwnTitle)) return nullptr;
     view->sortIn();
     ActivityController::getActivityDetailInfo();
@@ -240,10 +242,13 @@ void ActivityListView_New::changeTableList() {
     param.numFunc = [this] { return static_cast<int>(shownIds().size()); };
     const auto idOf = [this](int item) {
         const auto& ids = shownIds();
-        return item >= 0 && static_cast<std::size_t>(item) < ids.size() ? ids[static_cast<std::size_t>(item)] : std::string();
+        return item >= 0 && static_cast<std::size_t>(item) < ids.size() ? ids[static_cast<std::size_t>(item)]
+                                                                        : std::string();
     };
     param.createFunc = [idOf](int item) { return ActivityAdCell::create(idOf(item)); };
-    param.refreshFunc = [idOf](TableViewCell& cell, int item) { static_cast<ActivityAdCell&>(cell).refresh(idOf(item)); };
+    param.refreshFunc = [idOf](TableViewCell& cell, int item) {
+        static_cast<ActivityAdCell&>(cell).refresh(idOf(item));
+    };
     param.cellMoveEvent = [this](TableViewCell*, int item) { changeTabInfo(item); };
     param.cellTouchedEvent = [idOf](TableViewCell&, int item) { ActivityController::shouActUIById(idOf(item)); };
     m_tableViewList = TableViewCircle::create(std::move(param));

@@ -28,6 +28,7 @@ void eventPictures::showIcon(Node& holder, const ActivityEventObj& event, float 
     }
     if (!event.getmerge()) return;
     for (int i = 0; i < 3; ++i) {
-        if (const auto glow = ParticleController::createParticle("LimitActive_" + std::to_string(i))) holder.addChild(glow);
+        if (const auto glow = ParticleController::createParticle("LimitActive_" + std::to_string(i)))
+            holder.addChild(glow);
     }
 }

@@ -59,7 +59,11 @@ void AllianceDailyCell::hideAll() {
 }
 
 void AllianceDailyCell::onEnter() {
-    scheduleInScene([this](float) { if (row_.viewType == DailyPage::Published) showPublished(); }, 1);
+    scheduleInScene(
+        [this](float) {
+            if (row_.viewType == DailyPage::Published) showPublished();
+        },
+        1);
 }
 
 /// The alliance looks for it until its time is up.
@@ -87,9 +91,7 @@ void AllianceDailyCell::refresh(const Row& row) {
             ui->m_vanishNode->setVisible(true);
             ui->m_vanishLabel->setString(CC_SECTOA(task.vanishSeconds()));
             return showIcon(task);
-        case DailyPage::Published:
-            showPublished();
-            return showIcon(task);
+        case DailyPage::Published: showPublished(); return showIcon(task);
         case DailyPage::Help:
             ui->m_publishStateLabel->setString(getLang("alliance_treasure_help"));
             ui->m_helpBtn->setVisible(true);

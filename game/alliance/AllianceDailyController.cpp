@@ -28,8 +28,6 @@ void AllianceDailyController::ask(const char* command, const std::string& uid) {
     });
 }
 
-void AllianceDailyController::getAllianceDailyInfo() {
-    AllianceDailyGetInfo::create()->send();
-}
+void AllianceDailyController::getAllianceDailyInfo() { AllianceDailyGetInfo::create()->send(); }
 
 }  // namespace alliance

@@ -65,9 +65,7 @@ const ScreenRow screens[] = {{"AllianceDailyPublishView", creates<&AllianceDaily
 const ScreenRows screenRows(screens);
 
 constexpr DailyPage kPages[] = {DailyPage::Own, DailyPage::Published, DailyPage::Help};
-constexpr std::size_t indexOf(DailyPage page) {
-    return static_cast<std::size_t>(page) - 1;
-}
+constexpr std::size_t indexOf(DailyPage page) { return static_cast<std::size_t>(page) - 1; }
 
 bool isRefreshPaid() {
     return AllianceDailyController::getRefreshNeedGold() > 0 && AllianceDailyController::refreshCount() < 1;
@@ -102,10 +100,8 @@ void AllianceDailyPublishView::onEnter() {
     UIComponent::showPopupView(1);
     AllianceDailyController::setIsNumTip(false);
     showInterFaceCover(1);
-    if (uid_.empty())
-        AllianceDailyController::startGetSendQuests();
-    else
-        AllianceDailyController::setLocuuid(uid_);
+    if (uid_.empty()) AllianceDailyController::startGetSendQuests();
+    else AllianceDailyController::setLocuuid(uid_);
     AllianceDailyController::startGetDailyQuests();
     scheduleInScene([this](float dt) { updateTime(dt); }, 1);
     CCSafeNotificationCenter::observe(this, MSG_TREASURES_CHANGED, [this] { setData(); });
@@ -201,8 +197,7 @@ void AllianceDailyPublishView::initDataView() {
     for (const std::string& uid : uids_[indexOf(page_)]) rows.push_back({uid, page_});
     if (list->getCellCount() == static_cast<int>(rows.size()))
         ui->updateTableViewDataSource<AllianceDailyCell>(list, std::move(rows));
-    else
-        ui->setTableViewDataSource<AllianceDailyCell>(list, std::move(rows));
+    else ui->setTableViewDataSource<AllianceDailyCell>(list, std::move(rows));
 }
 
 void AllianceDailyPublishView::changeTaskNum() {

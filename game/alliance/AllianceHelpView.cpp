@@ -31,7 +31,6 @@
 
 namespace {
 
-
 const ScreenRow screens[] = {{"AllianceHelpView", creates<&AllianceHelpView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
@@ -88,7 +87,8 @@ void AllianceHelpView::addLoadingAni() {
     if (!spinner) return;
     const Size size = ui->m_infoList->getViewSize();
     spinner->setPosition(ui->m_infoList->getPosition() + Vec2{size.width / 2, size.height / 2});
-    spinner->runAction(actions::sequence({actions::repeat(actions::rotateBy(kSeconds, kTurns), kPatience), actions::removeSelf()}));
+    spinner->runAction(
+        actions::sequence({actions::repeat(actions::rotateBy(kSeconds, kTurns), kPatience), actions::removeSelf()}));
     ui->m_infoList->getParent()->addChild(spinner, kOnTop);
     loading_ = spinner;
 }
@@ -175,10 +175,8 @@ void AllianceHelpView::updateHelpData(const Value& progress) {
     const int count = data.integer("nowCount");
     const auto found = std::ranges::find(entries_, data.text("helpId"), &HelpEntry::helpId);
     if (found != entries_.end()) {
-        if (found->amount > count)
-            found->currentHelp = count;
-        else if (found->canHelp)
-            entries_.erase(found);
+        if (found->amount > count) found->currentHelp = count;
+        else if (found->canHelp) entries_.erase(found);
     }
     refreshList();
     CCSafeNotificationCenter::postNotification(kHelpCountChanged);

@@ -10,8 +10,8 @@
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpView.h"
-#include "game/utility/HeadPicture.h"
 #include "game/command/AllianceHelpCommands.h"
+#include "game/utility/HeadPicture.h"
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
@@ -32,15 +32,11 @@ std::string buildingText(const HelpEntry& entry) {
 
 std::string description(const HelpEntry& entry) {
     switch (entry.qType) {
-        case TYPE_BUILDING:
-            return buildingText(entry);
+        case TYPE_BUILDING: return buildingText(entry);
         case TYPE_SCIENCE:
-        case TYPE_FORGE:
-            return getLang("115080", entry.buildingName);
-        case TYPE_HOSPITAL:
-            return getLang("115081");
-        default:
-            return "type" + std::to_string(entry.qType);
+        case TYPE_FORGE: return getLang("115080", entry.buildingName);
+        case TYPE_HOSPITAL: return getLang("115081");
+        default: return "type" + std::to_string(entry.qType);
     }
 }
 
@@ -51,9 +47,7 @@ std::shared_ptr<AllianceHelpViewCell> AllianceHelpViewCell::create() {
     return AllianceHelpViewCell_ui::create(*cell) ? cell : nullptr;
 }
 
-const HelpEntry* AllianceHelpViewCell::GetHelpData() const {
-    return view_ ? view_->GetHelpsData(idx_) : nullptr;
-}
+const HelpEntry* AllianceHelpViewCell::GetHelpData() const { return view_ ? view_->GetHelpsData(idx_) : nullptr; }
 
 void AllianceHelpViewCell::bind(AllianceHelpView* view, int idx) {
     constexpr float kTextWidth = 380, kBarWidth = 286, kBarHeight = 23;

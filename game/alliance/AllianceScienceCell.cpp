@@ -77,8 +77,9 @@ void AllianceScienceCell::showScience() {
 
     const bool isMaster = science.isAtMaximum();
     isResearching_ = !isMaster && science.finishTime() > GlobalData::getWorldTime();
-    ui->m_levelLabel->setString(isResearching_ ? getLang("102272", science.level()) + " > " + std::to_string(science.level() + 1)
-                                               : getLang("102272", science.level()));
+    ui->m_levelLabel->setString(isResearching_
+                                    ? getLang("102272", science.level()) + " > " + std::to_string(science.level() + 1)
+                                    : getLang("102272", science.level()));
     ui->m_masterLabel->setVisible(isMaster);
     ui->m_timeNode->setVisible(isResearching_);
     ui->m_researchBtn->setVisible(!isMaster && !isResearching_ && !row_.isLocked && science.isFullyDonated() &&
@@ -94,7 +95,8 @@ void AllianceScienceCell::showScience() {
     ui->m_fireNode->removeAllChildren();
     if (!isResearching_) return;
     for (int i = 1; i <= kFires; ++i) {
-        if (const NodePtr fire = ParticleController::createParticle("ShowFire_" + std::to_string(i))) ui->m_fireNode->addChild(fire);
+        if (const NodePtr fire = ParticleController::createParticle("ShowFire_" + std::to_string(i)))
+            ui->m_fireNode->addChild(fire);
     }
     showTime();
 }

@@ -73,7 +73,8 @@ namespace {
 
 constexpr Color3 kRed{255, 90, 70}, kCyan{120, 220, 235}, kGrey{225, 225, 225}, kWhite{255, 255, 255};
 
-const ScreenRow screens[] = {{"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
+const ScreenRow screens[] = {
+    {"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
 const ScreenRows rows(screens);
 
 /// New members wait before their first donation. Seconds that are left.
@@ -83,9 +84,7 @@ double newMemberWait() {
     return std::max(0.0, GlobalData::allianceScience("k3") - member);
 }
 
-double donationWait() {
-    return std::max(0.0, AllianceInfo::own().donateCDTime() - GlobalData::getWorldTime());
-}
+double donationWait() { return std::max(0.0, AllianceInfo::own().donateCDTime() - GlobalData::getWorldTime()); }
 
 /// The price in gold of the time until the next donation.
 int priceOfWait() {
@@ -109,10 +108,8 @@ void AllianceScienceDonateView::initView(bool isRecommending) {
     const AllianceScience shown = science();
     const bool isResearching = shown.finishTime() > GlobalData::getWorldTime();
     const bool takesDonations = !isResearching && !shown.isAtMaximum() && !shown.isFullyDonated();
-    if (isRecommending && (takesDonations || shown.isRecommended()))
-        mode_ = Mode::Recommend;
-    else
-        mode_ = takesDonations ? Mode::Donate : Mode::Info;
+    if (isRecommending && (takesDonations || shown.isRecommended())) mode_ = Mode::Recommend;
+    else mode_ = takesDonations ? Mode::Donate : Mode::Info;
 
     ui->m_titleLabel->setString(mode_ == Mode::Info ? getLang(shown.name()) : getLang("115801"));
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(shown.icon()), kIcon);
@@ -174,10 +171,8 @@ void AllianceScienceDonateView::showProgress(double progress) const {
     const float share = needed > 0 ? static_cast<float>(std::clamp(progress / needed, 0.0, 1.0)) : 0;
     ui->m_proBar->setPercentage(share * 100);
     ui->m_proLabel->setString(CC_CMDITOA(progress) + "/" + CC_CMDITOA(needed));
-    if (shown.isAtMaximum())
-        stars_->setFull();
-    else
-        stars_->setProgress(shown.curStar(), share);
+    if (shown.isAtMaximum()) stars_->setFull();
+    else stars_->setProgress(shown.curStar(), share);
 }
 
 void AllianceScienceDonateView::showChoices() {
@@ -208,7 +203,8 @@ void AllianceScienceDonateView::showChoices() {
         const auto amount = static_cast<std::int64_t>(choice.amount);
         block.amount->setString(CC_CMDITOA(choice.amount));
         block.amount->setColor(CCCommonUtilsForLua::isEnoughResourceByType(choice.resource, amount) ? kWhite : kRed);
-        addPicture(*block.resource, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(choice.resource)), kIcon);
+        addPicture(*block.resource,
+                   CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(choice.resource)), kIcon);
     }
 }
 
@@ -221,7 +217,8 @@ void AllianceScienceDonateView::showWait() const {
         AllianceInfo::own().setCanDonate();
         return;
     }
-    const bool isBlocked = asNewMember > 0 || !AllianceInfo::own().canDonate() || wait >= GlobalData::allianceScience("k6");
+    const bool isBlocked =
+        asNewMember > 0 || !AllianceInfo::own().canDonate() || wait >= GlobalData::allianceScience("k6");
     ui->m_cdLabel->setColor(isBlocked ? kRed : kCyan);
 }
 
@@ -259,14 +256,15 @@ void AllianceScienceDonateView::onSendDonate(int number) {
     onPlayDonate(choice.progress);
     ScienceController::startDonate(scienceId_, number);
     constexpr float kSeconds = 3, kHeight = 600;
-    CCCommonUtilsForLua::flyHint("Contribution_icon.png", "", getLang("115808", choice.contribution, choice.contribution),
-                                 kSeconds, kHeight);
+    CCCommonUtilsForLua::flyHint("Contribution_icon.png", "",
+                                 getLang("115808", choice.contribution, choice.contribution), kSeconds, kHeight);
     if (fillsStar) closeSelf();
 }
 
 /// Leads to where the player gets more of what he lacks.
 bool AllianceScienceDonateView::lacks(const DonateChoice& choice) {
-    if (CCCommonUtilsForLua::isEnoughResourceByType(choice.resource, static_cast<std::int64_t>(choice.amount))) return false;
+    if (CCCommonUtilsForLua::isEnoughResourceByType(choice.resource, static_cast<std::int64_t>(choice.amount)))
+        return false;
     switch (choice.resource) {
         case WorldResourceType::Wood:
         case WorldResourceType::Stone:
@@ -280,8 +278,7 @@ bool AllianceScienceDonateView::lacks(const DonateChoice& choice) {
             PopupViewController::removeAllPopupView();
             YesNoDialog::gotoPayTips();
             break;
-        default:
-            CCCommonUtilsForLua::flyHint(getLang("115163"));
+        default: CCCommonUtilsForLua::flyHint(getLang("115163"));
     }
     return true;
 }

@@ -73,19 +73,18 @@ void AllianceScienceView::onEnter() {
     updateInfo();
     CCSafeNotificationCenter::observe(this, MSG_AL_SCIENCE_POINT, [this] { showPoints(); });
     CCSafeNotificationCenter::observe(this, MSG_SCIENCE_DATA_REFRESH, [this] { updateInfo(); });
-    CCSafeNotificationCenter::observe(this, {MSG_AL_SCIENCE_PUSH, MSG_SCIENCE_DONATE, MSG_RECOMMEND_AL_SCIENCE}, [this] {
-        resetOpenLockVec();
-        showRows();
-    });
+    CCSafeNotificationCenter::observe(this, {MSG_AL_SCIENCE_PUSH, MSG_SCIENCE_DONATE, MSG_RECOMMEND_AL_SCIENCE},
+                                      [this] {
+                                          resetOpenLockVec();
+                                          showRows();
+                                      });
     // The player was sent away for more of a resource.
     if (!GlobalData::lacksForScience() || openItemId_ == 0) return;
     GlobalData::setLacksForScience(false);
     scheduleOnce([this] { openDonation(openItemId_); }, 0);
 }
 
-void AllianceScienceView::showPoints() {
-    ui->m_pointLabel->setString(CC_CMDITOA(AllianceInfo::own().accPoint()));
-}
+void AllianceScienceView::showPoints() { ui->m_pointLabel->setString(CC_CMDITOA(AllianceInfo::own().accPoint())); }
 
 /// The floors that the alliance's points have opened, and the next one.
 void AllianceScienceView::resetOpenLockVec() {
@@ -103,14 +102,13 @@ void AllianceScienceView::resetOpenLockVec() {
         }
         if (isLocked) break;
     }
-    const auto last = std::find_if(rows_.rbegin(), rows_.rend(), [](const ScienceRow& row) { return row.scienceId == 0; });
+    const auto last =
+        std::find_if(rows_.rbegin(), rows_.rend(), [](const ScienceRow& row) { return row.scienceId == 0; });
     if (last != rows_.rend()) last->isLast = true;
     ui->m_emptyLabel->setVisible(rows_.empty());
 }
 
-void AllianceScienceView::showRows() {
-    ui->updateTableViewDataSource<AllianceScienceCell>(ui->m_infoList, rows_);
-}
+void AllianceScienceView::showRows() { ui->updateTableViewDataSource<AllianceScienceCell>(ui->m_infoList, rows_); }
 
 /// Starts at the first science that is recommended.
 void AllianceScienceView::updateInfo() {

@@ -35,10 +35,21 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"CheckAllianceInfoView", creates<&CheckAllianceInfoView::create>,
-     {Dictionary{{"uid", "a1"}, {"name", "Emberguard"}, {"shortName", "EMB"}, {"leader", "Ysolde"}, {"currentNum", 41},
-                 {"maxNum", 60}, {"totalForce", 48210000}, {"language", "115601"}, {"recruit", 0}, {"castleRestriction", 12},
-                 {"intro", "We keep the fire burning."}, {"getAllianceIcon", "flag_blue.png"}}}, Shown::Full},
+    {"CheckAllianceInfoView",
+     creates<&CheckAllianceInfoView::create>,
+     {Dictionary{{"uid", "a1"},
+                 {"name", "Emberguard"},
+                 {"shortName", "EMB"},
+                 {"leader", "Ysolde"},
+                 {"currentNum", 41},
+                 {"maxNum", 60},
+                 {"totalForce", 48210000},
+                 {"language", "115601"},
+                 {"recruit", 0},
+                 {"castleRestriction", 12},
+                 {"intro", "We keep the fire burning."},
+                 {"getAllianceIcon", "flag_blue.png"}}},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 

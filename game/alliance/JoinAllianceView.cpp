@@ -100,26 +100,20 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"JoinAllianceView", creates<&JoinAllianceView::create>, {}, Shown::Full, "m_btnSearch: no name is typed yet"}};
+const ScreenRow screens[] = {
+    {"JoinAllianceView", creates<&JoinAllianceView::create>, {}, Shown::Full, "m_btnSearch: no name is typed yet"}};
 const ScreenRows screenRows(screens);
 
-bool isMember() {
-    return GlobalData::playerInfo().isInAlliance();
-}
+bool isMember() { return GlobalData::playerInfo().isInAlliance(); }
 
 /// Payers and newcomers are met in different ways.
 bool hasPaidAndGrown() {
-    return GlobalData::playerInfo().isPayFlag() &&
-           FunBuildController::getMainCityLv() > GlobalData::allianceCost("k8");
+    return GlobalData::playerInfo().isPayFlag() && FunBuildController::getMainCityLv() > GlobalData::allianceCost("k8");
 }
 
-bool isFirstOpening() {
-    return GlobalData::isFirstInLogin() && !GlobalData::playerInfo().isChatView();
-}
+bool isFirstOpening() { return GlobalData::isFirstInLogin() && !GlobalData::playerInfo().isChatView(); }
 
-bool canShakeAlliance() {
-    return !GuideController::isInTutorial() && !isMember() && GlobalData::canShakeAlliance();
-}
+bool canShakeAlliance() { return !GuideController::isInTutorial() && !isMember() && GlobalData::canShakeAlliance(); }
 
 }  // namespace
 
@@ -204,16 +198,15 @@ void JoinAllianceView::onEnter() {
         GlobalData::setFirstInLogin(false);
     }
     if (canShakeAlliance() && AllianceManager::isOpenInMainUI()) {
-        CCCommonUtilsForLua::flySystemUpdateHint(GlobalData::renewTime(GlobalData::getWorldTime() * 1000) + kHintSeconds * 1000, getLang("115550"));
+        CCCommonUtilsForLua::flySystemUpdateHint(
+            GlobalData::renewTime(GlobalData::getWorldTime() * 1000) + kHintSeconds * 1000, getLang("115550"));
     }
     if (AllianceManager::needRefresh()) {
         AllianceManager::setNeedRefresh(false);
         ask("", 1, AllianceListType::Recommended);
     }
-    if (isRollType_)
-        setTitleName(getLang(isWhite_ ? "115849" : "115850"));
-    else
-        setTitleName(getLang(isMember() ? "138062" : "115008"));
+    if (isRollType_) setTitleName(getLang(isWhite_ ? "115849" : "115850"));
+    else setTitleName(getLang(isMember() ? "138062" : "115008"));
     CCSafeNotificationCenter::observe(this, MSG_ON_SHAKE, [this] { onAllianceShake(); });
     if (!alliances_.empty()) showList(Adds::Yes);
 }
@@ -253,10 +246,8 @@ void JoinAllianceView::showList(Adds adds) {
     std::vector<AllianceRow> rows;
     for (const AllianceInfo& alliance : alliances_) rows.push_back({alliance});
     if (hasMore()) rows.push_back({{}, isPulled_});
-    if (adds == Adds::Yes)
-        ui->updateTableViewDataSource<JoinAllianceCell>(ui->m_allianceList, std::move(rows));
-    else
-        ui->setTableViewDataSource<JoinAllianceCell>(ui->m_allianceList, std::move(rows));
+    if (adds == Adds::Yes) ui->updateTableViewDataSource<JoinAllianceCell>(ui->m_allianceList, std::move(rows));
+    else ui->setTableViewDataSource<JoinAllianceCell>(ui->m_allianceList, std::move(rows));
 }
 
 /// The last row says when the list is pulled far enough; letting go asks for more.
@@ -265,7 +256,8 @@ void JoinAllianceView::followPull() {
     const bool wasPulled = isPulled_;
     if (ui->m_allianceList->isDragging()) {
         isPulled_ = ui->m_allianceList->getContentOffset().y > kPull;
-        auto* last = dynamic_cast<JoinAllianceCell*>(ui->m_allianceList->cellAtIndex(static_cast<int>(alliances_.size())));
+        auto* last =
+            dynamic_cast<JoinAllianceCell*>(ui->m_allianceList->cellAtIndex(static_cast<int>(alliances_.size())));
         if (last && isPulled_ != wasPulled) last->showPull(isPulled_);
     } else if (wasPulled) {
         isPulled_ = false;
@@ -318,11 +310,12 @@ void JoinAllianceView::onAllianceShake() {
         return;
     }
     const int page = static_cast<int>(KeyValueStore::shared().getInteger("shakeAlliancePage")) + 1;
-    const auto command = GetAllianceListCommand::create("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
-        Array offered;
-        for (const Value& record : reply.array("list")) offered.add(AllianceInfo::create(record.dictionary()));
-        ShakeController::setAlliances(offered);
-    });
+    const auto command =
+        GetAllianceListCommand::create("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
+            Array offered;
+            for (const Value& record : reply.array("list")) offered.add(AllianceInfo::create(record.dictionary()));
+            ShakeController::setAlliances(offered);
+        });
     command->send();
 }
 

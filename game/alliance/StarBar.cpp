@@ -35,6 +35,7 @@ std::shared_ptr<StarBar> StarBar::create(int stars, float starSize) {
 }
 
 void StarBar::setProgress(int star, float share) {
-    const float stars = static_cast<float>(std::clamp(star, 1, std::max(1, stars_)) - 1) + std::clamp(share, 0.0F, 1.0F);
+    const float stars =
+        static_cast<float>(std::clamp(star, 1, std::max(1, stars_)) - 1) + std::clamp(share, 0.0F, 1.0F);
     won_->setContentSize(stars * side_, side_);
 }

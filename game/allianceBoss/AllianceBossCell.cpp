@@ -31,9 +31,7 @@ namespace {
 
 constexpr Color3 kRed{255, 90, 70}, kGreen{90, 220, 90}, kGold{235, 199, 140};
 
-AllianceBossController& bosses() {
-    return AllianceBossController::getInstance();
-}
+AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
 
 void showRewards(const std::string& rewardId) {
     openDialog("RewardShowView", {GlobalData::getCachedRewardData(rewardId), getLang("138108")});
@@ -77,13 +75,13 @@ std::shared_ptr<AllianceBossCell> AllianceBossCell::create(int) {
 }
 
 void AllianceBossCell::onEnter() {
-    scheduleInScene([this](float) {
-        // A boss that has left can be called again.
-        if (ui->m_timeNode->isVisible() && bosses().getAliveBossId() != id_)
-            refreshCell(id_, getIdx());
-        else
-            showTime();
-    }, 1);
+    scheduleInScene(
+        [this](float) {
+            // A boss that has left can be called again.
+            if (ui->m_timeNode->isVisible() && bosses().getAliveBossId() != id_) refreshCell(id_, getIdx());
+            else showTime();
+        },
+        1);
 }
 
 void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
@@ -96,10 +94,12 @@ void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
     const auto picture = CCLoadSprite::createSprite(boss.getPicStr());
     addPicture(*ui->m_picNode, picture, kPicture);
     ui->m_numIconNode->removeAllChildren();
-    const std::string item = CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
+    const std::string item =
+        CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
     addPicture(*ui->m_numIconNode, CCLoadSprite::createSprite(item, CCLoadSpriteType_GOODS), kItem);
     ui->m_levelNode->removeAllChildren();
-    if (const NodePtr level = ZKHyperlinkText::create("<s 24>" + boss.getLevelDescriptionStrIncludeColor(), kLevelWidth)) {
+    if (const NodePtr level =
+            ZKHyperlinkText::create("<s 24>" + boss.getLevelDescriptionStrIncludeColor(), kLevelWidth)) {
         level->setAnchorPoint(0, 0.5F);
         ui->m_levelNode->addChild(level);
     }

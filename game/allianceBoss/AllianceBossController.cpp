@@ -81,8 +81,9 @@ const AllianceBossGroup* AllianceBossController::getMyGroupInfoById(const std::s
 }
 
 void AllianceBossController::startGetGroupInfo() {
-    std::make_shared<QuietRequest>("allianceBoss.enter",
-                                   [](const Dictionary& reply) { getInstance().endBossEnter(reply); })->send();
+    std::make_shared<QuietRequest>("allianceBoss.enter", [](const Dictionary& reply) {
+        getInstance().endBossEnter(reply);
+    })->send();
 }
 
 void AllianceBossController::endBossEnter(const Dictionary& reply) {
@@ -110,8 +111,7 @@ void AllianceBossController::endBossDonate(const Dictionary& reply) {
 
 void AllianceBossController::startOpenBoss(const std::string& bossId, int index) {
     const AllianceBossInfo boss(bossId);
-    request("allianceBoss.openBoss",
-            {{"groupId", boss.getGroupId()}, {"level", boss.getLevel()}, {"pointId", index}},
+    request("allianceBoss.openBoss", {{"groupId", boss.getGroupId()}, {"level", boss.getLevel()}, {"pointId", index}},
             [](const Dictionary&) { CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE); });
 }
 

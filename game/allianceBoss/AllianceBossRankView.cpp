@@ -71,7 +71,8 @@ void AllianceBossRankCell::refreshCell(const BossRankItem& item, int) {
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->setVisible(item.rank == static_cast<int>(i) + 1);
     ui->m_numLabel->setString(item.rank > static_cast<int>(medals.size()) ? std::to_string(item.rank) : "");
     ui->m_headNode->removeAllChildren();
-    addPicture(*ui->m_headNode, CCLoadSprite::createSprite(item.icon.empty() ? "Allance_flay.png" : item.icon + ".png"), kFlag);
+    addPicture(*ui->m_headNode, CCLoadSprite::createSprite(item.icon.empty() ? "Allance_flay.png" : item.icon + ".png"),
+               kFlag);
     ui->m_allianceLabel->setString("(" + item.abbr + ")" + item.allianceName);
     ui->m_bossNameLabel->setString(item.leaderName);
     ui->m_timeLabelRank->setString(format_time(item.useTime));

@@ -8,11 +8,11 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/utility/SelectLuaView.h"
 #include "game/allianceBoss/AllianceBossCell.h"
 #include "game/allianceBoss/AllianceBossController.h"
 #include "game/allianceBoss/AllianceBossIconCell.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/SelectLuaView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -58,14 +58,10 @@ namespace {
 const ScreenRow screens[] = {{"AllianceBossView", creates<&AllianceBossView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
-AllianceBossController& bosses() {
-    return AllianceBossController::getInstance();
-}
+AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
 
 /// Of the item that members donate. Nothing when he has never had one.
-ToolInfo ownItems() {
-    return ToolController::getToolInfoForLua(AllianceBossController::getDonateItemId());
-}
+ToolInfo ownItems() { return ToolController::getToolInfoForLua(AllianceBossController::getDonateItemId()); }
 
 }  // namespace
 
@@ -80,7 +76,8 @@ std::shared_ptr<AllianceBossView> AllianceBossView::create() {
     for (const char* pack : {"alliance_boss", "dragonCave"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<AllianceBossView>();
     if (!AllianceBossView_ui::create(*view)) return nullptr;
-    const std::string icon = CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
+    const std::string icon =
+        CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
     for (Node* place : {view->ui->m_allIconNode, view->ui->m_btnIconNode}) {
         addPicture(*place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kIcon);
     }
@@ -125,10 +122,8 @@ void AllianceBossView::showBosses(Keeps keeps) {
     const AllianceBossGroup* group = bosses().getMyGroupInfoById(curGroupId_);
     ui->m_desLabel->setString(group ? group->getDescription() : "");
     auto ids = group ? group->getAllBossIds() : std::vector<std::string>();
-    if (keeps == Keeps::Place)
-        ui->updateTableViewDataSource<AllianceBossCell>(ui->m_listNode, std::move(ids));
-    else
-        ui->setTableViewDataSource<AllianceBossCell>(ui->m_listNode, std::move(ids));
+    if (keeps == Keeps::Place) ui->updateTableViewDataSource<AllianceBossCell>(ui->m_listNode, std::move(ids));
+    else ui->setTableViewDataSource<AllianceBossCell>(ui->m_listNode, std::move(ids));
 }
 
 void AllianceBossView::showStock() {

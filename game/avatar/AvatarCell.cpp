@@ -43,9 +43,9 @@ std::shared_ptr<AvatarCell> AvatarCell::create(int position, AvatarView* view, N
 void AvatarCell::setData(int position) {
     constexpr float kPictureSize = 150;
     position_ = position;
-    for (Node* node : {static_cast<Node*>(ui->m_haveNode), static_cast<Node*>(ui->m_bottomNode),
-                       static_cast<Node*>(ui->m_leftLabel), static_cast<Node*>(ui->m_pNode4),
-                       static_cast<Node*>(ui->m_redFlag), permanent_.get()}) {
+    for (Node* node :
+         {static_cast<Node*>(ui->m_haveNode), static_cast<Node*>(ui->m_bottomNode), static_cast<Node*>(ui->m_leftLabel),
+          static_cast<Node*>(ui->m_pNode4), static_cast<Node*>(ui->m_redFlag), permanent_.get()}) {
         if (node) node->setVisible(false);
     }
     const auto entry = view_->entryAt(position);
@@ -112,7 +112,8 @@ void AvatarCell::showPermanent() {
     label->setAnchorPoint(0.5f, 0);
     label->setPosition(0, 8);
     permanent_->addChild(std::move(label));
-    if (auto stars = ParticleController::createParticleForLua(files::writablePath() + "/dresource/wardrobe_yongjiu_star")) {
+    if (auto stars =
+            ParticleController::createParticleForLua(files::writablePath() + "/dresource/wardrobe_yongjiu_star")) {
         stars->setPosition(0, 45);
         stars->setScale(1.2f);
         permanent_->addChild(std::move(stars));

@@ -22,7 +22,8 @@ NodePtr createParticle(const std::vector<std::string>& fields) {
     const bool isBuiltIn = fields.size() > 4 && fields[4] == "1";
     if (isBuiltIn) return ParticleController::createParticle(fields[0]);
     const auto name = files::safeName(fields[0]);
-    return name ? ParticleController::createParticleForLua(files::writablePath() + "/dresource/" + kFolder + *name) : nullptr;
+    return name ? ParticleController::createParticleForLua(files::writablePath() + "/dresource/" + kFolder + *name)
+                : nullptr;
 }
 
 const ScreenRow screens[] = {
@@ -42,16 +43,19 @@ std::shared_ptr<AvatarFaceShowView> AvatarFaceShowView::create(std::string faceN
 void AvatarFaceShowView::onEnter() {
     constexpr float kSeconds = 3;
     if (!getChildren().empty() || read()) return;
-    waiting_ = schedule([this](float) {
-        if (read()) unschedule(waiting_);
-    }, kSeconds);
+    waiting_ = schedule(
+        [this](float) {
+            if (read()) unschedule(waiting_);
+        },
+        kSeconds);
 }
 
 void AvatarFaceShowView::onExit() { unschedule(waiting_); }
 
 bool AvatarFaceShowView::read() {
     const auto name = files::safeName(faceName_);
-    const auto text = name ? files::read(files::writablePath() + "/dresource/" + kFolder + *name + ".config") : std::nullopt;
+    const auto text =
+        name ? files::read(files::writablePath() + "/dresource/" + kFolder + *name + ".config") : std::nullopt;
     if (!text) return false;
     Configuration configuration;
     std::istringstream lines(*text);
@@ -88,7 +92,8 @@ void AvatarFaceShowView::build(const Configuration& configuration) {
         if (fields.size() < 4) continue;
         origin = {-number(fields, 3), -number(fields, 4)};
         const auto data = files::safeName(fields[0]), atlas = files::safeName(fields[1]);
-        const NodePtr skeleton = data && atlas ? createDownloadedSkeleton(kFolder + *data + ".json", *atlas + ".atlas", fields[2]) : nullptr;
+        const NodePtr skeleton =
+            data && atlas ? createDownloadedSkeleton(kFolder + *data + ".json", *atlas + ".atlas", fields[2]) : nullptr;
         if (!skeleton) continue;
         addChild(skeleton);
     }

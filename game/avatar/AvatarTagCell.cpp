@@ -7,11 +7,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 
-namespace {
-
-
-}  // namespace
-
+namespace {}  // namespace
 
 std::shared_ptr<AvatarTagCell> AvatarTagCell::create(int type, AvatarView* view) {
     auto cell = std::make_shared<AvatarTagCell>();

@@ -59,9 +59,7 @@ void play(Node& cloudNode, std::string_view sequence) {
     }
 }
 
-void preview(int itemId) {
-    CCSafeNotificationCenter::postNotification(MSG_TMP_SKIN_CHANGE, std::to_string(itemId));
-}
+void preview(int itemId) { CCSafeNotificationCenter::postNotification(MSG_TMP_SKIN_CHANGE, std::to_string(itemId)); }
 
 /// Skins of these types are seen on the world map.
 bool isSeenInWorld(int type) {
@@ -194,7 +192,9 @@ std::optional<AvatarViewWardrobeShowInfo> AvatarView::entryAt(int position) cons
     return entry;
 }
 
-std::optional<AvatarViewWardrobeShowInfo> AvatarView::selectedEntry() const { return entryAt(selectedIndex(activeTag())); }
+std::optional<AvatarViewWardrobeShowInfo> AvatarView::selectedEntry() const {
+    return entryAt(selectedIndex(activeTag()));
+}
 
 int AvatarView::selectedItem(int type) const {
     const int index = selectedIndex(type);
@@ -212,7 +212,8 @@ void AvatarView::gatherStore() {
 void AvatarView::gatherWardrobe() {
     m_wardrobeData_ = AvatarController::getAllATypeAndItemsInWardrobe();
     for (auto& [type, entries] : m_wardrobeData_) {
-        std::stable_partition(entries.begin(), entries.end(), [](const auto& entry) { return entry.isYongjiuStatus(); });
+        std::stable_partition(entries.begin(), entries.end(),
+                              [](const auto& entry) { return entry.isYongjiuStatus(); });
     }
     m_wardrobeTags_ = typesOf(m_wardrobeData_);
     fixSelection();

@@ -53,17 +53,21 @@ const ScreenRows screenRows(screens);
 
 /// Mails and gifts stay on the player's server unless the host says otherwise.
 bool canWriteTo(const FriendInfo& player) {
-    return player.serverId() == GlobalData::playerInfo().selfServerId() || HostRef::named("GlobalData").get<bool>("isCrossServerSendGiftValid");
+    return player.serverId() == GlobalData::playerInfo().selfServerId() ||
+           HostRef::named("GlobalData").get<bool>("isCrossServerSendGiftValid");
 }
 
-bool hasNoStar(const std::string& uid) { return FriendsController::isMyPutongFriend(uid) || FriendsController::isMyPutongFBFriend(uid); }
+bool hasNoStar(const std::string& uid) {
+    return FriendsController::isMyPutongFriend(uid) || FriendsController::isMyPutongFBFriend(uid);
+}
 
 }  // namespace
 
 std::shared_ptr<FriendPopupView> FriendPopupView::create(const std::string& uid) {
     const FriendInfo player = uid.empty() ? FriendInfo() : FriendsController::find(uid);
     const FriendRelation relation = player.relation();
-    if (!player || (relation != FRIEND_FRIEND && relation != FRIEND_FAVO && relation != FRIEND_FACEBOOK)) return nullptr;
+    if (!player || (relation != FRIEND_FRIEND && relation != FRIEND_FAVO && relation != FRIEND_FACEBOOK))
+        return nullptr;
     auto view = std::make_shared<FriendPopupView>();
     if (!FriendPopUpView2_v2_ui::create(*view)) return nullptr;
     view->uid_ = uid;
@@ -83,7 +87,10 @@ void FriendPopupView::show(const FriendInfo& player) const {
 
     const bool isPlainFriend = hasNoStar(uid_);
     ui->m_starLabel->setString(getLang(isPlainFriend ? "132107" : "132108"));
-    addPicture(*ui->m_starIcon, CCLoadSprite::createSprite(isPlainFriend ? "FriendsList-bt-xingbiao.png" : "FriendsList-bt-xingbiao1.png"), kIcon);
+    addPicture(
+        *ui->m_starIcon,
+        CCLoadSprite::createSprite(isPlainFriend ? "FriendsList-bt-xingbiao.png" : "FriendsList-bt-xingbiao1.png"),
+        kIcon);
     addPicture(*ui->m_remarkIcon, CCLoadSprite::createSprite("FriendsList-bt-xiugaibizhu.png"), kIcon);
     addPicture(*ui->m_profileIcon, CCLoadSprite::createSprite("tile_pop_icon2.png"), kIcon);
     const auto mail = CCLoadSprite::createSprite("FriendsList-bt-zengsongliwu.png");
@@ -100,12 +107,11 @@ FriendInfo FriendPopupView::leave() {
 void FriendPopupView::onStarClick() {
     const FriendInfo player = leave();
     if (!player) return;
-    if (FriendsController::isMyPutongFriend(uid_))
-        FriendsController::startUpToStarFriend(uid_);
-    else if (FriendsController::isMyStarFriend(uid_))
-        FriendsController::startDownToNormalFriend(uid_);
+    if (FriendsController::isMyPutongFriend(uid_)) FriendsController::startUpToStarFriend(uid_);
+    else if (FriendsController::isMyStarFriend(uid_)) FriendsController::startDownToNormalFriend(uid_);
     else if (FriendsController::isMyPutongFBFriend(uid_))
-        FriendsController::startFBUpToStarFriend(uid_, player.fbUid(), FriendsController::fbInfo().text(player.fbUid()));
+        FriendsController::startFBUpToStarFriend(uid_, player.fbUid(),
+                                                 FriendsController::fbInfo().text(player.fbUid()));
 }
 
 void FriendPopupView::onRemarkClick() {

@@ -58,7 +58,8 @@ void FriendsCell::showTitle() const {
     ui->m_countLabel->setString(count);
     ui->m_titleLabel->setString(getLang(titleOf(row_.section)));
     ui->m_titleLabel->setScale(1);
-    const float room = ui->m_countLabel->getPositionX() - ui->m_titleLabel->getPositionX() - ui->m_countLabel->getContentSize().width - kApart;
+    const float room = ui->m_countLabel->getPositionX() - ui->m_titleLabel->getPositionX() -
+                       ui->m_countLabel->getContentSize().width - kApart;
     const float width = ui->m_titleLabel->getContentSize().width;
     if (width > room) ui->m_titleLabel->setScale(room / width);
     ui->m_arrow->setRotation(row_.isOpen ? 0 : kFolded);
@@ -80,7 +81,9 @@ void FriendsCell::showPlayer(const FriendInfo& player) const {
 
     ui->m_iconNode->removeAllChildren();
     const std::string picture = player.pic();
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite((picture.empty() ? "g044" : picture) + ".png", CCLoadSpriteType_HEAD_ICON), kHead);
+    addPicture(*ui->m_iconNode,
+               CCLoadSprite::createSprite((picture.empty() ? "g044" : picture) + ".png", CCLoadSpriteType_HEAD_ICON),
+               kHead);
     HFHeadImgNode::create().load(ui->m_iconNode, row_.uid, player.picVer(), kHead);
 
     if (player.isNew()) {
@@ -111,7 +114,8 @@ void FriendsCell::showLastMessage() const {
     ui->m_lastLabel->setString(text.substr(0, text.find('\n')));
     const bool isLonger = ui->m_lastLabel->getContentSize().width > kRoom || text.find('\n') != std::string::npos;
     ui->m_moreLabel->setVisible(isLonger);
-    ui->m_moreLabel->setPositionX(ui->m_lastClip->getPositionX() + std::min(kRoom, ui->m_lastLabel->getContentSize().width) + 4);
+    ui->m_moreLabel->setPositionX(ui->m_lastClip->getPositionX() +
+                                  std::min(kRoom, ui->m_lastLabel->getContentSize().width) + 4);
 }
 
 void FriendsCell::showButtons() const {
@@ -136,17 +140,16 @@ void FriendsCell::touched() {
 void FriendsCell::onInfoClick() {
     touched();
     const FriendInfo player = FriendsController::find(row_.uid);
-    if (player && FriendsController::isMyFriend(row_.uid)) MailController::openMailDialogViewFirst(player.name(), row_.uid);
+    if (player && FriendsController::isMyFriend(row_.uid))
+        MailController::openMailDialogViewFirst(player.name(), row_.uid);
 }
 
 void FriendsCell::onHeadClick(Node*, int event) {
     if (event == kTouchDown) return ThreeDTouchController::preparePlayer(row_.uid);
     touched();
     if (!FriendsController::find(row_.uid)) return;
-    if (FriendsController::isMyFriend(row_.uid))
-        openDialog("FriendPopupView", {row_.uid});
-    else
-        LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", row_.uid}});
+    if (FriendsController::isMyFriend(row_.uid)) openDialog("FriendPopupView", {row_.uid});
+    else LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", row_.uid}});
 }
 
 /// Until the answer nothing else can be asked about him.

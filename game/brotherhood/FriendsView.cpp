@@ -73,7 +73,10 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"FriendsView", creates<&FriendsView::create>, {}, Shown::Full,
+const ScreenRow screens[] = {{"FriendsView",
+                              creates<&FriendsView::create>,
+                              {},
+                              Shown::Full,
                               "m_infoBtn: the host's own letters open; m_headBtn: the host's own popup opens"}};
 const ScreenRows screenRows(screens);
 
@@ -92,15 +95,19 @@ std::shared_ptr<FriendsView> FriendsView::create() {
 }
 
 void FriendsView::onEnter() {
-    CCSafeNotificationCenter::observe(this, FRIEND_TITLE_TOUCHED, [this](const Value& relation) { fold(static_cast<FriendRelation>(relation.integer())); });
-    CCSafeNotificationCenter::observe(
-        this, {DELETE_FRIEND_SUC, UP_FRIEND_STAR_SUC, DOWN_FRIEND_NORMAL_SUC, FRIEND_DESC_CHANGE_SUC, RECEIVE_MY_APPLY_ACCEPTED_PUSH,
-               RECEIVE_APPLY_PUSH, RECEIVE_ME_DELETED_PUSH, MSG_FRIENDS_LAST_MAIL},
-        [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, {REJECT_APPLY_SUC, ACCEPT_FRIEND_APPLY_SUC, APPLY_FRIEND_SEND_SUC}, [this](const Value& uid) {
-        marks_.asked.erase(uid.text());
-        refreshView();
+    CCSafeNotificationCenter::observe(this, FRIEND_TITLE_TOUCHED, [this](const Value& relation) {
+        fold(static_cast<FriendRelation>(relation.integer()));
     });
+    CCSafeNotificationCenter::observe(
+        this,
+        {DELETE_FRIEND_SUC, UP_FRIEND_STAR_SUC, DOWN_FRIEND_NORMAL_SUC, FRIEND_DESC_CHANGE_SUC,
+         RECEIVE_MY_APPLY_ACCEPTED_PUSH, RECEIVE_APPLY_PUSH, RECEIVE_ME_DELETED_PUSH, MSG_FRIENDS_LAST_MAIL},
+        [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {REJECT_APPLY_SUC, ACCEPT_FRIEND_APPLY_SUC, APPLY_FRIEND_SEND_SUC},
+                                      [this](const Value& uid) {
+                                          marks_.asked.erase(uid.text());
+                                          refreshView();
+                                      });
     CCSafeNotificationCenter::observe(this, MSG_FRIENDS_BACK_FROM_MAIL, [this] { askLastMessages(); });
     CCSafeNotificationCenter::observe(this, MSG_FB_FRIENDS_LIST, [](const Value& friends) {
         if (CCCommonUtilsForLua::isIOS()) takeFacebookFriends(friends.array());
@@ -114,10 +121,8 @@ void FriendsView::onEnter() {
     refreshView();
     askLastMessages();
     if (!FriendsController::isOpen()) return;
-    if (FriendsController::isDataInit())
-        FriendsController::checkHasNewApplyForMe();
-    else
-        FriendsController::startGetFriendsData();
+    if (FriendsController::isDataInit()) FriendsController::checkHasNewApplyForMe();
+    else FriendsController::startGetFriendsData();
 }
 
 // --- The list.
@@ -128,7 +133,8 @@ void FriendsView::addSection(FriendRelation relation, int count, const std::vect
     if (!isOpen) return;
     for (const bool online : {true, false}) {
         for (const FriendInfo& member : members) {
-            if (member.isOnline() == online) rows_.push_back({.uid = member.uid(), .section = relation, .marks = &marks_});
+            if (member.isOnline() == online)
+                rows_.push_back({.uid = member.uid(), .section = relation, .marks = &marks_});
         }
     }
 }
@@ -154,7 +160,8 @@ void FriendsView::buildRows() {
         members_ += count;
         if (count > 0 || section.isAlwaysShown) addSection(section.relation, count, list);
     }
-    if (!onlyThere.empty()) addSection(FRIEND_FACEBOOK, static_cast<int>(onlyThere.size() + members[FRIEND_FACEBOOK].size()), onlyThere);
+    if (!onlyThere.empty())
+        addSection(FRIEND_FACEBOOK, static_cast<int>(onlyThere.size() + members[FRIEND_FACEBOOK].size()), onlyThere);
 }
 
 void FriendsView::refreshView() {
@@ -183,7 +190,8 @@ void FriendsView::askLastMessages() const {
 // --- Facebook.
 
 void FriendsView::fetchFacebookFriends() {
-    if (!FriendsController::fbData().empty() || !FriendsController::isFaceBookOpen() || !FBUtiliesInLua::fbIsLogin()) return;
+    if (!FriendsController::fbData().empty() || !FriendsController::isFaceBookOpen() || !FBUtiliesInLua::fbIsLogin())
+        return;
     // What lies there is last time's, perhaps even another player's.
     KeyValueStore::set(kStoredFacebookFriends, "");
     awaitsFacebook_ = !CCCommonUtilsForLua::isIOS();

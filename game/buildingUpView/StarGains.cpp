@@ -128,12 +128,9 @@ void Reader::arrowTower() {
 void Reader::watchTower() {
     constexpr int kSeesAll = 4;
     const Fields parts = next_.size() >= 3 ? split(next(3), "_") : Fields();
-    if (!parts.empty() && building_.starNum() < kSeesAll)
-        gains_.description = getLang("102545", next(3));
-    else if (parts.size() > 1 && building_.starNum() == kSeesAll)
-        gains_.description = getLang("102547");
-    else
-        gains_.description = own("starDescription");
+    if (!parts.empty() && building_.starNum() < kSeesAll) gains_.description = getLang("102545", next(3));
+    else if (parts.size() > 1 && building_.starNum() == kSeesAll) gains_.description = getLang("102547");
+    else gains_.description = own("starDescription");
 }
 
 void Reader::barracks(const char* text) {
@@ -147,75 +144,40 @@ StarGains Reader::read() {
         case FUN_BUILD_STONE:
         case FUN_BUILD_WOOD:
         case FUN_BUILD_IRON:
-        case FUN_BUILD_FOOD:
-            field();
-            break;
+        case FUN_BUILD_FOOD: field(); break;
         case FUN_BUILD_MAIN:
         case FUN_BUILD_WONDER:
         case FUN_BUILD_SCIENCE:
-        case FUN_BUILD_HIGHTECH:
-            gains_.description = own("starDescription");
-            break;
-        case FUN_BUILD_CELLAR:
-            cellar();
-            break;
+        case FUN_BUILD_HIGHTECH: gains_.description = own("starDescription"); break;
+        case FUN_BUILD_CELLAR: cellar(); break;
         case FUN_BUILD_BARRACK:
             if (!has(2)) break;
             add(1, getLang("102213"), 1);
             add(2, getLang("102264"), 2, kPercent, "%");
             break;
-        case FUN_BUILD_WALL:
-            wall();
-            break;
-        case FUN_BUILD_HOSPITAL:
-            addAll({"102186"});
-            break;
-        case FUN_BUILD_TRAINFIELD:
-            addAll({"102228"});
-            break;
-        case FUN_BUILD_FORGE:
-            addAll({"102362", "102363"}, kPercent);
-            break;
-        case FUN_BUILD_ARROWTOWER:
-            arrowTower();
-            break;
+        case FUN_BUILD_WALL: wall(); break;
+        case FUN_BUILD_HOSPITAL: addAll({"102186"}); break;
+        case FUN_BUILD_TRAINFIELD: addAll({"102228"}); break;
+        case FUN_BUILD_FORGE: addAll({"102362", "102363"}, kPercent); break;
+        case FUN_BUILD_ARROWTOWER: arrowTower(); break;
         case FUN_BUILD_TAVERN:
             if (!has(2)) break;
             add(1, getLang("102219"), 1);
             add(2, getLang("102220"), 2, {"", ""});
             break;
-        case FUN_BUILD_SMITHY:
-            addAll({"102311"});
-            break;
-        case FUN_BUILD_BARRACK1:
-            barracks("160105");
-            break;
-        case FUN_BUILD_BARRACK2:
-            barracks("160106");
-            break;
-        case FUN_BUILD_BARRACK3:
-            barracks("160107");
-            break;
-        case FUN_BUILD_BARRACK4:
-            barracks("160108");
-            break;
-        case FUN_BUILD_STABLE:
-            addAll({"102218", "102221", "102258"});
-            break;
-        case FUN_BUILD_SACRIFICE:
-            gains_.description = own("starTip");
-            break;
-        case FUN_BUILD_WATCHTOWER:
-            watchTower();
-            break;
-        default:
-            break;
+        case FUN_BUILD_SMITHY: addAll({"102311"}); break;
+        case FUN_BUILD_BARRACK1: barracks("160105"); break;
+        case FUN_BUILD_BARRACK2: barracks("160106"); break;
+        case FUN_BUILD_BARRACK3: barracks("160107"); break;
+        case FUN_BUILD_BARRACK4: barracks("160108"); break;
+        case FUN_BUILD_STABLE: addAll({"102218", "102221", "102258"}); break;
+        case FUN_BUILD_SACRIFICE: gains_.description = own("starTip"); break;
+        case FUN_BUILD_WATCHTOWER: watchTower(); break;
+        default: break;
     }
     return std::move(gains_);
 }
 
 }  // namespace
 
-StarGains starGainsOf(const FunBuildInfo& building) {
-    return Reader(building).read();
-}
+StarGains starGainsOf(const FunBuildInfo& building) { return Reader(building).read(); }

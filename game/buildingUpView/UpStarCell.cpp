@@ -44,16 +44,12 @@ std::string buildingIcon(int type) {
     const int style = GlobalData::contryResType();
     return picture + (style == 0 ? "" : "_" + CC_ITOA(style)) + ".png";
 }
-std::string buildingName(int type) {
-    return getLang(CCCommonUtilsForLua::getPropById(type, "name"));
-}
+std::string buildingName(int type) { return getLang(CCCommonUtilsForLua::getPropById(type, "name")); }
 
 QueueInfo firstToEnd() {
     return QueueController::getQueueInfoByQid(QueueController::getMinTimeQidByType(TYPE_BUILDING));
 }
-double secondsLeft(const QueueInfo& queue) {
-    return queue.finishTime() - getWorldTime();
-}
+double secondsLeft(const QueueInfo& queue) { return queue.finishTime() - getWorldTime(); }
 
 /// Ends the work that ends first. False when the host refuses.
 bool spdCallBack() {
@@ -97,21 +93,11 @@ void UpStarCell::refresh() {
     }
     m_gotoBuildId = 0;
     switch (m_type) {
-        case Kind::Resource:
-            showResource();
-            break;
-        case Kind::Item:
-            showItem();
-            break;
-        case Kind::BuildingLevel:
-            showBuildingLevel();
-            break;
-        case Kind::Queue:
-            showQueue();
-            break;
-        case Kind::Stars:
-            showStars();
-            break;
+        case Kind::Resource: showResource(); break;
+        case Kind::Item: showItem(); break;
+        case Kind::BuildingLevel: showBuildingLevel(); break;
+        case Kind::Queue: showQueue(); break;
+        case Kind::Stars: showStars(); break;
     }
     ui->m_yesSprite->setVisible(m_isOk);
     ui->m_noSprite->setVisible(!m_isOk);
@@ -196,25 +182,17 @@ void UpStarCell::showQueue() {
     writeQueueTime();
 }
 
-void UpStarCell::writeQueueTime() {
-    ui->m_nameLabel->setString(queueWork_ + " " + format_time(tmpTime_));
-}
+void UpStarCell::writeQueueTime() { ui->m_nameLabel->setString(queueWork_ + " " + format_time(tmpTime_)); }
 
 void UpStarCell::showButton() {
     constexpr float kCaptionWidth = 100;
     const char* caption = nullptr;
     switch (m_type) {
         case Kind::Resource:
-        case Kind::Item:
-            caption = "102153";
-            break;
+        case Kind::Item: caption = "102153"; break;
         case Kind::BuildingLevel:
-        case Kind::Stars:
-            caption = m_gotoBuildId > 0 ? "103658" : nullptr;
-            break;
-        case Kind::Queue:
-            caption = "104903";
-            break;
+        case Kind::Stars: caption = m_gotoBuildId > 0 ? "103658" : nullptr; break;
+        case Kind::Queue: caption = "104903"; break;
     }
     const bool isShown = !m_isOk && caption;
     ui->m_btn->setVisible(isShown);
@@ -246,9 +224,7 @@ bool UpStarCell::onTouchBegan(float x, float y) {
     return true;
 }
 
-void UpStarCell::onTouchMoved(float, float) {
-    ui->m_btn->setScale(1);
-}
+void UpStarCell::onTouchMoved(float, float) { ui->m_btn->setScale(1); }
 
 void UpStarCell::onTouchCancelled(float, float) {
     isPressed_ = false;
@@ -258,13 +234,10 @@ void UpStarCell::onTouchCancelled(float, float) {
 void UpStarCell::onTap(float, float) {
     switch (m_type) {
         case Kind::Resource:
-        case Kind::Item:
-            return buy();
+        case Kind::Item: return buy();
         case Kind::BuildingLevel:
-        case Kind::Stars:
-            return goToBuilding();
-        case Kind::Queue:
-            return speedUp();
+        case Kind::Stars: return goToBuilding();
+        case Kind::Queue: return speedUp();
     }
 }
 
@@ -289,10 +262,8 @@ void UpStarCell::buy() {
 void UpStarCell::goToBuilding() {
     const host::ImperialScene city = host::ImperialScene::getInstance();
     if (m_gotoBuildId <= 0 || !city || !SceneController::currentScene()) return;
-    if (m_gotoBuildId == SPE_BUILD_QIJI)
-        city.onMoveToSpeBuildAndPlay(m_gotoBuildId, true);
-    else
-        city.onMoveToBuildAndPlay(m_gotoBuildId, true);
+    if (m_gotoBuildId == SPE_BUILD_QIJI) city.onMoveToSpeBuildAndPlay(m_gotoBuildId, true);
+    else city.onMoveToBuildAndPlay(m_gotoBuildId, true);
     PopupViewController::removeAllPopupView();
 }
 

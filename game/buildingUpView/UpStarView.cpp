@@ -192,9 +192,7 @@ void UpStarView::onEnter() {
         1);
 }
 
-void UpStarView::onExit() {
-    UIComponent::showResourceBar(false);
-}
+void UpStarView::onExit() { UIComponent::showResourceBar(false); }
 
 // --- What the next star brings.
 
@@ -381,10 +379,8 @@ void UpStarView::refreshRows() {
 // --- Starting it.
 
 void UpStarView::onCreateOrUpClick() {
-    if (QueueController::canMakeItemByType(TYPE_BUILDING, starTime_) != QID_MAX)
-        warned([this] { onOkUp(); });
-    else if (m_qid != QID_MAX)
-        offerQueue();
+    if (QueueController::canMakeItemByType(TYPE_BUILDING, starTime_) != QID_MAX) warned([this] { onOkUp(); });
+    else if (m_qid != QID_MAX) offerQueue();
 }
 
 void UpStarView::warned(std::function<void()> goOn) {

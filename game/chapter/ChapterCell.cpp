@@ -54,7 +54,8 @@ void ChapterCell::refreshCell(const Dictionary& task, int) {
     ui->m_receivedLabel->setString(getLang("168524"));
     ui->mParNode->removeAllChildren();
     showState();
-    if (const std::string reward = field("reward"); !showReward() && !reward.empty()) GlobalData::checkAndRequestRewardData(reward);
+    if (const std::string reward = field("reward"); !showReward() && !reward.empty())
+        GlobalData::checkAndRequestRewardData(reward);
 }
 
 void ChapterCell::showState() {
@@ -72,7 +73,8 @@ bool ChapterCell::showReward() {
     ui->m_awardNumLabel->setVisible(!rewards.empty());
     if (rewards.empty()) return false;
     const RewardEntry& first = rewards.front();
-    const std::string picture = first.id.empty() ? RewardController::getPicByType(first.type, 1) : CCCommonUtilsForLua::getIcon(first.id);
+    const std::string picture =
+        first.id.empty() ? RewardController::getPicByType(first.type, 1) : CCCommonUtilsForLua::getIcon(first.id);
     ui->m_awardSprite->setFrame(CCLoadSprite::loadResource(picture));
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_awardSprite, kPicture, true);
     ui->m_awardNumLabel->setString(first.countText());
@@ -109,7 +111,8 @@ void ChapterCell::highlight() {
     if (!frame) {
         // The text glows while the animation's files are missing.
         constexpr Color3 kGlow{255, 200, 70}, kPlain{255, 255, 255};
-        const auto glow = actions::sequence({actions::tintTo(0.3F, kGlow), actions::delay(0.2F), actions::tintTo(0.3F, kPlain)});
+        const auto glow =
+            actions::sequence({actions::tintTo(0.3F, kGlow), actions::delay(0.2F), actions::tintTo(0.3F, kPlain)});
         ui->m_taskDesLabel->runAction(actions::repeat(glow, 3));
         return;
     }

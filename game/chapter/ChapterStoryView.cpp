@@ -94,7 +94,9 @@ void ChapterStoryView::showScene(const std::string& chapterId) {
         if (i == scene) shown = node;
     }
     if (shown) {
-        const auto effect = [shown](ScenePart holder, const char* file) { createAndPlaySpine(shown->getChildByTag(holder), file); };
+        const auto effect = [shown](ScenePart holder, const char* file) {
+            createAndPlaySpine(shown->getChildByTag(holder), file);
+        };
         if (scene == 1) {
             effect(FirstEffect, "Spine/chapter/Chapter_1_grass.json");
             effect(SecondEffect, "Spine/chapter/chapter_1_flag.json");

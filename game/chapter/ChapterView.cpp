@@ -121,7 +121,8 @@ void ChapterView::showReward() {
     ui->m_allAwardButton->setVisible(!rewards.empty());
     std::vector<ChapterRewardCell::Row> row;
     for (const RewardEntry& reward : rewards) {
-        row.push_back({reward, [this](bool isPressed, const RewardEntry& item, Vec2 at) { describe(isPressed, item, at); },
+        row.push_back({reward,
+                       [this](bool isPressed, const RewardEntry& item, Vec2 at) { describe(isPressed, item, at); },
                        ui->m_iconListNode});
     }
     ui->updateTableViewDataSource<ChapterRewardCell>(ui->m_pTableView35, std::move(row));

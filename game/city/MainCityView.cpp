@@ -90,9 +90,7 @@ int unlockLevel(int resource) {
     return 0;
 }
 
-bool isLocked(int resource) {
-    return FunBuildController::getMainCityLv() < unlockLevel(resource);
-}
+bool isLocked(int resource) { return FunBuildController::getMainCityLv() < unlockLevel(resource); }
 
 void placeAfter(Node* node, const Node* before) {
     node->setPositionX(before->getPositionX() + before->getContentSize().width * before->getScaleX());
@@ -157,9 +155,7 @@ void ResInfoCell::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { updateInfo(); });
 }
 
-void ResInfoCell::onExit() {
-    setTouchEnabled(false);
-}
+void ResInfoCell::onExit() { setTouchEnabled(false); }
 
 void ResInfoCell::updateInfo() {
     const std::string name = CCCommonUtilsForLua::getResourceNameByType(m_type);

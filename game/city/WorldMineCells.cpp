@@ -59,11 +59,15 @@ void WorldMineRewardCell::showReward(const RewardEntry& reward) {
     ui->m_iconNode->removeAllChildren();
     addRewardPicture(*ui->m_iconNode, reward, {0, kSize, kSize});
     const std::string name = reward.type == R_EQUIP ? rewardItemName(reward) : "";
-    ui->m_nameLabel->setString(!name.empty() ? name : RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id).integer() : 0));
+    ui->m_nameLabel->setString(
+        !name.empty() ? name
+                      : RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id).integer() : 0));
     ui->m_numLabel->setString(" X" + CC_CMDITOA(reward.count));
 }
 
-bool WorldMineRewardCell::onTouchBegan(float x, float y) { return m_titleIndex > 0 && isTouchInside(ui->m_myTouchNode, x, y); }
+bool WorldMineRewardCell::onTouchBegan(float x, float y) {
+    return m_titleIndex > 0 && isTouchInside(ui->m_myTouchNode, x, y);
+}
 
 void WorldMineRewardCell::onTap(float, float) {
     if (m_titleIndex > 0) CCSafeNotificationCenter::postNotification(kWorldMineGroupTapped, m_titleIndex);

@@ -49,9 +49,11 @@ public:
 
     void onEnter() override {
         ask();
-        scheduleInScene([this](float) {
-            if (asked_ != host::ActivityController::neutralState()) ask();
-        }, 1);
+        scheduleInScene(
+            [this](float) {
+                if (asked_ != host::ActivityController::neutralState()) ask();
+            },
+            1);
     }
     void tableCellTouched(TableView*, TableViewCell* cell) {
         if (const auto* row = dynamic_cast<WorldMineListCell*>(cell)) row->goToMine();
@@ -63,7 +65,8 @@ private:
     /// Another phase may begin while the list is open.
     void ask() {
         asked_ = host::ActivityController::neutralState();
-        request(this, "neutral.worldinfo.list", {}, [this](const Dictionary& reply) { refreshView(readNeutralLands(reply)); });
+        request(this, "neutral.worldinfo.list", {},
+                [this](const Dictionary& reply) { refreshView(readNeutralLands(reply)); });
     }
     /// The first land says where all of them stand.
     void refreshView(std::vector<ListedNeutralLand> lands) {

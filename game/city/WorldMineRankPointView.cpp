@@ -33,7 +33,8 @@ public:
         ui->node_particle->removeAllChildren();
         if (milestone.isGet || !milestone.isReached()) return;
         for (const char* effect : {"Feedback_2", "Feedback_3", "Feedback_4", "Feedback_1"}) {
-            if (const NodePtr sparkle = ParticleController::createParticle(effect)) ui->node_particle->addChild(sparkle);
+            if (const NodePtr sparkle = ParticleController::createParticle(effect))
+                ui->node_particle->addChild(sparkle);
         }
     }
     void onClickGetReward() { std::make_shared<WorldMineGetRewardCommand>(m_rewardId)->send(); }

@@ -53,18 +53,21 @@ std::vector<RewardGroup> bandsOf(const Dictionary& reply) {
         std::vector<Band> bands;
     };
     std::map<std::string, Array> rewards;
-    for (const Value& entry : reply.array("reward")) rewards[trimmed(entry.dictionary().text("rewardId"))] = entry.dictionary().array("rewardContent");
+    for (const Value& entry : reply.array("reward"))
+        rewards[trimmed(entry.dictionary().text("rewardId"))] = entry.dictionary().array("rewardContent");
 
     std::map<std::string, Bracket> byScore;
     for (const Value& entry : reply.array("xmlContent")) {
         const Dictionary row = entry.dictionary();
-        const std::string score = trimmed(row.text("score")), least = trimmed(row.text("min")), most = trimmed(row.text("max"));
+        const std::string score = trimmed(row.text("score")), least = trimmed(row.text("min")),
+                          most = trimmed(row.text("max"));
         const std::size_t split = std::min(score.find(';'), score.size());
         const std::string upper = score.substr(std::min(split + 1, score.size()));
         Bracket& bracket = byScore[score];
         bracket.title = upper.empty() ? score.substr(0, split) : score.substr(0, split) + "-" + upper;
         bracket.upper = tonumber(upper);
-        bracket.bands.push_back({least == most ? least : least + "-" + most, tonumber(least), rewards[trimmed(row.text("reward"))]});
+        bracket.bands.push_back(
+            {least == most ? least : least + "-" + most, tonumber(least), rewards[trimmed(row.text("reward"))]});
     }
     std::vector<Bracket> brackets;
     for (auto& [score, bracket] : byScore) brackets.push_back(std::move(bracket));
@@ -73,7 +76,8 @@ std::vector<RewardGroup> bandsOf(const Dictionary& reply) {
     std::vector<RewardGroup> groups;
     for (Bracket& bracket : brackets) {
         std::ranges::stable_sort(bracket.bands, {}, &Band::first);
-        RewardGroup& group = groups.emplace_back(RewardGroup{.title = getLang("165224", bracket.title), .isOpen = groups.empty()});
+        RewardGroup& group =
+            groups.emplace_back(RewardGroup{.title = getLang("165224", bracket.title), .isOpen = groups.empty()});
         for (const Band& band : bracket.bands) group.add(getLang("165225", band.range), band.rewards);
     }
     return groups;
@@ -124,13 +128,15 @@ std::shared_ptr<WorldMineRankView> WorldMineRankView::create() {
 
 void WorldMineRankView::onEnter() {
     const auto hear = [this](Notification notice, void (WorldMineRankView::*take)(const Dictionary&)) {
-        CCSafeNotificationCenter::observe(this, notice, [this, take](const Value& reply) { (this->*take)(reply.dictionary()); });
+        CCSafeNotificationCenter::observe(this, notice,
+                                          [this, take](const Value& reply) { (this->*take)(reply.dictionary()); });
     };
     hear(NOTICE_WORLD_MINE_SCORE_RANK, &WorldMineRankView::refreshScoreRank);
     hear(NOTICE_WORLD_MINE_REWARD_RANK, &WorldMineRankView::refreshRewardRank);
     hear(NOTICE_WORLD_MINE_SELF_REWARD_RANK, &WorldMineRankView::refreshSelfRewardRank);
     hear(NOTICE_WORLD_MINE_GET_REWARD, &WorldMineRankView::refreshGetScoreRank);
-    CCSafeNotificationCenter::observe(this, kWorldMineGroupTapped, [this](const Value& group) { toggle(group.integer()); });
+    CCSafeNotificationCenter::observe(this, kWorldMineGroupTapped,
+                                      [this](const Value& group) { toggle(group.integer()); });
     onClickSelfReward();
 }
 
@@ -158,12 +164,14 @@ void WorldMineRankView::refreshRewardRank(const Dictionary& reply) {
 void WorldMineRankView::refreshSelfRewardRank(const Dictionary& reply) {
     RewardGroup group;
     milestones_.clear();
-    const Array scores = reply.array("reward_score_list"), rewards = reply.array("reward_list"), claimed = reply.array("reward_bool_list");
+    const Array scores = reply.array("reward_score_list"), rewards = reply.array("reward_list"),
+                claimed = reply.array("reward_bool_list");
     double last = 0;
     for (std::size_t i = 0; i < scores.size(); ++i) {
         group.add(getLang("165318", scores[i].text()), i < rewards.size() ? rewards[i].array() : Array());
         const double score = tonumber(scores[i]);
-        milestones_.push_back({static_cast<int>(i), score, last, i < claimed.size() && tonumber(claimed[i]) == 1, m_myScore});
+        milestones_.push_back(
+            {static_cast<int>(i), score, last, i < claimed.size() && tonumber(claimed[i]) == 1, m_myScore});
         last = score;
     }
     ownRewards_ = {std::move(group)};

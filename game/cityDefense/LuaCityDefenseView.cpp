@@ -136,9 +136,7 @@ void LuaCityDefenseView::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 
-void LuaCityDefenseView::onExit() {
-    changeST(false);
-}
+void LuaCityDefenseView::onExit() { changeST(false); }
 
 // --- What is shown, from the host's state of the wall.
 
@@ -149,12 +147,9 @@ void LuaCityDefenseView::onEnterFrame() {
     const double maximum = wallMaximum();
     const double value = std::clamp(wallValue(now), 0.0, std::max(0.0, maximum));
     ui->m_fufeiBtn->setEnabled(false);
-    if (value >= maximum)
-        showFull();
-    else if (now < fireEnds)
-        showBurning((fireEnds - now) / 1000);
-    else
-        showDamaged();
+    if (value >= maximum) showFull();
+    else if (now < fireEnds) showBurning((fireEnds - now) / 1000);
+    else showDamaged();
     showBar(value, maximum);
     if (!isDespot_ || !isInBattleZone_) return;
     ui->m_defBtn->setEnabled(false);
@@ -244,9 +239,7 @@ void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(MSG_SHOW_CITY_FIRE);
 }
 
-void LuaCityDefenseView::onHelpClick() {
-    TipsView::show(getLang("102333"));
-}
+void LuaCityDefenseView::onHelpClick() { TipsView::show(getLang("102333")); }
 
 // --- The fire.
 

@@ -16,36 +16,23 @@ namespace {
 
 constexpr int kFireEffect = 122;
 
-double setting(std::string_view name) {
-    return CityWall::fire(name).number();
-}
+double setting(std::string_view name) { return CityWall::fire(name).number(); }
 /// The share by which the player's effects change the ordinary fire.
-double effect() {
-    return CCCommonUtilsForLua::getEffectValueByNum(kFireEffect) / 100;
-}
-double bossRate() {
-    return WorldBossController::getCityFireRate(WorldController::getSelfCityIndex());
-}
+double effect() { return CCCommonUtilsForLua::getEffectValueByNum(kFireEffect) / 100; }
+double bossRate() { return WorldBossController::getCityFireRate(WorldController::getSelfCityIndex()); }
 
 /// Servers for battles have a rate of their own.
 std::optional<double> battleRate() {
     switch (GlobalData::serverType()) {
         case SERVER_DRAGON_BATTLE:
-        case SERVER_DRAGON_BATTLE_GLOBAL:
-            return host::ActivityController::wa_fire_k1();
-        case SERVER_BATTLE_FIELD:
-            return host::ActivityController::wb_fire_k1();
-        default:
-            return {};
+        case SERVER_DRAGON_BATTLE_GLOBAL: return host::ActivityController::wa_fire_k1();
+        case SERVER_BATTLE_FIELD: return host::ActivityController::wb_fire_k1();
+        default: return {};
     }
 }
 
-std::string line(const Value& points, const Value& seconds) {
-    return getLang("102337", points, seconds);
-}
-std::string perSecond(double pointsPerHour) {
-    return line(std::floor(std::floor(pointsPerHour) / SEC_OF_HOUR), "1");
-}
+std::string line(const Value& points, const Value& seconds) { return getLang("102337", points, seconds); }
+std::string perSecond(double pointsPerHour) { return line(std::floor(std::floor(pointsPerHour) / SEC_OF_HOUR), "1"); }
 
 /// The seconds in which an ordinary fire takes one point.
 double secondsForPoint(double bonus) {
@@ -90,9 +77,7 @@ std::string WallFire::rateLine(std::optional<double> despotRate) {
     return line("1", CC_ITOA_1(secondsForPoint(hasEffect ? bonus : 0)));
 }
 
-std::string WallFire::firstLine() {
-    return line("1", CC_ITOA_1(effect() == 0 ? 0 : secondsForPoint(effect())));
-}
+std::string WallFire::firstLine() { return line("1", CC_ITOA_1(effect() == 0 ? 0 : secondsForPoint(effect()))); }
 
 std::string WallFire::timeLeft(double seconds) {
     const auto whole = [&](int unit, const char* name) {

@@ -22,9 +22,7 @@
 
 namespace {
 
-double effect(int number) {
-    return CCCommonUtilsForLua::getEffectValueByNum(number);
-}
+double effect(int number) { return CCCommonUtilsForLua::getEffectValueByNum(number); }
 
 /// Offers to load the art of the player's civilization, when that of another one is there.
 void checkRaceArt() {
@@ -89,13 +87,9 @@ void CivilizationController::fireCommonEvent(std::string_view newKey, const Valu
     }
 }
 
-bool CivilizationController::getFunOpen() {
-    return isFunOpenByKey("civilization");
-}
+bool CivilizationController::getFunOpen() { return isFunOpenByKey("civilization"); }
 
-int CivilizationController::getCivilizationType() {
-    return GlobalData::playerInfo().getCivilizationType();
-}
+int CivilizationController::getCivilizationType() { return GlobalData::playerInfo().getCivilizationType(); }
 
 void CivilizationController::setCivilizationType(int type) {
     GlobalData::playerInfo().setCivilizationType(type);
@@ -118,9 +112,7 @@ void CivilizationController::setCivilizationPrestige(double prestige) {
     GlobalData::playerInfo().setCivilizationPrestige(prestige);
 }
 
-double CivilizationController::getCivilizationScore() {
-    return GlobalData::playerInfo().getCivilizationScore();
-}
+double CivilizationController::getCivilizationScore() { return GlobalData::playerInfo().getCivilizationScore(); }
 
 void CivilizationController::setCivilizationScore(double score) {
     GlobalData::playerInfo().setCivilizationScore(score);
@@ -131,13 +123,9 @@ double CivilizationController::getCivilizationScoreLimit() const {
     return m_civilizationScoreLimit * (1 + effect(kMorePercent) / 100) + effect(kMore);
 }
 
-double CivilizationController::getNowDonate() {
-    return GlobalData::playerInfo().get<double>("periodicLimit");
-}
+double CivilizationController::getNowDonate() { return GlobalData::playerInfo().get<double>("periodicLimit"); }
 
-void CivilizationController::setNowDonate(double prestige) {
-    GlobalData::playerInfo().set("periodicLimit", prestige);
-}
+void CivilizationController::setNowDonate(double prestige) { GlobalData::playerInfo().set("periodicLimit", prestige); }
 
 double CivilizationController::getDonateLimit() const {
     constexpr int kMorePercent = 2285;
@@ -159,9 +147,7 @@ bool CivilizationController::checkCanDonateItem() {
     });
 }
 
-void CivilizationController::getPrestigeDonateInfo() {
-    std::make_shared<CivilizationCmd>()->send();
-}
+void CivilizationController::getPrestigeDonateInfo() { std::make_shared<CivilizationCmd>()->send(); }
 
 void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool initial) {
     if (!sent.text("civilization_score").empty()) setCivilizationScore(sent.integer("civilization_score"));

@@ -7,12 +7,8 @@
 
 namespace {
 
-CivilizationController& civilization() {
-    return CivilizationController::getInstance();
-}
-CivFortressController& fortress() {
-    return CivFortressController::getInstance();
-}
+CivilizationController& civilization() { return CivilizationController::getInstance(); }
+CivFortressController& fortress() { return CivFortressController::getInstance(); }
 
 const EventRow events[] = {
     {"open_RaceSettingView", opensDialog<"RaceSettingView_new">},

@@ -61,9 +61,7 @@ std::string ReputationLevel::title() const {
     return getLang(dialog) + (value.empty() ? std::string() : getLang(value));
 }
 
-std::string CivilizationBuff::text() const {
-    return getLang(effect_dialog, effectValue);
-}
+std::string CivilizationBuff::text() const { return getLang(effect_dialog, effectValue); }
 
 std::string CivilizationFeature::icon() const {
     const char* field = type == Hero ? "pic" : type == Dragon ? "head_icon" : "effect_icon";
@@ -99,8 +97,8 @@ const std::vector<ReputationLevel>& CivilizationController::getReputationGroup()
 
 const ReputationLevel* CivilizationController::getReputationLevelDatabyLevel(int level) const {
     const auto& all = getReputationGroup();
-    const auto found =
-        std::find_if(all.rbegin(), all.rend(), [&](const ReputationLevel& each) { return each.reputation_level == level; });
+    const auto found = std::find_if(all.rbegin(), all.rend(),
+                                    [&](const ReputationLevel& each) { return each.reputation_level == level; });
     return found == all.rend() ? nullptr : &*found;
 }
 

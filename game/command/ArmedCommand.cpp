@@ -24,7 +24,8 @@ void tellOfPurchase(const std::string& itemId, const std::string& name) {
 void takeInPurchase(const Dictionary& bought) {
     if (const Array pieces = bought.array("equips"); !pieces.empty()) {
         EquipmentController::addEquip(pieces);
-        const auto named = std::find_if(pieces.begin(), pieces.end(), [](const Value& piece) { return piece.dictionary().integer("itemId") > 0; });
+        const auto named = std::find_if(pieces.begin(), pieces.end(),
+                                        [](const Value& piece) { return piece.dictionary().integer("itemId") > 0; });
         if (named != pieces.end()) {
             const std::string id = (*named).dictionary().text("itemId");
             tellOfPurchase(id, CCCommonUtilsForLua::getNameById(id));
@@ -76,7 +77,8 @@ bool ArmedCommand::handleReceive(const Dictionary& reply) {
 void ArmedCommand::takeIn(const Dictionary& reply) const {
     // These two tell nothing of the player himself.
     if (getName() == "military.rank.effect") return;
-    if (getName() == "military.rank.award.config") return ArmedRankController::updateArmedPrizeArr(reply.array("awardArr"));
+    if (getName() == "military.rank.award.config")
+        return ArmedRankController::updateArmedPrizeArr(reply.array("awardArr"));
     ArmedRankController::updateArmedRankData(reply);
     if (reply["skillBuffArr"].isArray()) ArmedRankController::updateArmedBuffArr(reply.array("skillBuffArr"));
     if (getName() == "military.rank.award.receive" && reply["awardArr"].isArray())

@@ -14,7 +14,8 @@ Glory6UnlockInfoCmd::Glory6UnlockInfoCmd(std::string uuid, int unlockType)
 }
 
 void Glory6UnlockInfoCmd::onReply(const Dictionary& params) {
-    CCSafeNotificationCenter::postNotification(kUnlockInfo, Dictionary{{"count", params.text("count")}, {"uuid", uuid_}});
+    CCSafeNotificationCenter::postNotification(kUnlockInfo,
+                                               Dictionary{{"count", params.text("count")}, {"uuid", uuid_}});
 }
 
 Glory6UnlockUpgradeCmd::Glory6UnlockUpgradeCmd(std::string uuid, bool useGold)

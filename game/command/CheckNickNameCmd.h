@@ -13,7 +13,8 @@ class CheckNickNameCmd : public LuaCommandBase {
 public:
     using Callback = std::function<void(const Dictionary& reply)>;
 
-    CheckNickNameCmd(const std::string& name, Callback callback) : LuaCommandBase("user.check.nickName"), callback_(std::move(callback)) {
+    CheckNickNameCmd(const std::string& name, Callback callback)
+        : LuaCommandBase("user.check.nickName"), callback_(std::move(callback)) {
         putParam("nickName", name);
     }
 

@@ -57,9 +57,8 @@ void DailyTaskBoxRewardCommand::onReply(const Dictionary& params) {
     // Asked for the day's box, the server may have handed out one that comes before it.
     const int claimed = params.integer(kBoxState, controller.m_boxOpenIndex);
     const bool isPointBox = pointBox_ > 0 || claimed > std::max(controller.m_boxOpenIndex, kDayBoxClaimed);
-    if (isPointBox)
-        controller.m_boxOpenIndex = claimed;
-    else
-        controller.isDayBoxClaimed = true;
-    CCSafeNotificationCenter::postNotification(MSG_GET_BOX_REWARD_BACK, pointBox_ > 0 ? Value(std::to_string(pointBox_)) : Value());
+    if (isPointBox) controller.m_boxOpenIndex = claimed;
+    else controller.isDayBoxClaimed = true;
+    CCSafeNotificationCenter::postNotification(MSG_GET_BOX_REWARD_BACK,
+                                               pointBox_ > 0 ? Value(std::to_string(pointBox_)) : Value());
 }

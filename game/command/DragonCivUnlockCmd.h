@@ -11,6 +11,8 @@ constexpr Notification NOTIFY_DRAGON_CIV_UNLOCK_BACK{"notify_DragonCivUnlockCmd_
 
 class DragonCivUnlockCmd : public LuaCommandBase {
 public:
-    explicit DragonCivUnlockCmd(std::string_view kind) : LuaCommandBase("petdragon.civilizedmake") { putParam("petDragonTableId", kind); }
+    explicit DragonCivUnlockCmd(std::string_view kind) : LuaCommandBase("petdragon.civilizedmake") {
+        putParam("petDragonTableId", kind);
+    }
     bool handleReceive(const Dictionary& reply) override;
 };

@@ -87,7 +87,8 @@ void DragonWorldCupBattleTimeConfirmCmd::onReply(const Dictionary&) {
     tell(kWorldCupTimeChosen);
 }
 
-DragonWorldCupMemberConfirmCmd::DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected, const std::vector<std::string>& firstOn)
+DragonWorldCupMemberConfirmCmd::DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected,
+                                                               const std::vector<std::string>& firstOn)
     : WorldCupCommand("worldcup.memberconfirm") {
     putParam("selected", joined(selected));
     putParam("firstOn", joined(firstOn));
@@ -100,7 +101,8 @@ void DragonWorldCupMemberConfirmCmd::onReply(const Dictionary&) {
     manager().requestActivityData();
 }
 
-DragonWorldCupJoinBattleCmd::DragonWorldCupJoinBattleCmd(const std::string& uid, bool join) : WorldCupCommand("worldcup.joinBattle") {
+DragonWorldCupJoinBattleCmd::DragonWorldCupJoinBattleCmd(const std::string& uid, bool join)
+    : WorldCupCommand("worldcup.joinBattle") {
     putParam("uid", uid);
     putParam("join", join);
 }
@@ -125,7 +127,8 @@ DragonWorldCupAnnounceCmd::DragonWorldCupAnnounceCmd(int season, bool forAllianc
     putParam("announcement", announcement);
 }
 
-DragonWorldCupEnterCmd::DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb) : WorldCupCommand("worldcup.enter") {
+DragonWorldCupEnterCmd::DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb)
+    : WorldCupCommand("worldcup.enter") {
     putParam("allianceId", allianceId);
     putParam("isOb", isOb);
 }

@@ -42,7 +42,8 @@ private:
 class WorldCupQuery : public WorldCupCommand {
 public:
     using Parse = void (DragonWorldCupManager::*)(const Dictionary& reply);
-    WorldCupQuery(std::string name, Parse parse, Notification done) : WorldCupCommand(std::move(name)), parse_(parse), done_(done) {}
+    WorldCupQuery(std::string name, Parse parse, Notification done)
+        : WorldCupCommand(std::move(name)), parse_(parse), done_(done) {}
 
 protected:
     void onReply(const Dictionary& reply) override;
@@ -65,7 +66,8 @@ private:
 
 class DragonWorldCupInfoCmd : public WorldCupQuery {
 public:
-    DragonWorldCupInfoCmd() : WorldCupQuery("worldcup.info", &DragonWorldCupManager::parseWorldCupData, kWorldCupData) {}
+    DragonWorldCupInfoCmd()
+        : WorldCupQuery("worldcup.info", &DragonWorldCupManager::parseWorldCupData, kWorldCupData) {}
 
 private:
     void errorCallBack(const Dictionary& reply) override;
@@ -73,7 +75,8 @@ private:
 
 class DragonWorldCupSignUpCmd : public WorldCupQuery {
 public:
-    DragonWorldCupSignUpCmd() : WorldCupQuery("worldcup.apply", &DragonWorldCupManager::applySuccess, kWorldCupSignedUp) {}
+    DragonWorldCupSignUpCmd()
+        : WorldCupQuery("worldcup.apply", &DragonWorldCupManager::applySuccess, kWorldCupSignedUp) {}
 
 private:
     void onReply(const Dictionary& reply) override;
@@ -82,7 +85,8 @@ private:
 
 class DragonWorldCupSignUpTimeCmd : public WorldCupQuery {
 public:
-    DragonWorldCupSignUpTimeCmd() : WorldCupQuery("worldcup.battleTimeInfo", &DragonWorldCupManager::parseBattleRoomData, kWorldCupRooms) {}
+    DragonWorldCupSignUpTimeCmd()
+        : WorldCupQuery("worldcup.battleTimeInfo", &DragonWorldCupManager::parseBattleRoomData, kWorldCupRooms) {}
 };
 
 class DragonWorldCupBattleTimeConfirmCmd : public WorldCupCommand {
@@ -96,7 +100,8 @@ private:
 
 class DragonWorldCupGetMemberListCmd : public WorldCupQuery {
 public:
-    DragonWorldCupGetMemberListCmd() : WorldCupQuery("worldcup.memberlist", &DragonWorldCupManager::parseManagerData, kWorldCupMembers) {}
+    DragonWorldCupGetMemberListCmd()
+        : WorldCupQuery("worldcup.memberlist", &DragonWorldCupManager::parseManagerData, kWorldCupMembers) {}
 };
 
 class DragonWorldCupMemberConfirmCmd : public WorldCupCommand {
@@ -125,40 +130,50 @@ public:
 
 class DragonWorldCupKPMatchInfoCmd : public WorldCupQuery {
 public:
-    DragonWorldCupKPMatchInfoCmd() : WorldCupQuery("worldcup.kpMatchInfo", &DragonWorldCupManager::parseKpMatchData, kWorldCupMatchTimes) {}
+    DragonWorldCupKPMatchInfoCmd()
+        : WorldCupQuery("worldcup.kpMatchInfo", &DragonWorldCupManager::parseKpMatchData, kWorldCupMatchTimes) {}
 };
 
 class DragonWorldCupChampionDetailCmd : public WorldCupQuery {
 public:
     explicit DragonWorldCupChampionDetailCmd(const std::string& allianceId)
-        : WorldCupQuery("worldcup.championDetail", &DragonWorldCupManager::parseChampionDetailData, kWorldCupAllianceRecord) {
+        : WorldCupQuery("worldcup.championDetail", &DragonWorldCupManager::parseChampionDetailData,
+                        kWorldCupAllianceRecord) {
         putParam("allianceId", allianceId);
     }
 };
 
 class DragonWorldCupGetRankListCmd : public WorldCupQuery {
 public:
-    DragonWorldCupGetRankListCmd() : WorldCupQuery("worldcup.rank", &DragonWorldCupManager::parseRankData, kWorldCupRankings) {}
+    DragonWorldCupGetRankListCmd()
+        : WorldCupQuery("worldcup.rank", &DragonWorldCupManager::parseRankData, kWorldCupRankings) {}
 };
 
 class DragonWorldCupGroupRewardCmd : public WorldCupQuery {
 public:
-    DragonWorldCupGroupRewardCmd() : WorldCupQuery("worldcup.scoreReward", &DragonWorldCupManager::parseGroupRewardData, kWorldCupGroupRewards) {}
+    DragonWorldCupGroupRewardCmd()
+        : WorldCupQuery("worldcup.scoreReward", &DragonWorldCupManager::parseGroupRewardData, kWorldCupGroupRewards) {}
 };
 
 class DragonWorldCupChampionRewardCmd : public WorldCupQuery {
 public:
-    DragonWorldCupChampionRewardCmd() : WorldCupQuery("worldcup.turnsReward", &DragonWorldCupManager::parseChampionRewardData, kWorldCupRoundRewards) {}
+    DragonWorldCupChampionRewardCmd()
+        : WorldCupQuery("worldcup.turnsReward", &DragonWorldCupManager::parseChampionRewardData,
+                        kWorldCupRoundRewards) {}
 };
 
 class DragonworldCupPlayOffRewardCmd : public WorldCupQuery {
 public:
-    DragonworldCupPlayOffRewardCmd() : WorldCupQuery("worldcup.finalReward", &DragonWorldCupManager::parsePlayOffRewardData, kWorldCupRoundRewards) {}
+    DragonworldCupPlayOffRewardCmd()
+        : WorldCupQuery("worldcup.finalReward", &DragonWorldCupManager::parsePlayOffRewardData, kWorldCupRoundRewards) {
+    }
 };
 
 class DragonWorldCupSupportCmd : public WorldCupCommand {
 public:
-    explicit DragonWorldCupSupportCmd(const std::string& allianceId) : WorldCupCommand("worldcup.support") { putParam("allianceId", allianceId); }
+    explicit DragonWorldCupSupportCmd(const std::string& allianceId) : WorldCupCommand("worldcup.support") {
+        putParam("allianceId", allianceId);
+    }
 
 private:
     void onReply(const Dictionary& reply) override;
@@ -182,7 +197,9 @@ public:
 
 class DragonWorldCupHallOfFameCmd : public WorldCupNews {
 public:
-    explicit DragonWorldCupHallOfFameCmd(int season) : WorldCupNews("worldcup.falloffame", kWorldCupHallOfFame) { putParam("season", season); }
+    explicit DragonWorldCupHallOfFameCmd(int season) : WorldCupNews("worldcup.falloffame", kWorldCupHallOfFame) {
+        putParam("season", season);
+    }
 };
 
 class DragonWorldCupAnnounceCmd : public WorldCupNews {

@@ -14,7 +14,10 @@ void tell(Notification name, const Dictionary& reply, const std::string& uid) {
 
 }  // namespace
 
-FlowerCanvassCdCommand::FlowerCanvassCdCommand(std::string uid) : LuaCommandBase("flower.canvass.cd"), uid_(std::move(uid)) { putParam("uid", uid_); }
+FlowerCanvassCdCommand::FlowerCanvassCdCommand(std::string uid)
+    : LuaCommandBase("flower.canvass.cd"), uid_(std::move(uid)) {
+    putParam("uid", uid_);
+}
 
 void FlowerCanvassCdCommand::onReply(const Dictionary& reply) { tell(GET_FLOWER_CANVASS_CD_COMMAND, reply, uid_); }
 

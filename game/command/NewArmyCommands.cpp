@@ -17,9 +17,7 @@
 
 namespace {
 
-void post(Notification name) {
-    CCSafeNotificationCenter::postNotification(name);
-}
+void post(Notification name) { CCSafeNotificationCenter::postNotification(name); }
 
 /// What the player has left after he paid.
 void parseResult(const Dictionary& params) {
@@ -31,9 +29,7 @@ void addQueue(const Dictionary& params) {
     if (params["queue"].isDictionary()) host::QueueController::addQueueInfo(params.dictionary("queue"));
 }
 
-ArmyInfo ownArmy(const std::string& id) {
-    return ArmyInfo(ArmyInfo::armyList()[id]);
-}
+ArmyInfo ownArmy(const std::string& id) { return ArmyInfo(ArmyInfo::armyList()[id]); }
 
 void takeIn(const ArmyInfo& army, const Dictionary& params) {
     army.setFree(params.integer64("free"));
@@ -46,9 +42,7 @@ void showCollected(const ArmyInfo& army) {
     CCCommonUtilsForLua::flyHint(army.getBodyIcon(), getLang("103673"), getLang("103674", army.getName()));
 }
 
-void showRefusal(const Dictionary& params) {
-    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
-}
+void showRefusal(const Dictionary& params) { CCCommonUtilsForLua::flyText(getLang(params.text("errorCode"))); }
 
 /// The host shows some refusals in its own way.
 void showRefusalUnlessHostDoes(const Dictionary& params) {
@@ -57,9 +51,7 @@ void showRefusalUnlessHostDoes(const Dictionary& params) {
 
 }  // namespace
 
-void NewArmyCommand::errorCallBack(const Dictionary& params) {
-    showRefusal(params);
-}
+void NewArmyCommand::errorCallBack(const Dictionary& params) { showRefusal(params); }
 
 std::shared_ptr<TrainSoldierCmd> TrainSoldierCmd::create(const std::string& itemId, std::int64_t num, bool useGold) {
     auto command = std::make_shared<TrainSoldierCmd>();
@@ -81,9 +73,7 @@ void TrainSoldierCmd::onReply(const Dictionary& params) {
     post(kTrained);
 }
 
-void TrainSoldierCmd::errorCallBack(const Dictionary& params) {
-    showRefusalUnlessHostDoes(params);
-}
+void TrainSoldierCmd::errorCallBack(const Dictionary& params) { showRefusalUnlessHostDoes(params); }
 
 std::shared_ptr<TrainSoldierImmediatelyCmd> TrainSoldierImmediatelyCmd::create(const std::string& itemId,
                                                                                std::int64_t num, int max) {
@@ -172,6 +162,4 @@ std::shared_ptr<Glory6CureCompleteCmd> Glory6CureCompleteCmd::create(const std::
     return command;
 }
 
-void Glory6CureCompleteCmd::onReply(const Dictionary& params) {
-    Glory6Manager::getInstance().weakCureComplete(params);
-}
+void Glory6CureCompleteCmd::onReply(const Dictionary& params) { Glory6Manager::getInstance().weakCureComplete(params); }

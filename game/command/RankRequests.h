@@ -42,7 +42,8 @@ protected:
 
 class PlayerRankRequest : public RankRequest {
 protected:
-    explicit PlayerRankRequest(std::string name, std::string_view rows = "serverRanking") : RankRequest(std::move(name), rows) {}
+    explicit PlayerRankRequest(std::string name, std::string_view rows = "serverRanking")
+        : RankRequest(std::move(name), rows) {}
     void onReply(const Dictionary& reply) override;
 };
 

@@ -34,9 +34,7 @@ std::shared_ptr<ComposeSuitStoneCmd> ComposeSuitStoneCmd::create(const std::stri
     return command;
 }
 
-void ComposeSuitStoneCmd::onReply(const Dictionary&) {
-    EquipmentController::getInstance().endComposeStone();
-}
+void ComposeSuitStoneCmd::onReply(const Dictionary&) { EquipmentController::getInstance().endComposeStone(); }
 
 void ComposeSuitStoneCmd::errorCallBack(const Dictionary& reply) {
     CCCommonUtilsForLua::flyText(getLang(reply.text("errorCode")));

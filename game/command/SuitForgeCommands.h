@@ -10,7 +10,8 @@
 class SuitEquipForgeStoneCmd : public LuaCommandBase {
 public:
     /// `paysGold` for the resources that are missing.
-    static std::shared_ptr<SuitEquipForgeStoneCmd> create(int groupId, bool paysGold, int stoneId, const std::string& subEquipUuid);
+    static std::shared_ptr<SuitEquipForgeStoneCmd> create(int groupId, bool paysGold, int stoneId,
+                                                          const std::string& subEquipUuid);
     SuitEquipForgeStoneCmd() : LuaCommandBase("suit.create") {}
 
 private:

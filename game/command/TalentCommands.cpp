@@ -42,7 +42,9 @@ Dictionary levelsOf(const std::string& ability, int page) {
 
 }  // namespace
 
-TalentCommand::TalentCommand(std::string name, const std::string& lord) : LuaCommandBase(std::move(name)) { putParam("gUid", lord); }
+TalentCommand::TalentCommand(std::string name, const std::string& lord) : LuaCommandBase(std::move(name)) {
+    putParam("gUid", lord);
+}
 
 bool TalentCommand::handleReceive(const Dictionary& reply) {
     if (!LuaCommandBase::handleReceive(reply)) return false;
@@ -55,7 +57,8 @@ void TalentCommand::errorCallBack(const Dictionary& params) {
     onFailure();
 }
 
-GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability, Done done)
+GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability,
+                                                         Done done)
     : TalentCommand("ability.confirm", lord), ability_(std::move(ability)), done_(std::move(done)) {
     putParam("aIndex", index);
 }
@@ -68,8 +71,14 @@ void GeneralAbilityChooseCommand::onReply(const Dictionary& params) {
     if (done_) done_(params);
 }
 
-GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index, const std::string& reset, int page, Done done)
-    : TalentCommand("ability.random", lord), lord_(lord), ability_(std::move(ability)), index_(index), page_(page), done_(std::move(done)) {
+GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index,
+                                                       const std::string& reset, int page, Done done)
+    : TalentCommand("ability.random", lord),
+      lord_(lord),
+      ability_(std::move(ability)),
+      index_(index),
+      page_(page),
+      done_(std::move(done)) {
     if (index != -1) putParam("index", index);
     if (!reset.empty()) putParam("reset", reset);
 }
@@ -86,8 +95,13 @@ void GeneralAbilityResetCommand::onReply(const Dictionary& params) {
     if (done_) done_(params);
 }
 
-GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page, Done resetting)
-    : TalentCommand("skill.clear", lord), lord_(lord), itemUuid_(std::move(itemUuid)), page_(page), resetting_(std::move(resetting)) {
+GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page,
+                                                   Done resetting)
+    : TalentCommand("skill.clear", lord),
+      lord_(lord),
+      itemUuid_(std::move(itemUuid)),
+      page_(page),
+      resetting_(std::move(resetting)) {
     if (!itemUuid_.empty()) putParam("itemUUid", itemUuid_);
     putParam("page", page + 1);
 }
@@ -113,7 +127,8 @@ GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::s
     putParam("page", page + 1);
 }
 
-GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page, std::string skillId, int levelBefore)
+GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page,
+                                                 std::string skillId, int levelBefore)
     : GeneralSkillSaveCommand(lord, std::move(ability), page) {
     skillId_ = std::move(skillId);
     before_ = levelBefore;

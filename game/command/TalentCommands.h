@@ -36,7 +36,8 @@ private:
 class GeneralAbilityResetCommand : public TalentCommand {
 public:
     /// `index` is the tree's place among the lord's; -1 leaves it out, and so does an empty `reset`.
-    GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index, const std::string& reset, int page, Done done = {});
+    GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index, const std::string& reset,
+                               int page, Done done = {});
 
 private:
     void onReply(const Dictionary& params) override;
@@ -66,7 +67,8 @@ public:
     /// The whole tree.
     GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page);
     /// `skillId` was raised from `levelBefore`, to which a refusal brings it back.
-    GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page, std::string skillId, int levelBefore);
+    GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page, std::string skillId,
+                            int levelBefore);
 
 private:
     void onReply(const Dictionary& params) override;

@@ -46,7 +46,8 @@ UseSkillCommand::UseSkillCommand(std::string skillId, const std::string& itemUui
 
 bool UseSkillCommand::handleReceive(const Dictionary& reply) {
     // Whoever hears of the outcome looks there for the skill.
-    if (reply.text("cmd") == getName() && reply["params"].isDictionary()) reply.dictionary("params").set("cacheSkillId", skillId_);
+    if (reply.text("cmd") == getName() && reply["params"].isDictionary())
+        reply.dictionary("params").set("cacheSkillId", skillId_);
     return LuaCommandBase::handleReceive(reply);
 }
 
@@ -81,11 +82,14 @@ void UseSkillCommand::takeOutcome(const Dictionary& params) const {
         default: break;
     }
     if (dragon_.empty()) return;
-    if (const DragonObject dragon = DragonController::getDragonInfoByUuid(dragon_)) dragon.setIntimacy(dragon.getIntimacyTopLimit());
+    if (const DragonObject dragon = DragonController::getDragonInfoByUuid(dragon_))
+        dragon.setIntimacy(dragon.getIntimacyTopLimit());
     CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
 }
 
-CancelSkillCommand::CancelSkillCommand(const std::string& skillId) : LuaCommandBase("skill.del") { putSkill(*this, skillId); }
+CancelSkillCommand::CancelSkillCommand(const std::string& skillId) : LuaCommandBase("skill.del") {
+    putSkill(*this, skillId);
+}
 
 void CancelSkillCommand::errorCallBack(const Dictionary& params) {
     SkillController::getInstance().setUsing(getData().text("skillId"), nullptr);

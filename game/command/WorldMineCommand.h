@@ -34,13 +34,15 @@ public:
 
 class WorldMineSelfRewardRankCommand : public WorldMineCommand {
 public:
-    WorldMineSelfRewardRankCommand() : WorldMineCommand("neutral.score.reward.show", NOTICE_WORLD_MINE_SELF_REWARD_RANK) {}
+    WorldMineSelfRewardRankCommand()
+        : WorldMineCommand("neutral.score.reward.show", NOTICE_WORLD_MINE_SELF_REWARD_RANK) {}
 };
 
 /// Claims the reward of one of the player's milestones.
 class WorldMineGetRewardCommand : public WorldMineCommand {
 public:
-    explicit WorldMineGetRewardCommand(int index) : WorldMineCommand("neutral.score.reward.receive", NOTICE_WORLD_MINE_GET_REWARD) {
+    explicit WorldMineGetRewardCommand(int index)
+        : WorldMineCommand("neutral.score.reward.receive", NOTICE_WORLD_MINE_GET_REWARD) {
         putParam("index", index);
     }
 

@@ -10,7 +10,9 @@
 class ActivityController : public host::ActivityController {
 public:
     /// Empty when no event of that id is running.
-    static ActivityEventObj getActObj(const ItemId& id) { return ActivityEventObj(host::ActivityController::getActObj(id)); }
+    static ActivityEventObj getActObj(const ItemId& id) {
+        return ActivityEventObj(host::ActivityController::getActObj(id));
+    }
     /// The object of an event that the server announced; nothing for events that the host handles itself and for those
     /// that are not for this player.
     static std::shared_ptr<ActivityEventObjForLua> createActObjByParams(const Dictionary& params);

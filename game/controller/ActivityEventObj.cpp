@@ -43,7 +43,8 @@ activityTypes::Maker activityTypes::find(int type) {
 
 void ActivityEventObj::loadResource() const {
     for (const int sheets : {500, 506}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
-    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
+        CCLoadSprite::loadDynamicResourceByName(pack);
 
     // Ids come from the server: one that could lead elsewhere has no pictures of its own.
     const std::string id = this->id();
@@ -81,7 +82,8 @@ std::string ActivityEventObj::getIconFrame() const {
 
 // --- Events that the feature layer works out
 
-ActivityEventObjForLua::ActivityEventObjForLua() : host_(HostRef::named("ActivityEventObjForLua").call<HostRef>("create")) {}
+ActivityEventObjForLua::ActivityEventObjForLua()
+    : host_(HostRef::named("ActivityEventObjForLua").call<HostRef>("create")) {}
 
 bool ActivityEventObjForLua::init(const Dictionary& params) {
     parse(params);
@@ -129,9 +131,8 @@ Value ActivityEventObjForLua::call(std::string_view operation, std::span<const V
 namespace {
 
 /// Golden eggs, the treasure collection, the puzzle and tests: the standard stage and countdown will do.
-const ActivityType<ActivityEventObjForLua> plainTypes[] = {ActivityType<ActivityEventObjForLua>(47),
-                                                           ActivityType<ActivityEventObjForLua>(57),
-                                                           ActivityType<ActivityEventObjForLua>(58),
-                                                           ActivityType<ActivityEventObjForLua>(8888)};
+const ActivityType<ActivityEventObjForLua> plainTypes[] = {
+    ActivityType<ActivityEventObjForLua>(47), ActivityType<ActivityEventObjForLua>(57),
+    ActivityType<ActivityEventObjForLua>(58), ActivityType<ActivityEventObjForLua>(8888)};
 
 }  // namespace

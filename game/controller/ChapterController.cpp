@@ -100,7 +100,8 @@ void ChapterController::updateTask(const std::string& taskId, int state) {
 }
 
 int ChapterController::getTaskState(const std::string& taskId) const {
-    const auto found = std::find_if(task_list.begin(), task_list.end(), [&](const Dictionary& task) { return isTask(task, taskId); });
+    const auto found =
+        std::find_if(task_list.begin(), task_list.end(), [&](const Dictionary& task) { return isTask(task, taskId); });
     return found == task_list.end() ? -1 : found->integer("state");
 }
 

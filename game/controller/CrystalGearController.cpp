@@ -9,7 +9,9 @@
 #include "host/ToolController.h"
 
 bool CrystalGearController::isNew(int equipId) { return KeyValueStore::integer(std::to_string(equipId)) == 1; }
-void CrystalGearController::setNew(int equipId, bool isNew) { KeyValueStore::set(std::to_string(equipId), isNew ? 1 : 0); }
+void CrystalGearController::setNew(int equipId, bool isNew) {
+    KeyValueStore::set(std::to_string(equipId), isNew ? 1 : 0);
+}
 
 bool CrystalGearController::isBuying(int itemId) const {
     const auto purchase = buying_.find(itemId);
@@ -27,13 +29,15 @@ void CrystalGearController::buy(int itemId) {
             [](const Value& bought) {
                 const int equipId = Value(bought.text()).integer();
                 std::erase_if(getInstance().buying_, [&](const std::pair<const int, double>& purchase) {
-                    return Value(ToolController::getToolInfoByIdForLua(purchase.first).get<std::string>("equipId")).integer() == equipId;
+                    return Value(ToolController::getToolInfoByIdForLua(purchase.first).get<std::string>("equipId"))
+                               .integer() == equipId;
                 });
                 setNew(equipId, true);
                 CCSafeNotificationCenter::postNotification(kPurchaseConfirmed);
             },
             kCrystalBought);
-        CCSafeNotificationCenter::registerScriptObserver(observer_.get(), [](const Value&) { getInstance().buying_.clear(); }, kPurchaseFailed);
+        CCSafeNotificationCenter::registerScriptObserver(
+            observer_.get(), [](const Value&) { getInstance().buying_.clear(); }, kPurchaseFailed);
     }
     ToolController::buyLongJingEquip(itemId);
     sendAdjustStatistic("BuyDragonShard", Dictionary{{"itemId", itemId}, {"amount", 1}});

@@ -14,7 +14,8 @@ namespace {
 
 void reportClaim(const std::string& itemId, bool isBox) {
     constexpr int kTaskType = 0;
-    sendAdjustStatistic("CompleteTaskReward", Dictionary{{"itemId", itemId}, {"isMain", isBox}, {"taskType", kTaskType}});
+    sendAdjustStatistic("CompleteTaskReward",
+                        Dictionary{{"itemId", itemId}, {"isMain", isBox}, {"taskType", kTaskType}});
 }
 
 }  // namespace
@@ -47,7 +48,8 @@ void DailyTaskController::updateTask(const std::string& id) {
 }
 
 DailyTaskPtr DailyTaskController::getDailyTaskInfo(const std::string& id) const {
-    const auto found = std::find_if(curTaskList_.begin(), curTaskList_.end(), [&](const DailyTaskPtr& task) { return task->id == id; });
+    const auto found = std::find_if(curTaskList_.begin(), curTaskList_.end(),
+                                    [&](const DailyTaskPtr& task) { return task->id == id; });
     return found == curTaskList_.end() ? nullptr : *found;
 }
 
@@ -58,7 +60,8 @@ DailyTaskPtr DailyTaskController::getConfiguredTask(const std::string& id) {
 }
 
 bool DailyTaskController::getNoFinishIconFlag() const {
-    return std::any_of(curTaskList_.begin(), curTaskList_.end(), [](const DailyTaskPtr& task) { return task->state != DailyTaskInfo::Claimed; });
+    return std::any_of(curTaskList_.begin(), curTaskList_.end(),
+                       [](const DailyTaskPtr& task) { return task->state != DailyTaskInfo::Claimed; });
 }
 
 void DailyTaskController::goActTarget(const DailyTaskInfo& task) {
@@ -73,7 +76,8 @@ void DailyTaskController::getReward(const std::string& taskId) {
 }
 
 void DailyTaskController::getBoxReward(int pointBox) const {
-    if (std::make_shared<DailyTaskBoxRewardCommand>(pointBox)->send()) reportClaim(pointBox == 0 ? boxId : std::string(), true);
+    if (std::make_shared<DailyTaskBoxRewardCommand>(pointBox)->send())
+        reportClaim(pointBox == 0 ? boxId : std::string(), true);
 }
 
 std::string DailyTaskController::getTodayBoxRewardId() const {

@@ -79,7 +79,8 @@ bool EggController::isBegun() const {
 }
 
 int EggController::getTypeEggCount() const {
-    return static_cast<int>(std::ranges::count_if(eggs_, [](const EggRecord& egg) { return egg.type == EggRecord::kGolden && !egg.isOpened; }));
+    return static_cast<int>(std::ranges::count_if(
+        eggs_, [](const EggRecord& egg) { return egg.type == EggRecord::kGolden && !egg.isOpened; }));
 }
 
 Dictionary EggController::getEggDataBy(int type) {

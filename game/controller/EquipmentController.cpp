@@ -28,7 +28,8 @@ template <class Wanted>
 std::vector<std::string> piecesOf(const ItemId& equipId, const Wanted& isWanted) {
     std::vector<std::string> uuids;
     for (const EquipInfo& piece : host::EquipmentController::dumpMyEquipsForLua()) {
-        if (Value(piece.getEquipId()).integer() == equipId.number() && isWanted(piece)) uuids.push_back(piece.getUuid());
+        if (Value(piece.getEquipId()).integer() == equipId.number() && isWanted(piece))
+            uuids.push_back(piece.getUuid());
     }
     return uuids;
 }
@@ -55,7 +56,8 @@ int EquipmentController::getPutOnStoneByEquipGroupId(int groupId) const {
 int EquipmentController::getPutOnStoneCntById(int stoneId) const {
     const auto each = cachedStonePutOnNum.find(stoneId);
     if (each == cachedStonePutOnNum.end()) return 0;
-    const auto groups = std::ranges::count_if(cachedStonePutOnData, [&](const auto& group) { return group.second == stoneId; });
+    const auto groups =
+        std::ranges::count_if(cachedStonePutOnData, [&](const auto& group) { return group.second == stoneId; });
     return static_cast<int>(groups) * each->second;
 }
 
@@ -114,9 +116,7 @@ bool EquipmentController::startComposeStone(int stoneId, int num) {
     return held && !held.uuid().empty() && ComposeSuitStoneCmd::create(held.uuid(), num)->send();
 }
 
-void EquipmentController::endComposeStone() {
-    CCSafeNotificationCenter::postNotification(kStonesComposed);
-}
+void EquipmentController::endComposeStone() { CCSafeNotificationCenter::postNotification(kStonesComposed); }
 
 void EquipmentController::endCDCreateTool(const Dictionary& queue) {
     // Without the switch the host ends what its own workshop has hurried.

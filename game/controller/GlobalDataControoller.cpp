@@ -11,22 +11,12 @@
 #include "host/ResourceInfo.h"
 #include "host/VipUtil.h"
 
-std::string GlobalDataCtr::getPlayerName() {
-    return GlobalData::playerInfo().name();
-}
-std::string GlobalDataCtr::getUuid() {
-    return GlobalData::playerInfo().uid();
-}
-std::string GlobalDataCtr::getAnalyticID() {
-    return GlobalData::analyticID();
-}
-int GlobalDataCtr::getCurServerId() {
-    return GlobalData::playerInfo().currentServerId();
-}
+std::string GlobalDataCtr::getPlayerName() { return GlobalData::playerInfo().name(); }
+std::string GlobalDataCtr::getUuid() { return GlobalData::playerInfo().uid(); }
+std::string GlobalDataCtr::getAnalyticID() { return GlobalData::analyticID(); }
+int GlobalDataCtr::getCurServerId() { return GlobalData::playerInfo().currentServerId(); }
 
-double GlobalDataCtr::getPlayerGold() {
-    return GlobalData::playerInfo().gold();
-}
+double GlobalDataCtr::getPlayerGold() { return GlobalData::playerInfo().gold(); }
 
 void GlobalDataCtr::setPlayerGold(double gold, bool isAbsolute) {
     const PlayerInfo player = GlobalData::playerInfo();
@@ -57,19 +47,11 @@ int GlobalDataCtr::getPlayerVipLevel() {
     return VipUtil::getVipLevel(player.vipPoints()) + player.SVIPLevel();
 }
 
-double GlobalDataCtr::getPlayerVipEndTime() {
-    return GlobalData::playerInfo().vipEndTime();
-}
-Dictionary GlobalDataCtr::getMonthCardInfoList() {
-    return GlobalData::monthCardInfoList();
-}
+double GlobalDataCtr::getPlayerVipEndTime() { return GlobalData::playerInfo().vipEndTime(); }
+Dictionary GlobalDataCtr::getMonthCardInfoList() { return GlobalData::monthCardInfoList(); }
 
-int GlobalDataCtr::getTimeZone() {
-    return GlobalData::getTimeZone();
-}
-double GlobalDataCtr::changeTime(double time) {
-    return GlobalData::changeTime(time);
-}
+int GlobalDataCtr::getTimeZone() { return GlobalData::getTimeZone(); }
+double GlobalDataCtr::changeTime(double time) { return GlobalData::changeTime(time); }
 
 double GlobalDataCtr::getTomorrowTime() {
     constexpr double kDay = 24 * 60 * 60;

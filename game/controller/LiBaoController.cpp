@@ -203,7 +203,8 @@ GiftPacks LiBaoController::getExchangeItemByType(const std::string& type) const 
 GiftPackPtr LiBaoController::hasItemByType(const std::string& type) const {
     const double now = getWorldTime();
     for (const auto& [id, pack] : goldExchangeList_) {
-        if (pack->type == type && pack->canBeBought(now) && (type != GiftPack::kShopPack || !pack->isClosed())) return pack;
+        if (pack->type == type && pack->canBeBought(now) && (type != GiftPack::kShopPack || !pack->isClosed()))
+            return pack;
     }
     return nullptr;
 }
@@ -232,7 +233,8 @@ std::optional<std::string> LiBaoController::getItemStringById(const std::string&
 
     constexpr std::array kMailingStores{"market_global", "AppStore", "tstore", "nstore", "amazon"};
     const std::string store = GlobalDataCtr::getAnalyticID();
-    const bool isMailed = pack->send_mail && std::find(kMailingStores.begin(), kMailingStores.end(), store) != kMailingStores.end();
+    const bool isMailed =
+        pack->send_mail && std::find(kMailingStores.begin(), kMailingStores.end(), store) != kMailingStores.end();
     // The gold that the plain pack of the same price would bring.
     constexpr std::array kPlainGold{"9000", "9001", "9002", "9003", "9004", "9009"};
     const bool hasPlain = std::any_of(kPlainGold.begin(), kPlainGold.end(), [&](const char* plainId) {
@@ -240,12 +242,32 @@ std::optional<std::string> LiBaoController::getItemStringById(const std::string&
         return plain && plain->product_id == pack->product_id;
     });
 
-    const Value fields[] = {pack->id, pack->type, pack->gold_doller, pack->dollar, pack->name_doller, pack->gift,
-                            pack->item, pack->percent, pack->oldprice, pack->name, pack->product_id, pack->start,
-                            pack->end, pack->time, int(pack->bought), pack->popup, pack->price,
+    const Value fields[] = {pack->id,
+                            pack->type,
+                            pack->gold_doller,
+                            pack->dollar,
+                            pack->name_doller,
+                            pack->gift,
+                            pack->item,
+                            pack->percent,
+                            pack->oldprice,
+                            pack->name,
+                            pack->product_id,
+                            pack->start,
+                            pack->end,
+                            pack->time,
+                            int(pack->bought),
+                            pack->popup,
+                            pack->price,
                             0,  // the host asks nobody back after a payment
-                            pack->popup_image, pack->equipment, int(isMailed), "bindGuide", pack->m_slogan,
-                            pack->m_bestSeller, pack->only_once, hasPlain ? pack->gold_doller : "0"};
+                            pack->popup_image,
+                            pack->equipment,
+                            int(isMailed),
+                            "bindGuide",
+                            pack->m_slogan,
+                            pack->m_bestSeller,
+                            pack->only_once,
+                            hasPlain ? pack->gold_doller : "0"};
     std::string text;
     for (const Value& field : fields) text += field.text() + ",";
     text.pop_back();

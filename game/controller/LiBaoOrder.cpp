@@ -54,7 +54,8 @@ void storeIds(const char* stem, const Ids& ids) {
 void showItemCountSort(Ids& list) {
     constexpr double kUsualLimit = 5;
     const Ids shown = storedIds(kPopupsShown).value_or(Ids());
-    if (list.empty() || std::count(shown.begin(), shown.end(), list.front()) < setting("79001", "k2", kUsualLimit)) return;
+    if (list.empty() || std::count(shown.begin(), shown.end(), list.front()) < setting("79001", "k2", kUsualLimit))
+        return;
     const std::size_t place = std::clamp<std::size_t>(mostPacks(), 1, list.size());
     std::rotate(list.begin(), list.begin() + 1, list.begin() + static_cast<std::ptrdiff_t>(place));
 }
@@ -74,7 +75,8 @@ GiftPacks LiBaoController::getCurLiBaoMap(const Dictionary& question) {
 GiftPacks LiBaoController::getCurLiBaoMapInLua(const std::string& showType, bool beFill) {
     const int number = Value(showType).integer();
     const std::string place = number == 0 ? std::string() : std::to_string(number);
-    Ids list = isFunOpenByKey("loading_show_type") ? getServerSortMapByShowType(place) : getServerSortMap(place, beFill);
+    Ids list =
+        isFunOpenByKey("loading_show_type") ? getServerSortMapByShowType(place) : getServerSortMap(place, beFill);
     if (place.empty()) choosePopup(list);
     if (const std::size_t most = mostPacks(); list.size() > most) list.resize(most);
     GiftPacks packs;
@@ -87,7 +89,8 @@ std::vector<std::string> LiBaoController::shownOf(const std::vector<std::string>
     Ids list;
     for (const std::string& id : order) {
         const GiftPackPtr pack = getGoldExchangeItemById(id);
-        if (pack && pack->type == GiftPack::kShopPack && pack->canBeBought(now) && !pack->isClosed()) list.push_back(id);
+        if (pack && pack->type == GiftPack::kShopPack && pack->canBeBought(now) && !pack->isClosed())
+            list.push_back(id);
     }
     return list;
 }
@@ -116,8 +119,9 @@ std::vector<std::string> LiBaoController::getServerSortMapByShowType(const std::
 void LiBaoController::choosePopup(std::vector<std::string>& list) const {
     if (!goldExchangeListInit_ || sortExchangeList_.empty()) return;
     showItemCountSort(list);
-    const auto first = std::find_if(list.begin(), list.end(),
-                                    [&](const std::string& id) { return getGoldExchangeItemById(id)->show_type.empty(); });
+    const auto first = std::find_if(list.begin(), list.end(), [&](const std::string& id) {
+        return getGoldExchangeItemById(id)->show_type.empty();
+    });
     const std::string chosen = first == list.end() ? std::string() : *first;
     const std::string former = getPopItemId();
     if (chosen == former) return;

@@ -145,10 +145,11 @@ void LuaActivityController::startShitingMoravin() {
         bringMusicBack();
     })->send();
     lastlistenmoravintime = GlobalData::getTimeStamp();
-    musicTimer_ = std::shared_ptr<int>(new int(scheduleScriptFunc(nullptr, [this] { bringMusicBack(); })), [](int* timer) {
-        unscheduleScriptFunc(*timer);
-        delete timer;
-    });
+    musicTimer_ =
+        std::shared_ptr<int>(new int(scheduleScriptFunc(nullptr, [this] { bringMusicBack(); })), [](int* timer) {
+            unscheduleScriptFunc(*timer);
+            delete timer;
+        });
 }
 
 void LuaActivityController::startFenxiangMoravin() {
@@ -161,7 +162,9 @@ void LuaActivityController::startFenxiangMoravin() {
 void LuaActivityController::bringMusicBack() {
     if (GlobalData::getTimeStamp() < lastlistenmoravintime + MORAVIN_MUSIC_TIME_SPAN) return;
     lastlistenmoravintime = 0;
-    const char* music = host::ImperialScene::getInstance() ? "m_city_new" : WorldMapView::instance() ? "m_field_new" : nullptr;
+    const char* music = host::ImperialScene::getInstance() ? "m_city_new"
+                        : WorldMapView::instance()         ? "m_field_new"
+                                                           : nullptr;
     if (music) {
         SoundController::stopAllMusic();
         SoundController::playBGMusic(music);

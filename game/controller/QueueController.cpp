@@ -15,13 +15,9 @@ const EventRow events[] = {
 const EventRows eventRows(EventTable::first(), events);
 
 /// The server refused, and nothing has changed.
-bool isRefused(const Dictionary& queue) {
-    return queue.has("errorCode");
-}
+bool isRefused(const Dictionary& queue) { return queue.has("errorCode"); }
 
-QueueType typeOf(const Dictionary& queue) {
-    return valueTo<QueueType>(queue["type"]);
-}
+QueueType typeOf(const Dictionary& queue) { return valueTo<QueueType>(queue["type"]); }
 
 }  // namespace
 

@@ -64,7 +64,8 @@ void ShopItemController::buyShopItem(const std::string& id, int count, const Dic
         if (value.isText()) params.set(key, value);
         if (value.isNumber()) params.set(key, value.integer());
     }
-    request("shoppingMall.buy", params, [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); });
+    request("shoppingMall.buy", params,
+            [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); });
 }
 
 void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {
@@ -82,6 +83,7 @@ void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {
         if (item->m_now_upperlimit) *item->m_now_upperlimit += bought;
     }
     if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
-    if (reply.has("civilization_score")) CivilizationController::setCivilizationScore(reply.number("civilization_score"));
+    if (reply.has("civilization_score"))
+        CivilizationController::setCivilizationScore(reply.number("civilization_score"));
     CCSafeNotificationCenter::postNotification(m_buyShopItemNotifyKey);
 }

@@ -14,15 +14,9 @@ int field(const ItemId& status, std::string_view name) {
 std::string StatusController::getStatusIcon(const ItemId& status) const {
     return CCCommonUtilsForLua::getPropById(status, "icon");
 }
-int StatusController::getStatusShowPos(const ItemId& status) const {
-    return field(status, "show_pos");
-}
-int StatusController::getStatusShowType(const ItemId& status) const {
-    return field(status, "show_type");
-}
-int StatusController::getStatusType(const ItemId& status) const {
-    return field(status, "type");
-}
+int StatusController::getStatusShowPos(const ItemId& status) const { return field(status, "show_pos"); }
+int StatusController::getStatusShowType(const ItemId& status) const { return field(status, "show_type"); }
+int StatusController::getStatusType(const ItemId& status) const { return field(status, "type"); }
 
 std::optional<double> StatusController::getStatusEndTime(const ItemId& status) const {
     const Dictionary running = ToolController::statusItems().dictionary(std::to_string(getStatusType(status)));

@@ -1,5 +1,5 @@
-#include "game/avatar/AvatarController.h"
 #include "game/controller/TriggerEventUtils.h"
+#include "game/avatar/AvatarController.h"
 
 #include <memory>
 
@@ -44,7 +44,8 @@ enum Report {
 /// parameters that they repeat, and say nothing to the player.
 class TriggerActivityCmd : public LuaCommandBase {
 public:
-    explicit TriggerActivityCmd(int type, const Dictionary& params = {}) : LuaCommandBase("trigger.activity"), type_(type) {
+    explicit TriggerActivityCmd(int type, const Dictionary& params = {})
+        : LuaCommandBase("trigger.activity"), type_(type) {
         putParam("type", type);
         for (const auto& [key, value] : params) putParam(key, value);
     }
@@ -60,11 +61,11 @@ private:
     int type_;
 };
 
-bool report(int type, const Dictionary& params = {}) { return std::make_shared<TriggerActivityCmd>(type, params)->send(); }
-
-void post(Notification name, const Value& object = {}) {
-    CCSafeNotificationCenter::postNotification(name, object);
+bool report(int type, const Dictionary& params = {}) {
+    return std::make_shared<TriggerActivityCmd>(type, params)->send();
 }
+
+void post(Notification name, const Value& object = {}) { CCSafeNotificationCenter::postNotification(name, object); }
 
 void sendReward(const Array& rewards) {
     PortActController::flyReward(rewards, true);
@@ -83,27 +84,20 @@ HostRef playerOfTile(const Dictionary& push) {
 void TriggerEventUtils::handleEvent(const Dictionary& push) {
     const Dictionary params = push.dictionary("params");
     switch (push.integer("type")) {
-        case WishingTreePush:
-            return post(kWishItemUsed);
-        case MessageAvatarActivate:
-            return AvatarController::handleActiveAvatar(params);
-        case MessageKillMonsterNum:
-            return LuaActivityController::getInstance().onMonsterKillCntChange(params);
-        case CallFriendsTimeCount:
-            return post(kActivityReported, params);
+        case WishingTreePush: return post(kWishItemUsed);
+        case MessageAvatarActivate: return AvatarController::handleActiveAvatar(params);
+        case MessageKillMonsterNum: return LuaActivityController::getInstance().onMonsterKillCntChange(params);
+        case CallFriendsTimeCount: return post(kActivityReported, params);
         case MessageSendReward:
             if (params.has("reward_list")) sendReward(params.array("reward_list"));
             return;
-        case MessageItemExchange:
-            return post(kCoupletsExchanged);
-        case MessageReflushEggs:
-            return LuaActivityController::getInstance().retEggsData(params);
+        case MessageItemExchange: return post(kCoupletsExchanged);
+        case MessageReflushEggs: return LuaActivityController::getInstance().retEggsData(params);
         case MessageReflushGold:
             if (!params.has("gold")) return;
             GlobalData::playerInfo().setGold(params.number("gold"));
             return post(MSG_CITY_RESOURCES_UPDATE);
-        default:
-            return;
+        default: return;
     }
 }
 

@@ -22,7 +22,8 @@ constexpr int kPlainCells = 5;
 }  // namespace
 
 WorkshopController::WorkshopController() : observer_(std::make_shared<Object>()) {
-    CCSafeNotificationCenter::registerScriptObserver(observer_.get(), [](const Value&) { getInstance().onChanged(); }, kWorkshopChanged);
+    CCSafeNotificationCenter::registerScriptObserver(
+        observer_.get(), [](const Value&) { getInstance().onChanged(); }, kWorkshopChanged);
     CCSafeNotificationCenter::registerScriptObserver(
         observer_.get(), [](const Value& answer) { getInstance().onCellOpened(answer.dictionary()); }, kCellOpened);
 }
@@ -30,14 +31,18 @@ WorkshopController::WorkshopController() : observer_(std::make_shared<Object>())
 int WorkshopController::workingQueue() {
     const int qid = QueueController::getMinTimeQidByType(TYPE_MATE);
     // The host also names a queue that rests.
-    return qid != QID_MAX && Value(QueueController::getItemId(QueueController::allQueuesInfo(qid).get("key"))).integer() != 0 ? qid : QID_MAX;
+    return qid != QID_MAX &&
+                   Value(QueueController::getItemId(QueueController::allQueuesInfo(qid).get("key"))).integer() != 0
+               ? qid
+               : QID_MAX;
 }
 
 std::vector<int> WorkshopController::materials() {
     const int qid = workingQueue();
     std::vector<int> ids;
     if (qid == QID_MAX) return ids;
-    for (const std::string& id : CCCommonUtilsForLua::splitString(QueueController::allQueuesInfo(qid).get<std::string>("allId"), ";")) {
+    for (const std::string& id :
+         CCCommonUtilsForLua::splitString(QueueController::allQueuesInfo(qid).get<std::string>("allId"), ";")) {
         if (!id.empty()) ids.push_back(Value(id).integer());
     }
     return ids;
@@ -53,7 +58,8 @@ int WorkshopController::room() {
 double WorkshopController::makeTime(int material) {
     constexpr int kFaster = 204, kMinutesLess = 248;
     const double base = ToolController::getToolInfoByIdForLua(material).get<double>("crt_cd");
-    return (base - SEC_OF_MIN * CCCommonUtilsForLua::getEffectValueByNum(kMinutesLess)) / (1 + CCCommonUtilsForLua::getEffectValueByNum(kFaster) / 100);
+    return (base - SEC_OF_MIN * CCCommonUtilsForLua::getEffectValueByNum(kMinutesLess)) /
+           (1 + CCCommonUtilsForLua::getEffectValueByNum(kFaster) / 100);
 }
 
 bool WorkshopController::isBusy() const { return order_ != Order::None && Director::getInstance().now() < busyUntil_; }
@@ -135,7 +141,8 @@ void WorkshopController::onCellOpened(const Dictionary& answer) {
     if (order_ != Order::OpenCell) return;
     order_ = Order::None;
     if (answer.has("gold")) UIComponent::updateGold(answer.integer64("gold"));
-    constexpr std::pair<const char*, const char*> kResources[] = {{"wood", "Wood"}, {"stone", "Stone"}, {"iron", "Iron"}, {"food", "Food"}};
+    constexpr std::pair<const char*, const char*> kResources[] = {
+        {"wood", "Wood"}, {"stone", "Stone"}, {"iron", "Iron"}, {"food", "Food"}};
     for (const auto& [field, name] : kResources) {
         if (answer.has(field)) MaterialWorkshop::reduceResource(name, answer.number(field));
     }

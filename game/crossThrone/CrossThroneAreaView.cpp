@@ -48,7 +48,8 @@ std::vector<std::string> serversIn(const std::string& area) {
         if (ends.size() == 1 && !entry.empty()) servers.push_back(entry);
         if (ends.size() != 2) continue;
         const auto last = static_cast<std::int64_t>(tonumber(ends[1]));
-        for (auto id = static_cast<std::int64_t>(tonumber(ends[0])); id <= last && servers.size() < kMost; ++id) servers.push_back(std::to_string(id));
+        for (auto id = static_cast<std::int64_t>(tonumber(ends[0])); id <= last && servers.size() < kMost; ++id)
+            servers.push_back(std::to_string(id));
     }
     return servers;
 }
@@ -80,17 +81,18 @@ void CrossThroneAreaView::showServers(std::vector<std::string> servers) {
     grid->setDirection(Direction::Vertical);
     grid->setVerticalFillOrder(FillOrder::TopDown);
     const int count = static_cast<int>(servers.size());
-    grid->setDelegate({
-        .gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
-        .numberOfGridsInCell = [](TableViewMultiCol&) { return kInRow; },
-        .numberOfCellsInTableView = [count](TableViewMultiCol&) { return (count + kInRow - 1) / kInRow; },
-        .gridAtIndex = [servers = std::move(servers)](TableViewMultiCol& table, int idx) -> std::shared_ptr<TableViewCell> {
-            if (idx < 0 || static_cast<std::size_t>(idx) >= servers.size()) return nullptr;
-            auto cell = std::dynamic_pointer_cast<CrossThroneAreaCell>(table.dequeueGrid());
-            if (!cell) cell = CrossThroneAreaCell::create();
-            if (cell) cell->setData(servers[static_cast<std::size_t>(idx)]);
-            return cell;
-        }});
+    grid->setDelegate(
+        {.gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
+         .numberOfGridsInCell = [](TableViewMultiCol&) { return kInRow; },
+         .numberOfCellsInTableView = [count](TableViewMultiCol&) { return (count + kInRow - 1) / kInRow; },
+         .gridAtIndex = [servers = std::move(servers)](TableViewMultiCol& table,
+                                                       int idx) -> std::shared_ptr<TableViewCell> {
+             if (idx < 0 || static_cast<std::size_t>(idx) >= servers.size()) return nullptr;
+             auto cell = std::dynamic_pointer_cast<CrossThroneAreaCell>(table.dequeueGrid());
+             if (!cell) cell = CrossThroneAreaCell::create();
+             if (cell) cell->setData(servers[static_cast<std::size_t>(idx)]);
+             return cell;
+         }});
     ui->m_listNode->addChild(grid);
     grid->reloadData();
 }

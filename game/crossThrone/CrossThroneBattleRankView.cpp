@@ -17,7 +17,8 @@
 #include "host/YesNoDialog.h"
 
 struct ThroneRank {
-    explicit ThroneRank(const Dictionary& record) : player(record), rank(record["rank"]), occupyTime(record.number("occupyTime")) {}
+    explicit ThroneRank(const Dictionary& record)
+        : player(record), rank(record["rank"]), occupyTime(record.number("occupyTime")) {}
 
     ThronePlayer player;
     Value rank;
@@ -25,7 +26,9 @@ struct ThroneRank {
     double occupyTime;
 
     /// This list writes "# 12(ABC)Ann".
-    std::string displayName() const { return player.kingdom.empty() ? player.displayName() : "# " + player.displayName().substr(1); }
+    std::string displayName() const {
+        return player.kingdom.empty() ? player.displayName() : "# " + player.displayName().substr(1);
+    }
 };
 
 class CrossThroneBattleRankCell : public TableViewCell {
@@ -62,7 +65,8 @@ public:
 
 private:
     std::string result() const {
-        return getLang("138339", king_.empty() ? getLang("138329") : king_, CrossThroneManager::getInstance().getDespotCastleNameByServerId());
+        return getLang("138339", king_.empty() ? getLang("138329") : king_,
+                       CrossThroneManager::getInstance().getDespotCastleNameByServerId());
     }
 
     std::string king_;
@@ -71,7 +75,8 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"CrossThroneBattleRankView", creates<&CrossThroneBattleRankView::create>,
+    {"CrossThroneBattleRankView",
+     creates<&CrossThroneBattleRankView::create>,
      {Array{Dictionary{{"rank", 1}, {"kingdom", "31"}, {"abbr", "WLF"}, {"name", "Hrolf"}, {"occupyTime", 5025}},
             Dictionary{{"rank", 2}, {"kingdom", "12"}, {"abbr", "HRT"}, {"name", "Maud"}, {"occupyTime", 1500}},
             Dictionary{{"rank", 3}, {"kingdom", "27"}, {"name", "Tamsin of the Long Marsh"}, {"occupyTime", 640}},

@@ -51,7 +51,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneBuffView", creates<&CrossThroneBuffView::create>, {DESPOT_BATTLE}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"CrossThroneBuffView", creates<&CrossThroneBuffView::create>, {DESPOT_BATTLE}, Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace

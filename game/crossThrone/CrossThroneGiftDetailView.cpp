@@ -21,7 +21,9 @@ public:
         return KingOfAllServerGiftBagCell_ui::create(*cell) ? cell : nullptr;
     }
 
-    void refreshCell(const RewardEntry& reward, int) { showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel); }
+    void refreshCell(const RewardEntry& reward, int) {
+        showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel);
+    }
 
     std::shared_ptr<KingOfAllServerGiftBagCell_ui> ui;
 };
@@ -48,12 +50,14 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneGiftDetailView", creates<&CrossThroneGiftDetailView::create>, {"57193001", "throne_gift_1"}}};
+const ScreenRow screens[] = {
+    {"CrossThroneGiftDetailView", creates<&CrossThroneGiftDetailView::create>, {"57193001", "throne_gift_1"}}};
 const ScreenRows rows(screens);
 
 }  // namespace
 
-std::shared_ptr<CrossThroneGiftDetailView> CrossThroneGiftDetailView::create(const std::string& rewardId, const std::string& nameId) {
+std::shared_ptr<CrossThroneGiftDetailView> CrossThroneGiftDetailView::create(const std::string& rewardId,
+                                                                             const std::string& nameId) {
     auto view = std::make_shared<CrossThroneGiftDetailView>();
     if (!KingOfAllServerGiftBagView_ui::create(*view)) return nullptr;
     view->setModelLayerDisplay(false);

@@ -46,7 +46,8 @@ public:
     void onNameButtonClick() { openDialog("CrossThroneSendGiftView", {row_.gift.id, row_.kingIsMine}); }
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
     void onTap(float x, float y) override {
-        if (ui->m_touchNode->isPointInside({x, y})) openDialog("CrossThroneGiftDetailView", {row_.gift.id, row_.gift.name});
+        if (ui->m_touchNode->isPointInside({x, y}))
+            openDialog("CrossThroneGiftDetailView", {row_.gift.id, row_.gift.name});
     }
 
     std::shared_ptr<KingOfAllServerAwardCell_ui> ui;
@@ -57,7 +58,8 @@ private:
 
 class CrossThroneKingGiftView : public PopupBaseView {
 public:
-    static std::shared_ptr<CrossThroneKingGiftView> create(const std::string& dialogId, bool kingIsMine, const Dictionary& kingData);
+    static std::shared_ptr<CrossThroneKingGiftView> create(const std::string& dialogId, bool kingIsMine,
+                                                           const Dictionary& kingData);
 
     void onEnter() override {
         setTitleName(getLang(dialogId_));
@@ -81,13 +83,16 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneKingGiftView", creates<&CrossThroneKingGiftView::create>,
-                              {"138372", true, Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}}, Shown::Full}};
+const ScreenRow screens[] = {{"CrossThroneKingGiftView",
+                              creates<&CrossThroneKingGiftView::create>,
+                              {"138372", true, Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}},
+                              Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace
 
-std::shared_ptr<CrossThroneKingGiftView> CrossThroneKingGiftView::create(const std::string& dialogId, bool kingIsMine, const Dictionary& kingData) {
+std::shared_ptr<CrossThroneKingGiftView> CrossThroneKingGiftView::create(const std::string& dialogId, bool kingIsMine,
+                                                                         const Dictionary& kingData) {
     constexpr float kHead = 67;
     auto view = std::make_shared<CrossThroneKingGiftView>();
     if (!KingOfAllServerTitleView_ui::create(*view)) return nullptr;
@@ -97,7 +102,9 @@ std::shared_ptr<CrossThroneKingGiftView> CrossThroneKingGiftView::create(const s
     const ThronePlayer king(kingData);
     const bool isDespot = CrossThroneManager::getInstance().isDespotServer();
     showThroneHead(ui.m_headNode, king, kHead);
-    ui.m_kingLabel->setString(king.name.empty() ? getLang("138329") : isDespot ? getLang("138312") + " " + king.name : king.name);
+    ui.m_kingLabel->setString(king.name.empty() ? getLang("138329")
+                              : isDespot        ? getLang("138312") + " " + king.name
+                                                : king.name);
     ui.m_detailLabel->setString(getLang(isDespot ? "138379" : "138362"));
     ThroneGifts::getInstance().open(king.uid);
     return view;

@@ -48,7 +48,8 @@ public:
 
     void onEnter() override {
         setTitleName(getLang(dialogId_));
-        CCSafeNotificationCenter::observe(this, kThroneHistory, [this](const Value& reply) { refreshView(reply.dictionary()); });
+        CCSafeNotificationCenter::observe(this, kThroneHistory,
+                                          [this](const Value& reply) { refreshView(reply.dictionary()); });
     }
 
     std::shared_ptr<KingOfAllServerHistoryView_ui> ui;
@@ -70,13 +71,16 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneKingListView", creates<&CrossThroneKingListView::create>,
-                              {"138374", Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}}, Shown::Full}};
+const ScreenRow screens[] = {{"CrossThroneKingListView",
+                              creates<&CrossThroneKingListView::create>,
+                              {"138374", Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}},
+                              Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace
 
-std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const std::string& dialogId, const Dictionary& kingData) {
+std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const std::string& dialogId,
+                                                                         const Dictionary& kingData) {
     constexpr float kHead = 67, kTurn = 0.5F;
     auto view = std::make_shared<CrossThroneKingListView>();
     if (!KingOfAllServerHistoryView_ui::create(*view)) return nullptr;
@@ -86,7 +90,9 @@ std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const s
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
     const bool isDespot = wars.isDespotServer();
     showThroneHead(ui.m_headNode, king, kHead);
-    ui.m_kingLabel->setString(king.name.empty() ? getLang("138329") : isDespot ? getLang("138312") + " " + king.name : king.name);
+    ui.m_kingLabel->setString(king.name.empty() ? getLang("138329")
+                              : isDespot        ? getLang("138312") + " " + king.name
+                                                : king.name);
     ui.m_historyLabel->setString(getLang(isDespot ? "138381" : "138380"));
     ui.m_detailLabel->setString(getLang(isDespot ? "138382" : "138368"));
     ui.m_nameLabel1->setString(getLang("170009"));

@@ -146,8 +146,11 @@ std::string CrossThroneManager::getDespotPropertyByKey(std::string_view key) con
 std::vector<CrossThroneManager::Buff> CrossThroneManager::getDespotBuffData() const {
     const Dictionary row = rowHere();
     const auto list = [&](const char* field) { return splitString(row.text(field), "|"); };
-    const auto names = list("buff_name"), texts = list("buff_dec"), icons = list("buff_icon"), values = list("buff_num");
-    const auto at = [](const std::vector<std::string>& all, std::size_t i) { return i < all.size() ? all[i] : std::string(); };
+    const auto names = list("buff_name"), texts = list("buff_dec"), icons = list("buff_icon"),
+               values = list("buff_num");
+    const auto at = [](const std::vector<std::string>& all, std::size_t i) {
+        return i < all.size() ? all[i] : std::string();
+    };
     std::vector<Buff> buffs;
     for (std::size_t i = 0; i < names.size(); ++i) {
         if (!names[i].empty()) buffs.push_back({names[i], at(texts, i), at(icons, i), at(values, i)});

@@ -100,7 +100,9 @@ public:
     /// A pause for a war that isn't known.
     CrossThroneState getDespotState(int despotId) const;
     /// It is the player's own, in readiness or battle.
-    bool isDespotCanEnter(int despotId) const { return isUserDespot(despotId) && getDespotState(despotId) >= CROSSTHRONE_READY_STATE; }
+    bool isDespotCanEnter(int despotId) const {
+        return isUserDespot(despotId) && getDespotState(despotId) >= CROSSTHRONE_READY_STATE;
+    }
     std::string getDespotStatePic(int despotId) const;
     ColoredText getDespotStateText(int despotId) const;
     /// Counts down to the next state; nothing while there is nothing to wait for.

@@ -26,7 +26,9 @@ namespace {
 
 class CrossThroneEnterCmd : public LuaCommandBase {
 public:
-    explicit CrossThroneEnterCmd(int battleType) : LuaCommandBase("crossthrone.enter") { putParam("battleType", battleType); }
+    explicit CrossThroneEnterCmd(int battleType) : LuaCommandBase("crossthrone.enter") {
+        putParam("battleType", battleType);
+    }
 
 private:
     void onReply(const Dictionary& params) override {
@@ -71,7 +73,8 @@ std::optional<int> cureQueue() {
 void CrossThroneManager::enterCrossThrone(int battleType) {
     const ServerType server = GlobalData::serverType();
     const bool takesWounded = server == SERVER_DRAGON_BATTLE || server == SERVER_DRAGON_BATTLE_GLOBAL;
-    if (!takesWounded && (ArmyController::getTotalDead() > 0 || QueueController::getQueueNumByType(TYPE_HOSPITAL) > 0)) {
+    if (!takesWounded &&
+        (ArmyController::getTotalDead() > 0 || QueueController::getQueueNumByType(TYPE_HOSPITAL) > 0)) {
         YesNoDialog::show(getLang("E100293"), [] { healSoldier(); }).setYesButtonTitle("138113");
         return;
     }
@@ -83,21 +86,24 @@ void CrossThroneManager::healSoldier() {
     if (hospital <= 0) return;
     if (QueueController::getQueueNumByType(TYPE_HOSPITAL) == 0) {
         PopupViewController::removeAllPopupView();
-        LuaController::openPopViewInLua({{"buildInfo", FunBuildController::getFunbuildForLua(hospital)}, {"name", "BuildingHospitalPopUpView"}});
+        LuaController::openPopViewInLua(
+            {{"buildInfo", FunBuildController::getFunbuildForLua(hospital)}, {"name", "BuildingHospitalPopUpView"}});
         return;
     }
     const std::optional<int> qid = cureQueue();
     if (!qid) return;
     const auto now = [qid = *qid] {
-        return CCCommonUtilsForLua::getGoldByTime(std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
+        return CCCommonUtilsForLua::getGoldByTime(
+            std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
     };
     askToPay(nullptr, {.text = getLang("140147"),
                        .button = getLang("104903"),
                        // Each minute makes it cheaper: that is no reason to ask again.
                        .price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); },
-                       .holds = [qid, since = QueueController::allQueuesInfo(*qid).startTime()] {
-                           return cureQueue() == qid && QueueController::allQueuesInfo(*qid).startTime() == since;
-                       },
+                       .holds =
+                           [qid, since = QueueController::allQueuesInfo(*qid).startTime()] {
+                               return cureQueue() == qid && QueueController::allQueuesInfo(*qid).startTime() == since;
+                           },
                        .pay = [qid = *qid, now](int) { QueueController::startCCDQueue(qid, now()); }});
 }
 

@@ -59,7 +59,8 @@ std::string conditionText(const std::string& condition) {
     const int kind = parts.size() == 2 ? static_cast<int>(tonumber(parts[0])) : -1;
     if (kind < 0 || kind > kPrestige) return {};
     if (kind != kPrestige) return getLang(kTexts[kind], parts[1]);
-    return getLang(kTexts[kind], CivilizationController::getInstance().getCivPrestigeNameByLevel(static_cast<int>(tonumber(parts[1]))));
+    return getLang(kTexts[kind], CivilizationController::getInstance().getCivPrestigeNameByLevel(
+                                     static_cast<int>(tonumber(parts[1]))));
 }
 
 const ScreenRow screens[] = {{"CrossThronePopupView", creates<&CrossThronePopupView::create>, {DESPOT_BATTLE, 1}}};
@@ -78,7 +79,8 @@ std::shared_ptr<CrossThronePopupView> CrossThronePopupView::create(int battleTyp
 }
 
 void CrossThronePopupView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kThroneData, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {kThroneData, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
+                                      [this] { refreshView(); });
     // The state follows the clock.
     scheduleInScene([this](float) { showState(); }, 1);
     if (wars().getDespotId() == 0) CrossThroneManager::requestCrossThroneData();
@@ -89,7 +91,9 @@ void CrossThronePopupView::refreshView() {
     constexpr float kType = 50, kCastle = 200;
     constexpr Size kItem{30, 30};
     ui->m_picNode->removeAllChildren();
-    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(CrossThroneManager::getThroneTypePic(battleType_), CCLoadSpriteType_GOODS), kType);
+    addPicture(*ui->m_picNode,
+               CCLoadSprite::createSprite(CrossThroneManager::getThroneTypePic(battleType_), CCLoadSpriteType_GOODS),
+               kType);
     ui->m_titleLabel->setString(getLang("138316"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_lookButton, getLang("138314"));
     ui->m_goLabel->setString(getLang("138315"));
@@ -120,11 +124,13 @@ void CrossThronePopupView::showState() {
     if (isOther) ui->m_itemNameLabel->setString(getLang("throne_other_area"));
     const CrossThroneState state = wars().getDespotState(despotId_);
     if (shownState_ == state) return;
-    const bool isOver = shownState_.value_or(CROSSTHRONE_PEACE_STATE) != CROSSTHRONE_PEACE_STATE && state == CROSSTHRONE_PEACE_STATE;
+    const bool isOver =
+        shownState_.value_or(CROSSTHRONE_PEACE_STATE) != CROSSTHRONE_PEACE_STATE && state == CROSSTHRONE_PEACE_STATE;
     shownState_ = state;
     ui->m_goButton->setEnabled(wars().isDespotCanEnter(despotId_));
     ui->m_stateNode->removeAllChildren();
-    addPicture(*ui->m_stateNode, CCLoadSprite::createSprite(wars().getDespotStatePic(despotId_), CCLoadSpriteType_GOODS), kIcon);
+    addPicture(*ui->m_stateNode,
+               CCLoadSprite::createSprite(wars().getDespotStatePic(despotId_), CCLoadSpriteType_GOODS), kIcon);
     wars().getDespotStateText(despotId_).showIn(*ui->m_stateLabel);
     // The next war's times are the server's to tell.
     if (isOver) CrossThroneManager::requestCrossThroneData();
@@ -140,7 +146,8 @@ void CrossThronePopupView::onGoButtonClick() const {
     const int item = wars().getDespotItemId();
     const ToolInfo pass = ToolController::getToolInfoByIdForLua(item);
     if (pass.getCNT() > 0) return CrossThroneManager::enterCrossThrone(battleType_);
-    YesNoDialog::show(getLang("E100275", pass.getName()), [item] { openDialog("ItemGetMethodView", {std::to_string(item)}); });
+    YesNoDialog::show(getLang("E100275", pass.getName()),
+                      [item] { openDialog("ItemGetMethodView", {std::to_string(item)}); });
 }
 
 void CrossThronePopupView::onLookButtonClick() const {

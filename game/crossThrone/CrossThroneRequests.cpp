@@ -56,7 +56,8 @@ void CrossThroneManager::requestCrossThroneData() {
 }
 
 void CrossThroneManager::requestBattleRankData() {
-    request("crossthrone.rank", {}, [](const Dictionary& reply) { openDialog("CrossThroneBattleRankView", {reply.array("rank")}); });
+    request("crossthrone.rank", {},
+            [](const Dictionary& reply) { openDialog("CrossThroneBattleRankView", {reply.array("rank")}); });
 }
 
 void CrossThroneManager::requestHororData(int battleType, int serverId) {
@@ -69,8 +70,9 @@ void CrossThroneManager::requestGiftData(int battleType, int serverId, const std
 }
 
 void CrossThroneManager::giveGift2Someone(const Gift& gift) {
-    const Dictionary params{{"type", gift.battleType}, {"battleServerId", gift.battleServerId}, {"rewardType", gift.kind},
-                            {"serverId", gift.serverId}, {"rewardId", gift.rewardId}, {"name", gift.name}};
+    const Dictionary params{{"type", gift.battleType},   {"battleServerId", gift.battleServerId},
+                            {"rewardType", gift.kind},   {"serverId", gift.serverId},
+                            {"rewardId", gift.rewardId}, {"name", gift.name}};
     request("crossthrone.giveReward", params, [](const Dictionary& reply) {
         ThroneGifts::getInstance().takeGiven(reply);
         CCCommonUtilsForLua::flyHint(getLang("138454"));

@@ -50,7 +50,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneSendGiftView", creates<&CrossThroneSendGiftView::create>, {"57193001", true}}};
+const ScreenRow screens[] = {
+    {"CrossThroneSendGiftView", creates<&CrossThroneSendGiftView::create>, {"57193001", true}}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -115,5 +116,6 @@ void CrossThroneSendGiftView::onOkBtnClick() {
                                         .rewardId = static_cast<int>(tonumber(rewardId_)),
                                         .serverId = server,
                                         .name = name};
-    YesNoDialog::show(getLang("138366", server, name, getLang(given->name)), [gift] { CrossThroneManager::giveGift2Someone(gift); });
+    YesNoDialog::show(getLang("138366", server, name, getLang(given->name)),
+                      [gift] { CrossThroneManager::giveGift2Someone(gift); });
 }

@@ -120,7 +120,9 @@ void CrossThroneWorldView::buildMap() {
     else camera->settle(camera->minZoom() + kNearerAtFirst, kSettling);
 }
 
-Vec2 CrossThroneWorldView::placeOf(int despotId) const { return empireCastle_->getPosition() + wars().getDespotCoordinate(despotId); }
+Vec2 CrossThroneWorldView::placeOf(int despotId) const {
+    return empireCastle_->getPosition() + wars().getDespotCoordinate(despotId);
+}
 
 void CrossThroneWorldView::addCastle(int despotId) {
     constexpr float kScale = 0.6F, kNameY = -50, kFont = 20;
@@ -131,7 +133,8 @@ void CrossThroneWorldView::addCastle(int despotId) {
     map_->addChild(castle);
     despotCastles_.push_back(castle);
     if (wars().isDespotEnable(despotId)) {
-        addPlate(placeOf(despotId) + Vec2{0, kNameY}, kFont, kName, 0.5F).setString(wars().getDespotCastleName(despotId));
+        addPlate(placeOf(despotId) + Vec2{0, kNameY}, kFont, kName, 0.5F)
+            .setString(wars().getDespotCastleName(despotId));
     } else {
         CCCommonUtilsForLua::setSpriteGray(castle.get(), true);
     }
@@ -227,7 +230,8 @@ void CrossThroneWorldView::tapped(Vec2 point) const {
     for (std::size_t i = 0; i < despotCastles_.size(); ++i) {
         if (!despotCastles_[i]->isPointInside(point)) continue;
         const int despotId = static_cast<int>(i) + 1;
-        if (wars().isDespotEnable(despotId)) openDialog("CrossThronePopupView", {DESPOT_BATTLE, despotId}, {.useAnimation = false});
+        if (wars().isDespotEnable(despotId))
+            openDialog("CrossThronePopupView", {DESPOT_BATTLE, despotId}, {.useAnimation = false});
         else CCCommonUtilsForLua::flyHint(getLang("E100286"));
         return;
     }

@@ -16,13 +16,18 @@ void ThroneGifts::open(const std::string& holder) {
     const auto list = [&](const char* field) { return splitString(wars.getDespotPropertyByKey(field), "|"); };
     const auto ids = list("award_reward"), limits = list("award_num"), colors = list("award_colour");
     const auto texts = list("award_dec"), names = list("award_name"), icons = list("award_icon");
-    const auto at = [](const std::vector<std::string>& all, std::size_t i) { return i < all.size() ? all[i] : std::string(); };
-    const std::vector<ThroneGift> known = server == std::exchange(serverId_, server) ? std::exchange(gifts_, {}) : std::vector<ThroneGift>();
+    const auto at = [](const std::vector<std::string>& all, std::size_t i) {
+        return i < all.size() ? all[i] : std::string();
+    };
+    const std::vector<ThroneGift> known =
+        server == std::exchange(serverId_, server) ? std::exchange(gifts_, {}) : std::vector<ThroneGift>();
     if (known.empty()) isAnswered_ = false;
     gifts_.clear();
     for (std::size_t i = 0; i < ids.size(); ++i) {
         if (ids[i].empty() || own(ids[i])) continue;
-        ThroneGift gift{ids[i], at(names, i), at(texts, i), at(icons, i), at(colors, i), static_cast<int>(tonumber(at(limits, i))), {}};
+        ThroneGift gift{
+            ids[i], at(names, i), at(texts, i), at(icons, i), at(colors, i), static_cast<int>(tonumber(at(limits, i))),
+            {}};
         for (const ThroneGift& before : known) {
             if (before.id == gift.id) gift.players = before.players;
         }
@@ -34,7 +39,8 @@ void ThroneGifts::open(const std::string& holder) {
 const ThroneGift* ThroneGifts::find(const std::string& id) const { return const_cast<ThroneGifts*>(this)->own(id); }
 
 ThroneGift* ThroneGifts::own(const std::string& id) {
-    const auto found = std::find_if(gifts_.begin(), gifts_.end(), [&](const ThroneGift& gift) { return gift.id == id; });
+    const auto found =
+        std::find_if(gifts_.begin(), gifts_.end(), [&](const ThroneGift& gift) { return gift.id == id; });
     return found == gifts_.end() ? nullptr : &*found;
 }
 

@@ -33,16 +33,13 @@ bool findState(Row& row) {
             row.finish = PortActController::m_isRdLoginDay() == 1;
             row.enable = !row.finish;
             return true;
-        case DailyRow::DAILY_LOTTERY:
-            row.enable = LotteryController::getLotteryCost1() == 0;
-            return true;
+        case DailyRow::DAILY_LOTTERY: row.enable = LotteryController::getLotteryCost1() == 0; return true;
         case DailyRow::DAILY_ACTIVE_REWARD:
             row.enable = DailyActiveController::canGetReward();
-            row.finish = !row.enable && DailyActiveController::getActivePoints() >= DailyActiveController::getTotalPoint();
+            row.finish =
+                !row.enable && DailyActiveController::getActivePoints() >= DailyActiveController::getTotalPoint();
             return true;
-        case DailyRow::DAILY_ACTIVITY:
-            row.enable = DailyActivityManager::getInstance().signActivity();
-            return true;
+        case DailyRow::DAILY_ACTIVITY: row.enable = DailyActivityManager::getInstance().signActivity(); return true;
         case DailyRow::DAILY_NEWBEE_REWARD: {
             constexpr int kWall = 2, kDays = 7;
             if (dayChores::wallLevel() < kWall || PortActController::m_newPalyerRDMap().empty()) return false;
@@ -57,19 +54,13 @@ bool findState(Row& row) {
             row.finish = !row.enable && !GlobalData::sacrificeInfo().canPray();
             return true;
         }
-        case DailyRow::DAILY_TIME_REWARD:
-            row.enable = PortActController::isCanRwd();
-            return true;
-        case DailyRow::DAILY_GROUWTH_FUND:
-            return row.enable = GrowthFundController::getInstance().checkEnableState();
-        case DailyRow::DAILY_GOLD_VOW:
-            return row.enable = GoldVowController::getInstance().checkEnableState();
-        case DailyRow::DAILY_NEW_BEE:
-            return NewbeeCastleController::getInstance().checkEnableState();
+        case DailyRow::DAILY_TIME_REWARD: row.enable = PortActController::isCanRwd(); return true;
+        case DailyRow::DAILY_GROUWTH_FUND: return row.enable = GrowthFundController::getInstance().checkEnableState();
+        case DailyRow::DAILY_GOLD_VOW: return row.enable = GoldVowController::getInstance().checkEnableState();
+        case DailyRow::DAILY_NEW_BEE: return NewbeeCastleController::getInstance().checkEnableState();
         case DailyRow::TIME_LIMIT_BUFF:
             return row.enable = isFunOpenByKey("server_buff") && TimeLimitBuffManager::checkEnableState();
-        case DailyRow::ACTIVITY_THREE_YEAR:
-            return ActivityController::isActivityOpen(kAnniversary);
+        case DailyRow::ACTIVITY_THREE_YEAR: return ActivityController::isActivityOpen(kAnniversary);
     }
     return false;
 }
@@ -114,42 +105,21 @@ void DailyActivityManager::unsignActivitys() {
 
 void DailyActivityManager::gotoSystem(DailyRow type) {
     switch (type) {
-        case DailyRow::DAILY_REWARD:
-            return openHostView("PortActView");
+        case DailyRow::DAILY_REWARD: return openHostView("PortActView");
         case DailyRow::DAILY_LOTTERY: {
             constexpr int kLater = 2;
             if (!LotteryController::isLotteryOn()) return CCCommonUtilsForLua::flyHint(getLang("111153"));
             return openHostView(LotteryController::type() == kLater ? "LotteryAct2View" : "LotteryActView");
         }
-        case DailyRow::DAILY_ACTIVE_REWARD:
-            openFull("DailyActiveView");
-            return;
-        case DailyRow::DAILY_ACTIVITY:
-            openFull("ActivityListView");
-            return unsignActivitys();
-        case DailyRow::DAILY_NEWBEE_REWARD:
-            openFull("NewPlayerSignInRewardView");
-            return;
-        case DailyRow::DAILY_WISH:
-            openFull("SacrificePopUpView");
-            return;
-        case DailyRow::DAILY_TIME_REWARD:
-            openDialog("TimeRewardView");
-            return;
-        case DailyRow::DAILY_GROUWTH_FUND:
-            openFull("GrowthFundView");
-            return;
-        case DailyRow::DAILY_GOLD_VOW:
-            openFull("GoldVowView");
-            return;
-        case DailyRow::DAILY_NEW_BEE:
-            openFull("NewbeeCastleView");
-            return;
-        case DailyRow::TIME_LIMIT_BUFF:
-            openDialog("TimeLimitBuffView");
-            return;
-        case DailyRow::ACTIVITY_THREE_YEAR:
-            openFull("Anniversary3view");
-            return;
+        case DailyRow::DAILY_ACTIVE_REWARD: openFull("DailyActiveView"); return;
+        case DailyRow::DAILY_ACTIVITY: openFull("ActivityListView"); return unsignActivitys();
+        case DailyRow::DAILY_NEWBEE_REWARD: openFull("NewPlayerSignInRewardView"); return;
+        case DailyRow::DAILY_WISH: openFull("SacrificePopUpView"); return;
+        case DailyRow::DAILY_TIME_REWARD: openDialog("TimeRewardView"); return;
+        case DailyRow::DAILY_GROUWTH_FUND: openFull("GrowthFundView"); return;
+        case DailyRow::DAILY_GOLD_VOW: openFull("GoldVowView"); return;
+        case DailyRow::DAILY_NEW_BEE: openFull("NewbeeCastleView"); return;
+        case DailyRow::TIME_LIMIT_BUFF: openDialog("TimeLimitBuffView"); return;
+        case DailyRow::ACTIVITY_THREE_YEAR: openFull("Anniversary3view"); return;
     }
 }

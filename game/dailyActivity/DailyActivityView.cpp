@@ -29,8 +29,8 @@ using Row = DailyActivityManager::Row;
 
 /// Once today's part is done, these say so instead of leading on.
 bool hasEnd(DailyRow type) {
-    return type == DailyRow::DAILY_REWARD || type == DailyRow::DAILY_ACTIVE_REWARD || type == DailyRow::DAILY_NEWBEE_REWARD ||
-           type == DailyRow::DAILY_WISH;
+    return type == DailyRow::DAILY_REWARD || type == DailyRow::DAILY_ACTIVE_REWARD ||
+           type == DailyRow::DAILY_NEWBEE_REWARD || type == DailyRow::DAILY_WISH;
 }
 
 }  // namespace
@@ -86,7 +86,8 @@ private:
         const double left = row_.type == DailyRow::DAILY_TIME_REWARD
                                 ? std::ceil(PortActController::getRemainTimes() - GlobalData::getTimeStamp())
                                 : 0;
-        CCCommonUtilsForLua::setButtonTitle(ui->m_goBtn, left > 0 ? format_time(left) : getLang(row_.config.text("tips")));
+        CCCommonUtilsForLua::setButtonTitle(ui->m_goBtn,
+                                            left > 0 ? format_time(left) : getLang(row_.config.text("tips")));
     }
 
     Row row_{};
@@ -130,7 +131,9 @@ void DailyActivityView::addList() {
     param.direction = Direction::Vertical;
     param.cellSize = Size{640, 168};
     param.numFunc = [this] { return static_cast<int>(rows_.size()); };
-    param.createFunc = [this](int idx) { return ActivityEverydayViewCell::create(rows_[static_cast<std::size_t>(idx)]); };
+    param.createFunc = [this](int idx) {
+        return ActivityEverydayViewCell::create(rows_[static_cast<std::size_t>(idx)]);
+    };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
         static_cast<ActivityEverydayViewCell&>(cell).refreshCell(rows_[static_cast<std::size_t>(idx)]);
     };
@@ -153,12 +156,15 @@ void DailyActivityView::refreshStates() {
     const std::vector<Row> now = DailyActivityManager::getInstance().getActivityData();
     for (std::size_t i = 0; i < rows_.size(); ++i) {
         Row& row = rows_[i];
-        const auto found = std::find_if(now.begin(), now.end(), [&](const Row& each) { return each.config.text("id") == row.config.text("id"); });
-        const bool enable = found != now.end() && found->enable, finish = found != now.end() ? found->finish : row.finish;
+        const auto found = std::find_if(
+            now.begin(), now.end(), [&](const Row& each) { return each.config.text("id") == row.config.text("id"); });
+        const bool enable = found != now.end() && found->enable,
+                   finish = found != now.end() ? found->finish : row.finish;
         if (enable == row.enable && finish == row.finish) continue;
         row.enable = enable;
         row.finish = finish;
-        if (auto* cell = list_ ? dynamic_cast<ActivityEverydayViewCell*>(list_->cellAtIndex(static_cast<int>(i))) : nullptr)
+        if (auto* cell =
+                list_ ? dynamic_cast<ActivityEverydayViewCell*>(list_->cellAtIndex(static_cast<int>(i))) : nullptr)
             cell->refreshCell(row);
     }
 }

@@ -16,12 +16,24 @@ namespace {
 
 constexpr int kFieldGlass = 211428;
 
-const BattleWatching kWatching{.feature = "wa_ob", .over = "140337", .ticket = kFieldGlass, .noTicket = "E100165", .kingdomLength = 10,
-                               .enter = [](const std::string& allianceId) { DragonBattlefield::enterDragonOb(false, allianceId); }};
+const BattleWatching kWatching{
+    .feature = "wa_ob",
+    .over = "140337",
+    .ticket = kFieldGlass,
+    .noTicket = "E100165",
+    .kingdomLength = 10,
+    .enter = [](const std::string& allianceId) { DragonBattlefield::enterDragonOb(false, allianceId); }};
 
 BattleSide sideOf(const Dictionary& team) {
-    return {.allianceId = team.text("allianceId"), .name = team.text("name"), .abbr = team.text("abbr"), .kingdom = team.text("kingName"), .icon = team.text("icon"),
-            .rank = team.text("rankNum"), .rate = team.text("wins2"), .score = team.text("score"), .isThere = !team.empty()};
+    return {.allianceId = team.text("allianceId"),
+            .name = team.text("name"),
+            .abbr = team.text("abbr"),
+            .kingdom = team.text("kingName"),
+            .icon = team.text("icon"),
+            .rank = team.text("rankNum"),
+            .rate = team.text("wins2"),
+            .score = team.text("score"),
+            .isThere = !team.empty()};
 }
 
 }  // namespace
@@ -31,7 +43,8 @@ public:
     static std::shared_ptr<DragonBattleListView> create();
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kWorldCupForgotten, [this] { PopupViewController::removePopupView(this); });
+        CCSafeNotificationCenter::observe(this, kWorldCupForgotten,
+                                          [this] { PopupViewController::removePopupView(this); });
     }
     void onTipBtnClick() { LuaController::showFAQ("45247"); }
 
@@ -52,7 +65,8 @@ std::shared_ptr<DragonBattleListView> DragonBattleListView::create() {
     auto view = std::make_shared<DragonBattleListView>();
     if (!DragonBattleListView_ui::create(*view, 1)) return nullptr;
     view->setHDPanelFlag(true);
-    request(view.get(), "dragon.battle.top100", {}, [self = view.get()](const Dictionary& reply) { self->showBattles(reply.array("top100")); });
+    request(view.get(), "dragon.battle.top100", {},
+            [self = view.get()](const Dictionary& reply) { self->showBattles(reply.array("top100")); });
     return view;
 }
 
@@ -61,9 +75,12 @@ void DragonBattleListView::showBattles(const Array& top100) {
     std::vector<BattleRow> battles;
     for (const Value& value : top100) {
         const Dictionary record = value.dictionary();
-        battles.push_back({{.sides = {sideOf(record.dictionary("team")), sideOf(record.dictionary("enemy"))}, .begins = record.number("fightBeginTime") / kMilliseconds,
-                            .ends = record.number("fightEndTime") / kMilliseconds, .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
-                           &kWatching, this});
+        battles.push_back({{.sides = {sideOf(record.dictionary("team")), sideOf(record.dictionary("enemy"))},
+                            .begins = record.number("fightBeginTime") / kMilliseconds,
+                            .ends = record.number("fightEndTime") / kMilliseconds,
+                            .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
+                           &kWatching,
+                           this});
     }
     ui->m_emptyLabel->setVisible(battles.empty());
     ui->setTableViewDataSource<BattlePvpCell>(ui->m_listNode, std::move(battles));

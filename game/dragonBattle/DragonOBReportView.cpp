@@ -28,14 +28,16 @@ struct Place {
     int pointType;
     const char* name;
 };
-constexpr Place kPlaces[] = {{24, "140082"}, {26, "140083"}, {28, "140084"}, {30, "140086"}, {31, "140087"}, {32, "140085"}, {33, "140090"}, {34, "140089"}, {36, "140088"}};
+constexpr Place kPlaces[] = {{24, "140082"}, {26, "140083"}, {28, "140084"}, {30, "140086"}, {31, "140087"},
+                             {32, "140085"}, {33, "140090"}, {34, "140089"}, {36, "140088"}};
 
 std::string titleOf(const Dictionary& report, bool isWon) {
     const char* const end = isWon ? "115236" : "115237";
     const int pointType = report.integer("pointType");
     if (pointType == kCastle) return getLang("140377") + getLang(end);
     const auto place = std::ranges::find(kPlaces, pointType, &Place::pointType);
-    return report.text("atkAbbr") + " " + getLang("103600") + (place == std::end(kPlaces) ? std::string() : getLang(place->name)) + getLang(end);
+    return report.text("atkAbbr") + " " + getLang("103600") +
+           (place == std::end(kPlaces) ? std::string() : getLang(place->name)) + getLang(end);
 }
 
 /// A number where the record has none is like no other.
@@ -69,7 +71,8 @@ public:
     void refreshCell(const Dictionary& report, int) {
         constexpr double kMilliseconds = 1000;
         const bool isWon = report.text("win") == "1";
-        ui->m_labelTime->setString(CCCommonUtilsForLua::timeStampToDate(tonumber(report["createTime"]) / kMilliseconds));
+        ui->m_labelTime->setString(
+            CCCommonUtilsForLua::timeStampToDate(tonumber(report["createTime"]) / kMilliseconds));
         ui->m_iconWin->setVisible(isWon);
         ui->m_iconLose->setVisible(!isWon);
         ui->m_labelKill->setString(getLang("115341", CC_CMDITOA(report["sumKill"]), CC_CMDITOA(report["sumDead"])));
@@ -85,7 +88,8 @@ public:
 
     void onEnter() override {
         setTitleName(getLang("140375"));
-        CCSafeNotificationCenter::observe(this, kWorldCupForgotten, [this] { PopupViewController::removePopupView(this); });
+        CCSafeNotificationCenter::observe(this, kWorldCupForgotten,
+                                          [this] { PopupViewController::removePopupView(this); });
     }
     void tableCellTouched(TableView*, TableViewCell* cell);
 
@@ -113,7 +117,8 @@ std::shared_ptr<DragonOBReportView> DragonOBReportView::create(const Dictionary&
     if (!DragonOBReportView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
     view->place_ = place;
-    request(view.get(), "obreport.list", {}, [self = view.get()](const Dictionary& reply) { self->showReports(reply.array("list")); });
+    request(view.get(), "obreport.list", {},
+            [self = view.get()](const Dictionary& reply) { self->showReports(reply.array("list")); });
     return view;
 }
 

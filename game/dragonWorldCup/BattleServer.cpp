@@ -45,7 +45,8 @@ void coverRestart() {
     const Size window = Director::getInstance().getWinSize();
     const auto texture = renderPicture(canvas);
     const Rect whole{0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)};
-    const NodePtr picture = Sprite::create(std::make_shared<const SpriteFrame>(SpriteFrame{"restart", texture, whole, window}));
+    const NodePtr picture =
+        Sprite::create(std::make_shared<const SpriteFrame>(SpriteFrame{"restart", texture, whole, window}));
     picture->setPosition(window.width / 2, window.height / 2);
     GameRestart::setShowBG(picture);
 }
@@ -73,9 +74,11 @@ void restartAt(const Address& address) {
 bool DragonWorldCupManager::isDragonGlobalServer() { return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL; }
 
 void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, bool isOb) const {
-    if (!isDragonGlobalServer() && !isOb && !worldCupInfo.canEnterBattle) return CCCommonUtilsForLua::flyHint(getLang("5200224"));
+    if (!isDragonGlobalServer() && !isOb && !worldCupInfo.canEnterBattle)
+        return CCCommonUtilsForLua::flyHint(getLang("5200224"));
     for (const char* pack : {"dragon_map", "dragonGlobal"}) {
-        if (!DynamicResourceController2::checkDynamicResource(pack)) return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
+        if (!DynamicResourceController2::checkDynamicResource(pack))
+            return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
     }
     std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendCovered();
 }

@@ -23,11 +23,15 @@ public:
             const char* text;
             bool forPlayers;
         };
-        const Event events[] = {{info.applyStartTime, "140162", false}, {info.applyEndTime, "140163", false}, {info.matchStartTime, "140275", true},
-                                {info.battleBeginTime, "140276", true}, {info.battleEndTime, "140093", true}};
+        const Event events[] = {{info.applyStartTime, "140162", false},
+                                {info.applyEndTime, "140163", false},
+                                {info.matchStartTime, "140275", true},
+                                {info.battleBeginTime, "140276", true},
+                                {info.battleEndTime, "140093", true}};
         const double now = getTimeStamp();
         for (const Event& event : events) {
-            if (now < event.time && (!event.forPlayers || info.applyState == true)) return getLang(event.text, format_time(event.time - now));
+            if (now < event.time && (!event.forPlayers || info.applyState == true))
+                return getLang(event.text, format_time(event.time - now));
         }
         return "";
     }

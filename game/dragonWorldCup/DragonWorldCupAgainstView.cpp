@@ -68,7 +68,8 @@ private:
 /// One team: a tap on its hand supports it, one elsewhere opens its way through the knockout.
 class DragonWorldCupAgainstCell : public Layer {
 public:
-    static std::shared_ptr<DragonWorldCupAgainstCell> create(const WorldCupTeam& team, std::size_t slot, DragonWorldCupAgainstView* page);
+    static std::shared_ptr<DragonWorldCupAgainstCell> create(const WorldCupTeam& team, std::size_t slot,
+                                                             DragonWorldCupAgainstView* page);
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return isTouchInside(this, x, y); }
@@ -85,7 +86,8 @@ private:
     DragonWorldCupAgainstView* page_ = nullptr;
 };
 
-std::shared_ptr<DragonWorldCupAgainstCell> DragonWorldCupAgainstCell::create(const WorldCupTeam& team, std::size_t slot, DragonWorldCupAgainstView* page) {
+std::shared_ptr<DragonWorldCupAgainstCell> DragonWorldCupAgainstCell::create(const WorldCupTeam& team, std::size_t slot,
+                                                                             DragonWorldCupAgainstView* page) {
     auto cell = std::make_shared<DragonWorldCupAgainstCell>();
     if (!DragonWorldCupAgainstCell_ui::create(*cell, 1)) return nullptr;
     cell->team_ = team;
@@ -117,7 +119,8 @@ void DragonWorldCupAgainstCell::onTap(float x, float y) {
 }
 
 void DragonWorldCupAgainstCell::thumbUp() const {
-    if (!hasLost(team_) && !isGroupWinner(team_) && page_->getEngageTeam(slot_)) supportTeam(team_, team_.battleStartTime);
+    if (!hasLost(team_) && !isGroupWinner(team_) && page_->getEngageTeam(slot_))
+        supportTeam(team_, team_.battleStartTime);
 }
 
 std::shared_ptr<DragonWorldCupAgainstView> DragonWorldCupAgainstView::create() {
@@ -148,8 +151,10 @@ void DragonWorldCupAgainstView::refreshView() {
 
 void DragonWorldCupAgainstView::showMarks() {
     constexpr float kApart = 30;
-    Node* const pages[] = {ui->m_page1, ui->m_page2, ui->m_page3, ui->m_page4, ui->m_page5, ui->m_page6, ui->m_page7, ui->m_page8};
-    Node* const marks[] = {ui->m_currSp1, ui->m_currSp2, ui->m_currSp3, ui->m_currSp4, ui->m_currSp5, ui->m_currSp6, ui->m_currSp7, ui->m_currSp8};
+    Node* const pages[] = {ui->m_page1, ui->m_page2, ui->m_page3, ui->m_page4,
+                           ui->m_page5, ui->m_page6, ui->m_page7, ui->m_page8};
+    Node* const marks[] = {ui->m_currSp1, ui->m_currSp2, ui->m_currSp3, ui->m_currSp4,
+                           ui->m_currSp5, ui->m_currSp6, ui->m_currSp7, ui->m_currSp8};
     const std::size_t count = std::min(info().groups.size(), std::size(pages));
     for (std::size_t i = 0; i < std::size(pages); ++i) {
         pages[i]->setVisible(i < count);
@@ -162,11 +167,14 @@ void DragonWorldCupAgainstView::updateAgainstView() {
     Node* const slots[kSlots] = {ui->m_playerNode_1, ui->m_playerNode_2, ui->m_playerNode_3, ui->m_playerNode_4,
                                  ui->m_playerNode_5, ui->m_playerNode_6, ui->m_playerNode_7, ui->m_playerNode_8};
     for (Node* slot : slots) slot->removeAllChildren();
-    for (Node* line : {ui->m_line1, ui->m_line2, ui->m_line3, ui->m_line4, ui->m_line5, ui->m_line6, ui->m_line7, ui->m_line8, ui->m_line12, ui->m_line34,
-                       ui->m_line56, ui->m_line78, ui->m_line1234, ui->m_line5678}) {
+    for (Node* line :
+         {ui->m_line1, ui->m_line2, ui->m_line3, ui->m_line4, ui->m_line5, ui->m_line6, ui->m_line7, ui->m_line8,
+          ui->m_line12, ui->m_line34, ui->m_line56, ui->m_line78, ui->m_line1234, ui->m_line5678}) {
         line->setVisible(false);
     }
-    for (Node* point : {ui->m_point12, ui->m_point34, ui->m_point56, ui->m_point78, ui->m_point1234, ui->m_point5678, ui->m_point_final}) point->setVisible(false);
+    for (Node* point : {ui->m_point12, ui->m_point34, ui->m_point56, ui->m_point78, ui->m_point1234, ui->m_point5678,
+                        ui->m_point_final})
+        point->setVisible(false);
     ui->m_winnerFlagNode->removeAllChildren();
     const bool hasGroup = currentIndex < info().groups.size();
     ui->m_shareNode->setVisible(hasGroup);
@@ -192,7 +200,8 @@ void DragonWorldCupAgainstView::updateAgainstView() {
 
 /// How far the team has come: its lines, grey where it lost, and a point where its next battle waits.
 void DragonWorldCupAgainstView::showWay(const WorldCupTeam& team, std::size_t slot) {
-    Node* const first[] = {ui->m_line1, ui->m_line2, ui->m_line3, ui->m_line4, ui->m_line5, ui->m_line6, ui->m_line7, ui->m_line8};
+    Node* const first[] = {ui->m_line1, ui->m_line2, ui->m_line3, ui->m_line4,
+                           ui->m_line5, ui->m_line6, ui->m_line7, ui->m_line8};
     Node* const second[] = {ui->m_line12, ui->m_line34, ui->m_line56, ui->m_line78};
     Node* const third[] = {ui->m_line1234, ui->m_line5678};
     Node* const firstPoint[] = {ui->m_point12, ui->m_point34, ui->m_point56, ui->m_point78};
@@ -209,11 +218,13 @@ void DragonWorldCupAgainstView::showWay(const WorldCupTeam& team, std::size_t sl
 }
 
 void DragonWorldCupAgainstView::updateShareNode(const WorldCupGroup& group) {
-    Node* const buttons[] = {ui->m_share1Button, ui->m_share2Button, ui->m_share3Button, ui->m_share4Button, ui->m_share5Button, ui->m_share6Button, ui->m_share7Button};
+    Node* const buttons[] = {ui->m_share1Button, ui->m_share2Button, ui->m_share3Button, ui->m_share4Button,
+                             ui->m_share5Button, ui->m_share6Button, ui->m_share7Button};
     // The battles of the rounds that have been reached.
     constexpr std::ptrdiff_t kBattles[] = {4, 6, 7, 7};
     std::ptrdiff_t decided = 0;
-    for (const WorldCupTeam& team : group.teamArr) decided = std::max(decided, std::ranges::count_if(team.march, [](int result) { return result != 0; }));
+    for (const WorldCupTeam& team : group.teamArr)
+        decided = std::max(decided, std::ranges::count_if(team.march, [](int result) { return result != 0; }));
     for (std::ptrdiff_t i = 0; i < std::ssize(buttons); ++i) buttons[i]->setVisible(i < kBattles[decided]);
 }
 
@@ -232,7 +243,8 @@ const WorldCupTeam* DragonWorldCupAgainstView::getEngageTeam(std::size_t slot) c
 }
 
 void DragonWorldCupAgainstView::onAgainstClick() {
-    if (const std::string own = ownWorldCupAlliance(); !own.empty()) openFull("DragonWorldCupAllianceMessageView", {own});
+    if (const std::string own = ownWorldCupAlliance(); !own.empty())
+        openFull("DragonWorldCupAllianceMessageView", {own});
 }
 
 bool DragonWorldCupAgainstView::onTouchBegan(float, float) {
@@ -266,7 +278,8 @@ void DragonWorldCupAgainstView::pageChange(int step) {
     }));
 }
 
-const ScreenRow screens[] = {{"DragonWorldCupAgainstView", creates<&DragonWorldCupAgainstView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupAgainstView", creates<&DragonWorldCupAgainstView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -25,7 +25,8 @@ DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); 
 
 class DragonWorldCupAllianceCell : public Layer {
 public:
-    static std::shared_ptr<DragonWorldCupAllianceCell> create(const WorldCupAlliance& alliance, const WorldCupEnemy& enemy, bool isMyTeam);
+    static std::shared_ptr<DragonWorldCupAllianceCell> create(const WorldCupAlliance& alliance,
+                                                              const WorldCupEnemy& enemy, bool isMyTeam);
 
     void onEnter() override;
     void onSelectTimeClick() { openDialog("DragonWorldCupKPMatchView"); }
@@ -40,7 +41,9 @@ private:
     bool isOpen_ = false;
 };
 
-std::shared_ptr<DragonWorldCupAllianceCell> DragonWorldCupAllianceCell::create(const WorldCupAlliance& alliance, const WorldCupEnemy& enemy, bool isMyTeam) {
+std::shared_ptr<DragonWorldCupAllianceCell> DragonWorldCupAllianceCell::create(const WorldCupAlliance& alliance,
+                                                                               const WorldCupEnemy& enemy,
+                                                                               bool isMyTeam) {
     constexpr int kWon = 1, kLost = -1;
     auto cell = std::make_shared<DragonWorldCupAllianceCell>();
     if (!DragonWorldCupAllianceCell_ui::create(*cell)) return nullptr;
@@ -84,7 +87,8 @@ private:
     std::string allianceId_;
 };
 
-std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessageView::create(const std::string& allianceId) {
+std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessageView::create(
+    const std::string& allianceId) {
     auto view = std::make_shared<DragonWorldCupAllianceMessageView>();
     if (!DragonWorldCupAllianceMessageView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
@@ -122,7 +126,8 @@ void DragonWorldCupAllianceMessageView::showRounds() {
     rounds->showIn(*ui->m_listNode);
 }
 
-const ScreenRow screens[] = {{"DragonWorldCupAllianceMessageView", creates<&DragonWorldCupAllianceMessageView::create>, {"w6"}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupAllianceMessageView", creates<&DragonWorldCupAllianceMessageView::create>, {"w6"}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

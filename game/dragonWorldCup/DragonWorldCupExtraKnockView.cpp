@@ -40,7 +40,8 @@ private:
 /// Two alliances and their battle. A tap on a hand supports its side, one on an alliance opens its way through the knockout.
 class DragonWorldCupPVPCell : public Layer {
 public:
-    static std::shared_ptr<DragonWorldCupPVPCell> create(const WorldCupTeam& left, const WorldCupTeam& right, const Node* page);
+    static std::shared_ptr<DragonWorldCupPVPCell> create(const WorldCupTeam& left, const WorldCupTeam& right,
+                                                         const Node* page);
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
@@ -64,7 +65,8 @@ private:
     const Node* page_ = nullptr;
 };
 
-std::shared_ptr<DragonWorldCupPVPCell> DragonWorldCupPVPCell::create(const WorldCupTeam& left, const WorldCupTeam& right, const Node* page) {
+std::shared_ptr<DragonWorldCupPVPCell> DragonWorldCupPVPCell::create(const WorldCupTeam& left,
+                                                                     const WorldCupTeam& right, const Node* page) {
     auto cell = std::make_shared<DragonWorldCupPVPCell>();
     if (!DragonWorldCupPVPCell_ui::create(*cell)) return nullptr;
     cell->teams_ = {left, right};
@@ -82,14 +84,29 @@ std::shared_ptr<DragonWorldCupPVPCell> DragonWorldCupPVPCell::create(const World
         showAllianceFlag(*sides[i].flag, team.icon, sides[i].flag->getContentSize().width);
     }
     for (const char* effect : {"RankingFirst4_up", "RankingFirst4_down"}) {
-        if (const NodePtr particle = ParticleController::createParticle(effect)) cell->ui->m_effectNode->addChild(particle);
+        if (const NodePtr particle = ParticleController::createParticle(effect))
+            cell->ui->m_effectNode->addChild(particle);
     }
     return cell;
 }
 
 std::array<DragonWorldCupPVPCell::Side, 2> DragonWorldCupPVPCell::sides() const {
-    return {Side{ui->m_leftGroup, ui->m_leftName, ui->m_leftKingdom, ui->m_leftSupportLabel, ui->m_leftFlagNode, ui->m_leftTouchNode, ui->m_leftHandTouchNode, {144, 207, 224}},
-            Side{ui->m_rightGroup, ui->m_rightName, ui->m_rightKingdom, ui->m_rightSupportLabel, ui->m_rightFlagNode, ui->m_rightTouchNode, ui->m_rightHandTouchNode, {236, 222, 156}}};
+    return {Side{ui->m_leftGroup,
+                 ui->m_leftName,
+                 ui->m_leftKingdom,
+                 ui->m_leftSupportLabel,
+                 ui->m_leftFlagNode,
+                 ui->m_leftTouchNode,
+                 ui->m_leftHandTouchNode,
+                 {144, 207, 224}},
+            Side{ui->m_rightGroup,
+                 ui->m_rightName,
+                 ui->m_rightKingdom,
+                 ui->m_rightSupportLabel,
+                 ui->m_rightFlagNode,
+                 ui->m_rightTouchNode,
+                 ui->m_rightHandTouchNode,
+                 {236, 222, 156}}};
 }
 
 void DragonWorldCupPVPCell::onEnter() {
@@ -112,14 +129,16 @@ void DragonWorldCupPVPCell::tick() {
 }
 
 bool DragonWorldCupPVPCell::onTouchBegan(float x, float y) {
-    return std::ranges::any_of(sides(), [&](const Side& side) { return isTouchInside(side.hand, x, y) || isTouchInside(side.team, x, y); });
+    return std::ranges::any_of(
+        sides(), [&](const Side& side) { return isTouchInside(side.hand, x, y) || isTouchInside(side.team, x, y); });
 }
 
 void DragonWorldCupPVPCell::onTap(float x, float y) {
     const auto sides = this->sides();
     for (std::size_t i = 0; i < sides.size(); ++i) {
         if (isTouchInside(sides[i].hand, x, y)) return supportTeam(teams_[i], teams_[i].battleStartTime);
-        if (isTouchInside(sides[i].team, x, y)) return void(openFull("DragonWorldCupAllianceMessageView", {teams_[i].allianceId}));
+        if (isTouchInside(sides[i].team, x, y))
+            return void(openFull("DragonWorldCupAllianceMessageView", {teams_[i].allianceId}));
     }
 }
 
@@ -131,7 +150,9 @@ std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::crea
     // The bracket's own: there are only pairs here, and the rewards take the place of the alliance's record.
     for (Node* node : {ui.m_baseBackNode, ui.m_pageNode, static_cast<Node*>(ui.m_btnPrize)}) node->setVisible(false);
     ui.m_fireNode->setVisible(true);
-    const std::pair<Node*, const char*> effects[] = {{ui.m_fireNode1, "RankingFirst4_fire"}, {ui.m_fireNode2, "RankingFirst4_fire"}, {ui.m_centreNode, "RankingFirst4_centre"}};
+    const std::pair<Node*, const char*> effects[] = {{ui.m_fireNode1, "RankingFirst4_fire"},
+                                                     {ui.m_fireNode2, "RankingFirst4_fire"},
+                                                     {ui.m_centreNode, "RankingFirst4_centre"}};
     for (const auto& [node, name] : effects) {
         if (const NodePtr particle = ParticleController::createParticle(name)) node->addChild(particle);
     }
@@ -149,7 +170,9 @@ void DragonWorldCupExtraKnockView::refreshView() {
     std::vector<NodePtr> pairs;
     for (const WorldCupGroup& group : info().groups) {
         for (std::size_t second = group.teamArr.size(); second >= 2; second -= 2) {
-            if (const auto pair = DragonWorldCupPVPCell::create(group.teamArr[second - 2], group.teamArr[second - 1], this)) pairs.push_back(pair);
+            if (const auto pair =
+                    DragonWorldCupPVPCell::create(group.teamArr[second - 2], group.teamArr[second - 1], this))
+                pairs.push_back(pair);
         }
     }
     ui->m_baseMoveNode->removeAllChildren();
@@ -162,7 +185,8 @@ void DragonWorldCupExtraKnockView::refreshView() {
     column->showIn(*ui->m_baseMoveNode);
 }
 
-const ScreenRow screens[] = {{"DragonWorldCupExtraKnockView", creates<&DragonWorldCupExtraKnockView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupExtraKnockView", creates<&DragonWorldCupExtraKnockView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

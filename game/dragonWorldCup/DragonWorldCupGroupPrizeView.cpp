@@ -32,12 +32,15 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupGroupPrizeView", creates<&DragonWorldCupGroupPrizeView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupGroupPrizeView", creates<&DragonWorldCupGroupPrizeView::create>, {}, Shown::Full}};
 const ScreenRows rows(screens);
 
 NodePtr prizeOf(const WorldCupRewardBand& band) {
     const bool isOpen = band.max == -1;
-    const std::string title = band.min <= 0 || band.max == 0 ? std::string() : isOpen ? getLang("140199", band.min) : getLang("140200", band.min, band.max);
+    const std::string title = band.min <= 0 || band.max == 0 ? std::string()
+                              : isOpen                       ? getLang("140199", band.min)
+                                                             : getLang("140200", band.min, band.max);
     return createWorldCupPrize(title, band.reward);
 }
 

@@ -44,7 +44,8 @@ std::shared_ptr<DragonWorldCupKPMatchView> DragonWorldCupKPMatchView::create() {
     view->watchOutside(view->ui->m_touchLayer);
     view->ui->m_title->setString(getLang("140288"));
     int number = 0;
-    for (Label* caption : {view->ui->m_battleTime1, view->ui->m_battleTime2, view->ui->m_battleTime3}) caption->setString(getLang("140168", ++number));
+    for (Label* caption : {view->ui->m_battleTime1, view->ui->m_battleTime2, view->ui->m_battleTime3})
+        caption->setString(getLang("140168", ++number));
     std::make_shared<DragonWorldCupKPMatchInfoCmd>()->sendCovered();
     return view;
 }
@@ -57,19 +58,25 @@ void DragonWorldCupKPMatchView::onEnter() {
 void DragonWorldCupKPMatchView::getDataBack() {
     const WorldCupKpMatch& match = DragonWorldCupManager::getInstance().getKpMatchData();
     if (!match.isKnown) return;
-    if (match.self) showAlliance({ui->m_alaNameLeft, ui->m_kingdomLeft, ui->m_alaFlagLeft, ui->m_alaCountryFlagLeft}, *match.self);
-    if (match.other) showAlliance({ui->m_alaNameRight, ui->m_kingdomRight, ui->m_alaFlagRight, ui->m_alaCountryFlagRight}, *match.other);
+    if (match.self)
+        showAlliance({ui->m_alaNameLeft, ui->m_kingdomLeft, ui->m_alaFlagLeft, ui->m_alaCountryFlagLeft}, *match.self);
+    if (match.other)
+        showAlliance({ui->m_alaNameRight, ui->m_kingdomRight, ui->m_alaFlagRight, ui->m_alaCountryFlagRight},
+                     *match.other);
     showTimes({ui->m_leftTime1, ui->m_leftTime2, ui->m_leftTime3}, match.self, true);
     showTimes({ui->m_rightTime1, ui->m_rightTime2, ui->m_rightTime3}, match.other, false);
 }
 
-void DragonWorldCupKPMatchView::showTimes(const Buttons& buttons, const std::optional<WorldCupTimes>& side, bool isOwn) {
+void DragonWorldCupKPMatchView::showTimes(const Buttons& buttons, const std::optional<WorldCupTimes>& side,
+                                          bool isOwn) {
     const auto hour = [](std::int64_t slot) { return std::to_string(slot * 2) + ":00"; };
     for (std::size_t i = 0; i < buttons.size(); ++i) {
         const int slot = side ? side->times[i] : WorldCupTimes::kNotChosen;
         const bool isOpen = side && isOwn && slot == WorldCupTimes::kNotChosen;
         const std::string hours = hour(slot) + "-" + hour(std::int64_t{slot} + 1);
-        CCCommonUtilsForLua::setButtonTitle(buttons[i], isOpen ? getLang("140274") : slot == WorldCupTimes::kNotChosen ? getLang("140273") : hours);
+        CCCommonUtilsForLua::setButtonTitle(buttons[i], isOpen                              ? getLang("140274")
+                                                        : slot == WorldCupTimes::kNotChosen ? getLang("140273")
+                                                                                            : hours);
         buttons[i]->setEnabled(isOpen);
     }
 }

@@ -29,7 +29,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupKnockRewardView", creates<&DragonWorldCupKnockRewardView::create>, {false}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupKnockRewardView", creates<&DragonWorldCupKnockRewardView::create>, {false}, Shown::Full}};
 const ScreenRows rows(screens);
 
 std::string titleOf(int round, bool playOff) {
@@ -59,11 +60,13 @@ void DragonWorldCupKnockRewardView::onEnter() {
 
 void DragonWorldCupKnockRewardView::showRewards() {
     const DragonWorldCupManager& manager = DragonWorldCupManager::getInstance();
-    std::vector<WorldCupRoundReward> award = playOff_ ? manager.getPlayOffRewardData() : manager.getChampionRewardData();
+    std::vector<WorldCupRoundReward> award =
+        playOff_ ? manager.getPlayOffRewardData() : manager.getChampionRewardData();
     if (!playOff_) std::ranges::stable_sort(award, std::greater(), &WorldCupRoundReward::round);
     std::vector<NodePtr> prizes;
     for (const WorldCupRoundReward& each : award) {
-        if (const NodePtr prize = createWorldCupPrize(titleOf(each.round, playOff_), each.reward)) prizes.push_back(prize);
+        if (const NodePtr prize = createWorldCupPrize(titleOf(each.round, playOff_), each.reward))
+            prizes.push_back(prize);
     }
     constexpr float kGap = 8;
     stackRows(*ui->m_infoList, prizes, kGap);

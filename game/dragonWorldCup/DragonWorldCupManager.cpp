@@ -43,8 +43,10 @@ void DragonWorldCupManager::requestActivityData(bool open) {
 
 std::string_view DragonWorldCupManager::stagePage() const {
     if (!worldCupInfo.isKnown) return {};
-    if (worldCupInfo.seasonOver || worldCupInfo.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE || isGroupBattle()) return "DragonWorldCupView";
-    if (isKnockBattle()) return worldCupInfo.extra_knock_out == true ? "DragonWorldCupExtraKnockView" : "DragonWorldCupAgainstView";
+    if (worldCupInfo.seasonOver || worldCupInfo.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE || isGroupBattle())
+        return "DragonWorldCupView";
+    if (isKnockBattle())
+        return worldCupInfo.extra_knock_out == true ? "DragonWorldCupExtraKnockView" : "DragonWorldCupAgainstView";
     return isPlayOff() ? "DragonWorldCupPlayOffView" : "";
 }
 
@@ -65,10 +67,13 @@ bool DragonWorldCupManager::isInBattle() const {
     return worldCupInfo.isKnown && now >= worldCupInfo.battleBeginTime && now < worldCupInfo.battleEndTime;
 }
 
-bool DragonWorldCupManager::isBattleOver() const { return worldCupInfo.isKnown && getTimeStamp() >= worldCupInfo.battleEndTime; }
+bool DragonWorldCupManager::isBattleOver() const {
+    return worldCupInfo.isKnown && getTimeStamp() >= worldCupInfo.battleEndTime;
+}
 
 bool DragonWorldCupManager::isResting() const {
-    const bool hasMet = worldCupInfo.subStage == DRAGON_WORLDCUP_MATCH_SUBSTAGE || worldCupInfo.subStage == DRAGON_WORLDCUP_BATTLE_SUBSTAGE;
+    const bool hasMet = worldCupInfo.subStage == DRAGON_WORLDCUP_MATCH_SUBSTAGE ||
+                        worldCupInfo.subStage == DRAGON_WORLDCUP_BATTLE_SUBSTAGE;
     return isGroupBattle() && hasMet && isBattleOver();
 }
 
@@ -113,8 +118,12 @@ void support(WorldCupTeam& team, const std::string& allianceId) {
 
 }  // namespace
 
-void DragonWorldCupManager::parseChampionRewardData(const Dictionary& reply) { worldCupChampionRewardInfo = roundsOf(reply); }
-void DragonWorldCupManager::parsePlayOffRewardData(const Dictionary& reply) { worldCupPlayOffRewardInfo = roundsOf(reply); }
+void DragonWorldCupManager::parseChampionRewardData(const Dictionary& reply) {
+    worldCupChampionRewardInfo = roundsOf(reply);
+}
+void DragonWorldCupManager::parsePlayOffRewardData(const Dictionary& reply) {
+    worldCupPlayOffRewardInfo = roundsOf(reply);
+}
 
 void DragonWorldCupManager::supportSuccess(const std::string& allianceId) {
     for (WorldCupGroup& group : worldCupInfo.groups) {

@@ -75,7 +75,9 @@ public:
     void parseMatchData(const Dictionary& reply) { matchInfo = WorldCupMatch(reply); }
     void parseManagerData(const Dictionary& reply) { managerInfo = WorldCupRoster(reply); }
     void parseRankData(const Dictionary& reply) { worldCupRankInfo = WorldCupRank(reply); }
-    void parseChampionDetailData(const Dictionary& reply) { worldCupChampionEngageInfo = WorldCupChampionDetail(reply); }
+    void parseChampionDetailData(const Dictionary& reply) {
+        worldCupChampionEngageInfo = WorldCupChampionDetail(reply);
+    }
     void parseKpMatchData(const Dictionary& reply) { worldCupKpMatchInfo = WorldCupKpMatch(reply); }
     void parseGroupRewardData(const Dictionary& reply) { worldCupGroupRewardInfo = WorldCupGroupReward(reply); }
     void parseChampionRewardData(const Dictionary& reply);

@@ -35,7 +35,7 @@ struct MemberRow {
     WorldCupMember member;
     bool isInBattle;
     /// The two ticks, and the buttons of the battle.
-    std::function<void(const std::string& uid)> select, start;
+    std::function<void(const std::string&uid)> select, start;
     std::function<void(const std::string& uid, bool joins)> send;
 };
 
@@ -79,7 +79,7 @@ private:
     void takeMembers();
     void showMembers();
     WorldCupMember* member(const std::string& uid);
-    int count(bool WorldCupMember::* flag) const { return static_cast<int>(std::ranges::count_if(members_, flag)); }
+    int count(bool WorldCupMember::*flag) const { return static_cast<int>(std::ranges::count_if(members_, flag)); }
     bool canSelect() const { return count(&WorldCupMember::isSelected) < manager().getManagerData().maxSelectNum; }
     bool canFirstOn() const { return count(&WorldCupMember::isFirst) < manager().getManagerData().maxFirstOnNum; }
     void select(const std::string& uid);
@@ -96,7 +96,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupManagerView", creates<&DragonWorldCupManagerView::create>, {false}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupManagerView", creates<&DragonWorldCupManagerView::create>, {false}, Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -132,9 +133,10 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
     view->setHDPanelFlag(true);
     view->isInBattle_ = isInBattle;
     auto& ui = *view->ui;
-    const std::pair<Label*, const char*> texts[] = {{ui.m_allJoinBattleLabel, "5200022"}, {ui.m_allCanbattleLabel, "5200023"}, {ui.m_nameLabel, "140047"},
-                                                    {ui.m_capacityLabel, "140038"},       {ui.m_situationLabel, "140048"},     {ui.m_selectedLabel, "5200022"},
-                                                    {ui.m_startingLabel, "5200023"}};
+    const std::pair<Label*, const char*> texts[] = {
+        {ui.m_allJoinBattleLabel, "5200022"}, {ui.m_allCanbattleLabel, "5200023"}, {ui.m_nameLabel, "140047"},
+        {ui.m_capacityLabel, "140038"},       {ui.m_situationLabel, "140048"},     {ui.m_selectedLabel, "5200022"},
+        {ui.m_startingLabel, "5200023"}};
     for (const auto& [label, text] : texts) label->setString(getLang(text));
     CCCommonUtilsForLua::setButtonTitle(ui.m_signUpButton, getLang("5200024"));
     constexpr std::string_view kGround = "57009_ad1.png";
@@ -162,7 +164,8 @@ void DragonWorldCupManagerView::onEnter() {
     setTitleName(getLang("140043"));
     closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, {kWorldCupMembers, kWorldCupMemberMoved}, [this] { takeMembers(); });
-    CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved, [this] { PopupViewController::removePopupView(this); });
+    CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved,
+                                      [this] { PopupViewController::removePopupView(this); });
     // A list that was refused isn't waited for.
     scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(!hasMembers_ && list_.isOut()); }, kOften);
 }
@@ -170,7 +173,8 @@ void DragonWorldCupManagerView::onEnter() {
 void DragonWorldCupManagerView::takeMembers() {
     members_ = manager().getManagerData().members;
     if (isInBattle_) std::erase_if(members_, [](const WorldCupMember& each) { return !each.isSelected; });
-    std::ranges::stable_sort(members_, std::greater(), [](const WorldCupMember& each) { return std::tuple(each.rank, each.power); });
+    std::ranges::stable_sort(members_, std::greater(),
+                             [](const WorldCupMember& each) { return std::tuple(each.rank, each.power); });
     hasMembers_ = true;
     ui->m_loadingIcon->setVisible(false);
     ui->m_signUpButton->setEnabled(!members_.empty());
@@ -179,11 +183,14 @@ void DragonWorldCupManagerView::takeMembers() {
 
 void DragonWorldCupManagerView::showMembers() {
     const WorldCupRoster& roster = manager().getManagerData();
-    ui->m_allJoinBattleNum->setString(std::to_string(count(&WorldCupMember::isSelected)) + "/" + std::to_string(roster.maxSelectNum));
-    ui->m_allCanbattleNum->setString(std::to_string(count(&WorldCupMember::isFirst)) + "/" + std::to_string(roster.maxFirstOnNum));
+    ui->m_allJoinBattleNum->setString(std::to_string(count(&WorldCupMember::isSelected)) + "/" +
+                                      std::to_string(roster.maxSelectNum));
+    ui->m_allCanbattleNum->setString(std::to_string(count(&WorldCupMember::isFirst)) + "/" +
+                                     std::to_string(roster.maxFirstOnNum));
     std::vector<MemberRow> rows;
     for (const WorldCupMember& each : members_) {
-        rows.push_back({each, isInBattle_, [this](const std::string& uid) { select(uid); }, [this](const std::string& uid) { start(uid); },
+        rows.push_back({each, isInBattle_, [this](const std::string& uid) { select(uid); },
+                        [this](const std::string& uid) { start(uid); },
                         [this](const std::string& uid, bool joins) { send(uid, joins); }});
     }
     ui->updateTableViewDataSource<DragonWorldCupManagerCell>(list(), std::move(rows));
@@ -219,13 +226,14 @@ void DragonWorldCupManagerView::send(const std::string& uid, bool joins) {
 
 void DragonWorldCupManagerView::onSignUpButtonClick() {
     if (members_.empty() || saving_.isOut() || !mayActAsWorldCupOfficer()) return;
-    const auto uids = [&](bool WorldCupMember::* flag) {
+    const auto uids = [&](bool WorldCupMember::*flag) {
         std::vector<std::string> result;
         for (const WorldCupMember& each : members_) {
             if (each.*flag) result.push_back(each.uid);
         }
         return result;
     };
-    const auto request = std::make_shared<DragonWorldCupMemberConfirmCmd>(uids(&WorldCupMember::isSelected), uids(&WorldCupMember::isFirst));
+    const auto request = std::make_shared<DragonWorldCupMemberConfirmCmd>(uids(&WorldCupMember::isSelected),
+                                                                          uids(&WorldCupMember::isFirst));
     if (request->sendAlone()) saving_ = Awaited(request);
 }

@@ -24,17 +24,31 @@ constexpr int kNormalTicket = 211661;
 /// All battles, or those that a text finds.
 class DragonWorldCupGetObListCmd : public WorldCupNews {
 public:
-    explicit DragonWorldCupGetObListCmd(const std::optional<std::string>& keyword = {}) : WorldCupNews("worldcup.obList", kWorldCupBattles) {
+    explicit DragonWorldCupGetObListCmd(const std::optional<std::string>& keyword = {})
+        : WorldCupNews("worldcup.obList", kWorldCupBattles) {
         if (keyword) putParam("keyword", *keyword);
     }
 };
 
-const BattleWatching kWatching{.feature = "wag_ob", .over = "5200048", .ticket = kNormalTicket, .noTicket = {}, .kingdomLength = 15,
-                               .enter = [](const std::string& allianceId) { DragonWorldCupManager::getInstance().enterDragonBattle(allianceId, true); }};
+const BattleWatching kWatching{.feature = "wag_ob",
+                               .over = "5200048",
+                               .ticket = kNormalTicket,
+                               .noTicket = {},
+                               .kingdomLength = 15,
+                               .enter = [](const std::string& allianceId) {
+                                   DragonWorldCupManager::getInstance().enterDragonBattle(allianceId, true);
+                               }};
 
 BattleSide sideOf(const Dictionary& team) {
-    return {.allianceId = team.text("allianceId"), .name = team.text("name"), .abbr = team.text("abbr"), .kingdom = team.text("kingdomName"), .icon = team.text("icon"),
-            .rank = team.text("rank"), .rate = team.text("rate"), .score = team.text("score"), .isThere = !team.empty()};
+    return {.allianceId = team.text("allianceId"),
+            .name = team.text("name"),
+            .abbr = team.text("abbr"),
+            .kingdom = team.text("kingdomName"),
+            .icon = team.text("icon"),
+            .rank = team.text("rank"),
+            .rate = team.text("rate"),
+            .score = team.text("score"),
+            .isThere = !team.empty()};
 }
 
 }  // namespace
@@ -60,7 +74,11 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupObListView", creates<&DragonWorldCupObListView::create>, {}, Shown::Full, "m_btnSearch: the list shows what this text finds"}};
+const ScreenRow screens[] = {{"DragonWorldCupObListView",
+                              creates<&DragonWorldCupObListView::create>,
+                              {},
+                              Shown::Full,
+                              "m_btnSearch: the list shows what this text finds"}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -80,7 +98,8 @@ void DragonWorldCupObListView::onEnter() {
     constexpr float kOften = 0.5f;
     setTitleName(getLang("132483"));
     closeForNextPlayer(*this);
-    CCSafeNotificationCenter::observe(this, kWorldCupBattles, [this](const Value& reply) { refreshView(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kWorldCupBattles,
+                                      [this](const Value& reply) { refreshView(reply.dictionary()); });
     scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(list_.isOut()); }, kOften);
 }
 
@@ -105,9 +124,12 @@ void DragonWorldCupObListView::refreshView(const Dictionary& reply) {
     std::vector<BattleRow> battles;
     for (const Value& value : reply.array("list")) {
         const Dictionary record = value.dictionary();
-        battles.push_back({{.sides = {sideOf(record.dictionary("team1")), sideOf(record.dictionary("team2"))}, .begins = record.number("battleStartTime"),
-                            .ends = record.number("battleEndTime"), .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
-                           &kWatching, this});
+        battles.push_back({{.sides = {sideOf(record.dictionary("team1")), sideOf(record.dictionary("team2"))},
+                            .begins = record.number("battleStartTime"),
+                            .ends = record.number("battleEndTime"),
+                            .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
+                           &kWatching,
+                           this});
     }
     ui->m_loadingIcon->setVisible(false);
     ui->m_emptyLabel->setVisible(battles.empty());

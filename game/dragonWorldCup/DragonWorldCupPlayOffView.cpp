@@ -55,7 +55,9 @@ private:
         Color3 more;
     };
     std::array<Side, 2> sides() const;
-    WorldCupBattle battle(const std::string& allianceId = {}) const { return {allianceId, playoff_.startTime, playoff_.endTime, playoff_.ticketPayed}; }
+    WorldCupBattle battle(const std::string& allianceId = {}) const {
+        return {allianceId, playoff_.startTime, playoff_.endTime, playoff_.ticketPayed};
+    }
     void addEffects() const;
     void refreshView();
     void tick();
@@ -84,7 +86,10 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
     ui.m_listNode->setBounceable(false);
     ui.m_FinalsLabel->setString(getLang("150301"));
     ui.m_tileLabel->setString(getLang("5200109"));
-    const std::pair<Button*, const char*> titles[] = {{ui.m_btnSelectTime, "140274"}, {ui.m_btnFight, "140013"}, {ui.m_btnManageFight, "140043"}, {ui.m_rewardBtn, "138003"}};
+    const std::pair<Button*, const char*> titles[] = {{ui.m_btnSelectTime, "140274"},
+                                                      {ui.m_btnFight, "140013"},
+                                                      {ui.m_btnManageFight, "140043"},
+                                                      {ui.m_rewardBtn, "138003"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     view->addEffects();
     view->refreshView();
@@ -103,15 +108,32 @@ void DragonWorldCupPlayOffView::addEffects() const {
     for (Node* fire : {ui->m_fireNode1, ui->m_fireNode2}) {
         for (int i = 1; i <= 4; ++i) add(fire, "UiFire_" + std::to_string(i));
     }
-    for (const auto& [node, name] : {std::pair{ui->m_iceFireEffectNode, "VersusIce"}, std::pair{ui->m_hotFireEffectNode, "VersusFire"}}) {
+    for (const auto& [node, name] :
+         {std::pair{ui->m_iceFireEffectNode, "VersusIce"}, std::pair{ui->m_hotFireEffectNode, "VersusFire"}}) {
         for (int i = 0; i < 2; ++i) add(node, std::string(name) + "_hor");
         add(node, std::string(name) + "_ver", kLeaning);
     }
 }
 
 std::array<DragonWorldCupPlayOffView::Side, 2> DragonWorldCupPlayOffView::sides() const {
-    return {Side{playoff_.blue, ui->m_leftGroupLabel, ui->m_leftName, ui->m_leftKingdom, ui->m_leftSupportLabel, ui->m_leftFlag, ui->m_LFlagNode, ui->m_leftHandTouchNode, {144, 207, 224}},
-            Side{playoff_.red, ui->m_rightGroupLabel, ui->m_rightName, ui->m_rightKingdom, ui->m_rightSupportLabel, ui->m_rightFlag, ui->m_RFlagNode, ui->m_rightHandTouchNode, {236, 222, 156}}};
+    return {Side{playoff_.blue,
+                 ui->m_leftGroupLabel,
+                 ui->m_leftName,
+                 ui->m_leftKingdom,
+                 ui->m_leftSupportLabel,
+                 ui->m_leftFlag,
+                 ui->m_LFlagNode,
+                 ui->m_leftHandTouchNode,
+                 {144, 207, 224}},
+            Side{playoff_.red,
+                 ui->m_rightGroupLabel,
+                 ui->m_rightName,
+                 ui->m_rightKingdom,
+                 ui->m_rightSupportLabel,
+                 ui->m_rightFlag,
+                 ui->m_RFlagNode,
+                 ui->m_rightHandTouchNode,
+                 {236, 222, 156}}};
 }
 
 void DragonWorldCupPlayOffView::onEnter() {
@@ -151,13 +173,16 @@ void DragonWorldCupPlayOffView::tick() {
     ui->m_timeLabel->setString(battle.timeText());
     for (Button* button : {ui->m_btnLiveBlue, ui->m_btnLiveRed}) button->setVisible(battle.isToWatch());
     // Only then the server knows when the final is.
-    if (const bool wasChoosing = std::exchange(isChoosing_, manager().isBeforeMatch()); wasChoosing && !isChoosing_) manager().requestActivityData();
+    if (const bool wasChoosing = std::exchange(isChoosing_, manager().isBeforeMatch()); wasChoosing && !isChoosing_)
+        manager().requestActivityData();
     ui->m_btnSelectTime->setVisible(isChoosing_);
     ui->m_btnFight->setVisible(!isChoosing_);
     ui->m_btnFight->setEnabled(isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running);
 }
 
-bool DragonWorldCupPlayOffView::onTouchBegan(float x, float y) { return isTouchInside(ui->m_leftHandTouchNode, x, y) || isTouchInside(ui->m_rightHandTouchNode, x, y); }
+bool DragonWorldCupPlayOffView::onTouchBegan(float x, float y) {
+    return isTouchInside(ui->m_leftHandTouchNode, x, y) || isTouchInside(ui->m_rightHandTouchNode, x, y);
+}
 
 void DragonWorldCupPlayOffView::onTap(float x, float y) {
     for (const Side& side : sides()) {
@@ -185,7 +210,8 @@ void DragonWorldCupPlayOffView::onRewardClick() {
     openFull("DragonWorldCupKnockRewardView", {kOfFinal});
 }
 
-const ScreenRow screens[] = {{"DragonWorldCupPlayOffView", creates<&DragonWorldCupPlayOffView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupPlayOffView", creates<&DragonWorldCupPlayOffView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

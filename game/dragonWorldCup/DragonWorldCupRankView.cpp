@@ -120,24 +120,26 @@ void DragonWorldCupRankView::showRanking() {
     zones_ = ranking.rank;
     std::ranges::stable_sort(zones_, {}, [](const WorldCupZoneRank& zone) { return manager().getZoneOrder(zone.id); });
     ui->m_myGradeNumLabel->setString(zoneName(own));
-    ui->m_myRankNumLabel->setString(ranking.selfRank > 0 ? std::to_string(ranking.selfRank) : worldCupPlace(ranking.selfRank));
+    ui->m_myRankNumLabel->setString(ranking.selfRank > 0 ? std::to_string(ranking.selfRank)
+                                                         : worldCupPlace(ranking.selfRank));
     ui->m_listNode->removeAllChildren();
     ui->m_emptyLabel->setString(zones_.empty() ? getLang("170042") : std::string());
     if (zones_.empty()) return;
     const auto found = std::ranges::find(zones_, own, &WorldCupZoneRank::id);
     open_ = found == zones_.end() ? 0 : static_cast<int>(found - zones_.begin());
     const auto zone = [this](int group) -> const WorldCupZoneRank& { return zones_[static_cast<std::size_t>(group)]; };
-    const auto list = FoldedList::create({.size = ui->m_listNode->getContentSize(),
-                                          .rowHeight = DragonWorldCupRankCell::kHeight,
-                                          .groups = [this] { return static_cast<int>(zones_.size()); },
-                                          .title = [zone](int group) { return zoneName(zone(group).id); },
-                                          .rows = [zone](int group) { return static_cast<int>(zone(group).rows.size()); },
-                                          .isOpen = [this](int group) { return group == open_; },
-                                          .toggle = [this](int group) { open_ = group == open_ ? kNone : group; },
-                                          .createRow = [zone](int group, int row) -> NodePtr {
-                                              return DragonWorldCupRankCell::create(zone(group).rows[static_cast<std::size_t>(row)]);
-                                          },
-                                          .bringsUp = true});
+    const auto list =
+        FoldedList::create({.size = ui->m_listNode->getContentSize(),
+                            .rowHeight = DragonWorldCupRankCell::kHeight,
+                            .groups = [this] { return static_cast<int>(zones_.size()); },
+                            .title = [zone](int group) { return zoneName(zone(group).id); },
+                            .rows = [zone](int group) { return static_cast<int>(zone(group).rows.size()); },
+                            .isOpen = [this](int group) { return group == open_; },
+                            .toggle = [this](int group) { open_ = group == open_ ? kNone : group; },
+                            .createRow = [zone](int group, int row) -> NodePtr {
+                                return DragonWorldCupRankCell::create(zone(group).rows[static_cast<std::size_t>(row)]);
+                            },
+                            .bringsUp = true});
     if (!list) return;
     ui->m_listNode->addChild(list);
     list->showGroup(open_);

@@ -51,7 +51,8 @@ public:
         ui->m_txt4->setString(number);
         ui->m_time1->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.beginTime));
         ui->m_time2->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.endTime));
-        for (Label* time : {ui->m_time1, ui->m_time2}) time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width + kGap);
+        for (Label* time : {ui->m_time1, ui->m_time2})
+            time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width + kGap);
         ui->m_selectNode->setVisible(row.isSelected);
         ui->m_signNode->setVisible(!row.room.isFree);
     }
@@ -87,7 +88,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupRoomListView", creates<&DragonWorldCupRoomListView::create>, {Value(), true}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupRoomListView", creates<&DragonWorldCupRoomListView::create>, {Value(), true}, Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -100,7 +102,8 @@ std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(c
     view->enabled_ = enabled;
     auto& ui = *view->ui;
     constexpr float kDragon = 164;
-    if (CCLoadSprite::loadDynamicResourceByName("manual")) addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), kDragon);
+    if (CCLoadSprite::loadDynamicResourceByName("manual"))
+        addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), kDragon);
     ui.m_tipTxt->setString(getLang("140015"));
     ui.m_timeTip->setString(getLang("140361"));
     ui.m_sureBtn->setEnabled(enabled);
@@ -144,7 +147,8 @@ void DragonWorldCupRoomListView::tableCellTouched(TableView*, TableViewCell* cel
 
 void DragonWorldCupRoomListView::onSureClick() {
     if (!selected()) return CCCommonUtilsForLua::flyHint(getLang("140273"));
-    YesNoDialog::show(getLang("140019", selectIndex_ + 1), tied(this, [this, index = selectIndex_] { confirm(index); }));
+    YesNoDialog::show(getLang("140019", selectIndex_ + 1),
+                      tied(this, [this, index = selectIndex_] { confirm(index); }));
 }
 
 void DragonWorldCupRoomListView::confirm(int index) const {

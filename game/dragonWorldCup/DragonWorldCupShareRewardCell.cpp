@@ -32,7 +32,8 @@ int colorOf(const RewardEntry& reward) {
 
 std::string pictureOf(const RewardEntry& reward) {
     if (reward.type == R_EFFECT) return CCCommonUtilsForLua::getICon(reward.count.text());
-    return reward.isItem() ? RewardController::getPicByType(reward.type, reward.id) : RewardController::getPicByType(reward.type, reward.count.integer());
+    return reward.isItem() ? RewardController::getPicByType(reward.type, reward.id)
+                           : RewardController::getPicByType(reward.type, reward.count.integer());
 }
 
 }  // namespace

@@ -58,7 +58,8 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     ui.m_shareNodeEN->setVisible(!isChina);
     ui.m_firstShare->setString(getLang("5200125"));
     ui.m_titleLabel->setString(getLang("5200123"));
-    for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare}) CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));
+    for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare})
+        CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
     const auto request = std::make_shared<DragonWorldCupGetShareRewardCmd>();
     request->sendAlone();
@@ -68,7 +69,8 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
 
 void DragonWorldCupShareView::onEnter() {
     closeForNextPlayer(*this);
-    CCSafeNotificationCenter::observe(this, kWorldCupShareRewards, [this](const Value& reply) { refreshView(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kWorldCupShareRewards,
+                                      [this](const Value& reply) { refreshView(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [this] { shareSuccess(); });
     atExit([] { GlobalData::setIsBind(false); });
 }
@@ -79,8 +81,9 @@ void DragonWorldCupShareView::onFaceBookShare() {
     GlobalData::setIsBind(true);
     const Dictionary feed = GlobalData::shareFbmap("wag_fb");
     if (feed.empty()) return;
-    FBUtiliesInLua::fbPublishFeedDialog(getLang(feed.text("name")), getLang(feed.text("caption")), feed.text("linkDescription"), feed.text("link"),
-                                        feed.text("pictureUrl"), feed.text("ref"));
+    FBUtiliesInLua::fbPublishFeedDialog(getLang(feed.text("name")), getLang(feed.text("caption")),
+                                        feed.text("linkDescription"), feed.text("link"), feed.text("pictureUrl"),
+                                        feed.text("ref"));
     AppLibHelper::triggerEventPromotionForAdwords(eTriggerEventPromotion_Share);
     GameController::showWaitInterface1(ui->m_btnFBShare);
     // There the network doesn't always tell how it ended.

@@ -51,7 +51,8 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
 
 void DragonWorldCupSupportView::onEnter() {
     closeForNextPlayer(*this);
-    CCSafeNotificationCenter::observe(this, kWorldCupSupportRewards, [this](const Value& reply) { refreshView(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kWorldCupSupportRewards,
+                                      [this](const Value& reply) { refreshView(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, {kWorldCupSupported}, [this] { closeSelf(); });
 }
 
@@ -61,7 +62,9 @@ void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {
 }
 
 void DragonWorldCupSupportView::onSupportBtnClick() {
-    YesNoDialog::show(getLang("5200129"), tied(this, [id = supportAllianceId] { std::make_shared<DragonWorldCupSupportCmd>(id)->sendAlone(); }));
+    YesNoDialog::show(getLang("5200129"), tied(this, [id = supportAllianceId] {
+                          std::make_shared<DragonWorldCupSupportCmd>(id)->sendAlone();
+                      }));
 }
 
 const ScreenRow screens[] = {{"DragonWorldCupSupportView", creates<&DragonWorldCupSupportView::create>, {"w6"}}};

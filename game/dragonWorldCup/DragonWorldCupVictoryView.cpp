@@ -63,17 +63,21 @@ std::shared_ptr<DragonWorldCupVictoryView> DragonWorldCupVictoryView::create(con
 
 bool DragonWorldCupVictoryView::addParticle() {
     constexpr float kScale = 1.1f, kLongest = 6;
-    if (const NodePtr dragon = createDownloadedSkeleton("dragonUpDown.json", "dragonUpDown.atlas", isWin_ ? "bian1" : "bian2")) ui->m_dragonNode->addChild(dragon);
+    if (const NodePtr dragon =
+            createDownloadedSkeleton("dragonUpDown.json", "dragonUpDown.atlas", isWin_ ? "bian1" : "bian2"))
+        ui->m_dragonNode->addChild(dragon);
     if (isWin_) addParticles(*ui->m_effectNode, {"dragonBattleWin1", "dragonBattleWin2", "dragonBattleWin3"}, kScale);
     else addParticles(*ui->m_effectNode, {"dragonBattleLost1", "dragonBattleLost2"}, kScale);
     const std::string animation = isWin_ ? "WIN_" : "LOST_";
-    const auto banner = std::dynamic_pointer_cast<SkeletonAnimation>(createDownloadedSkeleton("dragonVictory.json", "dragonVictory.atlas", animation));
+    const auto banner = std::dynamic_pointer_cast<SkeletonAnimation>(
+        createDownloadedSkeleton("dragonVictory.json", "dragonVictory.atlas", animation));
     if (!banner) return false;
     banner->passed = [this](const std::string&) { showResultView(); };
     banner->setAnimation(0, animation, true);
     ui->m_effectNode->addChild(banner);
     // A damaged animation never ends, and the result holds the way home.
-    runTimeDelayFunc(this, [this] { showResultView(); }, kLongest);
+    runTimeDelayFunc(
+        this, [this] { showResultView(); }, kLongest);
     return true;
 }
 

@@ -77,9 +77,12 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
     view->setHDPanelFlag(true);
     auto& ui = *view->ui;
     const Size top = ui.m_topNode->getContentSize();
-    if (CCLoadSprite::loadDynamicResourceByName("manual")) addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), ui.m_dragonBg->getContentSize().height);
+    if (CCLoadSprite::loadDynamicResourceByName("manual"))
+        addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"),
+                   ui.m_dragonBg->getContentSize().height);
     constexpr std::string_view kGround = "dragonWorldCupDesktop.png";
-    if (DynamicResourceController2::checkDynamicResource("dragonGlobal") && CCLoadSprite::loadDynamicResourceByName("dragonGlobal") && CCLoadSprite::getSF(kGround)) {
+    if (DynamicResourceController2::checkDynamicResource("dragonGlobal") &&
+        CCLoadSprite::loadDynamicResourceByName("dragonGlobal") && CCLoadSprite::getSF(kGround)) {
         ui.m_fixbg->setFrame(kGround);
         ui.m_fixbg->setScale(std::max(1.0f, top.height / ui.m_fixbg->getContentSize().height));
         ui.m_fixbg->setVisible(true);
@@ -87,7 +90,12 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
     ui.m_titleTxt->setString(getLang("5200016"));
     ui.m_tileLabel->setString(getLang("5200025"));
     const std::pair<Button*, const char*> titles[] = {
-        {ui.m_signUpBtn, "5200020"}, {ui.m_selectTimeBtn, "5200029"}, {ui.m_engageInfoBtn, "140021"}, {ui.m_helpBtn, "132483"}, {ui.m_historyBtn, "140034"}, {ui.m_manageBtn, "140043"},
+        {ui.m_signUpBtn, "5200020"},
+        {ui.m_selectTimeBtn, "5200029"},
+        {ui.m_engageInfoBtn, "140021"},
+        {ui.m_helpBtn, "132483"},
+        {ui.m_historyBtn, "140034"},
+        {ui.m_manageBtn, "140043"},
         {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
@@ -99,7 +107,8 @@ void DragonWorldCupView::onEnter() {
     constexpr int kPopupMode = 1;
     UIComponent::showPopupView(kPopupMode);
     closeForNextPlayer(*this);
-    CCSafeNotificationCenter::observe(this, {kWorldCupData, kWorldCupSignedUp, kWorldCupTimeChosen}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {kWorldCupData, kWorldCupSignedUp, kWorldCupTimeChosen},
+                                      [this] { refreshView(); });
     scheduleInScene([this](float) { refreshView(); }, 1);
     refreshView();
 }
@@ -108,8 +117,9 @@ void DragonWorldCupView::refreshView() {
     const WorldCupInfo& info = manager().getWorldCupData();
     const double now = getTimeStamp();
     const bool isAway = DragonWorldCupManager::isDragonGlobalServer();
-    for (Node* node : {static_cast<Node*>(ui->m_signUpAndBattleNode), static_cast<Node*>(ui->m_selectNode), static_cast<Node*>(ui->m_missNode),
-                       static_cast<Node*>(ui->m_signUpBtn), static_cast<Node*>(ui->m_selectTimeBtn), static_cast<Node*>(ui->m_engageInfoBtn)}) {
+    for (Node* node : {static_cast<Node*>(ui->m_signUpAndBattleNode), static_cast<Node*>(ui->m_selectNode),
+                       static_cast<Node*>(ui->m_missNode), static_cast<Node*>(ui->m_signUpBtn),
+                       static_cast<Node*>(ui->m_selectTimeBtn), static_cast<Node*>(ui->m_engageInfoBtn)}) {
         node->setVisible(false);
     }
     // Whoever is on the battlefield, also to watch, finds his way home here.
@@ -215,7 +225,8 @@ void DragonWorldCupView::handOver() {
 void DragonWorldCupView::onClickSignUpBtn() {
     const WorldCupInfo& info = manager().getWorldCupData();
     if (info.mainStage != DRAGON_WORLDCUP_SIGNUP_STAGE || info.applyState == true || !mayLeadWorldCup()) return;
-    YesNoDialog::show(getLang("5200019"), tied(this, [] { std::make_shared<DragonWorldCupSignUpCmd>()->sendAlone(); }), {.button = getLang("5200020")});
+    YesNoDialog::show(getLang("5200019"), tied(this, [] { std::make_shared<DragonWorldCupSignUpCmd>()->sendAlone(); }),
+                      {.button = getLang("5200020")});
 }
 
 void DragonWorldCupView::onClickSelectTime() {

@@ -38,7 +38,9 @@ bool WorldCupBattle::isToWatch() const {
     return isFunOpenByKey("wag_ob") && (now == Phase::Coming || now == Phase::Running);
 }
 
-WorldCupBattle battleOf(const WorldCupTeam& team) { return {team.allianceId, team.battleStartTime, team.battleEndTime, team.ticketPayed}; }
+WorldCupBattle battleOf(const WorldCupTeam& team) {
+    return {team.allianceId, team.battleStartTime, team.battleEndTime, team.ticketPayed};
+}
 
 void watchBattle(const Node* page, const WorldCupBattle& battle) {
     const auto isOver = [battle] {
@@ -55,8 +57,8 @@ void watchBattle(const Node* page, const WorldCupBattle& battle) {
     if (battle.ticketPayed) return enter();
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(DragonWorldCupManager::getPlayOffObItemId());
     YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(page, [isOver, enter] {
-        if (!isOver()) enter();
-    }));
+                          if (!isOver()) enter();
+                      }));
 }
 
 void supportTeam(const WorldCupTeam& team, double battleStart) {
@@ -67,7 +69,9 @@ void supportTeam(const WorldCupTeam& team, double battleStart) {
     openDialog("DragonWorldCupSupportView", {team.allianceId});
 }
 
-void showSupport(Label& label, const WorldCupTeam& team) { label.setString(getLang("5200142", CC_CMDITOA(team.thumbUps))); }
+void showSupport(Label& label, const WorldCupTeam& team) {
+    label.setString(getLang("5200142", CC_CMDITOA(team.thumbUps)));
+}
 
 void countSupport(Label& label, const WorldCupTeam& team, Color3 color) {
     constexpr float kRise = 30, kSeconds = 0.5f, kFont = 14;
@@ -77,14 +81,18 @@ void countSupport(Label& label, const WorldCupTeam& team, Color3 color) {
     const Rect box = label.getBoundingBox();
     more->setPosition(box.x + box.width, label.getPositionY());
     label.getParent()->addChild(more);
-    more->runAction(actions::sequence({actions::spawn({actions::moveBy(kSeconds, {0, kRise}), actions::fadeOut(kSeconds)}), actions::removeSelf()}));
+    more->runAction(actions::sequence(
+        {actions::spawn({actions::moveBy(kSeconds, {0, kRise}), actions::fadeOut(kSeconds)}), actions::removeSelf()}));
 }
 
-std::string fullName(const WorldCupAlliance& alliance) { return alliance.abbr.empty() ? alliance.name : alliance.name + "(" + alliance.abbr + ")"; }
+std::string fullName(const WorldCupAlliance& alliance) {
+    return alliance.abbr.empty() ? alliance.name : alliance.name + "(" + alliance.abbr + ")";
+}
 
 std::string groupLetter(int groupIndex) {
     constexpr int kLetters = 26;
-    return groupIndex > 0 && groupIndex <= kLetters ? std::string(1, static_cast<char>('A' + groupIndex - 1)) : std::string();
+    return groupIndex > 0 && groupIndex <= kLetters ? std::string(1, static_cast<char>('A' + groupIndex - 1))
+                                                    : std::string();
 }
 
 void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance) {

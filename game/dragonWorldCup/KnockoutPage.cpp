@@ -33,8 +33,11 @@ Phase currentPhase() {
 
 void KnockoutPage::nameButtons() {
     setHDPanelFlag(true);
-    const std::pair<Button*, const char*> titles[] = {
-        {ui->m_btnAgainst, "140267"}, {ui->m_btnSelectTime, "140274"}, {ui->m_btnFight, "140013"}, {ui->m_btnPrize, "133005"}, {ui->m_btnManageFight, "140043"}};
+    const std::pair<Button*, const char*> titles[] = {{ui->m_btnAgainst, "140267"},
+                                                      {ui->m_btnSelectTime, "140274"},
+                                                      {ui->m_btnFight, "140013"},
+                                                      {ui->m_btnPrize, "133005"},
+                                                      {ui->m_btnManageFight, "140043"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     stagePage_ = manager().stagePage();
     if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
@@ -48,11 +51,13 @@ void KnockoutPage::onEnter() {
         refreshView();
         handOver();
     });
-    scheduleInScene([this](float) {
-        tick();
-        // A dialog may have been open when the news came.
-        handOver();
-    }, 1);
+    scheduleInScene(
+        [this](float) {
+            tick();
+            // A dialog may have been open when the news came.
+            handOver();
+        },
+        1);
     refreshView();
 }
 
@@ -73,18 +78,21 @@ void KnockoutPage::tick() {
     const WorldCupInfo& info = manager().getWorldCupData();
     const Phase phase = currentPhase();
     // With each of them the server knows more: the teams' times, their results, the next round.
-    if (const int before = std::exchange(phase_, phase); before >= 0 && before != phase && phase != kUnknown) manager().requestActivityData();
+    if (const int before = std::exchange(phase_, phase); before >= 0 && before != phase && phase != kUnknown)
+        manager().requestActivityData();
 
     ui->m_btnSelectTime->setVisible(phase == kChoosing || phase == kUnknown);
     ui->m_btnFight->setVisible(phase != kChoosing && phase != kUnknown);
     ui->m_btnManageFight->setVisible(phase != kOver && phase != kNextRound);
     ui->m_btnFight->setEnabled(phase == kBattle && inFight_);
 
-    const std::pair<const char*, double> ends[] = {{"140275", info.matchStartTime}, {"140276", info.battleBeginTime}, {"140060", info.battleEndTime}};
+    const std::pair<const char*, double> ends[] = {
+        {"140275", info.matchStartTime}, {"140276", info.battleBeginTime}, {"140060", info.battleEndTime}};
     const bool counts = inFight_ && phase <= kBattle;
     ui->m_timeBG->setVisible(counts);
     ui->m_timeLabel->setVisible(counts);
-    if (counts) ui->m_timeLabel->setString(getLang(ends[phase].first, format_time(ends[phase].second - getTimeStamp())));
+    if (counts)
+        ui->m_timeLabel->setString(getLang(ends[phase].first, format_time(ends[phase].second - getTimeStamp())));
 }
 
 void KnockoutPage::onSelectTimeClick() { openDialog("DragonWorldCupKPMatchView"); }

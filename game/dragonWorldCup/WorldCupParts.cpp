@@ -17,7 +17,8 @@ namespace {
 
 /// Flags of the downloaded pack; the one of all nations stands in for a country that it lacks.
 std::string getCountryIcon(const std::string& country) {
-    const std::string icon = "TAG_" + HostRef::named("CCCommonUtilsForLua").call<std::string>("getCountryIconByName", country);
+    const std::string icon =
+        "TAG_" + HostRef::named("CCCommonUtilsForLua").call<std::string>("getCountryIconByName", country);
     return CCLoadSprite::getSF(icon) ? icon : "TAG_UN.png";
 }
 
@@ -42,8 +43,12 @@ void showCountryFlag(Node& place, const std::string& country, float size) {
     constexpr std::string_view kPack = "dragonGlobal";
     place.removeAllChildren();
     if (country.empty()) return;
-    const bool hasPack = DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack);
-    addPicture(place, hasPack ? CCLoadSprite::createSprite(getCountryIcon(country)) : CCLoadSprite::createSprite(country + ".png", CCLoadSpriteType_COUNTRY_ICON), size);
+    const bool hasPack =
+        DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack);
+    addPicture(place,
+               hasPack ? CCLoadSprite::createSprite(getCountryIcon(country))
+                       : CCLoadSprite::createSprite(country + ".png", CCLoadSpriteType_COUNTRY_ICON),
+               size);
 }
 
 std::string worldCupPlace(int rank) { return rank > 0 ? CC_CMDITOA(rank) : "10000+"; }
@@ -60,8 +65,11 @@ bool mayActAsWorldCupOfficer() {
     return !GlobalData::playerInfo().isInAlliance() || isRanked(kOfficer);
 }
 
-std::string ownWorldCupAlliance() { return GlobalData::playerInfo().isInAlliance() ? GlobalData::playerInfo().allianceId() : std::string(); }
+std::string ownWorldCupAlliance() {
+    return GlobalData::playerInfo().isInAlliance() ? GlobalData::playerInfo().allianceId() : std::string();
+}
 
 void closeForNextPlayer(Node& page) {
-    CCSafeNotificationCenter::observe(&page, kWorldCupForgotten, [&page] { PopupViewController::removePopupView(&page); });
+    CCSafeNotificationCenter::observe(&page, kWorldCupForgotten,
+                                      [&page] { PopupViewController::removePopupView(&page); });
 }

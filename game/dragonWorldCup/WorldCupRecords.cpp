@@ -27,28 +27,49 @@ bool isWorldCupTicketPaid(const Value& ticketPayed) {
 }
 
 WorldCupAlliance::WorldCupAlliance(const Dictionary& record)
-    : allianceId(record.text("allianceId")), name(record.text("name")), abbr(record.text("abbr")), icon(record.text("icon")),
-      country(record.text("country")), kingdomName(record.text("kingdomName")), kingdom(record.integer("kingdom")), zone(record.text("zone")) {
+    : allianceId(record.text("allianceId")),
+      name(record.text("name")),
+      abbr(record.text("abbr")),
+      icon(record.text("icon")),
+      country(record.text("country")),
+      kingdomName(record.text("kingdomName")),
+      kingdom(record.integer("kingdom")),
+      zone(record.text("zone")) {
     // The finalists' names come under another key.
     if (name.empty()) name = record.text("allianceName", abbr);
 }
 
 WorldCupTeam::WorldCupTeam(const Dictionary& record)
-    : WorldCupAlliance(record), groupIndex(record.integer("groupIndex")),
-      march{record.integer("march1"), record.integer("march2"), record.integer("march3")}, thumbUps(record.integer64("thumbUps")),
-      thumbUpState(worldCupFlag(record["thumbUpState"]).value_or(false)), battleStartTime(record.number("battleStartTime")),
-      battleEndTime(record.number("battleEndTime")), ticketPayed(isWorldCupTicketPaid(record["ticketPayed"])) {}
+    : WorldCupAlliance(record),
+      groupIndex(record.integer("groupIndex")),
+      march{record.integer("march1"), record.integer("march2"), record.integer("march3")},
+      thumbUps(record.integer64("thumbUps")),
+      thumbUpState(worldCupFlag(record["thumbUpState"]).value_or(false)),
+      battleStartTime(record.number("battleStartTime")),
+      battleEndTime(record.number("battleEndTime")),
+      ticketPayed(isWorldCupTicketPaid(record["ticketPayed"])) {}
 
 WorldCupInfo::WorldCupInfo(const Dictionary& reply)
-    : isKnown(true), mainStage(reply.integer("mainState", -1)), subStage(reply.integer("subState", -1)),
-      applyState(worldCupFlag(reply["applyState"])), zone(reply.text("zone", "-1")), missZone(zone == "-1"),
-      canApply(worldCupFlag(reply["canApply"])), chooseTimeState(worldCupFlag(reply["chooseTimeState"])),
-      applyStartTime(reply.number("applyStartTime")), applyEndTime(reply.number("applyEndTime")),
-      matchStartTime(reply.number("matchStartTime")), managerTime(reply.integer("managerTime")),
-      battleManagerEndTime(reply.number("battleManagerEndTime", -1)), canEnterBattle(worldCupFlag(reply["canEnterBattle"]).value_or(true)),
-      battleBeginTime(reply.number("battleBeginTime")), battleEndTime(reply.number("battleEndTime")),
-      turnEndTime(reply.number("turnEndTime")), leftRounds(reply.integer("leftRounds")),
-      extra_knock_out(worldCupFlag(reply["extra_knock_out"])), miss(worldCupFlag(reply["miss"])) {
+    : isKnown(true),
+      mainStage(reply.integer("mainState", -1)),
+      subStage(reply.integer("subState", -1)),
+      applyState(worldCupFlag(reply["applyState"])),
+      zone(reply.text("zone", "-1")),
+      missZone(zone == "-1"),
+      canApply(worldCupFlag(reply["canApply"])),
+      chooseTimeState(worldCupFlag(reply["chooseTimeState"])),
+      applyStartTime(reply.number("applyStartTime")),
+      applyEndTime(reply.number("applyEndTime")),
+      matchStartTime(reply.number("matchStartTime")),
+      managerTime(reply.integer("managerTime")),
+      battleManagerEndTime(reply.number("battleManagerEndTime", -1)),
+      canEnterBattle(worldCupFlag(reply["canEnterBattle"]).value_or(true)),
+      battleBeginTime(reply.number("battleBeginTime")),
+      battleEndTime(reply.number("battleEndTime")),
+      turnEndTime(reply.number("turnEndTime")),
+      leftRounds(reply.integer("leftRounds")),
+      extra_knock_out(worldCupFlag(reply["extra_knock_out"])),
+      miss(worldCupFlag(reply["miss"])) {
     constexpr std::int64_t kOutOfReach = 8'888'888'888;
     applyPower = reply.integer64("applyPower", kOutOfReach);
     // Whoever has signed up waits for the groups already.
@@ -57,13 +78,19 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
         subStage = DRAGON_WORLDCUP_READY_SUBSTAGE;
     }
     showNoJoinTag = mainStage == DRAGON_WORLDCUP_GROUP_STAGE && applyState == false;
-    seasonOver = mainStage == DRAGON_WORLDCUP_UNOPEN_STAGE || mainStage == DRAGON_WORLDCUP_SLEEP_STAGE || subStage == DRAGON_WORLDCUP_REWARD_SUBSTAGE;
+    seasonOver = mainStage == DRAGON_WORLDCUP_UNOPEN_STAGE || mainStage == DRAGON_WORLDCUP_SLEEP_STAGE ||
+                 subStage == DRAGON_WORLDCUP_REWARD_SUBSTAGE;
     for (const Value& group : reply.array("groups")) {
-        groups.push_back({group.dictionary().integer("groupIndex"), listOf<WorldCupTeam>(group.dictionary().array("teamArr"))});
+        groups.push_back(
+            {group.dictionary().integer("groupIndex"), listOf<WorldCupTeam>(group.dictionary().array("teamArr"))});
     }
     if (const Dictionary final = reply.dictionary("playoff"); !final.empty()) {
-        playoff = {WorldCupTeam(final.dictionary("blue")), WorldCupTeam(final.dictionary("red")), final.number("startTime"), final.number("endTime"),
-                   isWorldCupTicketPaid(final["ticketPayed"]), readRewards(final.array("reward"))};
+        playoff = {WorldCupTeam(final.dictionary("blue")),
+                   WorldCupTeam(final.dictionary("red")),
+                   final.number("startTime"),
+                   final.number("endTime"),
+                   isWorldCupTicketPaid(final["ticketPayed"]),
+                   readRewards(final.array("reward"))};
     }
 }
 
@@ -71,7 +98,9 @@ bool WorldCupInfo::hasSupported() const {
     const auto isSupported = [](const WorldCupTeam& team) { return team.thumbUpState; };
     if (playoff && (isSupported(playoff->blue) || isSupported(playoff->red))) return true;
     // Who was supported on the way there doesn't count in the final.
-    return mainStage != DRAGON_WORLDCUP_PLAYOFF_STAGE && std::ranges::any_of(groups, [&](const WorldCupGroup& group) { return std::ranges::any_of(group.teamArr, isSupported); });
+    return mainStage != DRAGON_WORLDCUP_PLAYOFF_STAGE && std::ranges::any_of(groups, [&](const WorldCupGroup& group) {
+               return std::ranges::any_of(group.teamArr, isSupported);
+           });
 }
 
 const WorldCupTeam* WorldCupInfo::team(const std::string& allianceId) const {
@@ -89,33 +118,57 @@ const WorldCupTeam* WorldCupInfo::team(const std::string& allianceId) const {
 }
 
 WorldCupMember::WorldCupMember(const Dictionary& record)
-    : uid(record.text("uid")), name(record.text("name")), pic(record.text("pic")), picVer(record.integer("picVer")), power(tonumber(record["power"])),
-      rank(record.integer("rank")), fight(record.integer("fight", kNotChosen)), isSelected(fight != kNotChosen),
+    : uid(record.text("uid")),
+      name(record.text("name")),
+      pic(record.text("pic")),
+      picVer(record.integer("picVer")),
+      power(tonumber(record["power"])),
+      rank(record.integer("rank")),
+      fight(record.integer("fight", kNotChosen)),
+      isSelected(fight != kNotChosen),
       isFirst(fight == kStarting || fight == kInBattle) {}
 
 WorldCupRoster::WorldCupRoster(const Dictionary& reply)
-    : isKnown(true), maxSelectNum(reply.integer("maxSelectNum", 15)), maxFirstOnNum(reply.integer("maxFirstOnNum", 10)),
+    : isKnown(true),
+      maxSelectNum(reply.integer("maxSelectNum", 15)),
+      maxFirstOnNum(reply.integer("maxFirstOnNum", 10)),
       members(listOf<WorldCupMember>(reply.array("list"))) {}
 
-int WorldCupRoster::selectNum() const { return static_cast<int>(std::ranges::count_if(members, &WorldCupMember::isSelected)); }
-int WorldCupRoster::firstOnNum() const { return static_cast<int>(std::ranges::count_if(members, &WorldCupMember::isFirst)); }
+int WorldCupRoster::selectNum() const {
+    return static_cast<int>(std::ranges::count_if(members, &WorldCupMember::isSelected));
+}
+int WorldCupRoster::firstOnNum() const {
+    return static_cast<int>(std::ranges::count_if(members, &WorldCupMember::isFirst));
+}
 
 WorldCupRoom::WorldCupRoom(const Dictionary& record)
-    : index(record.integer("index")), isFree(record.text("state") == "0"), beginTime(record.number("beginTime")),
-      endTime(record.number("endTime")), num(record.integer64("num")) {}
+    : index(record.integer("index")),
+      isFree(record.text("state") == "0"),
+      beginTime(record.number("beginTime")),
+      endTime(record.number("endTime")),
+      num(record.integer64("num")) {}
 
 WorldCupMatch::WorldCupMatch(const Dictionary& reply)
-    : WorldCupAlliance(reply), isKnown(true), battleBeginTime(reply.number("battleBeginTime")), rank(reply.integer("rank")), points(reply.number("points")),
-      leader(reply.text("leaderName")), winRate(reply.number("kingdomWinPercentage")) {}
+    : WorldCupAlliance(reply),
+      isKnown(true),
+      battleBeginTime(reply.number("battleBeginTime")),
+      rank(reply.integer("rank")),
+      points(reply.number("points")),
+      leader(reply.text("leaderName")),
+      winRate(reply.number("kingdomWinPercentage")) {}
 
 WorldCupRankRow::WorldCupRankRow(const Dictionary& record)
-    : WorldCupAlliance(record), rank(record.integer("rank", 1)), winRate(record.text("winRate")), pointsd(record.number("pointsd")) {}
+    : WorldCupAlliance(record),
+      rank(record.integer("rank", 1)),
+      winRate(record.text("winRate")),
+      pointsd(record.number("pointsd")) {}
 
 WorldCupRank::WorldCupRank(const Dictionary& reply) : isKnown(true), selfRank(reply.integer("selfRank")) {
     for (const auto& [id, rows] : reply.dictionary("rank")) rank.push_back({id, listOf<WorldCupRankRow>(rows.array())});
 }
 
-WorldCupEnemy::WorldCupEnemy(const Dictionary& record) : WorldCupAlliance(record), round(record.integer("round")), result(record.integer("result")) {}
+WorldCupEnemy::WorldCupEnemy(const Dictionary& record)
+    : WorldCupAlliance(record), round(record.integer("round")), result(record.integer("result")) {}
 
 WorldCupChampionDetail::WorldCupChampionDetail(const Dictionary& reply)
     : WorldCupAlliance(reply), isKnown(true), enemy(listOf<WorldCupEnemy>(reply.array("enemy"))) {
@@ -123,7 +176,9 @@ WorldCupChampionDetail::WorldCupChampionDetail(const Dictionary& reply)
 }
 
 WorldCupTimes::WorldCupTimes(const Dictionary& record)
-    : WorldCupAlliance(record), times{record.integer("time1", kNotChosen), record.integer("time2", kNotChosen), record.integer("time3", kNotChosen)} {}
+    : WorldCupAlliance(record),
+      times{record.integer("time1", kNotChosen), record.integer("time2", kNotChosen),
+            record.integer("time3", kNotChosen)} {}
 
 bool WorldCupTimes::areChosen() const { return std::ranges::find(times, kNotChosen) == times.end(); }
 

@@ -258,7 +258,8 @@ struct WorldCupGroupReward {
     std::vector<WorldCupRewardBand> lose;
 };
 struct WorldCupRoundReward {
-    explicit WorldCupRoundReward(const Dictionary& record) : round(record.integer("round")), reward(readRewards(record.array("reward"))) {}
+    explicit WorldCupRoundReward(const Dictionary& record)
+        : round(record.integer("round")), reward(readRewards(record.array("reward"))) {}
 
     int round = 0;
     std::vector<RewardEntry> reward;

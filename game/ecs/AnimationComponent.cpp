@@ -27,7 +27,8 @@ void shoot(Node& seat, const std::string& arrow, Vec2 target) {
     flying->setRotation(std::atan2(way.y, -way.x) * 180 / std::numbers::pi_v<float>);
     flying->setVisible(false);
     seat.addChild(flying, 1);
-    flying->runAction(actions::sequence({actions::delay(kDraws), actions::show(), actions::moveTo(kBlowLands - kDraws, end), actions::removeSelf()}));
+    flying->runAction(actions::sequence(
+        {actions::delay(kDraws), actions::show(), actions::moveTo(kBlowLands - kDraws, end), actions::removeSelf()}));
 }
 
 void runUp(Node& fighter, Vec2 target) {
@@ -47,8 +48,9 @@ void flash(Node& seat, const char* picture, float size) {
     light->setScale(size / 3);
     light->setVisible(false);
     seat.addChild(light, 2);
-    light->runAction(actions::sequence({actions::delay(kBlowLands - kGrows / 2), actions::show(), actions::scaleTo(kGrows, size),
-                                        actions::fadeOut(kFades), actions::removeSelf()}));
+    light->runAction(
+        actions::sequence({actions::delay(kBlowLands - kGrows / 2), actions::show(), actions::scaleTo(kGrows, size),
+                           actions::fadeOut(kFades), actions::removeSelf()}));
 }
 
 }  // namespace

@@ -12,7 +12,8 @@ class SkeletonAnimation;
 
 /// The animations that every fighter has.
 namespace enumAnimationStatus {
-constexpr std::string_view born = "born", idle = "idle", attack = "attack", damage = "damage", move = "move", dead = "dead";
+constexpr std::string_view born = "born", idle = "idle", attack = "attack", damage = "damage", move = "move",
+                           dead = "dead";
 }
 
 class AnimationComponent : public Component {

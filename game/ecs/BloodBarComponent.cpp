@@ -34,7 +34,9 @@ void BloodBarComponent::bindNodes(Node* bloodBarLayer, Node* followNode) {
     bloodBarLayer->addChild(m_view);
 }
 
-void BloodBarComponent::showBloodBar(bool isRed) { (isRed ? m_view->ui->m_redNode : m_view->ui->m_greenNode)->setVisible(true); }
+void BloodBarComponent::showBloodBar(bool isRed) {
+    (isRed ? m_view->ui->m_redNode : m_view->ui->m_greenNode)->setVisible(true);
+}
 
 void BloodBarComponent::setLevel(int level) { m_view->ui->m_level->setString(std::to_string(level)); }
 
@@ -60,7 +62,8 @@ void BloodBarComponent::showDamageText(double damage, bool isCritical) {
     number->setOpacity(255);
     number->setPosition(0, 0);
     number->runAction(actions::sequence({actions::delay(kBlowLands), actions::show(),
-                                         actions::spawn({actions::moveBy(kFadeOutTime, {0, kRise}), actions::easeIn(actions::fadeOut(kFadeOutTime))})}));
+                                         actions::spawn({actions::moveBy(kFadeOutTime, {0, kRise}),
+                                                         actions::easeIn(actions::fadeOut(kFadeOutTime))})}));
 }
 
 void BloodBarComponent::delayDisable() {
@@ -74,7 +77,8 @@ void BloodBarComponent::onDisable() { m_view->setVisible(false); }
 
 void BloodBarComponent::update(float dt) {
     const auto layer = m_bloodBarLayer.lock(), fighter = m_followNode.lock();
-    if (layer && fighter) m_view->setPosition(layer->convertToNodeSpace(fighter->convertToWorldSpace({0, 0})) + kOffset);
+    if (layer && fighter)
+        m_view->setPosition(layer->convertToNodeSpace(fighter->convertToWorldSpace({0, 0})) + kOffset);
     if (!m_delayDisableTime) return;
     if (*m_delayDisableTime < 0) {
         enable(false);

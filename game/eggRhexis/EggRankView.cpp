@@ -98,7 +98,9 @@ void EggRankRewardCell::showFaces() {
         if (fields.empty() || fields[0].empty()) continue;
         const NodePtr face = Screens::getInstance().create("AvatarFaceShowView", {fields[0]});
         if (!face) continue;
-        const auto number = [&](std::size_t k, double fallback) { return static_cast<float>(k < fields.size() ? Value(fields[k]).number(fallback) : fallback); };
+        const auto number = [&](std::size_t k, double fallback) {
+            return static_cast<float>(k < fields.size() ? Value(fields[k]).number(fallback) : fallback);
+        };
         face->setPosition(number(1, 0), number(2, 0));
         face->setScale(number(3, 1));
         ui->node_faces->addChild(face);
@@ -137,8 +139,12 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"EggRankView", creates<&EggRankView::create>, {"57175"}, Shown::Full,
-                               "m_rankBtn2, m_rankBtn3: the tab that is open is disabled; choosing it once more asks again"}};
+const ScreenRow screens[] = {
+    {"EggRankView",
+     creates<&EggRankView::create>,
+     {"57175"},
+     Shown::Full,
+     "m_rankBtn2, m_rankBtn3: the tab that is open is disabled; choosing it once more asks again"}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -149,7 +155,8 @@ std::shared_ptr<EggRankView> EggRankView::create(const std::string& activityId) 
     view->setHDPanelFlag(true);
     if (const auto page = EggRankRewardCell::create(activityId)) {
         constexpr float kBelowTabs = 76;
-        page->setPosition(0, view->ui->m_rewardNode->getContentSize().height - kBelowTabs - page->getContentSize().height);
+        page->setPosition(0,
+                          view->ui->m_rewardNode->getContentSize().height - kBelowTabs - page->getContentSize().height);
         view->ui->m_rewardNode->addChild(page);
     }
     return view;
@@ -178,7 +185,8 @@ void EggRankView::choose(std::size_t tab) {
     if (tab == 0) return;
     showRanking();
     if (!rankings_[tab].rows.empty()) return;
-    std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)->send();
+    std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)
+        ->send();
 }
 
 /// The player's place is where he stands in the list; further down only the server knows it.

@@ -30,7 +30,8 @@ std::shared_ptr<EggRhexisBoxCell> EggRhexisBoxCell::create(int index) {
 
 void EggRhexisBoxCell::onEnter() {
     setBoxStatus();
-    CCSafeNotificationCenter::observe(this, {kEggBoard, kEggSmashed, kAllEggsSmashed, kEggBoxClaimed}, [this] { setBoxStatus(); });
+    CCSafeNotificationCenter::observe(this, {kEggBoard, kEggSmashed, kAllEggsSmashed, kEggBoxClaimed},
+                                      [this] { setBoxStatus(); });
 }
 
 void EggRhexisBoxCell::setBoxStatus() {

@@ -73,7 +73,8 @@ void EggRhexisEggCell::show(int position) {
 }
 
 void EggRhexisEggCell::leave(Vec2 to, float seconds) {
-    if (const Node* row = getParent()) runAction(actions::easeIn(actions::moveTo(seconds, row->convertToNodeSpace(to))));
+    if (const Node* row = getParent())
+        runAction(actions::easeIn(actions::moveTo(seconds, row->convertToNodeSpace(to))));
 }
 
 /// The egg breaks when the hammer comes down, and at once without one.
@@ -114,11 +115,13 @@ void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
     if (!smash) return;
     const std::size_t rewards = smash->array("reward").size();
     const int set = rewards == 0 ? 1 : rewards <= 2 ? 2 : rewards == 3 ? 0 : 3;
-    for (int i = 0; i < 3; ++i) addSpark(*ui->m_effectNode, "zadantx_" + std::to_string(set), {20 * static_cast<float>(i - 1), 10});
+    for (int i = 0; i < 3; ++i)
+        addSpark(*ui->m_effectNode, "zadantx_" + std::to_string(set), {20 * static_cast<float>(i - 1), 10});
     const int multiple = smash->integer("multiple");
     if (multiple <= 1) return;
     addSpark(*ui->m_buffNode, "BreakEgg" + std::to_string(multiple), {});
-    for (const char* part : {"a", "b", "c"}) addSpark(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part, {});
+    for (const char* part : {"a", "b", "c"})
+        addSpark(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part, {});
 }
 
 /// A light rises from the egg to the top of the screen.
@@ -129,7 +132,8 @@ void EggRhexisEggCell::makeFlyEffect() const {
     const Size window = Director::getInstance().getWinSize();
     light->setPosition(effects_->convertToNodeSpace(ui->m_effectNode->convertToWorldSpace({})));
     effects_->addChild(light);
-    light->runAction(actions::sequence({actions::delay(0.4f),
-                                        actions::moveTo(0.8f, effects_->convertToNodeSpace({window.width / 2, window.height - kBelowTop})),
-                                        actions::removeSelf()}));
+    light->runAction(actions::sequence(
+        {actions::delay(0.4f),
+         actions::moveTo(0.8f, effects_->convertToNodeSpace({window.width / 2, window.height - kBelowTop})),
+         actions::removeSelf()}));
 }

@@ -12,7 +12,8 @@ class EggRhexisEggCell_ui;
 class EggRhexisEggCell : public Layer {
 public:
     /// `effects` lies over the whole screen.
-    static std::shared_ptr<EggRhexisEggCell> create(int column, std::function<void(int position)> tapped, Node* effects);
+    static std::shared_ptr<EggRhexisEggCell> create(int column, std::function<void(int position)> tapped,
+                                                    Node* effects);
 
     void onEnter() override;
     void onEggClick() const { tapped_(m_index); }

@@ -151,7 +151,8 @@ void EggRhexisView::onEnter() {
         else setLabel();
     });
     CCSafeNotificationCenter::observe(this, kEggSmashed, [this](const Value& reply) { smashed(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kAllEggsSmashed, [this](const Value& reply) { allSmashed(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kAllEggsSmashed,
+                                      [this](const Value& reply) { allSmashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { showMultiple(0); });
     scheduleInScene([this](float) { tick(); }, 1);
 }
@@ -169,7 +170,8 @@ void EggRhexisView::tick() {
 void EggRhexisView::showBoard() {
     state_ = Board::Shown;
     const EggRow row{[this](int position) { smash(position); }, ui->m_effectNode};
-    ui->updateTableViewDataSource<EggRhexisCell>(ui->m_listNode, std::vector<EggRow>((eggs().eggs().size() + kInRow - 1) / kInRow, row));
+    ui->updateTableViewDataSource<EggRhexisCell>(
+        ui->m_listNode, std::vector<EggRow>((eggs().eggs().size() + kInRow - 1) / kInRow, row));
     if (m_box_data != eggs().getBoxReward()) showBoxes();
     setLabel();
 }
@@ -181,13 +183,15 @@ void EggRhexisView::setLabel() {
     ui->m_beforeLabel->setString(CC_CMDITOA(event.m_price_all));
     ui->m_strikeNode->setContentSize({ui->m_beforeLabel->getContentSize().width + 6, 2});
     ui->m_laterLabel->setString(CC_CMDITOA(event.m_k10));
-    ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401") : getLang("107010", event.getFlushGold()));
+    ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
+                                                            : getLang("107010", event.getFlushGold()));
     ui->m_scoreLabel->setString(getLang("golden_eggs_score", CC_CMDITOA(event.getScore())));
     const double left = event.dayEnd() - GlobalData::getTimeStamp();
     const std::string countdown = left > 0 ? format_time(left) : "";
     ui->m_refresh_count->setString(countdown);
     ui->m_hammer_count->setString(countdown);
-    const bool isReady = state_ == Board::Shown && !event.eggs().empty() && !event.isBoardAwaited() && !event.isSmashing();
+    const bool isReady =
+        state_ == Board::Shown && !event.eggs().empty() && !event.isBoardAwaited() && !event.isSmashing();
     ui->m_refreshButton->setEnabled(isReady);
     // The price is for a whole board.
     ui->m_SmahingAllButton->setEnabled(isReady && !event.isBegun());
@@ -202,20 +206,24 @@ void EggRhexisView::smash(int position) {
         eggs().smash(position);
         return setLabel();
     }
-    askToPay(this, {.text = getLang("175417", eggs().getGoldCost()), .button = getLang("golden_eggs_smash"),
+    askToPay(this, {.text = getLang("175417", eggs().getGoldCost()),
+                    .button = getLang("golden_eggs_smash"),
                     .price = [] { return eggs().getGoldCost(); },
-                    .holds = [position, board = eggs().board()] { return eggs().board() == board && eggs().canSmash(position); },
-                    .pay = [position](int) {
-                        eggs().m_show_conform = false;
-                        eggs().smash(position);
-                    }});
+                    .holds = [position,
+                              board = eggs().board()] { return eggs().board() == board && eggs().canSmash(position); },
+                    .pay =
+                        [position](int) {
+                            eggs().m_show_conform = false;
+                            eggs().smash(position);
+                        }});
 }
 
 void EggRhexisView::smashed(const Dictionary& reply) {
     if (reply.has("multiple")) showMultiple(reply.integer("multiple"));
     if (reply.array("list").size() > 1) {
         state_ = Board::Breaking;
-        performWithDelay(this, [this] { leave(); }, 1);
+        performWithDelay(
+            this, [this] { leave(); }, 1);
     }
     setLabel();
 }
@@ -230,7 +238,8 @@ void EggRhexisView::showMultiple(int multiple) {
     if (!sign) return;
     const Size size = ui->m_listNode->getContentSize();
     sign->setScale(size.width / kWidth, size.height / kHeight);
-    sign->setPosition(ui->m_listNode->getPositionX() + size.width / 2, ui->m_listNode->getPositionY() + size.height / 2);
+    sign->setPosition(ui->m_listNode->getPositionX() + size.width / 2,
+                      ui->m_listNode->getPositionY() + size.height / 2);
     animationObj2 = sign.get();
     ui->m_effectNode->addChild(sign);
 }
@@ -262,10 +271,13 @@ void EggRhexisView::allSmashed(const Dictionary& reply) {
 void EggRhexisView::shakeAndClear(const Array& rewards) {
     ui->m_bg->runAction(actions::shake(0.4f, {16, 13}));
     eachEgg([](EggRhexisEggCell& egg) { egg.playSmashingClear(); });
-    performWithDelay(this, [this, rewards] {
-        if (!rewards.empty()) PortActController::flyReward(rewards, true);
-        leave();
-    }, 0.9f);
+    performWithDelay(
+        this,
+        [this, rewards] {
+            if (!rewards.empty()) PortActController::flyReward(rewards, true);
+            leave();
+        },
+        0.9f);
 }
 
 // --- Another board.
@@ -273,7 +285,8 @@ void EggRhexisView::shakeAndClear(const Array& rewards) {
 void EggRhexisView::onRefreshButtonClick() {
     if (state_ != Board::Shown || eggs().isBoardAwaited()) return;
     if (eggs().getFlushGold() == 0) return refresh();
-    askToPay(this, {.text = getLang("175429", eggs().getFlushGold()), .button = getLang("175402"),
+    askToPay(this, {.text = getLang("175429", eggs().getFlushGold()),
+                    .button = getLang("175402"),
                     .price = [] { return eggs().getFlushGold(); },
                     .holds = [board = eggs().board()] { return eggs().board() == board && !eggs().isBoardAwaited(); },
                     .pay = tied(this, [this](int) { refresh(); })});
@@ -290,10 +303,13 @@ void EggRhexisView::leave() {
     state_ = Board::Leaving;
     const Vec2 to = ui->m_listNode->convertToWorldSpace({ui->m_listNode->getContentSize().width / 2 - 50, -200});
     eachEgg([&](EggRhexisEggCell& egg) { egg.leave(to, kSeconds); });
-    performWithDelay(this, [this] {
-        state_ = Board::Away;
-        if (!eggs().isBoardAwaited()) showBoard();
-    }, kSeconds);
+    performWithDelay(
+        this,
+        [this] {
+            state_ = Board::Away;
+            if (!eggs().isBoardAwaited()) showBoard();
+        },
+        kSeconds);
     setLabel();
 }
 
@@ -319,7 +335,8 @@ void EggRhexisView::showBoxes() {
     const float needed = kBoxWidth * (static_cast<float>(m_box_data.size()) + 0.5f);
     const Size view = ui->m_boxListNode->getViewSize();
     ui->m_boxListNode->setScrollSize({std::max(needed, view.width), view.height});
-    ui->m_progressTrack->setContentSize({kPerBox * static_cast<float>(m_box_data.size()), ui->m_progressTrack->getContentSize().height});
+    ui->m_progressTrack->setContentSize(
+        {kPerBox * static_cast<float>(m_box_data.size()), ui->m_progressTrack->getContentSize().height});
     for (std::size_t i = 0; i < m_box_data.size(); ++i) {
         const auto box = EggRhexisBoxCell::create(static_cast<int>(i));
         if (!box) return;
@@ -338,7 +355,8 @@ void EggRhexisView::refreshBoxProgress() {
     if (!boxes.empty()) {
         const auto next = std::ranges::find_if(boxes, [&](const EggScoreBox& box) { return score < box.score; });
         const bool isFull = next == boxes.end() || score >= eggs().getMaxScore();
-        const auto before = static_cast<float>(isFull ? boxes.size() - 1 : static_cast<std::size_t>(next - boxes.begin()));
+        const auto before =
+            static_cast<float>(isFull ? boxes.size() - 1 : static_cast<std::size_t>(next - boxes.begin()));
         const double target = isFull ? eggs().getMaxScore() : next->score;
         const double share = target > 0 ? std::min(1.0, score / target) : 1;
         length = std::max(before * kPerBox, (before + 1) * kPerBox * static_cast<float>(share));

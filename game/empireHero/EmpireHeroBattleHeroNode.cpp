@@ -40,8 +40,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"EmpireHeroBattleHeroNode", creates<&EmpireHeroBattleHeroNode::create>, {}, Shown::Node}};
+const ScreenRow screens[] = {{"EmpireHeroBattleHeroNode", creates<&EmpireHeroBattleHeroNode::create>, {}, Shown::Node}};
 const ScreenRows rows(screens);
 
 }  // namespace

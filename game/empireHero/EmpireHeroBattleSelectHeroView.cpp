@@ -245,19 +245,19 @@ void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
     };
     const int asked = price();
     if (asked == kRested) return;
-    askToPay(this, {.text = getLang("700333", asked),
-                    .button = getLang("700228"),
-                    .price = [asked] { return asked; },
-                    .holds =
-                        [this, price, asked] {
-                            // Energy came back meanwhile: the text names another price then.
-                            const bool isSame = price() == asked;
-                            if (!isSame) onAddEnergyBtn();
-                            return isSame;
-                        },
-                    .pay = [id = m_currentHeroId](int) {
-                        EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id));
-                    }});
+    askToPay(
+        this,
+        {.text = getLang("700333", asked),
+         .button = getLang("700228"),
+         .price = [asked] { return asked; },
+         .holds =
+             [this, price, asked] {
+                 // Energy came back meanwhile: the text names another price then.
+                 const bool isSame = price() == asked;
+                 if (!isSame) onAddEnergyBtn();
+                 return isSame;
+             },
+         .pay = [id = m_currentHeroId](int) { EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id)); }});
 }
 
 void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
@@ -294,6 +294,4 @@ void EmpireHeroBattleSelectHeroView::onTouchEnded(float x, float y) {
     PanelPopup::onTouchEnded(x, y);
 }
 
-void EmpireHeroBattleSelectHeroView::onTouchCancelled(float, float) {
-    showEnergyTip(false);
-}
+void EmpireHeroBattleSelectHeroView::onTouchCancelled(float, float) { showEnergyTip(false); }

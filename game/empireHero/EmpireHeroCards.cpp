@@ -26,9 +26,7 @@ void showHero(const Ui& ui, const EmpireHeroInfo& hero) {
     showHeroStars(ui.m_starNode, hero.getStar(), kStarsApart);
 }
 
-EmpireHeroPtr find(int heroId) {
-    return EmpireHeroManager::getInstance().getHeroInfoById(heroId);
-}
+EmpireHeroPtr find(int heroId) { return EmpireHeroManager::getInstance().getHeroInfoById(heroId); }
 
 }  // namespace
 

@@ -51,16 +51,12 @@ std::shared_ptr<EmpireHeroCell> EmpireHeroCell::create(const std::string& heroId
     return cell;
 }
 
-bool EmpireHeroCell::onTouchBegan(float x, float y) {
-    return ui->m_touchlayer->isPointInside({x, y});
-}
+bool EmpireHeroCell::onTouchBegan(float x, float y) { return ui->m_touchlayer->isPointInside({x, y}); }
 
 void EmpireHeroCell::onTouchEnded(float, float) {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Hall_" + heroId_);
 }
-void EmpireHeroCell::onTouchCancelled(float x, float y) {
-    onTouchEnded(x, y);
-}
+void EmpireHeroCell::onTouchCancelled(float x, float y) { onTouchEnded(x, y); }
 
 void EmpireHeroCell::onTap(float, float) {
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();

@@ -27,9 +27,7 @@ constexpr int kOfficeSciences[] = {740200, 740700, 741200, 741700};
 constexpr int kMarchSciences[] = {740300, 740800, 741300};
 constexpr int kGarrisonSciences[] = {740400, 740900, 741400};
 
-int slotsOf(int effect) {
-    return static_cast<int>(std::floor(CCCommonUtilsForLua::getEffectValueByNum(effect) + 0.5));
-}
+int slotsOf(int effect) { return static_cast<int>(std::floor(CCCommonUtilsForLua::getEffectValueByNum(effect) + 0.5)); }
 /// Until there are researches the hall itself gives one.
 int slotsOfHall(int effect) {
     if (isFunOpenByKey("new_heroscience")) return slotsOf(effect);
@@ -47,12 +45,8 @@ std::span<const int> sciencesOf(HeroSlotScience kind) {
 
 }  // namespace
 
-int EmpireHeroManager::getHeroMarchCount() {
-    return slotsOfHall(kMarchSlots);
-}
-int EmpireHeroManager::getHeroGarrisonCount() {
-    return slotsOfHall(kGarrisonSlots);
-}
+int EmpireHeroManager::getHeroMarchCount() { return slotsOfHall(kMarchSlots); }
+int EmpireHeroManager::getHeroGarrisonCount() { return slotsOfHall(kGarrisonSlots); }
 int EmpireHeroManager::getAppointCount() {
     constexpr int kAlwaysOpen = 4;
     return slotsOf(kOfficeSlots) + kAlwaysOpen;
@@ -79,18 +73,12 @@ HeroPicks EmpireHeroManager::placed(int EmpireHeroInfo::*position) const {
     return picks;
 }
 
-HeroPicks EmpireHeroManager::garrison() const {
-    return placed(&EmpireHeroInfo::garrisonPos);
-}
-HeroPicks EmpireHeroManager::offices() const {
-    return placed(&EmpireHeroInfo::appointPos);
-}
+HeroPicks EmpireHeroManager::garrison() const { return placed(&EmpireHeroInfo::garrisonPos); }
+HeroPicks EmpireHeroManager::offices() const { return placed(&EmpireHeroInfo::appointPos); }
 void EmpireHeroManager::onHandleHeroGarrison(std::string_view slotList) {
     place(&EmpireHeroInfo::garrisonPos, slotList);
 }
-void EmpireHeroManager::onHandleHeroAppoint(std::string_view slotList) {
-    place(&EmpireHeroInfo::appointPos, slotList);
-}
+void EmpireHeroManager::onHandleHeroAppoint(std::string_view slotList) { place(&EmpireHeroInfo::appointPos, slotList); }
 
 void EmpireHeroManager::updateHeroMarchInfo(const Array& sent, const std::string& march) {
     for (const Value& entry : sent) {
@@ -195,9 +183,7 @@ void EmpireHeroManager::onHandleHeroEnergyAdd(const Dictionary& data) {
 namespace {
 
 /// What the feature layer adds to an effect.
-double getInLuaEffectValueByNum(int effect) {
-    return EmpireHeroManager::getInstance().getEffectValueByNum(effect);
-}
+double getInLuaEffectValueByNum(int effect) { return EmpireHeroManager::getInstance().getEffectValueByNum(effect); }
 
 const HostFunctionRow functions[] = {{"getInLuaEffectValueByNum", answers<&getInLuaEffectValueByNum>}};
 const HostFunctionRows rows(functions);

@@ -96,16 +96,10 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-std::string ofWhole(double part, double whole) {
-    return CC_CMDITOA(part) + "/" + CC_CMDITOA(whole);
-}
-float share(double part, double whole) {
-    return whole > 0 ? static_cast<float>(std::min(1.0, part / whole) * 100) : 0;
-}
+std::string ofWhole(double part, double whole) { return CC_CMDITOA(part) + "/" + CC_CMDITOA(whole); }
+float share(double part, double whole) { return whole > 0 ? static_cast<float>(std::min(1.0, part / whole) * 100) : 0; }
 /// The critical chance comes in tenths of a percent.
-std::string percent(double tenths) {
-    return Value(tenths / 10).text() + "%";
-}
+std::string percent(double tenths) { return Value(tenths / 10).text() + "%"; }
 
 void showStats(const HeroStats& stats, Label* attack, Label* defence, Label* health, Label* speed, Label* critical) {
     attack->setString(CC_CMDITOA(stats.atk));
@@ -145,10 +139,10 @@ void EmpireHeroDetailView::onEnter() {
     show();
     CCSafeNotificationCenter::observe(this, MSG_HERO_LEVELUP, [this] { onLevelUp(); });
     CCSafeNotificationCenter::observe(this, MSG_HERO_STARUP, [this] { onStarUp(); });
-    CCSafeNotificationCenter::observe(this, MSG_HERO_SHOWRANKUP, [this](const Value& from) { onQualityUp(from.text()); });
-    CCSafeNotificationCenter::observe(this,
-                                      {MSG_HERO_QUAUP, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, PAYMENT_COMMAND_RETURN},
-                                      [this] { show(); });
+    CCSafeNotificationCenter::observe(this, MSG_HERO_SHOWRANKUP,
+                                      [this](const Value& from) { onQualityUp(from.text()); });
+    CCSafeNotificationCenter::observe(
+        this, {MSG_HERO_QUAUP, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, PAYMENT_COMMAND_RETURN}, [this] { show(); });
     CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
         findOthers();
         show();

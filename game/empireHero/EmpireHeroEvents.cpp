@@ -10,9 +10,7 @@
 
 namespace {
 
-EmpireHeroManager& hall() {
-    return EmpireHeroManager::getInstance();
-}
+EmpireHeroManager& hall() { return EmpireHeroManager::getInstance(); }
 
 void answerPicks(Dictionary data) {
     data.set("heroList",

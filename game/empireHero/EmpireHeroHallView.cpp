@@ -102,7 +102,8 @@ void EmpireHeroHallView::choose(int arm) {
 void EmpireHeroHallView::layOut() {
     std::vector<std::string> here, missing;
     for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
-        if (arm_ == 0 || hero->getArmyType() == arm_) (hero->obtain || hero->fracEnough() ? here : missing).push_back(id);
+        if (arm_ == 0 || hero->getArmyType() == arm_)
+            (hero->obtain || hero->fracEnough() ? here : missing).push_back(id);
     }
     // How far down the player has scrolled stays as it is, unless he chose other heroes.
     const float scrolled = list_ ? list_->getContentOffset().y - list_->minContainerOffset().y : 0;

@@ -21,12 +21,8 @@ std::string starField(int star, std::string_view name) {
     return CCCommonUtilsForLua::getPropById(kStarRows + star, name);
 }
 
-int heldOf(const ItemId& item) {
-    return ToolController::getToolInfoByIdForLua(item).getCNT();
-}
-std::string iconOf(const ItemId& item) {
-    return CCCommonUtilsForLua::getPropById(item, "icon") + ".png";
-}
+int heldOf(const ItemId& item) { return ToolController::getToolInfoByIdForLua(item).getCNT(); }
+std::string iconOf(const ItemId& item) { return CCCommonUtilsForLua::getPropById(item, "icon") + ".png"; }
 
 std::vector<std::string> entriesOf(const std::string& list) {
     return list.empty() ? std::vector<std::string>() : splitString(list, "|");
@@ -53,9 +49,7 @@ EmpireHeroInfo::EmpireHeroInfo(const Dictionary& row) : HeroRecord(row) {
     }
 }
 
-int EmpireHeroInfo::getArmyType() const {
-    return std::max(fieldNumber("armytype"), 1);
-}
+int EmpireHeroInfo::getArmyType() const { return std::max(fieldNumber("armytype"), 1); }
 std::string EmpireHeroInfo::getArmyIcon() const {
     return ofArm(getArmyType(), "n_icon_bubing.png", "n_icon_qibing.png", "n_icon_gongbing.png");
 }
@@ -117,15 +111,9 @@ int EmpireHeroInfo::getLastBreach() const {
     return 0;
 }
 
-std::string EmpireHeroInfo::getStarItemIcon() const {
-    return iconOf(getStarItem());
-}
-int EmpireHeroInfo::getStarItemNum() const {
-    return heldOf(getStarItem());
-}
-int EmpireHeroInfo::getStarItemNeedNum() const {
-    return Value(starField(star, "count")).integer(-1);
-}
+std::string EmpireHeroInfo::getStarItemIcon() const { return iconOf(getStarItem()); }
+int EmpireHeroInfo::getStarItemNum() const { return heldOf(getStarItem()); }
+int EmpireHeroInfo::getStarItemNeedNum() const { return Value(starField(star, "count")).integer(-1); }
 bool EmpireHeroInfo::getEnoughStarItem() const {
     const int need = getStarItemNeedNum();
     return need > 0 && getStarItemNum() >= need;

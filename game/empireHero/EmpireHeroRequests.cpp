@@ -14,9 +14,7 @@
 
 namespace {
 
-EmpireHeroManager& hall() {
-    return EmpireHeroManager::getInstance();
-}
+EmpireHeroManager& hall() { return EmpireHeroManager::getInstance(); }
 
 void takeItems(const Array& items) {
     for (const Value& item : items) ToolController::pushAddTool(item.dictionary());
@@ -29,7 +27,9 @@ void takeGrowth(const Dictionary& reply, Notification news) {
 
 class CmdHeroCompose : public LuaCommandBase {
 public:
-    explicit CmdHeroCompose(const std::string& mixture) : LuaCommandBase("newheroes.compose") { putParam("id", mixture); }
+    explicit CmdHeroCompose(const std::string& mixture) : LuaCommandBase("newheroes.compose") {
+        putParam("id", mixture);
+    }
 
 private:
     void onReply(const Dictionary& reply) override {

@@ -6,18 +6,14 @@
 
 namespace {
 
-std::string unitOf(const Dictionary& row) {
-    return row.text("num_type") == "1" ? "%" : "";
-}
+std::string unitOf(const Dictionary& row) { return row.text("num_type") == "1" ? "%" : ""; }
 
 }  // namespace
 
 EmpireHeroSkill::EmpireHeroSkill(const ItemId& id)
     : row_(EmpireHeroManager::getInstance().HeroSkills().dictionary(id.text())) {}
 
-std::string EmpireHeroSkill::getName() const {
-    return getLang(row_.text("name"));
-}
+std::string EmpireHeroSkill::getName() const { return getLang(row_.text("name")); }
 
 std::string EmpireHeroSkill::getTypeName() const {
     switch (row_.integer("type")) {
@@ -28,9 +24,7 @@ std::string EmpireHeroSkill::getTypeName() const {
     }
 }
 
-double EmpireHeroSkill::getValue(int star) const {
-    return row_.number("base_" + std::to_string(star));
-}
+double EmpireHeroSkill::getValue(int star) const { return row_.number("base_" + std::to_string(star)); }
 
 std::string EmpireHeroSkill::getValueText(int star) const {
     return row_.text("base_" + std::to_string(star)) + unitOf(row_);
@@ -42,35 +36,23 @@ std::string EmpireHeroSkill::getDescription(const std::string& value) const {
     return getLang(texts.empty() ? "" : texts[0], getLang(valueId, value));
 }
 
-std::string EmpireHeroSkill::getShortDescription() const {
-    return getLang(row_.text("desclittle"));
-}
+std::string EmpireHeroSkill::getShortDescription() const { return getLang(row_.text("desclittle")); }
 
 EmpireHeroTalent::EmpireHeroTalent(const ItemId& id)
     : row_(EmpireHeroManager::getInstance().HeroDefalutSkills().dictionary(id.text())) {}
 
-std::string EmpireHeroTalent::getName() const {
-    return getLang(row_.text("name"));
-}
+std::string EmpireHeroTalent::getName() const { return getLang(row_.text("name")); }
 
 double EmpireHeroTalent::first(std::string_view list) const {
     const std::string values = row_.text(list);
     return Value(values.substr(0, values.find('|'))).number();
 }
 
-double EmpireHeroTalent::getValue(int level) const {
-    return first("base") + first("level_add") * level;
-}
+double EmpireHeroTalent::getValue(int level) const { return first("base") + first("level_add") * level; }
 
-std::string EmpireHeroTalent::withUnit(double value) const {
-    return Value(value).text() + unitOf(row_);
-}
-std::string EmpireHeroTalent::getValueText(int level) const {
-    return withUnit(getValue(level));
-}
-std::string EmpireHeroTalent::getGrowthText() const {
-    return " " + withUnit(first("level_add"));
-}
+std::string EmpireHeroTalent::withUnit(double value) const { return Value(value).text() + unitOf(row_); }
+std::string EmpireHeroTalent::getValueText(int level) const { return withUnit(getValue(level)); }
+std::string EmpireHeroTalent::getGrowthText() const { return " " + withUnit(first("level_add")); }
 
 std::string EmpireHeroTalent::getDescription(const std::string& value) const {
     return getLang(row_.text("description"), value);

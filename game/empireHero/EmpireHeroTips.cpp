@@ -17,7 +17,8 @@
 class EmpireHeroSkillTip : public PanelPopup {
 public:
     /// A skill that `unlockQuality` brings, for a hero of that quality and star.
-    static std::shared_ptr<EmpireHeroSkillTip> create(const std::string& skillId, int unlockQuality, int quality, int star);
+    static std::shared_ptr<EmpireHeroSkillTip> create(const std::string& skillId, int unlockQuality, int quality,
+                                                      int star);
 
     std::shared_ptr<EmpireHeroSkillTip_ui> ui;
 };
@@ -37,9 +38,7 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-std::string green(const std::string& value) {
-    return "<c 00ff3Cff>" + value + "<c ffffffff>";
-}
+std::string green(const std::string& value) { return "<c 00ff3Cff>" + value + "<c ffffffff>"; }
 
 /// A text with marks, its top in the middle of where `place` is. Answers its height.
 float addText(const Label* place, const std::string& text) {
@@ -65,8 +64,8 @@ void showDescription(const Ui& ui, const std::string& text) {
 
 }  // namespace
 
-std::shared_ptr<EmpireHeroSkillTip> EmpireHeroSkillTip::create(const std::string& skillId, int unlockQuality, int quality,
-                                                               int star) {
+std::shared_ptr<EmpireHeroSkillTip> EmpireHeroSkillTip::create(const std::string& skillId, int unlockQuality,
+                                                               int quality, int star) {
     auto tip = std::make_shared<EmpireHeroSkillTip>();
     if (!EmpireHeroSkillTip_ui::create(*tip)) return nullptr;
     const EmpireHeroSkillTip_ui& ui = *tip->ui;

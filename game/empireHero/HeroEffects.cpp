@@ -10,9 +10,7 @@ namespace {
 
 constexpr char kSheet[] = "Imperial/Imperial_32.atlas";
 
-std::string bonesOf(std::string_view name) {
-    return "Spine/Imperial/" + std::string(name) + ".json";
-}
+std::string bonesOf(std::string_view name) { return "Spine/Imperial/" + std::string(name) + ".json"; }
 
 }  // namespace
 
@@ -23,7 +21,8 @@ bool hasHeroEffect(std::string_view name) {
 
 bool playHeroEffect(Node* at, std::string_view name, float scale, std::function<void()> done) {
     if (!hasHeroEffect(name)) return false;
-    const auto effect = std::dynamic_pointer_cast<SkeletonAnimation>(ZKSkeletonAnimation::create(bonesOf(name), kSheet));
+    const auto effect =
+        std::dynamic_pointer_cast<SkeletonAnimation>(ZKSkeletonAnimation::create(bonesOf(name), kSheet));
     if (!effect) return false;
     effect->setScale(scale);
     at->addChild(effect);

@@ -19,12 +19,9 @@ struct Research {
 
 Research researchFor(EmpireHeroSelectType use) {
     switch (use) {
-        case EmpireHeroSelectType::Battle:
-            return {HeroSlotScience::Battle, "700378"};
-        case EmpireHeroSelectType::Garrison:
-            return {HeroSlotScience::Garrison, "700379"};
-        default:
-            return {HeroSlotScience::Appoint, "700380"};
+        case EmpireHeroSelectType::Battle: return {HeroSlotScience::Battle, "700378"};
+        case EmpireHeroSelectType::Garrison: return {HeroSlotScience::Garrison, "700379"};
+        default: return {HeroSlotScience::Appoint, "700380"};
     }
 }
 

@@ -7,9 +7,7 @@
 
 namespace {
 
-EquipmentController& equipment() {
-    return EquipmentController::getInstance();
-}
+EquipmentController& equipment() { return EquipmentController::getInstance(); }
 
 /// The host's suit screen came or went: what was put on counts no longer.
 void clearPutOn() {

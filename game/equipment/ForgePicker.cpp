@@ -57,10 +57,12 @@ bool ForgePicker::open(const std::vector<Entry>& entries, float posy, const std:
     watchOutside(ui->m_panel, Closes::OnReleaseOutside);
     // As high as what it lists.
     constexpr float kEdge = 10;
-    const Size list{ui->m_listNode->getViewSize().width,
-                    std::min(ui->m_listNode->getViewSize().height, kOpenHeight + (entries.size() > kInRow ? kClosedHeight : 0))};
+    const Size list{
+        ui->m_listNode->getViewSize().width,
+        std::min(ui->m_listNode->getViewSize().height, kOpenHeight + (entries.size() > kInRow ? kClosedHeight : 0))};
     ui->m_listNode->setViewSize(list);
-    for (Node* node : {static_cast<Node*>(ui->m_panel), static_cast<Node*>(ui->m_groundSpr)}) node->setContentSize(list.width, list.height + 2 * kEdge);
+    for (Node* node : {static_cast<Node*>(ui->m_panel), static_cast<Node*>(ui->m_groundSpr)})
+        node->setContentSize(list.width, list.height + 2 * kEdge);
     ui->m_emptyLabel->setPositionY(list.height / 2 + kEdge);
     const float highest = Director::getInstance().getWinSize().height - ui->m_panel->getBoundingBox().height;
     ui->m_panel->setPositionY(std::clamp(posy, 0.0f, std::max(0.0f, highest)));
@@ -80,9 +82,7 @@ Size ForgePicker::cellSizeForTable(TableView*, int idx) const {
     return {640, row < data_.size() && data_[row].open ? kOpenHeight : kClosedHeight};
 }
 
-void ForgePicker::refresh() {
-    ui->updateTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_);
-}
+void ForgePicker::refresh() { ui->updateTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_); }
 
 void ForgePicker::select(const Entry& entry) {
     if (data_.empty()) return;
@@ -126,6 +126,4 @@ void StoneSelectCell::refreshCell(const ForgePicker::Row& row, int) {
     CCCommonUtilsForLua::setButtonTitle(ui->m_btn, detail.button);
 }
 
-void StoneSelectCell::onClickBtn() {
-    row_.picker->press(row_.ids[row_.activeIdx]);
-}
+void StoneSelectCell::onClickBtn() { row_.picker->press(row_.ids[row_.activeIdx]); }

@@ -56,18 +56,24 @@ public:
         closeSelf();
     }
 
-    void touched(const Entry& stone) override { CCSafeNotificationCenter::postNotification(kStoneTouched, stone.itemId); }
+    void touched(const Entry& stone) override {
+        CCSafeNotificationCenter::postNotification(kStoneTouched, stone.itemId);
+    }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kStoneTouched, [this](const Value& stone) { select({stone.integer()}); });
+        CCSafeNotificationCenter::observe(this, kStoneTouched,
+                                          [this](const Value& stone) { select({stone.integer()}); });
         CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refresh(); });
     }
 
 private:
     static EquipmentController& controller() { return EquipmentController::getInstance(); }
-    bool isPutOn(const Entry& stone) const { return controller().getPutOnStoneByEquipGroupId(groupId_) == stone.itemId; }
+    bool isPutOn(const Entry& stone) const {
+        return controller().getPutOnStoneByEquipGroupId(groupId_) == stone.itemId;
+    }
     static int unplaced(const Entry& stone) {
-        return ToolController::getToolInfoForLua(stone.itemId).getCNT() - controller().getPutOnStoneCntById(stone.itemId);
+        return ToolController::getToolInfoForLua(stone.itemId).getCNT() -
+               controller().getPutOnStoneCntById(stone.itemId);
     }
 
     int groupId_ = 0;

@@ -47,7 +47,8 @@ public:
 private:
     static std::vector<Entry> accepted(const EquipGroupInfo& group) {
         std::vector<Entry> entries;
-        for (const std::string& id : CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(group.getEquipId(), "cotyledons"), ";")) {
+        for (const std::string& id : CCCommonUtilsForLua::splitString(
+                 CCCommonUtilsForLua::getPropById(group.getEquipId(), "cotyledons"), ";")) {
             if (id.empty()) continue;
             const int itemId = static_cast<int>(tonumber(id));
             const auto own = EquipmentController::getInstance().getMyEquipsByEquipId(itemId);
@@ -60,7 +61,8 @@ private:
     static EquipInfo pieceOf(const Entry& entry) { return EquipmentController::getMyEquipInfoByUuid(entry.uuid); }
     /// Worn, or put into some forging.
     static bool isTaken(const Entry& entry) {
-        return !entry.uuid.empty() && (pieceOf(entry).getBeOn() || EquipmentController::getInstance().isEquipAlreadyOn(entry.uuid));
+        return !entry.uuid.empty() &&
+               (pieceOf(entry).getBeOn() || EquipmentController::getInstance().isEquipAlreadyOn(entry.uuid));
     }
 
     /// Leads to the screen where a missing piece is made. The player stays here when there is none.

@@ -140,8 +140,11 @@ public:
     void onClickComposeBtn() {
         if (!stoneInfo(chosen_)) return;
         // The button waits for the server's answer, whatever it is.
-        const std::function<void(int)> compose = [id = chosen_](int count) { EquipmentController::getInstance().startComposeStone(id, count); };
-        PopupViewController::addPopupView(SelectLuaView::create(held(chosen_) / 2, Press::later(compose), getLang("167008")));
+        const std::function<void(int)> compose = [id = chosen_](int count) {
+            EquipmentController::getInstance().startComposeStone(id, count);
+        };
+        PopupViewController::addPopupView(
+            SelectLuaView::create(held(chosen_) / 2, Press::later(compose), getLang("167008")));
     }
 
     std::shared_ptr<SuitStoneView_ui> ui;
@@ -175,7 +178,8 @@ private:
 
     void refreshTop() {
         for (Node* slot : {ui->m_pBedgeNode, ui->m_s1BedgeNode, ui->m_s2BedgeNode}) slot->removeAllChildren();
-        for (Label* label : {ui->m_pTitleLabel, ui->m_riskLabel3, ui->m_s1TitleLabel, ui->m_riskLabel1, ui->m_s2TitleLabel, ui->m_riskLabel2})
+        for (Label* label : {ui->m_pTitleLabel, ui->m_riskLabel3, ui->m_s1TitleLabel, ui->m_riskLabel1,
+                             ui->m_s2TitleLabel, ui->m_riskLabel2})
             label->setString("");
         ui->m_composeBtn->setEnabled(false);
         const int count = chosen_ == 0 ? 0 : held(chosen_);
@@ -188,7 +192,8 @@ private:
         if (hasNext) {
             constexpr int kFaint = 60, kBright = 200;
             if (const NodePtr icon = addStone(*ui->m_pBedgeNode, next, kProduct))
-                icon->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(0.5f, kFaint), actions::fadeTo(0.5f, kBright)})));
+                icon->runAction(actions::repeatForever(
+                    actions::sequence({actions::fadeTo(0.5f, kFaint), actions::fadeTo(0.5f, kBright)})));
             ui->m_pTitleLabel->setString(nameOf(next));
             ui->m_riskLabel3->setString(worth(next));
         }
@@ -205,8 +210,9 @@ private:
     void celebrate() {
         ui->mAnimationManager->runAnimationsForSequenceNamed("bown");
         ui->m_pBedgeNode->stopAllActions();
-        ui->m_pBedgeNode->runAction(actions::sequence({actions::delay(0.6f), actions::scaleTo(0.5f, 1.3f), actions::scaleTo(0.5f, 1),
-                                                       actions::call([this] { refreshTop(); })}));
+        ui->m_pBedgeNode->runAction(
+            actions::sequence({actions::delay(0.6f), actions::scaleTo(0.5f, 1.3f), actions::scaleTo(0.5f, 1),
+                               actions::call([this] { refreshTop(); })}));
     }
 
     std::vector<int> stones_;

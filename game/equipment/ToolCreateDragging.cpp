@@ -25,8 +25,9 @@ constexpr Notification kShowWork{"msg_play_build_shadow"}, kEndWork{"msg_stop_bu
 
 const std::vector<Node*>& ToolCreateView::slots() const {
     if (slots_.empty())
-        slots_ = {ui->m_tool1Node, ui->m_tool2Node, ui->m_tool3Node, ui->m_tool4Node, ui->m_tool5Node, ui->m_tool6Node,
-                  ui->m_tool7Node, ui->m_tool8Node, ui->m_tool9Node, ui->m_tool10Node, ui->m_tool11Node, ui->m_tool12Node};
+        slots_ = {ui->m_tool1Node, ui->m_tool2Node,  ui->m_tool3Node,  ui->m_tool4Node,
+                  ui->m_tool5Node, ui->m_tool6Node,  ui->m_tool7Node,  ui->m_tool8Node,
+                  ui->m_tool9Node, ui->m_tool10Node, ui->m_tool11Node, ui->m_tool12Node};
     return slots_;
 }
 
@@ -96,10 +97,14 @@ void ToolCreateView::preview(float x, float y) {
     int target = kNone;
     if (isOver && !isIdle) {
         const bool takesPlace = cell != kNone && cells_[static_cast<std::size_t>(cell)]->material() != 0;
-        const auto free = std::ranges::find_if(cells_, [](const auto& place) { return !place->isLocked() && place->material() == 0; });
+        const auto free = std::ranges::find_if(
+            cells_, [](const auto& place) { return !place->isLocked() && place->material() == 0; });
         target = takesPlace ? cell : free == cells_.end() ? kNone : static_cast<int>(free - cells_.begin());
     }
-    const Shown shown = !isOver ? Shown::Nothing : isIdle ? Shown::Anvil : target == kNone ? Shown::Nothing : Shown::Cell;
+    const Shown shown = !isOver           ? Shown::Nothing
+                        : isIdle          ? Shown::Anvil
+                        : target == kNone ? Shown::Nothing
+                                          : Shown::Cell;
     if (shown == previewed_ && target == previewedCell_) return;
     if (previewed_ == Shown::Anvil) {
         ui->m_curIconNode->removeAllChildren();

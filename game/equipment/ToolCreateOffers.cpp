@@ -46,7 +46,8 @@ std::optional<Cost> costOf(int cell) {
 const char* refusalOf(int cell) {
     if (cell < kPlainCells) return "";
     const int level = GlobalData::playerInfo().get<int>("SVIPLevel");
-    const int granted = level == 0 ? 0 : static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(7010 - 1 + level, "queue_num")));
+    const int granted =
+        level == 0 ? 0 : static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(7010 - 1 + level, "queue_num")));
     return granted == 0 ? "137603" : cell > kPlainCells - 1 + granted ? "137601" : "";
 }
 
@@ -92,7 +93,8 @@ void ToolCreateView::openCell() {
         WorkshopController::getInstance().openCell(cell);
         waitForAnswer();
     };
-    YesNoDialog::showResCost(getLang("135012"), tied(this, open), cost->amount > 0 ? "102148" : "103672", cost->amount, cost->kind);
+    YesNoDialog::showResCost(getLang("135012"), tied(this, open), cost->amount > 0 ? "102148" : "103672", cost->amount,
+                             cost->kind);
 }
 
 void ToolCreateView::need(int material, int forEquip, bool isForge) {
@@ -102,9 +104,11 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
     from_ = isForge ? From::Forge : From::Materials;
     needed_ = material;
     neededFor_ = forEquip;
-    const double gold = tool.get<double>("crt_gold"), whole = tool.get<double>("crt_cd"), time = WorkshopController::makeTime(material);
+    const double gold = tool.get<double>("crt_gold"), whole = tool.get<double>("crt_cd"),
+                 time = WorkshopController::makeTime(material);
     if (!isForge) neededPrice_ = static_cast<int>(gold);
-    else if (time > 0 && gold > 0 && whole > 0) neededPrice_ = std::max(1, static_cast<int>(std::floor(gold * time / whole + 0.5)));
+    else if (time > 0 && gold > 0 && whole > 0)
+        neededPrice_ = std::max(1, static_cast<int>(std::floor(gold * time / whole + 0.5)));
     else neededPrice_ = CCCommonUtilsForLua::getGoldByTime(std::max(0.0, time));
 
     constexpr float kIcon = 80;
@@ -122,13 +126,15 @@ void ToolCreateView::onBuyBtnClick() {
     if (needed_ == 0 || neededPrice_ <= 0) return;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(needed_);
     const auto buy = [id = needed_, price = neededPrice_](int count) {
-        ToolController::buyToolFor(id, count, price * count, [] { CCSafeNotificationCenter::postNotification(kBought); }, "StoreMall");
+        ToolController::buyToolFor(
+            id, count, price * count, [] { CCSafeNotificationCenter::postNotification(kBought); }, "StoreMall");
     };
     constexpr int kHoldsUnits = 3;
     StorePack pack;
     if (tool.type() == kHoldsUnits && !tool.getPara().empty()) pack.units = static_cast<int>(tonumber(tool.getPara()));
-    const auto dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(needed_), tool.getName(), getLang(tool.des()), neededPrice_, tool.color(),
-                                                           buy, ui->m_buyBg->convertToWorldSpace({0, 0}), static_cast<int>(WorldResourceType::Gold), pack);
+    const auto dialog = StoreBuyConfirmDialog::showForLua2(
+        CCCommonUtilsForLua::getIcon(needed_), tool.getName(), getLang(tool.des()), neededPrice_, tool.color(), buy,
+        ui->m_buyBg->convertToWorldSpace({0, 0}), static_cast<int>(WorldResourceType::Gold), pack);
     if (dialog) dialog.showSliderBar(affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_));
 }
 
@@ -138,7 +144,11 @@ void ToolCreateView::leave() {
     closeSelf();
     if (from == From::Materials) {
         LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", "0"}});
-        LuaController::openPopViewInLua({{"name", "MateCreateView"}, {"itemId", std::to_string(material)}, {"type", "0"}, {"count", "0"}, {"nextCount", "0"}});
+        LuaController::openPopViewInLua({{"name", "MateCreateView"},
+                                         {"itemId", std::to_string(material)},
+                                         {"type", "0"},
+                                         {"count", "0"},
+                                         {"nextCount", "0"}});
     } else if (from == From::Forge && piece > 0) {
         LuaController::openPopViewInLua({{"name", "EquipmentCreateView"}, {"itemId", std::to_string(piece)}});
     }

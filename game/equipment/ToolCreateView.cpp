@@ -58,7 +58,8 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     view->addCells();
     const bool hasColors = isFunOpenByKey("Material_workshop");
     view->ui->m_colorNode->setVisible(hasColors);
-    if (hasColors) view->color_ = std::clamp(KeyValueStore::integer(colorKey()), 0, std::max(0, MaterialWorkshop::maxColor()));
+    if (hasColors)
+        view->color_ = std::clamp(KeyValueStore::integer(colorKey()), 0, std::max(0, MaterialWorkshop::maxColor()));
     view->showColor();
     view->showQueue();
     return view;
@@ -67,7 +68,8 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
 void ToolCreateView::addCells() {
     // Further places come with the super VIP.
     const bool hasMore = CCCommonUtilsForLua::checkVersion(CCCommonUtilsForLua::getPropById("99001", "k1"));
-    const int count = kPlainCells + (hasMore ? static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById("7099", "queue_num"))) : 0);
+    const int count =
+        kPlainCells + (hasMore ? static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById("7099", "queue_num"))) : 0);
     const float gap = hasMore ? 10 : 4;
     const Size place = ui->m_waitScrollNode->getContentSize();
     auto row = ScrollView::create(place);
@@ -88,13 +90,15 @@ void ToolCreateView::addCells() {
     row->scrolled = [this] {
         const float hidden = row_->getScrollSize().width - row_->getViewSize().width;
         const float room = ui->m_SlideNode->getContentSize().width - ui->m_SprSlideBar->getContentSize().width;
-        ui->m_SprSlideBar->setPositionX(hidden > 0 ? std::clamp(-row_->getContentOffset().x / hidden, 0.0f, 1.0f) * room : 0);
+        ui->m_SprSlideBar->setPositionX(hidden > 0 ? std::clamp(-row_->getContentOffset().x / hidden, 0.0f, 1.0f) * room
+                                                   : 0);
     };
     ui->m_waitScrollNode->addChild(row);
 }
 
 void ToolCreateView::showColor() {
-    constexpr Color3 kTints[] = {{255, 255, 255}, {138, 202, 115}, {99, 163, 228}, {167, 136, 222}, {255, 125, 83}, {255, 182, 45}};
+    constexpr Color3 kTints[] = {{255, 255, 255}, {138, 202, 115}, {99, 163, 228},
+                                 {167, 136, 222}, {255, 125, 83},  {255, 182, 45}};
     materials_.clear();
     for (const int id : MaterialWorkshop::makeTools()) {
         if (ToolController::getToolInfoByIdForLua(id).color() == color_) materials_.push_back(id);
@@ -115,21 +119,25 @@ void ToolCreateView::OnTipBtnClick() {
     showColor();
     CCCommonUtilsForLua::flyHint("", "", getLang("111794", CCCommonUtilsForLua::getColorName(color_)), 3, 0);
     ui->m_tipBtn->setEnabled(false);
-    performWithDelay(ui->m_colorNode, [this] { ui->m_tipBtn->setEnabled(true); }, kRest);
+    performWithDelay(
+        ui->m_colorNode, [this] { ui->m_tipBtn->setEnabled(true); }, kRest);
 }
 
 void ToolCreateView::showQueue() {
     forgetPreview();
     qid_ = WorkshopController::workingQueue();
     const auto ids = WorkshopController::materials();
-    making_ = qid_ == QID_MAX ? 0 : Value(QueueController::getItemId(QueueController::allQueuesInfo(qid_).get("key"))).integer();
+    making_ = qid_ == QID_MAX
+                  ? 0
+                  : Value(QueueController::getItemId(QueueController::allQueuesInfo(qid_).get("key"))).integer();
     constexpr float kIcon = 120;
     ui->m_curIconNode->stopAllActions();
     ui->m_curIconNode->setOpacity(255);
     showForgeItem(*ui->m_curIconNode, making_, kIcon);
     ui->m_anvilSpr->setVisible(making_ == 0);
     if (making_ != 0)
-        ui->m_curIconNode->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(0.5f, 120), actions::fadeTo(0.5f, 255)})));
+        ui->m_curIconNode->runAction(
+            actions::repeatForever(actions::sequence({actions::fadeTo(0.5f, 120), actions::fadeTo(0.5f, 255)})));
     showHammers();
     showCells();
     tick();
@@ -144,8 +152,9 @@ void ToolCreateView::showHammers() {
         addPicture(*place, CCLoadSprite::createSprite("city_icon_hammer.png"), kSize);
         place->setScaleX(-side);
         place->setPosition(side * kAside, 0);
-        place->runAction(actions::repeatForever(actions::sequence({actions::moveBy(kSeconds, {-side * kInwards, -kDown}),
-                                                                   actions::moveBy(kSeconds, {side * kInwards, kDown}), actions::delay(kSeconds)})));
+        place->runAction(actions::repeatForever(
+            actions::sequence({actions::moveBy(kSeconds, {-side * kInwards, -kDown}),
+                               actions::moveBy(kSeconds, {side * kInwards, kDown}), actions::delay(kSeconds)})));
         ui->m_loopNode->addChild(place);
     }
 }
@@ -165,7 +174,9 @@ int ToolCreateView::price() const {
     const ToolInfo material = ToolController::getToolInfoByIdForLua(making_);
     const double whole = material.get<double>("crt_cd");
     const double left = std::max(0.0, QueueController::allQueuesInfo(qid_).finishTime() - getWorldTime());
-    return whole <= 0 ? 1 : std::max(1, static_cast<int>(std::floor(material.get<double>("crt_gold") * left / whole + 0.5)));
+    return whole <= 0
+               ? 1
+               : std::max(1, static_cast<int>(std::floor(material.get<double>("crt_gold") * left / whole + 0.5)));
 }
 
 void ToolCreateView::tick() {
@@ -196,10 +207,11 @@ void ToolCreateView::waitForAnswer() {
 }
 
 void ToolCreateView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kWorkshopChanged, MSG_QUEUE_ADD, MSG_QUEUE_REMOVE, MSG_QUEUE_TIME_CHANGE}, [this] {
-        if (!workshop().isBusy()) waiting_.stop();
-        showQueue();
-    });
+    CCSafeNotificationCenter::observe(this, {kWorkshopChanged, MSG_QUEUE_ADD, MSG_QUEUE_REMOVE, MSG_QUEUE_TIME_CHANGE},
+                                      [this] {
+                                          if (!workshop().isBusy()) waiting_.stop();
+                                          showQueue();
+                                      });
     CCSafeNotificationCenter::observe(this, {kCellOpened, MSG_CITY_RESOURCES_UPDATE}, [this] {
         if (!workshop().isBusy()) waiting_.stop();
         if (dragged_ == kNone) showCells();
@@ -237,10 +249,12 @@ void ToolCreateView::onMakeClick() {
         workshop().speedUp(qid_, price());
         waitForAnswer();
     };
-    const YesNoDialog dialog = YesNoDialog::showTime(getLang("102532", left), tied(this, finish), static_cast<int>(seconds), "104903", false,
-                                                     material.get<int>("crt_cd"), material.get<int>("crt_gold"));
+    const YesNoDialog dialog =
+        YesNoDialog::showTime(getLang("102532", left), tied(this, finish), static_cast<int>(seconds), "104903", false,
+                              material.get<int>("crt_cd"), material.get<int>("crt_gold"));
     constexpr int kMaterialItems = 5;
-    if (CCCommonUtilsForLua::isTestPlatformAndServer("material_speedup")) dialog.call("showCdToolBtn", kMaterialItems, buildId_, qid_);
+    if (CCCommonUtilsForLua::isTestPlatformAndServer("material_speedup"))
+        dialog.call("showCdToolBtn", kMaterialItems, buildId_, qid_);
 }
 
 void ToolCreateView::cancelWaiting(int cell) {

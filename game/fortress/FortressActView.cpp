@@ -53,7 +53,8 @@ public:
         const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(id, name); };
         cell->ui->m_nameLabel->setString(getLang(field("name")));
         const std::string points = field("points");
-        if (!points.empty()) cell->ui->m_scoreLabel->setString((field("show") == "1" ? "+ " : "- ") + CC_CMDITOA(points));
+        if (!points.empty())
+            cell->ui->m_scoreLabel->setString((field("show") == "1" ? "+ " : "- ") + CC_CMDITOA(points));
         cell->target_ = {field("gotype"), field("go")};
         return cell;
     }
@@ -134,10 +135,12 @@ void FortressActView::onExit() {
 void FortressActView::onPoints() {
     if (expedition().getCurStage() > FortressController::kMatched) return refreshView();
     // The host is still putting the event together.
-    scheduleOnce([this] {
-        closeSelf();
-        ActivityController::openActUI(FortressController::kActivity);
-    }, 0);
+    scheduleOnce(
+        [this] {
+            closeSelf();
+            ActivityController::openActUI(FortressController::kActivity);
+        },
+        0);
 }
 
 void FortressActView::refreshView() {
@@ -162,7 +165,8 @@ void FortressActView::refreshView() {
 }
 
 void FortressActView::buildStrips() {
-    const std::tuple now{expedition().getCurStage(), FunBuildController::getMainCityLv(), FunBuildController::getMainCityHonorLv()};
+    const std::tuple now{expedition().getCurStage(), FunBuildController::getMainCityLv(),
+                         FunBuildController::getMainCityHonorLv()};
     if (builtFor_ == now) return;
     builtFor_ = now;
     const auto build = [](Node* place, FortressMilestone::Type type) {
@@ -182,7 +186,8 @@ void FortressActView::stack(float waysHeight) {
     ui->m_nodePersonOccupy->setVisible(isBattle);
     ui->m_waysNode->setVisible(waysHeight > 0);
     ui->m_gotoBtn->setEnabled(true);
-    CCCommonUtilsForLua::setButtonTitle(ui->m_gotoBtn, getLang(CCCommonUtilsForLua::isKuaFuWangZhan() ? "132169" : "170107"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_gotoBtn,
+                                        getLang(CCCommonUtilsForLua::isKuaFuWangZhan() ? "132169" : "170107"));
 
     const Size area = ui->m_listNode->getContentSize();
     float top = (isBattle ? ui->m_gotoNode->getContentSize().height : kGap) + waysHeight;
@@ -190,8 +195,9 @@ void FortressActView::stack(float waysHeight) {
     for (Node* section : {ui->m_waysNode, ui->m_nodeGuild, ui->m_nodePerson, ui->m_nodePersonOccupy, ui->m_nodeTop}) {
         if (!section->isVisible()) continue;
         // The boxes stand at the foot of their section; without any, the next one moves up there.
-        const bool lacksBoxes = (section == ui->m_nodePerson && !ownStrip_) ||
-                                (section == ui->m_nodeGuild && !allianceStrip_ && GlobalData::playerInfo().isInAlliance());
+        const bool lacksBoxes =
+            (section == ui->m_nodePerson && !ownStrip_) ||
+            (section == ui->m_nodeGuild && !allianceStrip_ && GlobalData::playerInfo().isInAlliance());
         const float unused = lacksBoxes ? ui->m_mountNode->getContentSize().height : 0;
         section->setPosition(0, top - unused);
         top += section->getContentSize().height - unused;
@@ -226,13 +232,15 @@ void FortressActView::showThrones() {
     const auto& kingdoms = expedition().countryData();
     if (!canBeTaken || kingdoms.size() != 2) return;
 
-    const auto state = [](bool isTaken) { return isTaken ? "<c f42300ff>" + getLang("170985") : "<c 00bb00ff>" + getLang("170986"); };
+    const auto state = [](bool isTaken) {
+        return isTaken ? "<c f42300ff>" + getLang("170985") : "<c 00bb00ff>" + getLang("170986");
+    };
     const auto loss = [](bool isTaken, const FortressKingdom& kingdom) {
         return "<c ffe9b5ff>" + CC_ITOA_K(isTaken ? expedition().throneRate * kingdom.score : 0);
     };
     const bool own = expedition().isSelfThroneOccupied(), other = expedition().isOpponentThroneOccupied();
-    const std::string texts[] = {getLang("170983") + state(own), getLang("170987") + loss(own, kingdoms[0]), getLang("170984") + state(other),
-                                 getLang("170988") + loss(other, kingdoms[1])};
+    const std::string texts[] = {getLang("170983") + state(own), getLang("170987") + loss(own, kingdoms[0]),
+                                 getLang("170984") + state(other), getLang("170988") + loss(other, kingdoms[1])};
     for (std::size_t i = 0; i < std::size(lines); ++i) {
         const NodePtr text = ZKHyperlinkText::create("<s 18><c d4a66fff>" + texts[i], kWidth);
         if (!text) continue;
@@ -265,7 +273,8 @@ void FortressActView::refreshAllProNode() {
 void FortressActView::onClickGotoBtn() {
     constexpr int kThrone = 600;
     if (expedition().getCurStage() != FortressController::kThroneBattle) return;
-    const int server = CCCommonUtilsForLua::isKuaFuWangZhan() ? FortressController::getMyOwnServerId() : expedition().getTargetServerId();
+    const int server = CCCommonUtilsForLua::isKuaFuWangZhan() ? FortressController::getMyOwnServerId()
+                                                              : expedition().getTargetServerId();
     if (server == 0) return CCCommonUtilsForLua::flyHint(getLang("170946"));
     ui->m_gotoBtn->setEnabled(false);
     expeditionValues::watchServer(server);

@@ -10,12 +10,14 @@ FortressController& expedition() { return FortressController::getInstance(); }
 
 void FortressPointCommand::onReply(const Dictionary& params) { expedition().endGetPointData(params); }
 
-FortressGetMyRwdCommand::FortressGetMyRwdCommand(const std::string& milestone) : LuaCommandBase("newexpidition.takepersonreward") {
+FortressGetMyRwdCommand::FortressGetMyRwdCommand(const std::string& milestone)
+    : LuaCommandBase("newexpidition.takepersonreward") {
     putParam("id", milestone);
 }
 void FortressGetMyRwdCommand::onReply(const Dictionary& params) { expedition().endGetMyRwd(params); }
 
-FortressGetAllRwdCommand::FortressGetAllRwdCommand(const std::string& milestone) : LuaCommandBase("newexpidition.takealliancereward") {
+FortressGetAllRwdCommand::FortressGetAllRwdCommand(const std::string& milestone)
+    : LuaCommandBase("newexpidition.takealliancereward") {
     putParam("id", milestone);
 }
 void FortressGetAllRwdCommand::onReply(const Dictionary& params) { expedition().endGetAllRwd(params); }

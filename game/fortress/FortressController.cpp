@@ -59,7 +59,8 @@ void FortressController::parseActivityPanelInfo(const Dictionary& info) {
     if (info.has("kingdominfolist")) {
         countryData_.clear();
         for (const Value& kingdom : info.array("kingdominfolist")) countryData_.emplace_back(kingdom.dictionary());
-        if (countryData_.size() == 2 && countryData_[0].serverid != getMyOwnServerId()) std::swap(countryData_[0], countryData_[1]);
+        if (countryData_.size() == 2 && countryData_[0].serverid != getMyOwnServerId())
+            std::swap(countryData_[0], countryData_[1]);
     }
     myCurRank_ = std::max(0, info.integer("rank", myCurRank_));
     if (info.has("rewardlist")) rewardedList_ = info.array("rewardlist");
@@ -72,7 +73,8 @@ void FortressController::endGetPointData(const Dictionary& info) {
     constexpr double kMilliseconds = 1000;
     const ActivityObj event = ActivityController::getActObj(kActivity);
     if (event && info.has("endTime"))
-        expeditionValues::setEndTime(event, std::max(0.0, GlobalData::changeTime(info.number("endTime") / kMilliseconds)));
+        expeditionValues::setEndTime(event,
+                                     std::max(0.0, GlobalData::changeTime(info.number("endTime") / kMilliseconds)));
     parseActivityPanelInfo(info);
 }
 
@@ -113,7 +115,8 @@ std::string FortressController::getFortressStageName(int stage) {
 std::string FortressController::getRwdIdByRankAndStage(int rank, int stage) {
     const FortressStageData data(rowOf(stage));
     const auto& bands = data.getRankRewardArr();
-    const auto band = std::ranges::find_if(bands, [&](const FortressStageRankRwdData& each) { return each.isContain(rank); });
+    const auto band =
+        std::ranges::find_if(bands, [&](const FortressStageRankRwdData& each) { return each.isContain(rank); });
     return band == bands.end() ? std::string() : band->rwdId();
 }
 
@@ -122,10 +125,15 @@ std::vector<FortressMilestone> FortressController::getPointArrayByType(FortressM
     std::vector<FortressMilestone> milestones;
     for (const auto& [id, value] : getGroupByKey("new_wk_person_reward")) {
         const Dictionary row = value.dictionary();
-        if (row.integer("type") != type || row.integer("stage") != stage || level < row.integer("castle_min") || level > row.integer("castle_max"))
+        if (row.integer("type") != type || row.integer("stage") != stage || level < row.integer("castle_min") ||
+            level > row.integer("castle_max"))
             continue;
-        FortressMilestone milestone{.id = row.text("id", id), .type = type, .target = row.number("target"), .reward = row.text("reward"),
-                                    .name = row.text("name"), .value = row.text("value")};
+        FortressMilestone milestone{.id = row.text("id", id),
+                                    .type = type,
+                                    .target = row.number("target"),
+                                    .reward = row.text("reward"),
+                                    .name = row.text("name"),
+                                    .value = row.text("value")};
         if (const auto science = splitString(row.text("science_quest"), ";"); science.size() == 2) {
             milestone.scienceId = science[0];
             milestone.scienceLevel = Value(science[1]).integer();
@@ -138,7 +146,8 @@ std::vector<FortressMilestone> FortressController::getPointArrayByType(FortressM
 }
 
 bool FortressController::isHasGetReward(const std::string& milestone) const {
-    return !milestone.empty() && std::any_of(rewardedList_.begin(), rewardedList_.end(), [&](const Value& id) { return id.text() == milestone; });
+    return !milestone.empty() && std::any_of(rewardedList_.begin(), rewardedList_.end(),
+                                             [&](const Value& id) { return id.text() == milestone; });
 }
 
 bool FortressController::isHasRewardNotGet() {
@@ -187,7 +196,8 @@ int FortressController::getMyOwnServerId() {
 
 int FortressController::getTargetServerId() const {
     const int own = getMyOwnServerId();
-    const auto other = std::ranges::find_if(countryData_, [&](const FortressKingdom& kingdom) { return kingdom.serverid != own; });
+    const auto other =
+        std::ranges::find_if(countryData_, [&](const FortressKingdom& kingdom) { return kingdom.serverid != own; });
     return other == countryData_.end() ? 0 : other->serverid;
 }
 
@@ -195,7 +205,8 @@ bool FortressController::checkServerCanJoin(int serverId) {
     if (getCurStage() != kThroneBattle || serverId <= 0) return false;
     const auto player = GlobalData::playerInfo();
     if (CCCommonUtilsForLua::isKuaFuWangZhan() && serverId == player.crossFightSrcServerId()) return true;
-    return serverId != player.selfServerId() && std::ranges::find(countryData_, serverId, &FortressKingdom::serverid) != countryData_.end();
+    return serverId != player.selfServerId() &&
+           std::ranges::find(countryData_, serverId, &FortressKingdom::serverid) != countryData_.end();
 }
 
 bool FortressController::canJoinWKActivity() const {

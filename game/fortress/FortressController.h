@@ -14,7 +14,16 @@ class FortressController : public Controller<FortressController> {
 public:
     static constexpr char kActivity[] = "57155";
     /// Stages that have rules of their own. Up to `kMatched` the event has not begun.
-    enum Stage { kBeforeMatching = 0, kMatching = 1, kMatched = 2, kGathering = 3, kMonsters = 4, kResearch = 6, kTraining = 7, kThroneBattle = 8 };
+    enum Stage {
+        kBeforeMatching = 0,
+        kMatching = 1,
+        kMatched = 2,
+        kGathering = 3,
+        kMonsters = 4,
+        kResearch = 6,
+        kTraining = 7,
+        kThroneBattle = 8
+    };
 
     void parseConfig(const Dictionary& login);
 
@@ -28,7 +37,9 @@ public:
     double getMyPoint() const { return myPoint_; }
     double getMyAlliancePoint() const { return myAllPoint_; }
     /// The points that milestones of this type go by.
-    double pointsFor(FortressMilestone::Type type) const { return type == FortressMilestone::kAlliance ? myAllPoint_ : myPoint_; }
+    double pointsFor(FortressMilestone::Type type) const {
+        return type == FortressMilestone::kAlliance ? myAllPoint_ : myPoint_;
+    }
     /// 0 without a place.
     int getMyCurRank() const { return myCurRank_; }
     /// The player's own kingdom first, once both are known.

@@ -52,13 +52,14 @@ void FortressStageData::checkAndRequestRewardData() const {
     for (const FortressStageRankRwdData& band : bands_) band.checkAndRequestRewardData();
 }
 
-FortressResult::FortressResult(const Dictionary& record) : stage(record.integer("stage")), begintime(record.number("begintime")) {
+FortressResult::FortressResult(const Dictionary& record)
+    : stage(record.integer("stage")), begintime(record.number("begintime")) {
     for (const Value& kingdom : record.array("kingdomlist")) kingdomlist.emplace_back(kingdom.dictionary());
     std::ranges::stable_sort(kingdomlist, std::greater(), &FortressKingdom::hasWon);
     for (const Value& value : record.array("userlist")) {
         const Dictionary lord = value.dictionary();
-        userlist.push_back({lord.text("uid"), lord.text("name"), lord.text("pic"), lord.text("abbr"), lord.integer("picVer", -1),
-                            lord.integer("serverId"), lord.integer("ranking")});
+        userlist.push_back({lord.text("uid"), lord.text("name"), lord.text("pic"), lord.text("abbr"),
+                            lord.integer("picVer", -1), lord.integer("serverId"), lord.integer("ranking")});
     }
     std::ranges::stable_sort(userlist, {}, &Lord::ranking);
 }

@@ -45,14 +45,24 @@ struct Row {
 std::vector<Row> rowsOf(const FortressResult& result) {
     constexpr double kMilliseconds = 1000;
     const std::string date = CCCommonUtilsForLua::timeStampToUTCDate(std::floor(result.begintime / kMilliseconds));
-    std::vector<Row> rows{{.kind = Row::kTime, .text = getLang("170973", date)}, {.kind = Row::kHeading, .text = getLang("150468")}};
+    std::vector<Row> rows{{.kind = Row::kTime, .text = getLang("170973", date)},
+                          {.kind = Row::kHeading, .text = getLang("150468")}};
     for (const FortressKingdom& kingdom : result.kingdomlist) {
-        rows.push_back({.kind = Row::kKingdom, .text = kingdom.name, .rank = kingdom.hasWon ? 1 : 2, .server = kingdom.serverid, .picture = kingdom.banner});
+        rows.push_back({.kind = Row::kKingdom,
+                        .text = kingdom.name,
+                        .rank = kingdom.hasWon ? 1 : 2,
+                        .server = kingdom.serverid,
+                        .picture = kingdom.banner});
     }
     rows.push_back({.kind = Row::kHeading, .text = getLang("170972")});
     for (const FortressResult::Lord& lord : result.userlist) {
-        rows.push_back({.kind = Row::kLord, .text = lord.abbr.empty() ? lord.name : "(" + lord.abbr + ")" + lord.name, .rank = lord.ranking,
-                        .server = lord.serverId, .picture = lord.pic, .uid = lord.uid, .picVer = lord.picVer,
+        rows.push_back({.kind = Row::kLord,
+                        .text = lord.abbr.empty() ? lord.name : "(" + lord.abbr + ")" + lord.name,
+                        .rank = lord.ranking,
+                        .server = lord.serverId,
+                        .picture = lord.pic,
+                        .uid = lord.uid,
+                        .picVer = lord.picVer,
                         .reward = FortressController::getRwdIdByRankAndStage(lord.ranking, result.stage)});
     }
     return rows;
@@ -113,7 +123,8 @@ void FortressHistoryView::onEnter() {
 
 void FortressHistoryView::showRows() {
     rows_.clear();
-    for (const FortressResult& result : expedition().historyData()) std::ranges::move(rowsOf(result), std::back_inserter(rows_));
+    for (const FortressResult& result : expedition().historyData())
+        std::ranges::move(rowsOf(result), std::back_inserter(rows_));
     ui->setTableViewDataSource<FortressHistoryCell>(ui->m_listNode, rows_);
 }
 

@@ -29,8 +29,10 @@ template <class Ui>
 void showKingdoms(Ui& ui) {
     const auto& kingdoms = FortressController::getInstance().countryData();
     if (kingdoms.size() != 2) return;
-    showKingdom(kingdoms[0], {ui.m_leftBannerNode, ui.m_leftCountryLabel, ui.m_leftNumLabel, ui.m_leftProSpr, ui.m_leftProNumLabel});
-    showKingdom(kingdoms[1], {ui.m_rightBannerNode, ui.m_rightCountryLabel, ui.m_rightNumLabel, ui.m_rightProSpr, ui.m_rightProNumLabel});
+    showKingdom(kingdoms[0],
+                {ui.m_leftBannerNode, ui.m_leftCountryLabel, ui.m_leftNumLabel, ui.m_leftProSpr, ui.m_leftProNumLabel});
+    showKingdom(kingdoms[1], {ui.m_rightBannerNode, ui.m_rightCountryLabel, ui.m_rightNumLabel, ui.m_rightProSpr,
+                              ui.m_rightProNumLabel});
     ui.m_rightProSpr->setFromRight(true);
 }
 

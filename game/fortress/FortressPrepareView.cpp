@@ -50,7 +50,8 @@ void FortressPrepareView::onEnter() {
 /// Also once the event has begun: links lead here at any time.
 void FortressPrepareView::refreshView() {
     const auto& kingdoms = expedition().countryData();
-    const std::string unknown = getLang(expedition().getCurStage() == FortressController::kBeforeMatching ? "170946" : "140008");
+    const std::string unknown =
+        getLang(expedition().getCurStage() == FortressController::kBeforeMatching ? "170946" : "140008");
     ui->m_infoLabel1->setString(getLang("170900"));
     ui->m_vsLabel->setString("VS");
     ui->m_leftCountryLabel->setString(kingdoms.empty() ? unknown : kingdoms[0].name);
@@ -64,7 +65,10 @@ void FortressPrepareView::onEnterFrame() {
     // What comes next; once it has begun, what is left of the stage.
     constexpr const char* kNext[] = {"170970", "170102", "170971"};
     const auto stage = static_cast<std::size_t>(expedition().getCurStage());
-    const std::string caption = stage < std::size(kNext) ? getLang(kNext[stage], "") : getLang("expedition_stage_left", FortressController::getFortressStageName(static_cast<int>(stage)));
+    const std::string caption =
+        stage < std::size(kNext)
+            ? getLang(kNext[stage], "")
+            : getLang("expedition_stage_left", FortressController::getFortressStageName(static_cast<int>(stage)));
     ui->m_timeLabel1->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
     ui->m_timeLabel2->setString(caption);
     const float time = ui->m_timeLabel1->getContentSize().width, all = time + ui->m_timeLabel2->getContentSize().width;

@@ -12,9 +12,9 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/utility/RewardShowAndGetView.h"
 #include "game/fortress/FortressController.h"
 #include "game/fortress/FortressNotifications.h"
+#include "game/utility/RewardShowAndGetView.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -70,8 +70,10 @@ std::shared_ptr<FortressProNode> FortressProNode::create(const FortressMilestone
 }
 
 void FortressProNode::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kFortressPoints, milestone_.type == FortressMilestone::kPersonal ? kFortressMyReward : kFortressAllReward},
-                                      [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(
+        this,
+        {kFortressPoints, milestone_.type == FortressMilestone::kPersonal ? kFortressMyReward : kFortressAllReward},
+        [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this](const Value& reward) {
         if (isWaiting_ && reward.text() == milestone_.reward) showRwdGetView();
     });
@@ -122,7 +124,8 @@ void FortressProNode::showRwdGetView() {
     const auto popup = RewardShowAndGetView::create(rewardsOf(milestone_.reward), getLang(milestone_.name));
     if (!popup) return;
     const std::string target = CC_CMDITOA(milestone_.target);
-    const bool lacksScience = !milestone_.scienceId.empty() && !expeditionValues::isResearched(milestone_.scienceId, milestone_.scienceLevel);
+    const bool lacksScience =
+        !milestone_.scienceId.empty() && !expeditionValues::isResearched(milestone_.scienceId, milestone_.scienceLevel);
     popup->setMsgLabel1(getLang("170920", target));
     popup->setMsgLabel2(getLang("150304", CC_CMDITOA(milestone_.value)));
     if (lacksScience) {
@@ -142,7 +145,8 @@ void FortressProNode::showRwdGetView() {
     } else {
         const char* lack = milestone_.type == FortressMilestone::kPersonal ? "170921" : "170922";
         popup->setButtonTitle(getLang("164235"));
-        popup->setCalllBack([hint = lacksScience ? getLang("170959") : getLang(lack, target)] { CCCommonUtilsForLua::flyHint(hint); });
+        popup->setCalllBack(
+            [hint = lacksScience ? getLang("170959") : getLang(lack, target)] { CCCommonUtilsForLua::flyHint(hint); });
     }
     PopupViewController::addPopupView(popup);
 }
@@ -169,13 +173,15 @@ void FortressProView::refreshPro() {
     const int count = static_cast<int>(milestones_.size());
     int first = 0;
     for (int i = 1; i <= count; ++i) {
-        const auto node = FortressProNode::create(milestones_[static_cast<std::size_t>(i - 1)], std::ranges::find(kSpecial, i) != kSpecial.end());
+        const auto node = FortressProNode::create(milestones_[static_cast<std::size_t>(i - 1)],
+                                                  std::ranges::find(kSpecial, i) != kSpecial.end());
         if (!node) continue;
         node->setPosition(static_cast<float>(i - 1) * kStep, 0);
         if (first == 0 && node->shouldBeShow()) first = i;
         ui->m_mountNode->addChild(node);
     }
     if (count >= kInView) first = std::min(first, count - kInView + 1);
-    ui->m_listNode->setScrollSize({static_cast<float>(count) * kStep + kLeft + kRight, ui->m_listNode->getContentSize().height});
+    ui->m_listNode->setScrollSize(
+        {static_cast<float>(count) * kStep + kLeft + kRight, ui->m_listNode->getContentSize().height});
     ui->m_listNode->setContentOffset({-kStep * static_cast<float>(std::max(first, 1) - 1), 0});
 }

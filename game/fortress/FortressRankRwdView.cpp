@@ -67,10 +67,12 @@ void FortressRankRwdView::showBands() {
     std::vector<RankRewardWidgetData> bands;
     for (const FortressStageRankRwdData& band : stage->getRankRewardArr()) {
         if (!band.getBottomRank()) continue;
-        bands.emplace_back(*band.getBottomRank(), band.getTopRank() ? Value(*band.getTopRank()) : Value(), band.getRwdData());
+        bands.emplace_back(*band.getBottomRank(), band.getTopRank() ? Value(*band.getTopRank()) : Value(),
+                           band.getRwdData());
     }
     ui->m_listNode->removeAllChildren();
-    if (const auto list = RankRewardWidget::create(ui->m_listNode->getContentSize(), bands)) ui->m_listNode->addChild(list);
+    if (const auto list = RankRewardWidget::create(ui->m_listNode->getContentSize(), bands))
+        ui->m_listNode->addChild(list);
 }
 
 }  // namespace

@@ -11,16 +11,10 @@
 
 namespace {
 
-FortressController& expedition() {
-    return FortressController::getInstance();
-}
-CrossThroneManager& throne() {
-    return CrossThroneManager::getInstance();
-}
+FortressController& expedition() { return FortressController::getInstance(); }
+CrossThroneManager& throne() { return CrossThroneManager::getInstance(); }
 
-const char* yesOrNo(bool answer) {
-    return answer ? "1" : "0";
-}
+const char* yesOrNo(bool answer) { return answer ? "1" : "0"; }
 
 void openExpedition() {
     if (expedition().getCurStage() <= FortressController::kMatched) {

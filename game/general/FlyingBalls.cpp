@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "CommonLib/Random.h"
-#include "host/CCLoadSprite.h"
 #include "engine/Sprite.h"
+#include "host/CCLoadSprite.h"
 
 namespace {
 
@@ -25,14 +25,16 @@ Bend pickBend() {
 
 class Flight : public Action {
 public:
-    Flight(float seconds, Vec2 from, Vec2 to, Bend bend) : seconds_(seconds), points_{from, from + Vec2{bend.start, 0}, to + Vec2{bend.end, 0}, to} {}
+    Flight(float seconds, Vec2 from, Vec2 to, Bend bend)
+        : seconds_(seconds), points_{from, from + Vec2{bend.start, 0}, to + Vec2{bend.end, 0}, to} {}
 
     void start(Node&) override { elapsed_ = 0; }
     float step(Node& target, float dt) override {
         constexpr float kRunning = -1;
         elapsed_ += dt;
         const float t = std::min(elapsed_ / seconds_, 1.0f), rest = 1 - t;
-        target.setPosition(points_[0] * (rest * rest * rest) + points_[1] * (3 * rest * rest * t) + points_[2] * (3 * rest * t * t) + points_[3] * (t * t * t));
+        target.setPosition(points_[0] * (rest * rest * rest) + points_[1] * (3 * rest * rest * t) +
+                           points_[2] * (3 * rest * t * t) + points_[3] * (t * t * t));
         return elapsed_ >= seconds_ ? elapsed_ - seconds_ : kRunning;
     }
 
@@ -52,8 +54,9 @@ void flyBalls(Node& layer, Vec2 from, Vec2 to, const BallFlight& flight) {
         ball->setPosition(from);
         ball->setOpacity(0);
         constexpr float kAppear = 0.1f, kSmall = 0.3f;
-        ball->runAction(actions::sequence({actions::delay(flight.wait), actions::fadeIn(kAppear),
-                                           actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)})}));
+        ball->runAction(actions::sequence(
+            {actions::delay(flight.wait), actions::fadeIn(kAppear),
+             actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)})}));
         const float seconds = flight.seconds + flight.more * static_cast<float>(i);
         const Bend bend = flight.isScattered ? pickBend() : common;
         ball->runAction(actions::sequence({std::make_shared<Flight>(seconds, from, to, bend), actions::removeSelf()}));

@@ -55,7 +55,8 @@ NodePtr createTalentItem(std::string_view skillId, float side) {
     return badge;
 }
 
-std::shared_ptr<GeneralSkillCell> GeneralSkillCell::create(const GeneralSkillInfo& info, const LordInfo& lord, Node* effects, bool isRequire, int page) {
+std::shared_ptr<GeneralSkillCell> GeneralSkillCell::create(const GeneralSkillInfo& info, const LordInfo& lord,
+                                                           Node* effects, bool isRequire, int page) {
     auto cell = std::make_shared<GeneralSkillCell>();
     if (!CCBLoadFile<Generaltianfu_01_Lua_ui>(*cell)) return nullptr;
     cell->m_info = info;
@@ -85,7 +86,8 @@ void GeneralSkillCell::showLook() {
     ui->m_lvLabel->setColor(isGrey ? kLocked : kLearnable);
     ui->m_nameLabel->setColor(kLocked);
     ui->m_skillItemBg->setGray(isGrey);
-    for (const NodePtr& picture : ui->m_picNode->getChildren()) CCCommonUtilsForLua::setSpriteGray(picture.get(), isGrey);
+    for (const NodePtr& picture : ui->m_picNode->getChildren())
+        CCCommonUtilsForLua::setSpriteGray(picture.get(), isGrey);
     ui->m_particleNode->removeAllChildren();
     constexpr int kGlows = 4;
     if (isLarge(m_info)) addParticles(glowOf(m_info, isGrey), kGlows);
@@ -95,7 +97,8 @@ void GeneralSkillCell::showLook() {
 
 void GeneralSkillCell::addParticles(const std::string& effect, int count) {
     for (int i = 1; i <= count; ++i) {
-        if (const NodePtr particle = ParticleController::createParticle(effect + std::to_string(i))) ui->m_particleNode->addChild(particle);
+        if (const NodePtr particle = ParticleController::createParticle(effect + std::to_string(i)))
+            ui->m_particleNode->addChild(particle);
     }
 }
 
@@ -116,7 +119,8 @@ void GeneralSkillCell::onTap(float, float) {
 
 void GeneralSkillCell::showUnLockEffect(float delay) {
     constexpr int kSparks = 8;
-    performWithDelay(this, [this] { addParticles("ScienceOut_", kSparks); }, delay);
+    performWithDelay(
+        this, [this] { addParticles("ScienceOut_", kSparks); }, delay);
 }
 
 void GeneralSkillCell::returnPoints() {
@@ -130,17 +134,25 @@ void GeneralSkillCell::returnPoints() {
     crown->setPosition(from);
     constexpr int kSparks = 8;
     for (int i = 1; i <= kSparks; ++i) {
-        if (const NodePtr particle = ParticleController::createParticle("CrownUp_" + std::to_string(i))) crown->addChild(particle);
+        if (const NodePtr particle = ParticleController::createParticle("CrownUp_" + std::to_string(i)))
+            crown->addChild(particle);
     }
     crown->runAction(actions::sequence({actions::delay(kCrownSeconds), actions::removeSelf()}));
     layer->addChild(crown, 1);
-    performWithDelay(this, [this, from, points] {
-        constexpr int kMany = 10;
-        constexpr float kAbove = 150;
-        const auto balls = effects_.lock();
-        if (!balls) return;
-        const Size area = balls->getContentSize();
-        flyBalls(*balls, from, {area.width / 2, area.height + kAbove},
-                 {.count = points, .seconds = points > kMany ? 0.35f : 0.5f, .more = 0.04f, .wait = 0.3f, .isScattered = true});
-    }, kUntilBalls);
+    performWithDelay(
+        this,
+        [this, from, points] {
+            constexpr int kMany = 10;
+            constexpr float kAbove = 150;
+            const auto balls = effects_.lock();
+            if (!balls) return;
+            const Size area = balls->getContentSize();
+            flyBalls(*balls, from, {area.width / 2, area.height + kAbove},
+                     {.count = points,
+                      .seconds = points > kMany ? 0.35f : 0.5f,
+                      .more = 0.04f,
+                      .wait = 0.3f,
+                      .isScattered = true});
+        },
+        kUntilBalls);
 }

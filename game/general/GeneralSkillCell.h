@@ -8,7 +8,8 @@
 class GeneralSkillCell : public Layer {
 public:
     /// `effects` is the layer that the balls fly in. The requirement form is grey and tells the level that is asked for.
-    static std::shared_ptr<GeneralSkillCell> create(const GeneralSkillInfo& info, const LordInfo& lord, Node* effects, bool isRequire, int page);
+    static std::shared_ptr<GeneralSkillCell> create(const GeneralSkillInfo& info, const LordInfo& lord, Node* effects,
+                                                    bool isRequire, int page);
 
     /// It can be learned now.
     void showUnLockEffect(float delay);

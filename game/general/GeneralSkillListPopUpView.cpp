@@ -26,7 +26,8 @@ namespace {
 
 std::shared_ptr<Node> open(const Args& args) {
     const LordInfo lord(args.value(0));
-    return GeneralSkillListPopUpView::create(lord ? lord : SkillController::getGeneralInfo(), args.text(1, GeneralSkillListPopUpView::kTrees[0]), args.text(2));
+    return GeneralSkillListPopUpView::create(lord ? lord : SkillController::getGeneralInfo(),
+                                             args.text(1, GeneralSkillListPopUpView::kTrees[0]), args.text(2));
 }
 
 const ScreenRow screens[] = {
@@ -69,7 +70,9 @@ std::vector<GeneralSkillInfo> unlearnedTalents(const std::string& tree) {
 
 }  // namespace
 
-std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(const LordInfo& lord, const std::string& ability, const std::string& skillId) {
+std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(const LordInfo& lord,
+                                                                             const std::string& ability,
+                                                                             const std::string& skillId) {
     if (!lord) return nullptr;
     for (const int sheets : {100, 4, 7}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<GeneralSkillListPopUpView>();
@@ -95,7 +98,8 @@ void GeneralSkillListPopUpView::onEnter() {
         SkillController::getInstance().isTreeChanged = true;
         refreshView(false);
     });
-    CCSafeNotificationCenter::observe(this, kTalentMastered, [this](const Value& skillId) { unLockSkill(skillId.text()); });
+    CCSafeNotificationCenter::observe(this, kTalentMastered,
+                                      [this](const Value& skillId) { unLockSkill(skillId.text()); });
     CCSafeNotificationCenter::observe(this, kTalentSaved, [this] { refreshPoint(); });
     // What a refused level had opened is closed again.
     CCSafeNotificationCenter::observe(this, kTalentNotSaved, [this] { refreshView(false); });
@@ -122,7 +126,8 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
     ui->m_viewBg->setColor(kTabs[tab].ground);
     ui->m_parNode->removeAllChildren();
     for (const char* part : {"1", "2"}) {
-        if (const NodePtr particles = ParticleController::createParticle(std::string(kTabs[tab].particles) + part)) ui->m_parNode->addChild(particles);
+        if (const NodePtr particles = ParticleController::createParticle(std::string(kTabs[tab].particles) + part))
+            ui->m_parNode->addChild(particles);
     }
     ui->m_tipsNode->setString(getLang(kTabs[tab].tip));
     // A longer one would run into the tabs.
@@ -157,13 +162,16 @@ void GeneralSkillListPopUpView::refreshView(bool scrolls) {
 
 GeneralSkillCell* GeneralSkillListPopUpView::cellOf(const std::string& skillId) const {
     const Value tag = skillId;
-    return skillId.empty() ? nullptr : dynamic_cast<GeneralSkillCell*>(ui->m_scrollView->getContainer()->getChildByTag(tag.integer(kNoTag)));
+    return skillId.empty()
+               ? nullptr
+               : dynamic_cast<GeneralSkillCell*>(ui->m_scrollView->getContainer()->getChildByTag(tag.integer(kNoTag)));
 }
 
 void GeneralSkillListPopUpView::addCell(const GeneralSkillInfo& info) {
     const auto cell = GeneralSkillCell::create(info, m_info, ui->m_aniContainer, false, selectMapIdx);
     if (!cell) return;
-    cell->setPosition(kColumn * static_cast<float>(info.x()) - kHalfCell, m_totalH - kBelow - kRow * static_cast<float>(info.y()));
+    cell->setPosition(kColumn * static_cast<float>(info.x()) - kHalfCell,
+                      m_totalH - kBelow - kRow * static_cast<float>(info.y()));
     ui->m_scrollView->getContainer()->addChild(cell, 2, Value(info.skillId()).integer());
     if (!m_guideNode->getParent()) cell->addChild(m_guideNode);
 }
@@ -188,8 +196,9 @@ void GeneralSkillListPopUpView::addLines(const GeneralSkillInfo& from) {
             isWide |= !isUpright;
             // A stem ends at the run, where a drop begins.
             constexpr float kStem = 5, kDrop = 85, kRun = 40, kLength = 90;
-            const Vec2 at = !isUpright ? Vec2{x + kColumn / 2 * (line.endPt.column < from.x() ? -1.0f : 1.0f), foot - kRun}
-                                       : Vec2{x, foot - (line.startPt.row == LinePath::kOut ? kStem : kDrop)};
+            const Vec2 at = !isUpright
+                                ? Vec2{x + kColumn / 2 * (line.endPt.column < from.x() ? -1.0f : 1.0f), foot - kRun}
+                                : Vec2{x, foot - (line.startPt.row == LinePath::kOut ? kStem : kDrop)};
             addPiece("UI_Skill_line_01.png", at, kLength, isUpright, isUpright ? -1 : 0);
             if (line.isOpen) addPiece("UI_Skill_line_03.png", at, kLength, isUpright, 1);
         }
@@ -217,7 +226,8 @@ void GeneralSkillListPopUpView::refreshPoint() {
         values[i]->setString(points);
         spent += points;
     }
-    if (countTimer_ == 0) ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
+    if (countTimer_ == 0)
+        ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
     showWhatCanBeReset(spent);
 }
 
@@ -242,8 +252,10 @@ void GeneralSkillListPopUpView::unLockSkill(const std::string& skillId) {
     }
     constexpr float kBurst = 0.7f;
     unschedule(unlockTimer_);
-    unlockTimer_ = scheduleOnce([this] {
-        unlockTimer_ = 0;
-        refreshView(false);
-    }, kBurst);
+    unlockTimer_ = scheduleOnce(
+        [this] {
+            unlockTimer_ = 0;
+            refreshView(false);
+        },
+        kBurst);
 }

@@ -15,7 +15,8 @@ public:
     static constexpr std::array kTrees = {"50000", "50001", "50002"};
 
     /// `skillId` is brought into view; empty for the top of the tree.
-    static std::shared_ptr<GeneralSkillListPopUpView> create(const LordInfo& lord, const std::string& ability, const std::string& skillId);
+    static std::shared_ptr<GeneralSkillListPopUpView> create(const LordInfo& lord, const std::string& ability,
+                                                             const std::string& skillId);
 
     void onEnter() override;
     void onExit() override;

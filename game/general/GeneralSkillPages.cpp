@@ -118,16 +118,18 @@ void GeneralSkillListPopUpView::onSkillChangeBtn2Click() {
 
 void GeneralSkillListPopUpView::onChangeSkillBtnClick() {
     talentPages::askToUse(this, selectMapIdx, tied(this, [this](const Dictionary& reply) {
-        // Without gold nothing was paid, and nothing has changed.
-        if (!reply.has("gold")) return;
-        const Button* page = m_info.curMapIdx() == 0 ? ui->m_skillChangeBtn1 : ui->m_skillChangeBtn2;
-        constexpr int kBalls = 40;
-        const Node& layer = *ui->m_aniContainer;
-        flyBalls(*ui->m_aniContainer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, *page), {.count = kBalls, .fade = 1.5f});
-        selectMapIdx = m_info.curMapIdx();
-        showPageTitles();
-        refreshView(false);
-    }));
+                              // Without gold nothing was paid, and nothing has changed.
+                              if (!reply.has("gold")) return;
+                              const Button* page =
+                                  m_info.curMapIdx() == 0 ? ui->m_skillChangeBtn1 : ui->m_skillChangeBtn2;
+                              constexpr int kBalls = 40;
+                              const Node& layer = *ui->m_aniContainer;
+                              flyBalls(*ui->m_aniContainer, placeIn(layer, *ui->m_changeSkillBtn),
+                                       placeIn(layer, *page), {.count = kBalls, .fade = 1.5f});
+                              selectMapIdx = m_info.curMapIdx();
+                              showPageTitles();
+                              refreshView(false);
+                          }));
 }
 
 void GeneralSkillListPopUpView::showResetPrice() {
@@ -160,14 +162,16 @@ void GeneralSkillListPopUpView::onSkillReset() {
     const int page = selectMapIdx;
     if (resetItem().empty()) return askToResetForGold(page);
     YesNoDialog::show(getLang("105453"), tied(this, [this, page] {
-        // Nobody pays gold who was asked for the item.
-        if (const std::string item = resetItem(); item.empty()) askToResetForGold(page);
-        else resetPage(page, item);
-    }));
+                          // Nobody pays gold who was asked for the item.
+                          if (const std::string item = resetItem(); item.empty()) askToResetForGold(page);
+                          else resetPage(page, item);
+                      }));
 }
 
 void GeneralSkillListPopUpView::askToResetForGold(int page) {
-    askToPay(this, {.text = getLang("105453"), .button = getLang("105447"), .price = GlobalData::abilityResetGold,
+    askToPay(this, {.text = getLang("105453"),
+                    .button = getLang("105447"),
+                    .price = GlobalData::abilityResetGold,
                     .holds = [] { return !GeneralManager::checkSkillActivating(kDuel); },
                     .pay = [this, page](int) { resetPage(page, {}); }});
 }
@@ -175,15 +179,18 @@ void GeneralSkillListPopUpView::askToResetForGold(int page) {
 void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
     SkillController& talents = SkillController::getInstance();
     if (talents.isResetting()) return;
-    const auto request = std::make_shared<GeneralSkillResetCommand>(m_info.uuid(), item, page, tied(this, [this, page](const Dictionary&) {
-        if (page == selectMapIdx) returnPoints();
-        showResetPrice();
-    }));
+    const auto request = std::make_shared<GeneralSkillResetCommand>(m_info.uuid(), item, page,
+                                                                    tied(this, [this, page](const Dictionary&) {
+                                                                        if (page == selectMapIdx) returnPoints();
+                                                                        showResetPrice();
+                                                                    }));
     // What was raised was saved at once: saving it again would spend the points that come back.
     talents.isTreeChanged = false;
     talents.setResetting(request);
     request->send();
-    sendAdjustStatistic("ClearSkillPoint", Dictionary{{"uuid", m_info.uuid()}, {"abilityId", m_abilityId}, {"itemUuid", item}, {"which", page + 1}});
+    sendAdjustStatistic(
+        "ClearSkillPoint",
+        Dictionary{{"uuid", m_info.uuid()}, {"abilityId", m_abilityId}, {"itemUuid", item}, {"which", page + 1}});
 }
 
 void GeneralSkillListPopUpView::returnPoints() {
@@ -196,17 +203,22 @@ void GeneralSkillListPopUpView::returnPoints() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
     for (std::size_t i = 0; i < kTrees.size(); ++i) {
         const int points = std::min(kMost, m_info.getUsePoint(kTrees[i], selectMapIdx));
-        flyBalls(layer, placeIn(layer, *values[i]), {area.width / 2, area.height + kAbove}, {.count = points, .more = points > kMany ? 0.07f : 0.08f});
+        flyBalls(layer, placeIn(layer, *values[i]), {area.width / 2, area.height + kAbove},
+                 {.count = points, .more = points > kMany ? 0.07f : 0.08f});
     }
-    performWithDelay(this, [this, page = selectMapIdx] {
-        if (page == selectMapIdx) countUp();
-    }, kUntilCount);
+    performWithDelay(
+        this,
+        [this, page = selectMapIdx] {
+            if (page == selectMapIdx) countUp();
+        },
+        kUntilCount);
 }
 
 void GeneralSkillListPopUpView::countUp() {
     constexpr float kStep = 0.3f, kPulse = 0.1f;
     ui->m_expTxt->stopAllActions();
-    ui->m_expTxt->runAction(actions::repeat(actions::sequence({actions::scaleTo(kPulse, 1.2f, 1.1f), actions::scaleTo(kPulse, 1)}), 4));
+    ui->m_expTxt->runAction(
+        actions::repeat(actions::sequence({actions::scaleTo(kPulse, 1.2f, 1.1f), actions::scaleTo(kPulse, 1)}), 4));
     m_countNum = 5;
     unschedule(countTimer_);
     countTimer_ = schedule([this](float) { countOn(); }, kStep);
@@ -227,15 +239,21 @@ void GeneralSkillListPopUpView::countOn() {
 void GeneralSkillListPopUpView::learnTree() {
     const int index = indexIn(m_info.abilityToChoose(), m_abilityId);
     if (index < 0) return;
-    std::make_shared<GeneralAbilityChooseCommand>(m_info.uuid(), index, m_abilityId, tied(this, [this](const Dictionary&) { closeSelf(); }))->send();
+    std::make_shared<GeneralAbilityChooseCommand>(m_info.uuid(), index, m_abilityId,
+                                                  tied(this, [this](const Dictionary&) { closeSelf(); }))
+        ->send();
 }
 
 void GeneralSkillListPopUpView::onAbilityResetClick() {
-    askToPay(this, {.text = getLang("105454", GlobalData::abilityResetGold()), .button = getLang("105448"), .price = GlobalData::abilityResetGold,
+    askToPay(this, {.text = getLang("105454", GlobalData::abilityResetGold()),
+                    .button = getLang("105448"),
+                    .price = GlobalData::abilityResetGold,
                     .pay = [this, tree = m_abilityId, page = selectMapIdx](int) {
                         const int index = indexIn(m_info.ability(), tree);
                         if (index < 0) return;
-                        std::make_shared<GeneralAbilityResetCommand>(m_info.uuid(), tree, index, tree, page,
-                                                                     tied(this, [this](const Dictionary&) { closeSelf(); }))->send();
+                        std::make_shared<GeneralAbilityResetCommand>(
+                            m_info.uuid(), tree, index, tree, page,
+                            tied(this, [this](const Dictionary&) { closeSelf(); }))
+                            ->send();
                     }});
 }

@@ -28,7 +28,8 @@ namespace {
 
 class GeneralSkillUpdatePopUpView : public PanelPopup {
 public:
-    static std::shared_ptr<GeneralSkillUpdatePopUpView> create(const GeneralSkillInfo& info, const LordInfo& lord, int page);
+    static std::shared_ptr<GeneralSkillUpdatePopUpView> create(const GeneralSkillInfo& info, const LordInfo& lord,
+                                                               int page);
 
     void onEnter() override;
     void onExit() override;
@@ -67,7 +68,8 @@ std::shared_ptr<Node> open(const Args& args) {
     const LordInfo lord = given ? given : SkillController::getGeneralInfo();
     const int page = args.integer(2);
     const std::string id = args.text(0);
-    const GeneralSkillInfo info = id.empty() ? GeneralSkillInfo(args.value(0)) : lord.getSkill(lord.getAbilityBySkillId(id, page), id, page);
+    const GeneralSkillInfo info =
+        id.empty() ? GeneralSkillInfo(args.value(0)) : lord.getSkill(lord.getAbilityBySkillId(id, page), id, page);
     return GeneralSkillUpdatePopUpView::create(info, lord, page);
 }
 
@@ -82,7 +84,8 @@ constexpr float kBarWidth = 338, kBarHeight = 23;
 
 }  // namespace
 
-std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create(const GeneralSkillInfo& info, const LordInfo& lord, int page) {
+std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create(const GeneralSkillInfo& info,
+                                                                                 const LordInfo& lord, int page) {
     if (!info || !lord) return nullptr;
     for (const int sheets : {7, 105}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<GeneralSkillUpdatePopUpView>();
@@ -142,7 +145,8 @@ void GeneralSkillUpdatePopUpView::showButtons() {
     const bool isLocked = m_info.isLocked(page_);
     const bool isLearned = !m_ginfo.skillsOf(page_, m_info.abilityId()).empty();
     const bool canGrow = !isAtTop() && !isLocked && isLearned;
-    ui->m_hintText->setString(isAtTop() || canGrow ? std::string() : getLang(isLocked ? "118007" : "talent_tree_unlearned"));
+    ui->m_hintText->setString(isAtTop() || canGrow ? std::string()
+                                                   : getLang(isLocked ? "118007" : "talent_tree_unlearned"));
     ui->m_lockNode->removeAllChildren();
     if (isLocked && !isAtTop()) showWhatIsNeeded();
     const bool hasPoints = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_) >= m_info.getUpgradeSkillPointNeed();
@@ -160,7 +164,8 @@ void GeneralSkillUpdatePopUpView::showWhatIsNeeded() {
     float x = -kApart / 2 * static_cast<float>(conditions.size());
     for (const std::string& condition : conditions) {
         const auto parts = splitString(condition, ";");
-        const GeneralSkillInfo needed = parts.empty() ? GeneralSkillInfo() : m_ginfo.getSkill(m_info.abilityId(), parts[0], page_);
+        const GeneralSkillInfo needed =
+            parts.empty() ? GeneralSkillInfo() : m_ginfo.getSkill(m_info.abilityId(), parts[0], page_);
         const auto cell = needed ? GeneralSkillCell::create(needed, m_ginfo, ui->m_lockNode, true, page_) : nullptr;
         if (cell) {
             cell->setPosition(x, 0);
@@ -182,7 +187,9 @@ void GeneralSkillUpdatePopUpView::showValues() {
     const double now = perLevel * level;
     ui->m_curProTxt->setString(isPercent ? CC_ITOA_1(now / 100) + "%" : CC_ITOA(now));
     ui->m_addTxt->setString(isAtTop() ? std::string() : "+" + (isPercent ? CC_ITOA_1(perLevel / 100) + "%" : add));
-    const auto share = [&](double value) { return static_cast<float>(perLevel > 0 && top > 0 ? std::min(1.0, value / (perLevel * top)) : 0); };
+    const auto share = [&](double value) {
+        return static_cast<float>(perLevel > 0 && top > 0 ? std::min(1.0, value / (perLevel * top)) : 0);
+    };
     ui->m_progress->setContentSize({kBarWidth * share(now), kBarHeight});
     ui->m_nextPro->setContentSize({kBarWidth * share(now + perLevel), kBarHeight});
     ui->m_proNode->setVisible(!isLocked && !isLarge);
@@ -212,15 +219,19 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
     if (event == kTouchDown) {
         m_isLongPressUpBtn = false;
         unschedule(repeat_);
-        repeat_ = scheduleOnce([this] {
-            repeat_ = schedule([this](float) {
-                m_isLongPressUpBtn = true;
-                if (isAtTop()) return stopRepeating();
-                raise(1, "one");
-                // Without points the button is disabled, and tells nobody that it was let go.
-                if (!ui->m_updateBtn->isEnabled()) unschedule(std::exchange(repeat_, 0));
-            }, kRepeat);
-        }, kUntilRepeat);
+        repeat_ = scheduleOnce(
+            [this] {
+                repeat_ = schedule(
+                    [this](float) {
+                        m_isLongPressUpBtn = true;
+                        if (isAtTop()) return stopRepeating();
+                        raise(1, "one");
+                        // Without points the button is disabled, and tells nobody that it was let go.
+                        if (!ui->m_updateBtn->isEnabled()) unschedule(std::exchange(repeat_, 0));
+                    },
+                    kRepeat);
+            },
+            kUntilRepeat);
         return;
     }
     const bool wasRepeated = m_isLongPressUpBtn;
@@ -250,8 +261,11 @@ void GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     }
     if (m_info.level() == before) return showButtons();
     if (page_ == m_ginfo.curMapIdx()) GeneralManager::resetGeneralSkillEffectValue();
-    std::make_shared<GeneralSkillSaveCommand>(m_ginfo.uuid(), m_info.abilityId(), page_, m_info.skillId(), before)->send();
-    sendAdjustStatistic("SaveSkillPoint", Dictionary{{"type", way}, {"abilityId", m_info.abilityId()}, {"skillId", m_info.skillId()}, {"which", page_}});
+    std::make_shared<GeneralSkillSaveCommand>(m_ginfo.uuid(), m_info.abilityId(), page_, m_info.skillId(), before)
+        ->send();
+    sendAdjustStatistic(
+        "SaveSkillPoint",
+        Dictionary{{"type", way}, {"abilityId", m_info.abilityId()}, {"skillId", m_info.skillId()}, {"which", page_}});
     if (m_isLongPressUpBtn) refresh();
 }
 

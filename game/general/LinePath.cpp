@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-LinePath::LinePath(const std::vector<PathPoint>& starts, const std::vector<PathPoint>& ends, const std::vector<bool>& isOpen) {
+LinePath::LinePath(const std::vector<PathPoint>& starts, const std::vector<PathPoint>& ends,
+                   const std::vector<bool>& isOpen) {
     if (starts.empty() || ends.empty() || (starts.size() > 1 && ends.size() > 1)) {
         m_pathWalkOver = true;
         return;
@@ -15,7 +16,8 @@ LinePath::LinePath(const std::vector<PathPoint>& starts, const std::vector<PathP
             add(stem);
             if (i == 0) m_startLines.push_back(stem);
             const int step = end.column > start.column ? 1 : -1;
-            for (int column = start.column; column != end.column; column += step) add({{column, kRun}, {column + step, kRun}, end.row, open});
+            for (int column = start.column; column != end.column; column += step)
+                add({{column, kRun}, {column + step, kRun}, end.row, open});
             add({{end.column, kRun}, {end.column, kIn}, end.row, open});
         }
     }
@@ -23,7 +25,8 @@ LinePath::LinePath(const std::vector<PathPoint>& starts, const std::vector<PathP
 
 void LinePath::add(const PathLine& line) {
     auto& known = m_allLines[line.startPt];
-    if (std::none_of(known.begin(), known.end(), [&](const PathLine& other) { return other.endPt == line.endPt; })) known.push_back(line);
+    if (std::none_of(known.begin(), known.end(), [&](const PathLine& other) { return other.endPt == line.endPt; }))
+        known.push_back(line);
 }
 
 void LinePath::next() {
@@ -33,7 +36,8 @@ void LinePath::next() {
     } else {
         for (const PathLine& line : m_currentPathLines) {
             const auto following = m_allLines.find(line.endPt);
-            if (following != m_allLines.end()) step.insert(step.end(), following->second.begin(), following->second.end());
+            if (following != m_allLines.end())
+                step.insert(step.end(), following->second.begin(), following->second.end());
         }
     }
     m_currentPathLines = std::move(step);

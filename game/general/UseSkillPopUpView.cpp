@@ -50,7 +50,8 @@ public:
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed}, [this] { tick(); });
+        CCSafeNotificationCenter::observe(this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed},
+                                          [this] { tick(); });
         scheduleInScene([this](float) { tick(); }, 1);
     }
     void onClickUseBtn() { skillUse::press(id_); }
@@ -73,7 +74,9 @@ private:
         ui->m_cancelBtn->setEnabled(isFree);
         ui->m_CDNode->setVisible(status.state == Resting);
         ui->m_CDLabel->setString(format_time(status.seconds));
-        ui->m_tipsTxt->setString(status.state == Active ? getLang("130089", format_time(status.seconds)) : status.isOn ? getLang("130088") : std::string());
+        ui->m_tipsTxt->setString(status.state == Active ? getLang("130089", format_time(status.seconds))
+                                 : status.isOn          ? getLang("130088")
+                                                        : std::string());
     }
 
     std::string id_;
@@ -128,14 +131,16 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     view->ui->m_TitleLabel->setString(getLang("169604"));
     view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
         // The answer to what is being used belongs to the list that is shown.
-        if (!SkillController::getInstance().isUsingAny()) view->showTag(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
+        if (!SkillController::getInstance().isUsingAny())
+            view->showTag(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
     };
     return view;
 }
 
 void UseSkillPopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kDragonSkillsArrived, [this] { generateData(); });
-    CCSafeNotificationCenter::observe(this, kLordSkillUsed, [](const Value& reply) { skillUse::showOutcome(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kLordSkillUsed,
+                                      [](const Value& reply) { skillUse::showOutcome(reply.dictionary()); });
     generateData();
 }
 
@@ -146,7 +151,8 @@ void UseSkillPopUpView::generateData() {
         const int category = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(id, "activeskill_type")));
         if (category != kDragons) data_[category].push_back(id);
     }
-    if (auto dragons = DragonActiveSkillManager::getInstance().getOwnDragonActiveSkillIds(); !dragons.empty()) data_[kDragons] = std::move(dragons);
+    if (auto dragons = DragonActiveSkillManager::getInstance().getOwnDragonActiveSkillIds(); !dragons.empty())
+        data_[kDragons] = std::move(dragons);
     for (const auto& [category, ids] : data_) tags_.push_back(category);
     // The dragons' skills come a moment later: the player may have chosen a category by then.
     const bool isKept = std::find(tags_.begin(), tags_.end(), curTag_) != tags_.end();

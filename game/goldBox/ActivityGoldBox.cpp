@@ -19,7 +19,9 @@ public:
     static std::shared_ptr<ActivityGoldBox> create();
 
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return isTouchInside(boxArea_, x, y) || isTouchInside(figureArea_, x, y); }
+    bool onTouchBegan(float x, float y) override {
+        return isTouchInside(boxArea_, x, y) || isTouchInside(figureArea_, x, y);
+    }
     void onTouchEnded(float x, float y) override;
     void onTap(float x, float y) override;
 

@@ -20,13 +20,17 @@ void setGoldBoxShown(bool isShown) {
 
 std::vector<WheelPrize> goldBoxPrizes(const Dictionary& reply) {
     std::vector<WheelPrize> prizes;
-    for (const Value& entry : reply.array("items")) prizes.push_back({entry.dictionary().text("id"), entry.dictionary().integer("count")});
+    for (const Value& entry : reply.array("items"))
+        prizes.push_back({entry.dictionary().text("id"), entry.dictionary().integer("count")});
     return prizes;
 }
 
-void GoldBoxInfoCmd::onReply(const Dictionary& params) { CCSafeNotificationCenter::postNotification(kGoldBoxInfo, params); }
+void GoldBoxInfoCmd::onReply(const Dictionary& params) {
+    CCSafeNotificationCenter::postNotification(kGoldBoxInfo, params);
+}
 
-GoldBoxUseItemCmd::GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, int spin) : LuaCommandBase("goldwheel.wheel"), spin_(spin) {
+GoldBoxUseItemCmd::GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, int spin)
+    : LuaCommandBase("goldwheel.wheel"), spin_(spin) {
     putParam("num", wheelNum);
     putParam("id", wheelId);
 }
@@ -44,7 +48,9 @@ void GoldBoxUseItemCmd::errorCallBack(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kGoldBoxRefused, spin_);
 }
 
-GoldBoxGetScoreRewardCmd::GoldBoxGetScoreRewardCmd(int score) : LuaCommandBase("goldwheel.recieve") { putParam("score", score); }
+GoldBoxGetScoreRewardCmd::GoldBoxGetScoreRewardCmd(int score) : LuaCommandBase("goldwheel.recieve") {
+    putParam("score", score);
+}
 
 void GoldBoxGetScoreRewardCmd::onReply(const Dictionary& params) {
     createTableFlyReward(params.array("reward"));

@@ -50,7 +50,8 @@ public:
 };
 
 std::vector<TipsRow> tipsRows() {
-    constexpr std::pair<const char*, const char*> kLists[] = {{"140461", "rewardtype1"}, {"140462", "rewardtype2"}, {"140479", "rewardtype3"}};
+    constexpr std::pair<const char*, const char*> kLists[] = {
+        {"140461", "rewardtype1"}, {"140462", "rewardtype2"}, {"140479", "rewardtype3"}};
     const Dictionary plate = goldBoxPlate(1);
     std::vector<TipsRow> rows;
     for (const auto& [title, list] : kLists) {
@@ -58,7 +59,8 @@ std::vector<TipsRow> tipsRows() {
         if (prizes.empty()) continue;
         rows.push_back({getLang(title)});
         for (const std::string& entry : splitString(prizes, "|")) {
-            if (const auto fields = splitString(entry, ";"); fields.size() >= 2) rows.push_back({{}, fields[0], fields[1]});
+            if (const auto fields = splitString(entry, ";"); fields.size() >= 2)
+                rows.push_back({{}, fields[0], fields[1]});
         }
     }
     return rows;
@@ -77,7 +79,8 @@ std::shared_ptr<GoldBoxTipsView> GoldBoxTipsView::create() {
     enlargeOnTablet(ui.m_touchNode->getParent());
     view->watchOutside(ui.m_touchNode);
     ui.m_titleLabel->setString(getLang("140475"));
-    ui.m_scoreLabel->setString(getLang("140502", ActivityController::goldBoxScoreQingtong(), ActivityController::goldBoxScoreBaiyin(),
+    ui.m_scoreLabel->setString(getLang("140502", ActivityController::goldBoxScoreQingtong(),
+                                       ActivityController::goldBoxScoreBaiyin(),
                                        ActivityController::goldBoxScoreHuangjin()));
     ui.setTableViewDataSource<GoldBoxTipsCell>(ui.m_infoList, tipsRows());
     return view;

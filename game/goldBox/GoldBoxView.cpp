@@ -54,17 +54,20 @@ struct Plate {
         for (std::size_t k = 0; k < std::min<std::size_t>(items.size(), PrizeWheel::kSlots); ++k) {
             const int count = k < counts.size() ? Value(counts[k]).integer() : 0;
             const int color = Value(CCCommonUtilsForLua::getPropById(items[k], "color")).integer();
-            plate.prizes.push_back({items[k], count, color + 1, std::find(important.begin(), important.end(), items[k]) != important.end()});
+            plate.prizes.push_back({items[k], count, color + 1,
+                                    std::find(important.begin(), important.end(), items[k]) != important.end()});
         }
         return plate;
     }
     /// The last slot with that item.
     int slotOf(const std::string& item) const {
-        const auto slot = std::find_if(prizes.rbegin(), prizes.rend(), [&](const WheelPrize& prize) { return prize.itemId == item; });
+        const auto slot =
+            std::find_if(prizes.rbegin(), prizes.rend(), [&](const WheelPrize& prize) { return prize.itemId == item; });
         return slot == prizes.rend() ? 0 : static_cast<int>(prizes.rend() - slot) - 1;
     }
     bool isImportant(const std::string& item) const {
-        return std::any_of(prizes.begin(), prizes.end(), [&](const WheelPrize& prize) { return prize.isImportant && prize.itemId == item; });
+        return std::any_of(prizes.begin(), prizes.end(),
+                           [&](const WheelPrize& prize) { return prize.isImportant && prize.itemId == item; });
     }
 };
 
@@ -179,7 +182,8 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     view->setHDPanelFlag(true);
     view->activityId_ = activityId;
     view->levelLimit_ = goldBoxPlate(kBronze).integer("limitlevel");
-    if (const int percent = ActivityController::goldBoxCostDiscount(); percent > 0 && percent <= 100) view->discount_ = percent;
+    if (const int percent = ActivityController::goldBoxCostDiscount(); percent > 0 && percent <= 100)
+        view->discount_ = percent;
     for (int k = 0; k < kPlates; ++k) view->plates_[static_cast<std::size_t>(k)] = Plate::read(k + 1);
 
     const GoldBoxView_ui& ui = *view->ui;
@@ -187,7 +191,8 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     const auto wheel = PrizeWheel::create(*ui.m_turnNode, *ui.m_turnCenterNode, *ui.baseNode);
     if (!wheel) return nullptr;
     view->wheel_ = wheel.get();
-    ui.m_turnNode->setScale(std::min(1.0f, ui.m_baseScaleNode->getContentSize().height / ui.m_turnNode->getContentSize().height));
+    ui.m_turnNode->setScale(
+        std::min(1.0f, ui.m_baseScaleNode->getContentSize().height / ui.m_turnNode->getContentSize().height));
     wheel->stopped = [view = view.get()] { view->showPlateResult(); };
     wheel->gaveUp = [view = view.get()] {
         view->turnEnded();
@@ -205,13 +210,16 @@ void GoldBoxView::onEnter() {
     setTitleName(getLang("140445"));
     setQuick(false);
     setGoldBoxShown(true);
-    CCSafeNotificationCenter::observe(this, kGoldBoxInfo, [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kGoldBoxResult, [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kGoldBoxInfo,
+                                      [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kGoldBoxResult,
+                                      [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kGoldBoxRefused, [this](const Value& spin) {
         if (spin.integer() != spin_ || !wheel_->isTurning()) return;
         turnEnded();
     });
-    CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward, [this](const Value& score) { getScoreReward(score.integer()); });
+    CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
+                                      [this](const Value& score) { getScoreReward(score.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
     ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
@@ -266,7 +274,8 @@ void GoldBoxView::refreshPlateData(const Dictionary& reply) {
     spins(kSilver) = {count("silverUsableFree"), count("silverUsable"), reply.number("silverTime")};
     spins(kGold) = {0, count("goldUsable"), 0};
     showCount(ui->node_btnFlag1, ui->txt_BtnFlag1, nullptr, spins(kBronze).free);
-    showCount(ui->node_btnFlag2, ui->txt_BtnFlag2, ui->node_progress_particle1, spins(kSilver).free + spins(kSilver).further);
+    showCount(ui->node_btnFlag2, ui->txt_BtnFlag2, ui->node_progress_particle1,
+              spins(kSilver).free + spins(kSilver).further);
     showCount(ui->node_btnFlag3, ui->txt_BtnFlag3, ui->node_progress_particle2, spins(kGold).further);
     if (reply.has("rewardFlags")) {
         for (Score::Row& row : scores_) row.curScore = reply.integer("scores");
@@ -285,8 +294,8 @@ void GoldBoxView::showProgress(const Dictionary& reply) {
     }
     if (k2_ <= 0) return;
     const auto line = [](int spins, std::string_view color, std::string_view prize) {
-        return "<s 18><c e1af56ff>" + getLang("140448") + "<c 5dc121ff>" + getLang("140452", spins) + "<c e1af56ff>" + getLang("140449") +
-               "<c " + std::string(color) + ">" + getLang(prize);
+        return "<s 18><c e1af56ff>" + getLang("140448") + "<c 5dc121ff>" + getLang("140452", spins) + "<c e1af56ff>" +
+               getLang("140449") + "<c " + std::string(color) + ">" + getLang(prize);
     };
     ui->node_goldboxContent->removeAllChildren();
     float y = kApart / 2;
@@ -327,7 +336,8 @@ void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) con
     flag->stopAllActions();
     const bool jumps = glow && plate_ == kBronze && !text.empty() && !label->getString().empty();
     if (!jumps) return take();
-    const ActionPtr jump = actions::sequence({actions::moveBy(kStep, {0, kJump}), actions::moveBy(kStep, {0, -kJump}), actions::delay(kStep)});
+    const ActionPtr jump = actions::sequence(
+        {actions::moveBy(kStep, {0, kJump}), actions::moveBy(kStep, {0, -kJump}), actions::delay(kStep)});
     flag->runAction(actions::sequence({actions::repeat(jump, kJumps), actions::call(take)}));
 }
 
@@ -337,7 +347,8 @@ void GoldBoxView::showNotices(const Array& notices) {
     for (const Value& value : notices) {
         const Array para = value.dictionary().array("para");
         if (para.size() < 2) continue;
-        texts.push_back(getLang(value.dictionary().text("msgId"), para[0].text(), CCCommonUtilsForLua::getNameById(para[1])));
+        texts.push_back(
+            getLang(value.dictionary().text("msgId"), para[0].text(), CCCommonUtilsForLua::getNameById(para[1])));
     }
     runNotices(*ui->m_noticeNode, texts);
     if (texts.empty() == !ui->node_flySystem->isVisible()) return;
@@ -354,7 +365,8 @@ void GoldBoxView::choosePlate(int plate) {
     if (ending_ != 0) turnEnded();
     changePlateData(plate);
     ui->m_turnCenterNode->stopAllActions();
-    ui->m_turnCenterNode->runAction(actions::sequence({actions::scaleTo(kSeconds, kSmall), actions::scaleTo(kSeconds, 1)}));
+    ui->m_turnCenterNode->runAction(
+        actions::sequence({actions::scaleTo(kSeconds, kSmall), actions::scaleTo(kSeconds, 1)}));
 }
 
 void GoldBoxView::changePlateData(int plate) {
@@ -363,7 +375,8 @@ void GoldBoxView::changePlateData(int plate) {
     for (Node* picture : {ui->spr_goldBox1, ui->spr_goldBox2, ui->spr_goldBox3}) picture->setVisible(++each == plate);
     each = 0;
     constexpr Color3 kChosen{255, 255, 255}, kOther{74, 46, 22};
-    for (Label* label : {ui->txt_BtnContent1, ui->txt_BtnContent2, ui->txt_BtnContent3}) label->setColor(++each == plate ? kChosen : kOther);
+    for (Label* label : {ui->txt_BtnContent1, ui->txt_BtnContent2, ui->txt_BtnContent3})
+        label->setColor(++each == plate ? kChosen : kOther);
     constexpr std::pair<const char*, int> kGlows[] = {{"Upgradegift2_", 2}, {"Upgradegift1_", 2}, {"Upgradegift3_", 3}};
     const auto [name, count] = kGlows[plate - 1];
     ui->m_bigPNode->removeAllChildren();
@@ -378,7 +391,8 @@ void GoldBoxView::showButtons() const {
     const int price = plate().gold;
     const Spins& left = spins(plate_);
     const bool isFree = left.free > 0;
-    const int full = price * (kMany - (isFree ? 1 : 0)), reduced = static_cast<int>(static_cast<long long>(full) * discount_ / 100);
+    const int full = price * (kMany - (isFree ? 1 : 0)),
+              reduced = static_cast<int>(static_cast<long long>(full) * discount_ / 100);
     const double gold = static_cast<double>(GlobalData::playerInfo().gold());
 
     ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
@@ -481,7 +495,9 @@ void GoldBoxView::reloadScoreList(const std::string& rewardFlags) {
     }
     for (Score::Row& row : scores_) {
         const bool isClaimed = std::find(claimed.begin(), claimed.end(), row.score) != claimed.end();
-        row.status = row.score > row.curScore ? Score::Status::Locked : isClaimed ? Score::Status::Claimed : Score::Status::Claimable;
+        row.status = row.score > row.curScore ? Score::Status::Locked
+                     : isClaimed              ? Score::Status::Claimed
+                                              : Score::Status::Claimable;
     }
     if (!scores_.empty()) showScores();
 }
@@ -498,10 +514,14 @@ void GoldBoxView::tableCellTouched(TableView*, TableViewCell* cell) {
     const Score::Row& touched = scores_[static_cast<std::size_t>(cell->getIdx())];
     const Array reward = GlobalData::getCachedRewardData(touched.reward);
     if (reward.empty()) return GlobalData::checkAndRequestRewardData(touched.reward);
-    const char* const button = touched.status == Score::Status::Claimable ? "138029" : touched.status == Score::Status::Claimed ? "140238" : "101274";
+    const char* const button = touched.status == Score::Status::Claimable ? "138029"
+                               : touched.status == Score::Status::Claimed ? "140238"
+                                                                          : "101274";
     const std::function<void()> claim = tied(this, [this, score = touched.score] {
-        const auto row = std::find_if(scores_.begin(), scores_.end(), [&](const Score::Row& one) { return one.score == score; });
+        const auto row =
+            std::find_if(scores_.begin(), scores_.end(), [&](const Score::Row& one) { return one.score == score; });
         if (row->status == Score::Status::Claimable) std::make_shared<GoldBoxGetScoreRewardCmd>(score)->send();
     });
-    openDialog("RewardListShowView", {Dictionary{{"reward", reward}, {"btnName", getLang(button)}, {"callBack", callback(claim)}}});
+    openDialog("RewardListShowView",
+               {Dictionary{{"reward", reward}, {"btnName", getLang(button)}, {"callBack", callback(claim)}}});
 }

@@ -24,9 +24,7 @@
 
 namespace {
 
-void hint(std::string_view textId) {
-    LuaController::flyHint("", "", getLang(textId));
-}
+void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(textId)); }
 
 void buy(const FragmentPack& pack, int count) {
     HeroManager::getInstance().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count);
@@ -68,12 +66,9 @@ void HeroBuyFragmentCell::showPrices() const {
 
 void HeroBuyFragmentCell::onClickBuyBtn() {
     const FragmentPack& pack = row_.pack;
-    if (pack.price > GlobalData::playerInfo().gold())
-        hint("E100001");
-    else if (pack.isLimited || !isFunOpenByKey("general_sale_more"))
-        buyOne();
-    else
-        buySeveral();
+    if (pack.price > GlobalData::playerInfo().gold()) hint("E100001");
+    else if (pack.isLimited || !isFunOpenByKey("general_sale_more")) buyOne();
+    else buySeveral();
 }
 
 void HeroBuyFragmentCell::onClickBuyGrayBtn() const {

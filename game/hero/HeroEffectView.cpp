@@ -30,6 +30,7 @@ std::shared_ptr<HeroEffectView> HeroEffectView::create(const std::string& heroId
     view->setHDPanelFlag(true);
     view->ui->m_titleTxt->setString(getLang("169636"));
     view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
-    showBonusList(*view->ui->m_infoList, allBonusesOf(HeroManager::getInstance().getHeroInfoById(heroId).get()), {.height = 30, .side = 0, .hasTop = false});
+    showBonusList(*view->ui->m_infoList, allBonusesOf(HeroManager::getInstance().getHeroInfoById(heroId).get()),
+                  {.height = 30, .side = 0, .hasTop = false});
     return view;
 }

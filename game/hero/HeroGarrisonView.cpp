@@ -44,7 +44,9 @@ std::string textOf(const HeroGarrisonInfo::Line& line, double value) {
 
 bool isMarked(const HeroGarrisonInfo::Line& line, const std::string& marked) {
     const auto effects = splitString(line.show, ";");
-    return std::any_of(effects.begin(), effects.end(), [&](const std::string& effect) { return !effect.empty() && marked.find(effect) != marked.npos; });
+    return std::any_of(effects.begin(), effects.end(), [&](const std::string& effect) {
+        return !effect.empty() && marked.find(effect) != marked.npos;
+    });
 }
 
 /// The building's type. Some openers name the building itself, others only its uuid.
@@ -126,17 +128,22 @@ void HeroGarrisonView::showBuffs(const std::string& type) {
     if (const std::string title = getLang(info.row.text("title")); !title.empty()) ui->m_buffTitle1->setString(title);
     const std::string marked = info.row.text("spe_show");
     for (const HeroGarrisonInfo::Line& line : info.lines)
-        buffs_.push_back({line, textOf(line, HeroManager::getMyEffectValue(line.show)), "", isMarked(line, marked) ? kPale : kGold, kGrey});
+        buffs_.push_back({line, textOf(line, HeroManager::getMyEffectValue(line.show)), "",
+                          isMarked(line, marked) ? kPale : kGold, kGrey});
     ui->setTableViewDataSource<GarrisonBuffCell>(ui->m_buffListNode, buffs_);
 }
 
 void HeroGarrisonView::showHeroes() {
     std::vector<std::string> heroIds;
     for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
-        if (hero->isObtain() && (hero->state == HeroState::Free || hero->state == HeroState::Garrison)) heroIds.push_back(id);
+        if (hero->isObtain() && (hero->state == HeroState::Free || hero->state == HeroState::Garrison))
+            heroIds.push_back(id);
     }
-    std::sort(heroIds.begin(), heroIds.end(), [](const std::string& one, const std::string& other) { return Value(one).number() < Value(other).number(); });
-    const auto heads = HeroListNode::create(ui->m_heroListNode->getContentSize().height, [this](const std::string& id) { select(id); }, heroIds);
+    std::sort(heroIds.begin(), heroIds.end(), [](const std::string& one, const std::string& other) {
+        return Value(one).number() < Value(other).number();
+    });
+    const auto heads = HeroListNode::create(
+        ui->m_heroListNode->getContentSize().height, [this](const std::string& id) { select(id); }, heroIds);
     heads_ = heads.get();
     ui->m_heroListNode->addChild(heads);
     heads_->setGarrisonHeroFirst(uuid_);
@@ -153,7 +160,8 @@ void HeroGarrisonView::select(const std::string& heroId) {
     const HeroManager& heroes = HeroManager::getInstance();
     for (GarrisonBuff& buff : buffs_) {
         double bonus = 0;
-        for (const std::string& effect : splitString(buff.line.show, ";")) bonus += heroes.updateHeroEffectList(heroId, Value(effect).integer());
+        for (const std::string& effect : splitString(buff.line.show, ";"))
+            bonus += heroes.updateHeroEffectList(heroId, Value(effect).integer());
         buff.bonus = textOf(buff.line, bonus);
     }
     updateButton();
@@ -189,6 +197,8 @@ void HeroGarrisonView::onGarrisonClick() {
 
 Node* HeroGarrisonView::getGuideNode(std::string_view key) {
     Node* node = key == "LUA_HG_eff1" ? ui->m_buffNode1 : key == "LUA_HG_eff2" ? ui->m_buffNode2 : nullptr;
-    if (node) GuideController::setCallback([key = std::string(key)] { CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, key); });
+    if (node)
+        GuideController::setCallback(
+            [key = std::string(key)] { CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, key); });
     return node;
 }

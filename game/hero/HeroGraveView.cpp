@@ -84,8 +84,8 @@ void HeroGraveView::onEnter() {
 void HeroGraveView::showHeads() {
     const std::vector<std::string> dead = fallenHeroes();
     if (dead.empty()) return closeSelf();
-    const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height, [this](const std::string& id) { select(id); },
-                                            dead, {.chosen = heroId_});
+    const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height,
+                                            [this](const std::string& id) { select(id); }, dead, {.chosen = heroId_});
     ui->node_heroList->removeAllChildren();
     ui->node_heroList->addChild(heads);
     tick();
@@ -164,7 +164,8 @@ void HeroGraveView::showSkillTip(std::size_t skill) {
     ui->txt_skillContent->setPositionY(height - 68);
     const Node* place = skill == 0 ? ui->m_skillNode1 : ui->m_skillNode2;
     const Size size = place->getContentSize();
-    ui->node_skillTips->setPosition(ui->nodeccb->convertToNodeSpace(place->convertToWorldSpace({size.width / 2 + kBeside, 0})));
+    ui->node_skillTips->setPosition(
+        ui->nodeccb->convertToNodeSpace(place->convertToWorldSpace({size.width / 2 + kBeside, 0})));
     ui->node_skillTips->setVisible(true);
 }
 

@@ -19,7 +19,7 @@ struct StateLook {
     HeroState state;
     const char* textId;
     Color3 color;
-    Node* HeroHeadPortrait_ui::* mark;
+    Node* HeroHeadPortrait_ui::*mark;
 };
 constexpr Color3 kGreen{53, 195, 46}, kGold{234, 211, 148}, kGrey{161, 161, 161};
 constexpr StateLook kNotOwned{HeroState::Free, "164886", kGrey, &HeroHeadPortrait_ui::m_lockNode};
@@ -31,7 +31,8 @@ constexpr StateLook kStates[] = {{HeroState::March, "164883", kGold, &HeroHeadPo
 
 const StateLook& lookOf(const NewHeroInfo& hero) {
     if (!hero.isObtain()) return kNotOwned;
-    const auto known = std::find_if(std::begin(kStates), std::end(kStates), [&](const StateLook& look) { return look.state == hero.state; });
+    const auto known = std::find_if(std::begin(kStates), std::end(kStates),
+                                    [&](const StateLook& look) { return look.state == hero.state; });
     return known == std::end(kStates) ? kFree : *known;
 }
 
@@ -50,8 +51,8 @@ const ScreenRows rows(screens);
 
 }  // namespace
 
-std::shared_ptr<HeroHeadPortrait> HeroHeadPortrait::create(const std::string& heroId, Tapped callBack, const std::string& buildUuid,
-                                                           HeroHeads heads) {
+std::shared_ptr<HeroHeadPortrait> HeroHeadPortrait::create(const std::string& heroId, Tapped callBack,
+                                                           const std::string& buildUuid, HeroHeads heads) {
     constexpr int kSheets = 310;
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     CCLoadSprite::loadDynamicResourceByName("newHero");
@@ -69,20 +70,24 @@ std::shared_ptr<HeroHeadPortrait> HeroHeadPortrait::create(const std::string& he
 
 void HeroHeadPortrait::updateHeroHead(const std::string& heroId) {
     heroId_ = heroId;
-    for (Node* mark : {ui->m_marchNode, ui->m_garrisonNode, ui->m_lockNode, ui->m_capturedNode, ui->m_deadNode}) mark->setVisible(false);
+    for (Node* mark : {ui->m_marchNode, ui->m_garrisonNode, ui->m_lockNode, ui->m_capturedNode, ui->m_deadNode})
+        mark->setVisible(false);
     ui->m_heroHeadNode->removeAllChildren();
     ui->m_lableHeroName->setString("");
     if (heads_ == HeroHeads::Captured) {
         const auto& prisoners = HeroManager::getInstance().getPrisonerInfo();
         const auto prisoner = prisoners.find(heroId);
-        if (prisoner != prisoners.end()) showHead(prisoner->second.generalId, "164885", kGrey, ui->m_capturedNode, false);
+        if (prisoner != prisoners.end())
+            showHead(prisoner->second.generalId, "164885", kGrey, ui->m_capturedNode, false);
     } else if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId)) {
         const StateLook& look = lookOf(*hero);
-        showHead(heroId, look.textId, look.color, look.mark ? (*ui).*look.mark : nullptr, hero->state == HeroState::Dead);
+        showHead(heroId, look.textId, look.color, look.mark ? (*ui).*look.mark : nullptr,
+                 hero->state == HeroState::Dead);
     }
 }
 
-void HeroHeadPortrait::showHead(const std::string& heroId, const char* textId, Color3 color, Node* mark, bool isGray) const {
+void HeroHeadPortrait::showHead(const std::string& heroId, const char* textId, Color3 color, Node* mark,
+                                bool isGray) const {
     if (mark) mark->setVisible(true);
     ui->m_lableHeroName->setString(getLang(textId));
     ui->m_lableHeroName->setColor(color);
@@ -101,8 +106,8 @@ void HeroHeadPortrait::onTap(float x, float y) {
     if (isPointInside({x, y}) && callBack_) callBack_(heroId_);
 }
 
-std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen callBack, const std::vector<std::string>& heroIds,
-                                                   const Options& options) {
+std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen callBack,
+                                                   const std::vector<std::string>& heroIds, const Options& options) {
     constexpr float kWidth = 640, kStart = 5;
     auto strip = std::make_shared<HeroListNode>();
     strip->setContentSize(kWidth, listHeight);
@@ -114,8 +119,9 @@ std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen call
     float x = kStart;
     for (const std::string& id : heroIds) {
         const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(id);
-        const auto head = HeroHeadPortrait::create(id, [strip = strip.get()](const std::string& tapped) { strip->choose(tapped); },
-                                                   hero ? hero->buildUuid : std::string(), options.heads);
+        const auto head = HeroHeadPortrait::create(
+            id, [strip = strip.get()](const std::string& tapped) { strip->choose(tapped); },
+            hero ? hero->buildUuid : std::string(), options.heads);
         if (!head) continue;
         const Size size = head->getContentSize();
         const float scale = listHeight / size.height;
@@ -137,7 +143,8 @@ void HeroListNode::chooseFirst(const std::string& wanted) const {
     auto first = find([&](const auto* head) { return !wanted.empty() && head->getHeroId() == wanted; });
     if (first == heads_.end()) first = find([](const auto* head) { return !head->getHeroId().empty(); });
     if (first == heads_.end()) return choose("");
-    const float beyond = (*first)->getPositionX() + (*first)->getContentSize().width * (*first)->getScale() - list_->getViewSize().width;
+    const float beyond =
+        (*first)->getPositionX() + (*first)->getContentSize().width * (*first)->getScale() - list_->getViewSize().width;
     if (beyond > 0) list_->setContentOffset({-beyond, 0});
     choose((*first)->getHeroId());
 }
@@ -153,7 +160,8 @@ void HeroListNode::updateCurrentHero(const std::string& heroId) const {
 
 void HeroListNode::setGarrisonHeroFirst(const std::string& buildUuid) const {
     if (buildUuid.empty()) return;
-    const auto guard = std::find_if(heads_.begin(), heads_.end(), [&](const auto* head) { return head->getBuildUuid() == buildUuid; });
+    const auto guard =
+        std::find_if(heads_.begin(), heads_.end(), [&](const auto* head) { return head->getBuildUuid() == buildUuid; });
     if (guard == heads_.end()) return;
     const Vec2 place = (*guard)->getPosition();
     (*guard)->setPosition(heads_.front()->getPosition());

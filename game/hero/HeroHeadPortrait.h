@@ -20,7 +20,8 @@ public:
     using Tapped = std::function<void(const std::string& heroId)>;
 
     /// Blank for an empty id or one without a hero. `buildUuid` is only kept.
-    static std::shared_ptr<HeroHeadPortrait> create(const std::string& heroId, Tapped callBack, const std::string& buildUuid = {},
+    static std::shared_ptr<HeroHeadPortrait> create(const std::string& heroId, Tapped callBack,
+                                                    const std::string& buildUuid = {},
                                                     HeroHeads heads = HeroHeads::Own);
 
     /// Shows this hero from now on, as he is now.
@@ -53,9 +54,10 @@ public:
     };
 
     /// Chooses that hero at once and brings him into view, or else the first one. Empty ids are free places.
-    static std::shared_ptr<HeroListNode> create(float listHeight, Chosen callBack, const std::vector<std::string>& heroIds,
-                                                const Options& options);
-    static std::shared_ptr<HeroListNode> create(float listHeight, Chosen callBack, const std::vector<std::string>& heroIds) {
+    static std::shared_ptr<HeroListNode> create(float listHeight, Chosen callBack,
+                                                const std::vector<std::string>& heroIds, const Options& options);
+    static std::shared_ptr<HeroListNode> create(float listHeight, Chosen callBack,
+                                                const std::vector<std::string>& heroIds) {
         return create(listHeight, std::move(callBack), heroIds, Options());
     }
 

@@ -7,9 +7,7 @@
 
 namespace {
 
-double seconds(const Dictionary& entry, std::string_view milliseconds) {
-    return entry.number(milliseconds) / 1000;
-}
+double seconds(const Dictionary& entry, std::string_view milliseconds) { return entry.number(milliseconds) / 1000; }
 
 Value slotsToArray(const std::vector<RefineSlot>& slots) {
     Array list;

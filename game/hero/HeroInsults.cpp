@@ -34,7 +34,8 @@ const ScreenRows rows(screens);
 /// False while the pack is missing or still being unpacked.
 bool loadArt() {
     constexpr std::string_view kArt = "newHero";
-    if (!DynamicResourceController2::checkDynamicResource(kArt) || CCCommonUtilsForLua::isTmpZipFileExist(kArt)) return false;
+    if (!DynamicResourceController2::checkDynamicResource(kArt) || CCCommonUtilsForLua::isTmpZipFileExist(kArt))
+        return false;
     CCLoadSprite::loadDynamicResourceByName(kArt);
     return true;
 }
@@ -51,12 +52,9 @@ void addParticle(Node& to, const std::string& name, Vec2 at) {
 std::shared_ptr<Node> getHeroInsultAnimation(int insult) {
     if (HeroManager::getInstance().getHeroInfo().empty()) return nullptr;
     switch (static_cast<HeroInsultType>(insult)) {
-        case HeroInsultType::Lash:
-            return HeroLashAni::create();
-        case HeroInsultType::ForcedConfession:
-            return HeroForcedConfessionAni::create();
-        default:
-            return nullptr;
+        case HeroInsultType::Lash: return HeroLashAni::create();
+        case HeroInsultType::ForcedConfession: return HeroForcedConfessionAni::create();
+        default: return nullptr;
     }
 }
 

@@ -14,9 +14,7 @@ namespace {
 constexpr HeroInsultType kInsults[] = {HeroInsultType::Lash, HeroInsultType::Enslave, HeroInsultType::Abuse,
                                        HeroInsultType::ForcedConfession};
 
-double seconds(const Dictionary& entry, std::string_view milliseconds) {
-    return entry.number(milliseconds) / 1000;
-}
+double seconds(const Dictionary& entry, std::string_view milliseconds) { return entry.number(milliseconds) / 1000; }
 
 /// Times beyond all reason stand for none.
 double skillTime(const Dictionary& entry, std::string_view name) {

@@ -30,9 +30,7 @@ int HeroOffice::seated() const {
         std::count_if(std::begin(seats), std::end(seats), [](const auto* seat) { return !seat->empty(); }));
 }
 
-const std::string& HeroOffice::holder(int seat) const {
-    return seat == 2 ? adjutant : seat == 3 ? executive : master;
-}
+const std::string& HeroOffice::holder(int seat) const { return seat == 2 ? adjutant : seat == 3 ? executive : master; }
 
 bool HeroOffice::gives(const std::string& unlockPersonNum) const {
     const double needed = Value(unlockPersonNum).number();
@@ -128,7 +126,8 @@ double HeroManager::updateHeroEffectList(const ItemId& heroId, int effect) const
 
 double HeroManager::getHeroValue(const ItemId& heroId, const std::string& effectIds) const {
     double sum = 0;
-    for (const std::string& effect : splitString(effectIds, ";")) sum += updateHeroEffectList(heroId, Value(effect).integer());
+    for (const std::string& effect : splitString(effectIds, ";"))
+        sum += updateHeroEffectList(heroId, Value(effect).integer());
     return sum;
 }
 
@@ -157,7 +156,8 @@ double HeroManager::getHeroOfficeBuff(int effect) const {
             const auto& effects = office.effectShowTbl[group];
             const bool isHere = std::any_of(effects.begin(), effects.end(),
                                             [&](const auto& id) { return Value(id).integer() == effect; });
-            if (isHere && office.gives(office.unlockPersonTbl[group])) return getOfficeValue(office, std::to_string(effect));
+            if (isHere && office.gives(office.unlockPersonTbl[group]))
+                return getOfficeValue(office, std::to_string(effect));
         }
     }
     return 0;

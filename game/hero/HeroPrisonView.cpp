@@ -80,8 +80,9 @@ void HeroPrisonView::showHeads() {
     // Free places have no key.
     places.resize(std::max(places.size(), prisonPlaces()));
     if (places.empty()) select("");
-    const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height, [this](const std::string& key) { select(key); },
-                                            places, {.heads = HeroHeads::Captured, .chosen = controls_->key()});
+    const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height,
+                                            [this](const std::string& key) { select(key); }, places,
+                                            {.heads = HeroHeads::Captured, .chosen = controls_->key()});
     ui->node_heroList->removeAllChildren();
     ui->node_heroList->addChild(heads);
 }

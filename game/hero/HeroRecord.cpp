@@ -30,12 +30,8 @@ HeroRecord::HeroRecord(const Dictionary& row)
       id_(row.text("id")),
       row_(row.copy()) {}
 
-std::string HeroRecord::getName() const {
-    return getLang(field("name"));
-}
-int HeroRecord::getListType() const {
-    return std::max(fieldNumber("jobtype"), 1);
-}
+std::string HeroRecord::getName() const { return getLang(field("name")); }
+int HeroRecord::getListType() const { return std::max(fieldNumber("jobtype"), 1); }
 std::string HeroRecord::getTypeIcon() const {
     return getListType() == 1 ? "n_icon_zhanzheng.png" : "n_icon_fazhan.png";
 }
@@ -53,19 +49,11 @@ int HeroRecord::getFracNum() const {
     const std::string fragment = mixture().text("item");
     return fragment.empty() ? 0 : ToolController::getToolInfoByIdForLua(fragment).getCNT();
 }
-int HeroRecord::getFracTotal() const {
-    return mixture().integer("number");
-}
-bool HeroRecord::fracEnough() const {
-    return mixture().has("number") && getFracNum() >= getFracTotal();
-}
+int HeroRecord::getFracTotal() const { return mixture().integer("number"); }
+bool HeroRecord::fracEnough() const { return mixture().has("number") && getFracNum() >= getFracTotal(); }
 
-int HeroRecord::getBaseStar() const {
-    return Value(CCCommonUtilsForLua::getPropById(id_, "base_star")).integer();
-}
-int HeroRecord::getMaxStar() const {
-    return std::max(fieldNumber("max_star"), 1);
-}
+int HeroRecord::getBaseStar() const { return Value(CCCommonUtilsForLua::getPropById(id_, "base_star")).integer(); }
+int HeroRecord::getMaxStar() const { return std::max(fieldNumber("max_star"), 1); }
 
 ItemCost HeroRecord::getNextStarCostIdAndNum() const {
     return getCurStar() >= getMaxStar() ? ItemCost() : costAt(field("star_goods"), getCurStar());

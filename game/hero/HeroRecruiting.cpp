@@ -23,12 +23,8 @@ std::string prestigeName(int level) {
 
 void showWhatHeroNeeds(const std::string& heroId, bool isOfCivilization, const std::string& fragmentId) {
     constexpr int kShopPage = 1;
-    if (isOfCivilization)
-        CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
-    else if (!isFunOpenByKey("general_sale"))
-        LuaController::openBagView(kShopPage);
-    else if (!isFunOpenByKey("hero_get"))
-        openFull("HeroBuyFragmentView", {heroId});
-    else if (!fragmentId.empty())
-        openDialog("ItemGetMethodView", {fragmentId, heroId});
+    if (isOfCivilization) CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
+    else if (!isFunOpenByKey("general_sale")) LuaController::openBagView(kShopPage);
+    else if (!isFunOpenByKey("hero_get")) openFull("HeroBuyFragmentView", {heroId});
+    else if (!fragmentId.empty()) openDialog("ItemGetMethodView", {fragmentId, heroId});
 }

@@ -16,9 +16,7 @@
 
 namespace {
 
-HeroManager& heroes() {
-    return HeroManager::getInstance();
-}
+HeroManager& heroes() { return HeroManager::getInstance(); }
 
 void post(Notification notification, const Value& object = {}) {
     CCSafeNotificationCenter::postNotification(notification, object);
@@ -145,9 +143,7 @@ void HeroManager::heroRefineBack(int heroId) {
 void HeroManager::heroRefineSX(int heroId, int times) {
     sendRefine("newgeneral.refinevalue", {{"id", heroId}, {"batch", times}}, kRefineValues);
 }
-void HeroManager::heroRefineCZ(int heroId) {
-    sendRefine("newgeneral.refinetype", {{"id", heroId}}, kRefineKinds);
-}
+void HeroManager::heroRefineCZ(int heroId) { sendRefine("newgeneral.refinetype", {{"id", heroId}}, kRefineKinds); }
 void HeroManager::heroRefineActive(int heroId) {
     sendRefine("newgeneral.activaterefine", {{"id", heroId}}, kRefineActivated);
 }

@@ -13,21 +13,11 @@
 std::string NewHeroSkillInfoXmlBase::field(std::string_view name) const {
     return CCCommonUtilsForLua::getPropById(id_, name);
 }
-double NewHeroSkillInfoXmlBase::number(std::string_view name) const {
-    return tonumber(field(name));
-}
-int NewHeroSkillInfoXmlBase::whole(std::string_view name) const {
-    return Value(field(name)).integer();
-}
-std::string NewHeroSkillInfoXmlBase::getName() const {
-    return getLang(field("name"));
-}
-std::string NewHeroSkillInfoXmlBase::getDescription() const {
-    return getLang(field("description"));
-}
-HeroPtr NewHeroSkillInfoXmlBase::getHeroInfo() const {
-    return HeroManager::getInstance().getHeroInfoById(getHeroId());
-}
+double NewHeroSkillInfoXmlBase::number(std::string_view name) const { return tonumber(field(name)); }
+int NewHeroSkillInfoXmlBase::whole(std::string_view name) const { return Value(field(name)).integer(); }
+std::string NewHeroSkillInfoXmlBase::getName() const { return getLang(field("name")); }
+std::string NewHeroSkillInfoXmlBase::getDescription() const { return getLang(field("description")); }
+HeroPtr NewHeroSkillInfoXmlBase::getHeroInfo() const { return HeroManager::getInstance().getHeroInfoById(getHeroId()); }
 
 int NewHeroBaseSkillInfo::getLevel() const {
     const HeroPtr hero = getHeroInfo();
@@ -50,9 +40,7 @@ int NewHeroBaseSkillInfo::getObtainStarOfHero() const {
     return kNever;
 }
 
-std::string NewHeroBaseSkillInfo::getPreDescription() const {
-    return getLang(field("description1"));
-}
+std::string NewHeroBaseSkillInfo::getPreDescription() const { return getLang(field("description1")); }
 
 double NewHeroBaseSkillInfo::getValueByLevel(int level) const {
     return level == 0 ? 0 : getBaseValue() + (level - 1) * getAddPerLevel();
@@ -98,15 +86,9 @@ std::string NewHeroActiveSkillInfo::getDesStr() const {
     return text + getLang("5502545", hours == std::floor(hours) ? numberText(hours) : CC_ITOA_1(hours));
 }
 
-bool NewHeroActiveSkillInfo::isObtain() const {
-    return HeroManager::getInstance().getHeroSkillInfo().contains(id());
-}
-bool NewHeroActiveSkillInfo::isActive() const {
-    return getActEndtime() > GlobalData::getTimeStamp();
-}
-bool NewHeroActiveSkillInfo::isInCD() const {
-    return getCDEndTime() > GlobalData::getTimeStamp();
-}
+bool NewHeroActiveSkillInfo::isObtain() const { return HeroManager::getInstance().getHeroSkillInfo().contains(id()); }
+bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > GlobalData::getTimeStamp(); }
+bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > GlobalData::getTimeStamp(); }
 
 double NewHeroActiveSkillInfo::getActEndtime() const {
     const auto& learned = HeroManager::getInstance().getHeroSkillInfo();

@@ -24,7 +24,8 @@ std::size_t place(int tab) { return static_cast<std::size_t>(std::clamp(tab, 1, 
 }  // namespace
 
 const char* heroTalentFrame(int tab) {
-    constexpr const char* kFrames[kTabs] = {"UI_Skill_icon_frame_red.png", "UI_Skill_icon_frame_blue.png", "UI_Skill_icon_frame_green.png"};
+    constexpr const char* kFrames[kTabs] = {"UI_Skill_icon_frame_red.png", "UI_Skill_icon_frame_blue.png",
+                                            "UI_Skill_icon_frame_green.png"};
     return kFrames[place(tab)];
 }
 
@@ -53,7 +54,8 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     ui.m_skillItemBg->setGray(isGray);
     ui.m_lvLabel->setColor(isGray ? kLocked : kLearnable);
     showTalentPicture(*ui.m_picNode, skillId, isGray);
-    if (Value(CCCommonUtilsForLua::getPropById(skillId, "type")).integer() != 0) addParticles(*ui.m_particleNode, isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)], kGlows);
+    if (Value(CCCommonUtilsForLua::getPropById(skillId, "type")).integer() != 0)
+        addParticles(*ui.m_particleNode, isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)], kGlows);
     cell->refreshData();
     return cell;
 }
@@ -64,7 +66,8 @@ void HeroTalentCell::refreshData() {
 
 void HeroTalentCell::addParticles(Node& holder, const std::string& effect, int count) {
     for (int i = 1; i <= count; ++i) {
-        if (const NodePtr particle = ParticleController::createParticleForLua("particle/" + effect + std::to_string(i))) holder.addChild(particle);
+        if (const NodePtr particle = ParticleController::createParticleForLua("particle/" + effect + std::to_string(i)))
+            holder.addChild(particle);
     }
 }
 

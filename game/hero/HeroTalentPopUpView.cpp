@@ -22,7 +22,9 @@
 
 namespace {
 
-NodePtr open(const Args& args) { return HeroTalentPopUpView::create(args.text(0), {args.text(1), args.text(2), args.integer(3, 1)}); }
+NodePtr open(const Args& args) {
+    return HeroTalentPopUpView::create(args.text(0), {args.text(1), args.text(2), args.integer(3, 1)});
+}
 
 const ScreenRow screens[] = {
     {"HeroTalentPopUpView", open, {"890103", "53501", "891011"}},
@@ -49,7 +51,9 @@ std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::stri
     return view;
 }
 
-std::string HeroTalentPopUpView::field(const char* name) const { return CCCommonUtilsForLua::getPropById(skillId_, name); }
+std::string HeroTalentPopUpView::field(const char* name) const {
+    return CCCommonUtilsForLua::getPropById(skillId_, name);
+}
 bool HeroTalentPopUpView::isSkill() const { return Value(field("type")).integer() != 0; }
 
 void HeroTalentPopUpView::showFixed() {
@@ -59,7 +63,8 @@ void HeroTalentPopUpView::showFixed() {
     showTalentPicture(*ui->m_picContainer, skillId_, false);
     ui->m_titleText->setString(getLang(field("name")));
     const bool isTold = !field("description1").empty();
-    ui->m_descriptionText->setString(isTold ? HeroManager::getInstance().getActiveSkillInfoById(skillId_).getDesStr() : getLang(field("description")));
+    ui->m_descriptionText->setString(isTold ? HeroManager::getInstance().getActiveSkillInfoById(skillId_).getDesStr()
+                                            : getLang(field("description")));
     showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);
     if (!tree_.isLearnable(skillId_)) showWhatIsNeeded();
 }
@@ -68,7 +73,8 @@ void HeroTalentPopUpView::showWhatIsNeeded() {
     constexpr float kApart = 150, kFrame = 96, kPicture = 96, kLevel = 24;
     std::vector<std::string> needed;
     for (const PlannedTalent& talent : plannedTalents(tree_.group)) {
-        if (std::find(talent.next.begin(), talent.next.end(), skillId_) != talent.next.end()) needed.push_back(talent.id);
+        if (std::find(talent.next.begin(), talent.next.end(), skillId_) != talent.next.end())
+            needed.push_back(talent.id);
     }
     float x = -kApart / 2 * static_cast<float>(needed.size() - 1);
     for (const std::string& id : needed) {
@@ -106,11 +112,14 @@ double HeroTalentPopUpView::valueOf(const char* name) const {
     return isLord ? value / 100 : value;
 }
 
-std::string HeroTalentPopUpView::textOf(double value) const { return CC_ITOA_1(value) + (field("type_value") == "0" ? "%" : ""); }
+std::string HeroTalentPopUpView::textOf(double value) const {
+    return CC_ITOA_1(value) + (field("type_value") == "0" ? "%" : "");
+}
 
 void HeroTalentPopUpView::showLevels() {
     const int level = tree_.level(skillId_), most = talentMaxLevel(skillId_);
-    const bool isOpen = tree_.isLearnable(skillId_), isMastered = tree_.isMastered(skillId_), canGrow = isOpen && !isMastered;
+    const bool isOpen = tree_.isLearnable(skillId_), isMastered = tree_.isMastered(skillId_),
+               canGrow = isOpen && !isMastered;
     ui->m_hintText->setString(isOpen ? std::string() : getLang("118007"));
     for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) {
         button->setVisible(canGrow);
@@ -125,7 +134,9 @@ void HeroTalentPopUpView::showLevels() {
     ui->m_nextLVText->setString(getLang("102272", std::min(level + 1, most)));
 
     ui->m_proNode->setVisible(isOpen && !isSkill());
-    const auto width = [&](float of) { return Size{most > 0 ? kBarWidth * std::min(1.0f, of / static_cast<float>(most)) : 0, kBarHeight}; };
+    const auto width = [&](float of) {
+        return Size{most > 0 ? kBarWidth * std::min(1.0f, of / static_cast<float>(most)) : 0, kBarHeight};
+    };
     ui->m_progress->setContentSize(width(static_cast<float>(level)));
     ui->m_nextPro->setContentSize(width(static_cast<float>(level + 1)));
     ui->m_curProTxt->setString(textOf(isMastered ? valueOf("add") * most : valueOf("base") * level));
@@ -136,7 +147,9 @@ void HeroTalentPopUpView::onUpdateOneClick() { raise(1, false); }
 void HeroTalentPopUpView::onUpdateMaxClick() { raise(talentMaxLevel(skillId_) - tree_.level(skillId_), true); }
 
 void HeroTalentPopUpView::raise(int levels, bool isFull) {
-    if (!tree_.preview) return HeroManager::getInstance().activeTalent(Value(tree_.heroId).integer(), Value(skillId_).integer(), isFull ? 1 : 0);
+    if (!tree_.preview)
+        return HeroManager::getInstance().activeTalent(Value(tree_.heroId).integer(), Value(skillId_).integer(),
+                                                       isFull ? 1 : 0);
     TalentPreview& plan = *tree_.preview;
     const int bought = std::min(levels, plan.leftPoint);
     if (bought <= 0) return;

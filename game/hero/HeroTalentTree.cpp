@@ -24,11 +24,14 @@ constexpr std::array<Theme, 3> kThemes{{{{255, 186, 170}, {255, 238, 208}, {255,
                                         {{170, 226, 255}, {255, 238, 208}, {196, 226, 255}, "particle/SkillBG_B_"},
                                         {{214, 255, 150}, {255, 238, 208}, {218, 255, 196}, "particle/SkillBG_G_"}}};
 
-bool leadsTo(const PlannedTalent& one, const std::string& id) { return std::find(one.next.begin(), one.next.end(), id) != one.next.end(); }
+bool leadsTo(const PlannedTalent& one, const std::string& id) {
+    return std::find(one.next.begin(), one.next.end(), id) != one.next.end();
+}
 
 class Drawing {
 public:
-    Drawing(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown, const std::string& mastered)
+    Drawing(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown,
+            const std::string& mastered)
         : view_(view), tree_(tree), shown_(shown), mastered_(mastered) {}
 
     void draw(const std::string& target) const {
@@ -40,13 +43,16 @@ public:
         view_.setScrollSize({area.width, height});
         view_.setContentOffset(view_.minContainerOffset());
         for (const PlannedTalent& talent : shown_) {
-            const Vec2 at{kColumn * static_cast<float>(talent.column - 1), height - kRow * static_cast<float>(talent.row)};
+            const Vec2 at{kColumn * static_cast<float>(talent.column - 1),
+                          height - kRow * static_cast<float>(talent.row)};
             addLines(talent, at);
             const auto cell = HeroTalentCell::create(talent.id, tree_);
             if (!cell) continue;
             cell->setPosition(at);
             view_.getContainer()->addChild(cell, 1, Value(talent.id).integer());
-            const bool isOpened = std::any_of(shown_.begin(), shown_.end(), [&](const PlannedTalent& before) { return isCelebrated(before.id) && leadsTo(before, talent.id); });
+            const bool isOpened = std::any_of(shown_.begin(), shown_.end(), [&](const PlannedTalent& before) {
+                return isCelebrated(before.id) && leadsTo(before, talent.id);
+            });
             if (isOpened) cell->burst();
             if (talent.id == target) pointAt(*cell, at);
         }
@@ -73,7 +79,9 @@ private:
     void addLines(const PlannedTalent& talent, Vec2 from) const {
         const Vec2 middle{from.x + kMiddle.x, from.y + kMiddle.y}, foot{middle.x, from.y};
         if (talent.id != shown_.front().id) {
-            const bool grows = std::any_of(shown_.begin(), shown_.end(), [&](const PlannedTalent& before) { return leadsTo(before, talent.id) && isCelebrated(before.id); });
+            const bool grows = std::any_of(shown_.begin(), shown_.end(), [&](const PlannedTalent& before) {
+                return leadsTo(before, talent.id) && isCelebrated(before.id);
+            });
             addLine({middle.x, from.y + kRow}, middle, tree_.isLearnable(talent.id), grows);
         }
         int left = talent.column, right = talent.column;
@@ -101,7 +109,9 @@ private:
         const bool isUpright = from.x == to.x;
         const float length = isUpright ? from.y - to.y : std::abs(to.x - from.x);
         for (const bool isOverlay : {false, true}) {
-            const auto line = isOverlay && !isLit ? nullptr : CCLoadSprite::createSprite(isOverlay ? "UI_Skill_line_03.png" : "UI_Skill_line_01.png");
+            const auto line = isOverlay && !isLit ? nullptr
+                                                  : CCLoadSprite::createSprite(isOverlay ? "UI_Skill_line_03.png"
+                                                                                         : "UI_Skill_line_01.png");
             if (!line) continue;
             const float scale = length / line->getContentSize().width;
             line->setAnchorPoint(0, 0.5f);
@@ -131,8 +141,8 @@ private:
 
 }  // namespace
 
-void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown, const std::string& mastered,
-                    const std::string& target) {
+void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown,
+                    const std::string& mastered, const std::string& target) {
     Drawing(view, tree, shown, mastered).draw(target);
 }
 
@@ -143,6 +153,8 @@ void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
     ground.setColor(kThemes[tab].ground);
     particles.removeAllChildren();
     for (int i = 1; i <= kParticles; ++i) {
-        if (const NodePtr particle = ParticleController::createParticleForLua(kThemes[tab].particles + std::to_string(i))) particles.addChild(particle);
+        if (const NodePtr particle =
+                ParticleController::createParticleForLua(kThemes[tab].particles + std::to_string(i)))
+            particles.addChild(particle);
     }
 }

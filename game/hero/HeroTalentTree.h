@@ -12,8 +12,8 @@ class Node;
 class ScrollView;
 
 /// Fills the view from its top. What `mastered` opens is celebrated, and `target` is pointed out; both may be empty.
-void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown, const std::string& mastered = {},
-                    const std::string& target = {});
+void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown,
+                    const std::string& mastered = {}, const std::string& target = {});
 
 /// Tabs are counted from 0 here.
 Color3 talentTabColor(std::size_t tab, bool isShown);

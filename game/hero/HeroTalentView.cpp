@@ -78,13 +78,16 @@ std::shared_ptr<HeroTalentView> HeroTalentView::create(const std::string& heroId
     view->target_ = skillId;
     const auto groups = splitString(hero->field("general_ab"), ";");
     std::copy_n(groups.begin(), std::min(groups.size(), view->groups_.size()), view->groups_.begin());
-    const auto target = std::find(view->groups_.begin(), view->groups_.end(), CCCommonUtilsForLua::getPropById(skillId, "general_ab"));
-    if (!skillId.empty() && target != view->groups_.end()) view->tab_ = static_cast<std::size_t>(target - view->groups_.begin());
+    const auto target =
+        std::find(view->groups_.begin(), view->groups_.end(), CCCommonUtilsForLua::getPropById(skillId, "general_ab"));
+    if (!skillId.empty() && target != view->groups_.end())
+        view->tab_ = static_cast<std::size_t>(target - view->groups_.begin());
     HeroManager::getInstance().nowSkillId.clear();
 
     view->ui->m_nameTxt->setString(hero->getName());
     const std::array titles{view->ui->m_tabTxt1, view->ui->m_tabTxt2, view->ui->m_tabTxt3};
-    for (std::size_t i = 0; i < titles.size(); ++i) titles[i]->setString(getLang(CCCommonUtilsForLua::getPropById(view->groups_[i], "name")));
+    for (std::size_t i = 0; i < titles.size(); ++i)
+        titles[i]->setString(getLang(CCCommonUtilsForLua::getPropById(view->groups_[i], "name")));
     view->showTheme();
     view->showTree();
     view->showPoints();
@@ -170,13 +173,16 @@ void HeroTalentView::onSkillReset() {
         HeroManager::getInstance().resetTalent(id);
     };
     if (resetItems() == 0) {
-        askToPay(this, {.text = getLang("169689"), .button = getLang("105447"), .price = resetGold, .holds = [] { return resetItems() == 0; },
+        askToPay(this, {.text = getLang("169689"),
+                        .button = getLang("105447"),
+                        .price = resetGold,
+                        .holds = [] { return resetItems() == 0; },
                         .pay = [reset](int) { reset(); }});
         return;
     }
     YesNoDialog::show(getLang("169689"), tied(this, [this, reset] {
-        // Nobody pays gold who was asked for the item.
-        if (resetItems() > 0) reset();
-        else onSkillReset();
-    }));
+                          // Nobody pays gold who was asked for the item.
+                          if (resetItems() > 0) reset();
+                          else onSkillReset();
+                      }));
 }

@@ -28,9 +28,11 @@ bool TalentTree::isMastered(const std::string& skillId) const {
 
 bool TalentTree::isLearnable(const std::string& skillId) const {
     const auto talents = plannedTalents(group);
-    return (!talents.empty() && talents.front().id == skillId) || std::any_of(talents.begin(), talents.end(), [&](const PlannedTalent& talent) {
-        return std::find(talent.next.begin(), talent.next.end(), skillId) != talent.next.end() && isMastered(talent.id);
-    });
+    return (!talents.empty() && talents.front().id == skillId) ||
+           std::any_of(talents.begin(), talents.end(), [&](const PlannedTalent& talent) {
+               return std::find(talent.next.begin(), talent.next.end(), skillId) != talent.next.end() &&
+                      isMastered(talent.id);
+           });
 }
 
 bool TalentTree::canLearn() const {

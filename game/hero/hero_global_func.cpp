@@ -10,9 +10,7 @@ namespace {
 constexpr int kCastleOffice = 53830;
 constexpr int kWallOffice = 53833;
 
-const HeroTable& heroes() {
-    return HeroManager::getInstance().getHeroInfo();
-}
+const HeroTable& heroes() { return HeroManager::getInstance().getHeroInfo(); }
 
 template <class Wanted>
 Value idsOf(const Wanted& wanted) {

@@ -44,7 +44,9 @@ double KingdomThroneQuest::filled() const {
     const double count = currentCount.value_or(0);
     double reached = 0, before = 0;
     for (const Tier& tier : tiers) {
-        if (count < tier.need) return std::clamp((reached + (count - before) / (tier.need - before)) / static_cast<double>(tiers.size()), 0.0, 1.0);
+        if (count < tier.need)
+            return std::clamp((reached + (count - before) / (tier.need - before)) / static_cast<double>(tiers.size()),
+                              0.0, 1.0);
         before = tier.need;
         ++reached;
     }
@@ -57,8 +59,13 @@ void KingdomThroneQuestManager::initQuestInfoFromXML() {
         const Dictionary row = value.dictionary();
         const std::string reward = row.text("reward");
         if (!reward.empty()) {
-            questInfo_.push_back({.type = row.integer("type"), .name = row.text("name"), .describe = row.text("describe"), .icon = row.text("icon"),
-                                  .tiers = readTiers(reward), .currentCount = {}, .maxCount = {}});
+            questInfo_.push_back({.type = row.integer("type"),
+                                  .name = row.text("name"),
+                                  .describe = row.text("describe"),
+                                  .icon = row.text("icon"),
+                                  .tiers = readTiers(reward),
+                                  .currentCount = {},
+                                  .maxCount = {}});
         } else if (row.has("rate") && row.has("num")) {
             palaceReward_ = {row.text("rate"), row.text("num")};
         }

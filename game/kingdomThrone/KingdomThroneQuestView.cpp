@@ -97,7 +97,8 @@ std::shared_ptr<KingdomThroneQuestCell> KingdomThroneQuestCell::create(const Kin
     ui.m_nameLabel->setString(getLang(quest.name));
     ui.m_desLabel->setString(getLang(quest.describe));
     cell->showIcon(quest.icon);
-    if (quest.currentCount && quest.maxCount) ui.m_countLabel->setString(CC_CMDITOA(*quest.currentCount) + "/" + CC_CMDITOA(*quest.maxCount));
+    if (quest.currentCount && quest.maxCount)
+        ui.m_countLabel->setString(CC_CMDITOA(*quest.currentCount) + "/" + CC_CMDITOA(*quest.maxCount));
     const float width = ui.m_bar->getContentSize().width;
     for (std::size_t i = 0; i < quest.tiers.size(); ++i)
         cell->addTier(quest.tiers[i], width * static_cast<float>(i + 1) / static_cast<float>(quest.tiers.size()));
@@ -106,7 +107,8 @@ std::shared_ptr<KingdomThroneQuestCell> KingdomThroneQuestCell::create(const Kin
     if (!quest.currentCount) return cell;
     ui.m_nowLabel->setString(CC_ITOA_K(*quest.currentCount));
     // It stays on the bar when that is nearly empty.
-    ui.m_nowLabel->setPositionX(ui.m_bar->getPosition().x + std::max(width * filled - 4, ui.m_nowLabel->getContentSize().width + 6));
+    ui.m_nowLabel->setPositionX(ui.m_bar->getPosition().x +
+                                std::max(width * filled - 4, ui.m_nowLabel->getContentSize().width + 6));
     return cell;
 }
 

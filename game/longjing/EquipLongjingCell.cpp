@@ -32,7 +32,8 @@ std::shared_ptr<EquipLongjingCell> EquipLongjingCell::create(int itemId, std::op
 }
 
 void EquipLongjingCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kCrystalBought, kPurchaseConfirmed, MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF}, [this] { makeDataState(); });
+    CCSafeNotificationCenter::observe(this, {kCrystalBought, kPurchaseConfirmed, MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF},
+                                      [this] { makeDataState(); });
 }
 
 void EquipLongjingCell::showLink(bool isLit) {
@@ -42,7 +43,8 @@ void EquipLongjingCell::showLink(bool isLit) {
     if (!toNext_) return;
     const auto add = [&](Vec2 from, Vec2 size) {
         auto line = LayerColor::create(isLit ? kLit : kDark, {std::abs(size.x) + kThick, std::abs(size.y) + kThick});
-        line->setPosition(std::min(from.x, from.x + size.x) - kThick / 2, std::min(from.y, from.y + size.y) - kThick / 2);
+        line->setPosition(std::min(from.x, from.x + size.x) - kThick / 2,
+                          std::min(from.y, from.y + size.y) - kThick / 2);
         ui->m_lineNode->addChild(line);
     };
     if (toNext_->x != 0) add({0, 0}, {toNext_->x, 0});
@@ -61,8 +63,10 @@ void EquipLongjingCell::makeDataState() {
 
     uuid_ = EquipmentController::IsHaveEquipById(equipId_);
     const int needed = piece.getPrv_level();
-    const EquipInfo worn = EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(kCrystalSite, ""));
-    if (!uuid_.empty()) state_ = worn && worn.getBeOn() && Value(worn.getEquipId()).integer() == equipId_ ? State::Worn : State::Owned;
+    const EquipInfo worn =
+        EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(kCrystalSite, ""));
+    if (!uuid_.empty())
+        state_ = worn && worn.getBeOn() && Value(worn.getEquipId()).integer() == equipId_ ? State::Worn : State::Owned;
     else state_ = needed == 0 || !EquipmentController::IsHaveEquipById(needed).empty() ? State::ForSale : State::Locked;
 
     constexpr float kFrame = 104, kIcon = 90;

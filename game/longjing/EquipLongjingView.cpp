@@ -87,7 +87,8 @@ public:
         view->setHDPanelFlag(true);
         view->m_page = std::clamp(page, 1, kPages);
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
-        for (int i = 0; i < kPages; ++i) CCCommonUtilsForLua::setButtonTitle(view->pageButton(i + 1), getLang(kNames[i]));
+        for (int i = 0; i < kPages; ++i)
+            CCCommonUtilsForLua::setButtonTitle(view->pageButton(i + 1), getLang(kNames[i]));
         CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("111732"));
         if (CCCommonUtilsForLua::isFlip()) {
             for (int page = 1; page <= kPages / 2; ++page) {
@@ -107,7 +108,8 @@ public:
             waiting_.stop();
             onRefreshData(m_page);
         });
-        CCSafeNotificationCenter::observe(this, {kPurchaseConfirmed, MSG_CITY_RESOURCES_UPDATE}, [this] { showPurse(); });
+        CCSafeNotificationCenter::observe(this, {kPurchaseConfirmed, MSG_CITY_RESOURCES_UPDATE},
+                                          [this] { showPurse(); });
         atExit([] { UIComponent::showEquipOrBagBtn(0); });
         onRefreshData(m_page);
     }
@@ -148,19 +150,24 @@ public:
 
 private:
     Button* pageButton(int page) const {
-        Button* const buttons[kPages] = {ui->m_color1Btn, ui->m_color2Btn, ui->m_color3Btn, ui->m_color4Btn, ui->m_color5Btn};
+        Button* const buttons[kPages] = {ui->m_color1Btn, ui->m_color2Btn, ui->m_color3Btn, ui->m_color4Btn,
+                                         ui->m_color5Btn};
         return buttons[page - 1];
     }
 
     bool isColorWorn(bool tells) const {
-        const EquipInfo worn = EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(kCrystalSite, ""));
+        const EquipInfo worn =
+            EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(kCrystalSite, ""));
         if (!worn || worn.getColor() != m_page) return false;
-        if (tells) CCCommonUtilsForLua::flyHint(getLang("111741", CCCommonUtilsForLua::getColorName(m_page), getLang(worn.getName())));
+        if (tells)
+            CCCommonUtilsForLua::flyHint(
+                getLang("111741", CCCommonUtilsForLua::getColorName(m_page), getLang(worn.getName())));
         return true;
     }
 
     void showPurse() {
-        ui->m_ownLabel->setString(getLang("crystal_owned", CC_CMDITOA(CCCommonUtilsForLua::getCurResourceByType(WorldResourceType::LongJing))));
+        ui->m_ownLabel->setString(getLang(
+            "crystal_owned", CC_CMDITOA(CCCommonUtilsForLua::getCurResourceByType(WorldResourceType::LongJing))));
         ui->m_btn->setEnabled(!saleOf(piecesOf(m_page)).uuid.empty());
     }
 

@@ -20,7 +20,8 @@ constexpr int kFirstItem = 10;
 }  // namespace
 
 bool GearPrice::canPay() const {
-    if (type == kAlliancePoints) return GlobalData::playerInfo().get<HostRef>("allianceInfo").get<double>("alliancepoint") >= amount;
+    if (type == kAlliancePoints)
+        return GlobalData::playerInfo().get<HostRef>("allianceInfo").get<double>("alliancepoint") >= amount;
     if (type >= kFirstItem) return ToolController::getToolInfoByIdForLua(type).getCNT() >= amount;
     return type >= 0 && CCCommonUtilsForLua::isEnoughResourceByType(type, amount);
 }
@@ -28,7 +29,8 @@ bool GearPrice::canPay() const {
 void GearPrice::showIcon(Node& place) const {
     constexpr float kSize = 44;
     if (type >= kFirstItem) return CCCommonUtilsForLua::createGoodsIcon(type, &place, {kSize, kSize});
-    const std::string icon = type == kAlliancePoints ? "Contribution_icon1.png" : CCCommonUtilsForLua::getResourceIconByType(type);
+    const std::string icon =
+        type == kAlliancePoints ? "Contribution_icon1.png" : CCCommonUtilsForLua::getResourceIconByType(type);
     addPicture(place, CCLoadSprite::createSprite(icon), kSize);
 }
 

@@ -54,7 +54,9 @@ std::vector<Effect> effectsOf(int equipId) {
         if (name.size() != value.size() || name.size() != effect.size()) return lines;
         for (std::size_t i = 0; i < name.size(); ++i) {
             const std::string id = effect[i].substr(0, effect[i].find('@'));
-            lines.push_back({getLang(name[i]), CCCommonUtilsForLua::getEffPM(id) + value[i] + CCCommonUtilsForLua::getEffFormat(id), isExtra});
+            lines.push_back({getLang(name[i]),
+                             CCCommonUtilsForLua::getEffPM(id) + value[i] + CCCommonUtilsForLua::getEffFormat(id),
+                             isExtra});
         }
         return lines;
     };
@@ -69,9 +71,14 @@ std::vector<Effect> effectsOf(int equipId) {
 /// For the tour and sessions: a piece of crystal gear, at its own price or at one of another kind.
 std::shared_ptr<LongJingBuyView> createSample(int itemId, int priceType) {
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId);
-    return LongJingBuyView::create({.icon = CCCommonUtilsForLua::getIcon(itemId), .title = tool.getName(), .text = tool.des(), .color = tool.color(),
-                                    .price = {.amount = 50, .type = priceType}, .equipId = Value(tool.get<std::string>("equipId")).integer(),
-                                    .buy = [itemId] { CrystalGearController::getInstance().buy(itemId); }, .from = {320, 500}});
+    return LongJingBuyView::create({.icon = CCCommonUtilsForLua::getIcon(itemId),
+                                    .title = tool.getName(),
+                                    .text = tool.des(),
+                                    .color = tool.color(),
+                                    .price = {.amount = 50, .type = priceType},
+                                    .equipId = Value(tool.get<std::string>("equipId")).integer(),
+                                    .buy = [itemId] { CrystalGearController::getInstance().buy(itemId); },
+                                    .from = {320, 500}});
 }
 
 const ScreenRow screens[] = {{"LongJingBuyView", creates<&createSample>, {215124, 8}}};
@@ -92,7 +99,9 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
 
     auto& ui = *view->ui;
     constexpr float kIcon = 100;
-    if (offer.color >= 0) addPicture(*ui.m_nodeIcon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(offer.color)), kIcon);
+    if (offer.color >= 0)
+        addPicture(*ui.m_nodeIcon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(offer.color)),
+                   kIcon);
     addPicture(*ui.m_nodeIcon, CCLoadSprite::createSprite(offer.icon, CCLoadSpriteType_GOODS), kIcon);
     ui.m_lblTitle->setString(offer.title);
     ui.m_lblDesc->setString(getLang("111730"));
@@ -100,7 +109,9 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
     offer.price.showIcon(*ui.m_costNode);
     constexpr Color3 kWhite{255, 255, 255}, kPoints{255, 225, 0};
     ui.m_costNum->setString(CC_CMDITOA(offer.price.amount));
-    ui.m_costNum->setColor(!offer.price.canPay() ? kBad : offer.price.type == GearPrice::kAlliancePoints ? kPoints : kWhite);
+    ui.m_costNum->setColor(!offer.price.canPay()                            ? kBad
+                           : offer.price.type == GearPrice::kAlliancePoints ? kPoints
+                                                                            : kWhite);
     view->setLimitMsg();
     return view;
 }
@@ -111,9 +122,11 @@ void LongJingBuyView::setLimitMsg() {
     const std::array values{ui->m_desNum1, ui->m_desNum2, ui->m_desNum3, ui->m_desNum4, ui->m_desNum5};
     const EquipInfo piece = EquipmentController::getEquipInfoById(equipId);
     if (!piece) return;
-    if (const EquipInfo needed = piece.getPrv_level() == 0 ? EquipInfo() : EquipmentController::getEquipInfoById(piece.getPrv_level())) {
+    if (const EquipInfo needed =
+            piece.getPrv_level() == 0 ? EquipInfo() : EquipmentController::getEquipInfoById(piece.getPrv_level())) {
         const bool isOwned = !EquipmentController::IsHaveEquipById(piece.getPrv_level()).empty();
-        ui->m_limitLabel->setString(getLang("111688", CCCommonUtilsForLua::getColorName(needed.getColor()), getLang(needed.getName())));
+        ui->m_limitLabel->setString(
+            getLang("111688", CCCommonUtilsForLua::getColorName(needed.getColor()), getLang(needed.getName())));
         ui->m_limitLabel->setColor(isOwned ? kGood : kBad);
         ui->m_btnOk->setEnabled(isOwned);
     }
@@ -169,7 +182,8 @@ void LongJingBuyView::flyIn() {
     const float size = ui->m_touchNode->getScale();
     ui->m_nodeIcon->setPosition(ui->m_nodeIcon->getParent()->convertToNodeSpace(offer_.from));
     ui->m_nodeIcon->setScale(0.8f * size);
-    ui->m_nodeIcon->runAction(actions::spawn({actions::easeOut(actions::moveTo(0.5f, iconPlace(ui->m_sprIconBG)), 3), actions::scaleTo(0.25f, size)}));
+    ui->m_nodeIcon->runAction(actions::spawn(
+        {actions::easeOut(actions::moveTo(0.5f, iconPlace(ui->m_sprIconBG)), 3), actions::scaleTo(0.25f, size)}));
     ui->m_touchNode->setOpacity(0);
     ui->m_touchNode->runAction(actions::sequence({actions::delay(0.15f), actions::fadeIn(0.1f)}));
 }
@@ -181,9 +195,10 @@ void LongJingBuyView::celebrate() {
     const Vec2 middle = iconPlace(ui->m_touchNode);
     ui->m_touchNode->setVisible(false);
     ui->m_nodeIcon->stopAllActions();
-    ui->m_nodeIcon->runAction(actions::sequence(
-        {actions::spawn({actions::easeOut(actions::moveTo(1, middle), 3), actions::scaleTo(1.4f, 1.5f * ui->m_touchNode->getScale())}),
-         actions::delay(0.6f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
+    ui->m_nodeIcon->runAction(
+        actions::sequence({actions::spawn({actions::easeOut(actions::moveTo(1, middle), 3),
+                                           actions::scaleTo(1.4f, 1.5f * ui->m_touchNode->getScale())}),
+                           actions::delay(0.6f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
     const auto sparkle = [this, middle] {
         SoundController::playEffects("harvest_light");
         constexpr int kEffects = 7;

@@ -58,7 +58,8 @@ private:
 
 namespace {
 
-const Dictionary kSample{{"id", "59001"}, {"name", "manual_realm"}, {"desc", "manual_realm_desc"}, {"pic", "manual_realm"}};
+const Dictionary kSample{
+    {"id", "59001"}, {"name", "manual_realm"}, {"desc", "manual_realm_desc"}, {"pic", "manual_realm"}};
 const ScreenRow screens[] = {{"ManualDetailView", creates<&ManualDetailView::create>, {kSample}, Shown::Full}};
 const ScreenRows rows(screens);
 
@@ -84,7 +85,8 @@ void ManualDetailCell::showStars(double stars) const {
         // The place is a window on the star: half as wide for half a star.
         const double share = std::clamp(stars - static_cast<double>(i), 0.0, 1.0);
         places[i]->setVisible(share > 0);
-        places[i]->setContentSize(static_cast<float>(share) * places[i]->getContentSize().height, places[i]->getContentSize().height);
+        places[i]->setContentSize(static_cast<float>(share) * places[i]->getContentSize().height,
+                                  places[i]->getContentSize().height);
     }
 }
 

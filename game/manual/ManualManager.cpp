@@ -73,16 +73,14 @@ void ManualManager::initConfig(const Dictionary& login) {
     if (power.has("k2")) showCD = power.number("k2");
 }
 
-bool ManualManager::isManualVisible() const {
-    return manualOpen && FunBuildController::getMainCityLv() >= *manualOpen;
-}
+bool ManualManager::isManualVisible() const { return manualOpen && FunBuildController::getMainCityLv() >= *manualOpen; }
 
 bool ManualManager::isManualShowInMainCity() const {
     if (!isManualVisible()) return false;
     if (!hasVisitedSystem("first")) return true;
     return cdHasFinished() && std::any_of(manualConfig.begin(), manualConfig.end(), [this](const auto& entry) {
-        return isSystemSetNewVisible(entry.second.dictionary().text("child"));
-    });
+               return isSystemSetNewVisible(entry.second.dictionary().text("child"));
+           });
 }
 
 std::vector<Dictionary> ManualManager::getManualConfig() const {
@@ -124,7 +122,8 @@ double ManualManager::getSystemStars(const std::string& calcId, ManualSystem sys
 void ManualManager::gotoSystem(ManualSystem system, const std::string& id) const {
     visitSystem(id);
     const int building = buildingOf(system);
-    if (building != 0 && FunBuildController::getMaxLvBuildByType(building) == 0) return LuaController::flyHint("", "", getLang("E100174"));
+    if (building != 0 && FunBuildController::getMaxLvBuildByType(building) == 0)
+        return LuaController::flyHint("", "", getLang("E100174"));
     openScreenOf(system);
     postEventLog("SystemBook", {{"id", id}});
 }

@@ -49,7 +49,8 @@ double suitWeight() {
 
 double dragonLevels() {
     double sum = 0;
-    for (const Value& uuid : DragonController::getDragonTotalUuid()) sum += DragonController::getDragonInfoByUuid(uuid.text()).getLevel();
+    for (const Value& uuid : DragonController::getDragonTotalUuid())
+        sum += DragonController::getDragonInfoByUuid(uuid.text()).getLevel();
     return sum;
 }
 

@@ -23,7 +23,8 @@ int MirroSelectManager::getMinUnlockLevel() const {
 }
 
 void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::string& itemUuid, Found found) {
-    const Dictionary params{{"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
+    const Dictionary params{
+        {"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
     request("search.user.byresource", params, [found = std::move(found)](const Dictionary& reply) {
         ++getInstance().mirroFindCount;
         if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {

@@ -8,8 +8,8 @@
 
 struct CarnivalTask {
     enum State : int {
-        Unknown = -1,  ///< the server never told of it
-        Untouched = 0, ///< the tasks that follow it wait
+        Unknown = -1,   ///< the server never told of it
+        Untouched = 0,  ///< the tasks that follow it wait
         Begun = 1,
         Complete = 2,
         Claimed = 3,

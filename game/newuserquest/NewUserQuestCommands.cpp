@@ -21,7 +21,9 @@ void receive(const Dictionary& params, bool isFinal) {
 
 void CmdNewUserQuestData::onReply(const Dictionary& params) { carnival().praseData(params); }
 
-void CmdNewUserQuestData::errorCallBack(const Dictionary& params) { carnival().onDataRefused(params.text("errorCode")); }
+void CmdNewUserQuestData::errorCallBack(const Dictionary& params) {
+    carnival().onDataRefused(params.text("errorCode"));
+}
 
 void CmdNewUserQuestReward::onReply(const Dictionary& params) {
     receive(params, false);

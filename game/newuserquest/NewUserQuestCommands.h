@@ -18,7 +18,8 @@ private:
 /// A task's reward.
 class CmdNewUserQuestReward : public LuaCommandBase {
 public:
-    CmdNewUserQuestReward(const std::string& taskId, int day) : LuaCommandBase("newplayercarnival.receive"), taskId_(taskId), day_(day) {
+    CmdNewUserQuestReward(const std::string& taskId, int day)
+        : LuaCommandBase("newplayercarnival.receive"), taskId_(taskId), day_(day) {
         putParam("taskId", taskId);
     }
 

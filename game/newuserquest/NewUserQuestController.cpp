@@ -36,7 +36,8 @@ void CarnivalTask::take(const Dictionary& sent) {
 
 std::map<std::string, CarnivalTaskPtr>& NewUserQuestController::questData() {
     if (questData_.empty()) {
-        for (const auto& [id, row] : getGroupByKey("carnival")) questData_[id] = std::make_shared<CarnivalTask>(row.dictionary());
+        for (const auto& [id, row] : getGroupByKey("carnival"))
+            questData_[id] = std::make_shared<CarnivalTask>(row.dictionary());
     }
     return questData_;
 }
@@ -119,17 +120,21 @@ std::vector<CarnivalTaskPtr> NewUserQuestController::getTasksOfDay(int day) cons
     const auto key = [](const CarnivalTaskPtr& task) {
         return std::pair(task->state >= CarnivalTask::Claimed ? 1 : -task->state, task->order);
     };
-    std::stable_sort(tasks.begin(), tasks.end(), [&](const CarnivalTaskPtr& a, const CarnivalTaskPtr& b) { return key(a) < key(b); });
+    std::stable_sort(tasks.begin(), tasks.end(),
+                     [&](const CarnivalTaskPtr& a, const CarnivalTaskPtr& b) { return key(a) < key(b); });
     return tasks;
 }
 
 int NewUserQuestController::getRewardQuestCount(int day) const {
     const std::vector<CarnivalTaskPtr> tasks = getTasksOfDay(day);
-    return static_cast<int>(std::count_if(tasks.begin(), tasks.end(), [](const CarnivalTaskPtr& task) { return task->state == CarnivalTask::Complete; }));
+    return static_cast<int>(std::count_if(
+        tasks.begin(), tasks.end(), [](const CarnivalTaskPtr& task) { return task->state == CarnivalTask::Complete; }));
 }
 
 int NewUserQuestController::getRewardQuestCount() const {
-    return static_cast<int>(std::count_if(questData_.begin(), questData_.end(), [](const auto& task) { return task.second->state == CarnivalTask::Complete; }));
+    return static_cast<int>(std::count_if(questData_.begin(), questData_.end(), [](const auto& task) {
+        return task.second->state == CarnivalTask::Complete;
+    }));
 }
 
 void NewUserQuestController::setIsOldAccount(bool isOld) {

@@ -69,7 +69,8 @@ std::shared_ptr<NewUserQuestRewardView> NewUserQuestRewardView::create() {
     ui.m_title->setString(getLang("601154"));
     ui.m_desLabel->setString(getLang("601156", kWholeScore));
     ui.m_precentLabel->setString(std::to_string(carnival().finalScore) + "%");
-    if (const NodePtr chest = createDownloadedSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas", "animation")) {
+    if (const NodePtr chest =
+            createDownloadedSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas", "animation")) {
         chest->setScale(kChest);
         ui.m_boxNode->addChild(chest);
         ui.m_chest->setVisible(false);
@@ -78,7 +79,9 @@ std::shared_ptr<NewUserQuestRewardView> NewUserQuestRewardView::create() {
     const std::vector<RewardEntry>& rewards = carnival().finalReward;
     for (std::size_t i = 0; i < rewards.size(); i += CarnivalRewards::kSlots) {
         const std::size_t end = std::min(rewards.size(), i + CarnivalRewards::kSlots);
-        rows.push_back({{rewards.begin() + static_cast<std::ptrdiff_t>(i), rewards.begin() + static_cast<std::ptrdiff_t>(end)}, ui.m_listNode});
+        rows.push_back(
+            {{rewards.begin() + static_cast<std::ptrdiff_t>(i), rewards.begin() + static_cast<std::ptrdiff_t>(end)},
+             ui.m_listNode});
     }
     view->ui->setTableViewDataSource<NewUserQuestRewardCell>(ui.m_pTableView23, std::move(rows));
     return view;
@@ -98,6 +101,5 @@ void NewUserQuestRewardView::refreshButton() {
 void NewUserQuestRewardView::onAwardButtonClick() {
     if (carnival().finalStatus == NewUserQuestController::FinalReached)
         std::make_shared<CmdNewUserQuestEndReward>()->send();
-    else
-        CCCommonUtilsForLua::flyHint(getLang("601157"));
+    else CCCommonUtilsForLua::flyHint(getLang("601157"));
 }

@@ -68,7 +68,8 @@ std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
     const auto& ui = *view->ui;
     view->setHDPanelFlag(true);
     view->setTitleName(getLang("601150"));
-    if (const NodePtr chest = createDownloadedSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas", "animation")) {
+    if (const NodePtr chest =
+            createDownloadedSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas", "animation")) {
         ui.m_boxNode->addChild(chest);
         ui.m_chest->setVisible(false);
     }
@@ -124,10 +125,8 @@ void NewUserQuestView::refreshTabs() {
 void NewUserQuestView::refreshList(bool stays) {
     std::vector<NewUserQuestCell::Row> tasks;
     for (const CarnivalTaskPtr& task : carnival().getTasksOfDay(day_)) tasks.push_back({task, ui->m_listNode});
-    if (stays)
-        ui->updateTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
-    else
-        ui->setTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
+    if (stays) ui->updateTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
+    else ui->setTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
 }
 
 void NewUserQuestView::onBoxClick() {

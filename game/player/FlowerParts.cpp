@@ -27,7 +27,8 @@ void FlowerHead::show(const FlowerLord& lord) const {
 void FlowerHead::showFlowers(int count) const {
     constexpr float kApart = 26;
     flowerLabel_->setString(getLang("164242", count));
-    flowerIcon_->setPositionX(flowerLabel_->getPositionX() + flowerLabel_->getContentSize().width * flowerLabel_->getScaleX() + kApart);
+    flowerIcon_->setPositionX(flowerLabel_->getPositionX() +
+                              flowerLabel_->getContentSize().width * flowerLabel_->getScaleX() + kApart);
 }
 
 std::shared_ptr<FlowerCanvass> FlowerCanvass::create(Button* button, const FlowerLord& lord) {
@@ -40,7 +41,8 @@ std::shared_ptr<FlowerCanvass> FlowerCanvass::create(Button* button, const Flowe
 }
 
 void FlowerCanvass::onEnter() {
-    CCSafeNotificationCenter::observe(this, {GET_FLOWER_CANVASS_CD_COMMAND, GET_FLOWER_CANVASS_COMMAND}, [this](const Value& reply) { take(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, {GET_FLOWER_CANVASS_CD_COMMAND, GET_FLOWER_CANVASS_COMMAND},
+                                      [this](const Value& reply) { take(reply.dictionary()); });
     scheduleInScene([this](float) { refresh(); }, 1);
     refresh();
 }

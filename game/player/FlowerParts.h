@@ -20,7 +20,11 @@ struct FlowerLord {
 class FlowerHead {
 public:
     template <class Ui>
-    explicit FlowerHead(const Ui& ui) : iconNode_(ui.m_iconNode), nameLabel_(ui.m_nameLabel), flowerLabel_(ui.m_flowerLabel), flowerIcon_(ui.m_flowerIcon) {}
+    explicit FlowerHead(const Ui& ui)
+        : iconNode_(ui.m_iconNode),
+          nameLabel_(ui.m_nameLabel),
+          flowerLabel_(ui.m_flowerLabel),
+          flowerIcon_(ui.m_flowerIcon) {}
 
     void show(const FlowerLord& lord) const;
     void showFlowers(int count) const;

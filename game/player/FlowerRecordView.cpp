@@ -67,7 +67,8 @@ private:
     bool isOwn() const { return uid_ == "0" || uid_ == GlobalData::playerInfo().uid(); }
     void refreshData() {
         std::vector<FlowerRecord> records;
-        for (const Value& record : isOwn() ? Flowers::ownRecords() : Flowers::otherRecords()) records.emplace_back(record.dictionary());
+        for (const Value& record : isOwn() ? Flowers::ownRecords() : Flowers::otherRecords())
+            records.emplace_back(record.dictionary());
         ui->m_emptyLabel->setVisible(records.empty() && !waiting_);
         ui->setTableViewDataSource<FlowerRecordCell>(ui->m_infoList, std::move(records));
     }
@@ -92,7 +93,8 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
     view->ui->m_titleLabel->setString(getLang("164257"));
     view->ui->m_emptyLabel->setString(getLang("flower_no_records"));
     view->ui->m_winIcon->setVisible(false);
-    const bool isKnown = uid == GlobalData::playerInfo().uid() && !Flowers::ownRecords().empty() && !Flowers::hasNewFlowerMsg();
+    const bool isKnown =
+        uid == GlobalData::playerInfo().uid() && !Flowers::ownRecords().empty() && !Flowers::hasNewFlowerMsg();
     if (isKnown) {
         view->refreshData();
     } else {

@@ -32,8 +32,9 @@ constexpr int kFlowerItems = 28;
 
 class GiveFlowerView : public PopupBaseView {
 public:
-    static std::shared_ptr<GiveFlowerView> create(const std::string& uid, const std::string& name, const std::string& abbr,
-                                                  const std::string& pic, int picVer, int flowerNum, int serverId);
+    static std::shared_ptr<GiveFlowerView> create(const std::string& uid, const std::string& name,
+                                                  const std::string& abbr, const std::string& pic, int picVer,
+                                                  int flowerNum, int serverId);
 
     void onEnter() override;
     void onRecordBtnClick() { openDialog("FlowerRecordView", {lord_.uid}); }
@@ -98,13 +99,17 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"GiveFlowerView", creates<&GiveFlowerView::create>, {"700100038", "Maren", "", "head_02", 0, 5130, 12}, Shown::Full}};
+const ScreenRow screens[] = {{"GiveFlowerView",
+                              creates<&GiveFlowerView::create>,
+                              {"700100038", "Maren", "", "head_02", 0, 5130, 12},
+                              Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace
 
-std::shared_ptr<GiveFlowerView> GiveFlowerView::create(const std::string& uid, const std::string& name, const std::string& abbr,
-                                                       const std::string& pic, int picVer, int flowerNum, int serverId) {
+std::shared_ptr<GiveFlowerView> GiveFlowerView::create(const std::string& uid, const std::string& name,
+                                                       const std::string& abbr, const std::string& pic, int picVer,
+                                                       int flowerNum, int serverId) {
     auto view = std::make_shared<GiveFlowerView>();
     if (!GiveFlowerView_lua_ui::create(*view)) return nullptr;
     view->lord_ = {uid, name, abbr, pic, picVer, flowerNum};
@@ -177,7 +182,8 @@ void GiveFlowerView::updateUseInfo() const {
     const bool isFlower = m_type == Kind::Flowers;
     const int most = isFlower ? Flowers::maxSendFlower() : Flowers::maxSendEgg();
     const int left = most - (isFlower ? Flowers::curUseFlower() : Flowers::curUseEgg());
-    ui->m_info2Label->setString(most > 0 ? getLang(isFlower ? "164302" : "164304", std::to_string(left) + "/" + std::to_string(most)) : "");
+    ui->m_info2Label->setString(
+        most > 0 ? getLang(isFlower ? "164302" : "164304", std::to_string(left) + "/" + std::to_string(most)) : "");
 }
 
 // --- Giving. What was asked belongs to the screen: its rows may show other items by the answer.
@@ -194,7 +200,8 @@ void GiveFlowerView::use(int itemId) {
 void GiveFlowerView::buy(int itemId, const Node* picNode) {
     if (waiting_) return;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId);
-    askToBuy(tool, picNode, affordable(GlobalData::playerInfo().gold(), tool.price()), tied(this, [this, itemId](int count) {
+    askToBuy(tool, picNode, affordable(GlobalData::playerInfo().gold(), tool.price()),
+             tied(this, [this, itemId](int count) {
                  CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
                  send(itemId, count, true);
              }));

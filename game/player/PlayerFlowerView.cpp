@@ -32,8 +32,10 @@ public:
         constexpr float kIcon = 80;
         auto view = std::make_shared<FlowerReward>();
         if (!CCBLoadFile<FlowerReward_ui>(*view)) return nullptr;
-        LibaoCommonFunc::createRewardItemTouchNode(
-            reward, {.iconNode = view->ui->m_iconNode, .iconSize = kIcon, .numLabel = view->ui->m_numLabel, .touchParentNode = list});
+        LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = view->ui->m_iconNode,
+                                                            .iconSize = kIcon,
+                                                            .numLabel = view->ui->m_numLabel,
+                                                            .touchParentNode = list});
         return view;
     }
 
@@ -94,8 +96,13 @@ std::shared_ptr<PlayerFlowerView> PlayerFlowerView::create() {
     auto view = std::make_shared<PlayerFlowerView>();
     if (!PlayerFlowerView_lua_ui::create(*view)) return nullptr;
     const PlayerInfo player = GlobalData::playerInfo();
-    const FlowerLord lord{player.uid(), player.name(), player.isInAlliance() ? player.get<HostRef>("allianceInfo").get<std::string>("shortName") : "",
-                          player.get<std::string>("pic"), player.get<int>("picVer"), player.get<int>("flowerNum")};
+    const FlowerLord lord{
+        player.uid(),
+        player.name(),
+        player.isInAlliance() ? player.get<HostRef>("allianceInfo").get<std::string>("shortName") : "",
+        player.get<std::string>("pic"),
+        player.get<int>("picVer"),
+        player.get<int>("flowerNum")};
     FlowerHead(*view->ui).show(lord);
     const auto canvass = FlowerCanvass::create(view->ui->m_lobbingBtn, lord);
     view->canvass_ = canvass.get();
@@ -108,7 +115,8 @@ void PlayerFlowerView::onEnter() {
     hasPages_ = isFunOpenByKey("flowers_all_sev");
     if (!hasPages_) page_ = FlowerRewardState::Local;
     ui->node_changePage->setVisible(hasPages_);
-    for (Node* title : std::initializer_list<Node*>{ui->m_info1Label, ui->img_TitleBg, ui->img_rewardWordBg}) title->setVisible(!hasPages_);
+    for (Node* title : std::initializer_list<Node*>{ui->m_info1Label, ui->img_TitleBg, ui->img_rewardWordBg})
+        title->setVisible(!hasPages_);
     ui->m_nNode->setVisible(Flowers::hasNewFlowerMsg());
     CCSafeNotificationCenter::observe(this, MSG_FLOWER_RWD_UPDATE, [this] {
         FlowerHead(*ui).showFlowers(GlobalData::playerInfo().get<int>("flowerNum"));
@@ -135,7 +143,8 @@ void PlayerFlowerView::showPlaces() const {
     ui->m_lastRankLabel->setString(isLocal ? getLang("164244", "") : "");
     ui->m_lRankLabel->setString(isLocal ? placeText(Flowers::lastFlowerRank()) : "");
     const int most = Flowers::maxRequestFlower();
-    ui->m_info4Label->setString(most == 0 ? "" : getLang("164303", std::to_string(Flowers::curRequestFlower()) + "/" + std::to_string(most)));
+    ui->m_info4Label->setString(
+        most == 0 ? "" : getLang("164303", std::to_string(Flowers::curRequestFlower()) + "/" + std::to_string(most)));
 }
 
 void PlayerFlowerView::showPlate() const {

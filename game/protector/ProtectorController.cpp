@@ -19,7 +19,8 @@ std::vector<ProtectorBuffInfo> ProtectorInfo::getBuffs() const {
     std::vector<ProtectorBuffInfo> buffs;
     for (std::size_t i = 0; i < texts.size(); ++i) {
         std::string value;
-        if (isWhole && i < values.size()) value = (signs[i] == "0" ? "+" : "-") + values[i] + (units[i] == "1" ? "%" : "");
+        if (isWhole && i < values.size())
+            value = (signs[i] == "0" ? "+" : "-") + values[i] + (units[i] == "1" ? "%" : "");
         buffs.push_back({getLang(texts[i]), value});
     }
     return buffs;
@@ -32,7 +33,8 @@ ProtectorInfo::Needs ProtectorInfo::needs(std::string_view name) const {
         if (pair.size() != 2) continue;
         const int id = Value(pair[0]).integer();
         const std::int64_t count = Value(pair[1]).integer64();
-        const auto known = std::find_if(result.begin(), result.end(), [&](const auto& need) { return need.first == id; });
+        const auto known =
+            std::find_if(result.begin(), result.end(), [&](const auto& need) { return need.first == id; });
         if (known == result.end()) result.emplace_back(id, count);
         else known->second = count;
     }

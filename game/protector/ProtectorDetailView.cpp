@@ -43,8 +43,10 @@ struct Garrison {
 std::vector<Garrison> garrisonOf(const Dictionary& march) {
     std::vector<Garrison> entries;
     const Dictionary hero = march.dictionary("newGeneral"), dragon = march.dictionary("petDragon");
-    if (!hero.text("generalId").empty()) entries.push_back({Garrison::Kind::Hero, hero.text("generalId"), hero.integer("level")});
-    if (!dragon.text("itemId").empty()) entries.push_back({Garrison::Kind::Dragon, dragon.text("itemId"), dragon.integer("friendShip")});
+    if (!hero.text("generalId").empty())
+        entries.push_back({Garrison::Kind::Hero, hero.text("generalId"), hero.integer("level")});
+    if (!dragon.text("itemId").empty())
+        entries.push_back({Garrison::Kind::Dragon, dragon.text("itemId"), dragon.integer("friendShip")});
     for (const Value& entry : march.array("soldiers")) {
         const Dictionary soldiers = entry.dictionary();
         entries.push_back({Garrison::Kind::Soldier, soldiers.text("armyId"), soldiers.integer("count")});
@@ -69,7 +71,8 @@ public:
     std::shared_ptr<ActivityProtectorSoldierCell_ui> ui;
 
 private:
-    void show(const std::string& name, const std::string& number, const std::string& level, const std::string& picture) const {
+    void show(const std::string& name, const std::string& number, const std::string& level,
+              const std::string& picture) const {
         constexpr float kFont = 18;
         ui->m_nameLabel->setString(name);
         ui->m_numLabel->setString(number);
@@ -91,7 +94,8 @@ private:
         const double percent = whole > 0 ? static_cast<double>(dragon.number) * 100 / whole : 0;
         std::array<char, 32> share{};
         std::snprintf(share.data(), share.size(), "%.0f%%", std::floor(percent));
-        show(getLang(fieldOf(base, "name")), getLang("164330", share.data()), fieldOf(dragon.id, "level"), fieldOf(base, "head_icon"));
+        show(getLang(fieldOf(base, "name")), getLang("164330", share.data()), fieldOf(dragon.id, "level"),
+             fieldOf(base, "head_icon"));
     }
 
     void showSoldier(const Garrison& soldiers) const {
@@ -99,13 +103,15 @@ private:
         if (!army) return;
         const std::string name = fieldOf(soldiers.id, "name");
         show(name.empty() ? army.getName() : getLang(name), CC_CMDITOA(soldiers.number), "", "");
-        if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, ArmyController::getStarlvById(soldiers.id))) {
+        if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id,
+                                                         ArmyController::getStarlvById(soldiers.id))) {
             ui->m_iconNode->addChild(icon);
             icon->setPosition(kIcon / 2, kIcon / 2);
         }
         constexpr int kLevels = 100;
         const int level = Value(soldiers.id).integer() % kLevels + 1;
-        if (const auto badge = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png")) ui->m_levelNode->addChild(badge);
+        if (const auto badge = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png"))
+            ui->m_levelNode->addChild(badge);
     }
 };
 
@@ -154,13 +160,17 @@ void ProtectorDetailView::showGuardian(const ProtectorInfo& info, const PlacedPr
         addPicture(*ui->m_picNode, CCLoadSprite::createSprite(bust), kBust);
     const std::array lines{ui->m_buffLabel1, ui->m_buffLabel2, ui->m_buffLabel3, ui->m_buffLabel4};
     const auto buffs = info.getBuffs();
-    for (std::size_t i = 0; i < std::min(buffs.size(), lines.size()); ++i) lines[i]->setString(buffs[i].dialog + "  " + buffs[i].value);
+    for (std::size_t i = 0; i < std::min(buffs.size(), lines.size()); ++i)
+        lines[i]->setString(buffs[i].dialog + "  " + buffs[i].value);
     ui->m_label1->setString(getLang("152236"));
     ui->m_nameTxt->setString(placed.name);
     ui->m_statusTxt->setString(getLang("115346"));
     ui->m_timeDesLabel->setString(getLang("152238", ""));
     ui->m_tipsLabel->setString(getLang("152239"));
-    addPicture(*ui->m_icon, CCLoadSprite::createSprite(placed.pic.empty() ? "g044.png" : placed.pic + ".png", CCLoadSpriteType_HEAD_ICON), kHead);
+    addPicture(
+        *ui->m_icon,
+        CCLoadSprite::createSprite(placed.pic.empty() ? "g044.png" : placed.pic + ".png", CCLoadSpriteType_HEAD_ICON),
+        kHead);
     const HFHeadImgNode loader = HFHeadImgNode::create();
     loader.load(ui->m_icon, placed.uid, placed.picVer, kHead);
     keep(loader.object());
@@ -195,7 +205,9 @@ void ProtectorDetailView::onEnter() {
 
 void ProtectorDetailView::showTime() {
     const auto placed = PlacedProtector::at(m_index);
-    if (placed) ui->m_timeLabel->setString(format_time(std::max(0.0, std::floor(placed->endTime - GlobalData::getTimeStamp()))));
+    if (placed)
+        ui->m_timeLabel->setString(
+            format_time(std::max(0.0, std::floor(placed->endTime - GlobalData::getTimeStamp()))));
 }
 
 void ProtectorDetailView::showGarrison(const std::vector<Garrison>& entries) {

@@ -53,11 +53,13 @@ public:
         constexpr float kIcon = 50;
         condition_ = condition;
         const bool isItem = condition.kind == Condition::Kind::Goods;
-        const std::string icon = isItem ? CCCommonUtilsForLua::getIcon(condition.id) : CCCommonUtilsForLua::getResourceIconByType(condition.id);
+        const std::string icon = isItem ? CCCommonUtilsForLua::getIcon(condition.id)
+                                        : CCCommonUtilsForLua::getResourceIconByType(condition.id);
         ui->m_iconNode->removeAllChildren();
         addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kIcon);
         const std::string counts = CC_CMDITOA(condition.held()) + "/" + CC_CMDITOA(condition.count);
-        ui->m_label->setString(isItem ? ToolController::getToolInfoByIdForLua(condition.id).getName() + " " + counts : counts);
+        ui->m_label->setString(isItem ? ToolController::getToolInfoByIdForLua(condition.id).getName() + " " + counts
+                                      : counts);
         ui->m_okS->setVisible(condition.isMet());
         ui->m_noS->setVisible(!condition.isMet());
         ui->m_btn->setVisible(!condition.isMet());
@@ -83,7 +85,8 @@ private:
 
 class ProtectorPlaceNoticeView : public PanelPopup {
 public:
-    static std::shared_ptr<ProtectorPlaceNoticeView> create(const std::string& defensorId, int index, const std::string& itemId);
+    static std::shared_ptr<ProtectorPlaceNoticeView> create(const std::string& defensorId, int index,
+                                                            const std::string& itemId);
 
     void onEnter() override;
     void onClickBtn();
@@ -99,7 +102,8 @@ private:
     std::vector<Condition> conditionData;
 };
 
-const ScreenRow screens[] = {{"ProtectorPlaceNoticeView", creates<&ProtectorPlaceNoticeView::create>, {"930001", 721203, "212061"}}};
+const ScreenRow screens[] = {
+    {"ProtectorPlaceNoticeView", creates<&ProtectorPlaceNoticeView::create>, {"930001", 721203, "212061"}}};
 const ScreenRows screenRows(screens);
 
 std::shared_ptr<ProtectorPlaceNoticeView> ProtectorPlaceNoticeView::create(const std::string& defensorId, int index,
@@ -114,7 +118,8 @@ std::shared_ptr<ProtectorPlaceNoticeView> ProtectorPlaceNoticeView::create(const
     view->m_index = index;
     view->m_itemId = Value(itemId).integer();
     view->gold_ = info->getPlaceCostGoldCnt();
-    for (const auto& [id, count] : info->getPlaceGoodsCondition()) view->conditionData.push_back({Condition::Kind::Goods, id, count});
+    for (const auto& [id, count] : info->getPlaceGoodsCondition())
+        view->conditionData.push_back({Condition::Kind::Goods, id, count});
     for (const auto& [type, amount] : info->getPlaceResourceCondition())
         view->conditionData.push_back({Condition::Kind::Resource, type, amount});
     view->showGuardian(*info);
@@ -146,13 +151,14 @@ void ProtectorPlaceNoticeView::showGuardian(const ProtectorInfo& info) {
 }
 
 void ProtectorPlaceNoticeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE}, [this] {
-        ui->updateTableViewDataSource<ProtectorPlaceNoticeCell>(ui->m_listNode, conditionData);
-    });
+    CCSafeNotificationCenter::observe(
+        this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE},
+        [this] { ui->updateTableViewDataSource<ProtectorPlaceNoticeCell>(ui->m_listNode, conditionData); });
 }
 
 void ProtectorPlaceNoticeView::onClickBtn() {
-    const auto unmet = std::find_if(conditionData.begin(), conditionData.end(), [](const Condition& need) { return !need.isMet(); });
+    const auto unmet =
+        std::find_if(conditionData.begin(), conditionData.end(), [](const Condition& need) { return !need.isMet(); });
     if (unmet != conditionData.end()) {
         CCCommonUtilsForLua::flyText(getLang(unmet->kind == Condition::Kind::Resource ? "E100002" : "102198"));
     } else if (static_cast<double>(gold_) > GlobalData::playerInfo().gold()) {

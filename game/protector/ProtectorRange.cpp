@@ -2,6 +2,4 @@
 
 #include "game/utility/TileDiamond.h"
 
-ProtectorRange::ProtectorRange(int range) {
-    addTileDiamond(*this, range, "ArrowTower_blue.png");
-}
+ProtectorRange::ProtectorRange(int range) { addTileDiamond(*this, range, "ArrowTower_blue.png"); }

@@ -80,12 +80,15 @@ public:
 private:
     void fillButtons(const PlacedProtector& placed) {
         using enum TileButtonState;
-        const auto addDetails = [this](int slot) { add(slot, "115331", ButtonInformation, &ProtectorTile::showDetails); };
+        const auto addDetails = [this](int slot) {
+            add(slot, "115331", ButtonInformation, &ProtectorTile::showDetails);
+        };
         switch (placed.relation()) {
             case PlacedProtector::Relation::Own:
                 setButtonCount(2);
                 addDetails(2);
-                if (WorldController::getMyMarchUuidAtIndex(cityIndex).empty()) add(3, "115333", ButtonStation, &ProtectorTile::station);
+                if (WorldController::getMyMarchUuidAtIndex(cityIndex).empty())
+                    add(3, "115333", ButtonStation, &ProtectorTile::station);
                 else add(3, "108725", ButtonGoHome, &ProtectorTile::callBack);
                 break;
             case PlacedProtector::Relation::Ally:
@@ -128,7 +131,9 @@ private:
             WorldController::showMarchAlert(most);
             return;
         }
-        afterWarning([index = cityIndex] { WorldMapView::instance().sendScouts({{"targetIndex", index}, {"haveOwner", 0}}); });
+        afterWarning([index = cityIndex] {
+            WorldMapView::instance().sendScouts({{"targetIndex", index}, {"haveOwner", 0}});
+        });
     }
 
     void attack() {

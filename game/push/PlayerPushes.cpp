@@ -13,9 +13,7 @@
 
 namespace {
 
-std::string field(const std::string& row, std::string_view name) {
-    return CCCommonUtilsForLua::getPropById(row, name);
-}
+std::string field(const std::string& row, std::string_view name) { return CCCommonUtilsForLua::getPropById(row, name); }
 
 void takeGold(const Dictionary& data) {
     const Value gold = data["gold"];

@@ -49,10 +49,18 @@ public:
 
 namespace {
 
-const Dictionary kSample{{"itemId", "2900201"}, {"name", "Raise three buildings"}, {"description", "Stone upon stone, and one more for luck."},
-                         {"curValue", 1}, {"maxValue", 3}, {"type", 2}, {"state", 0}, {"icon1", "quest_BigCastle_icon1.png"},
-                         {"rewardshow", "wood"}, {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
-                                                                  Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
+const Dictionary kSample{
+    {"itemId", "2900201"},
+    {"name", "Raise three buildings"},
+    {"description", "Stone upon stone, and one more for luck."},
+    {"curValue", 1},
+    {"maxValue", 3},
+    {"type", 2},
+    {"state", 0},
+    {"icon1", "quest_BigCastle_icon1.png"},
+    {"rewardshow", "wood"},
+    {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
+                     Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
 
 /// A task that is no quest of the host's: a record with the same fields, which always counts.
 NodePtr openTask(const Args& args) {
@@ -89,7 +97,8 @@ void QuestDetailView::onEnter() {
 
 void QuestDetailView::refreshView() {
     constexpr float kPicture = 110;
-    if (const int type = quest_.type(); type == 1 || type == 2) ui->m_titleTxt->setString(getLang(type == 1 ? "107528" : "107529"));
+    if (const int type = quest_.type(); type == 1 || type == 2)
+        ui->m_titleTxt->setString(getLang(type == 1 ? "107528" : "107529"));
     showQuestIcon(quest_, *ui->m_aIcon, kPicture);
     const bool inProgress = quest_.state() == QuestState::ACCEPT;
     const char* title = isReached(quest_) ? "107516" : "confirm";
@@ -104,7 +113,8 @@ void QuestDetailView::onRewardBtnClick() {
     // The same quest may be on its way already, claimed from its row.
     if (claims && !QuestController::isGettingReward()) {
         // The resource falls over the list below: this popup is gone by then.
-        if (const int kind = shownResource(quest_); kind != -1) CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, kind);
+        if (const int kind = shownResource(quest_); kind != -1)
+            CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, kind);
         QuestController::getReward(quest_.itemId());
         CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
     }
@@ -126,7 +136,8 @@ void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
         ui->m_numText->setString(count);
     };
     if (!reward.isItem()) {
-        addPicture(*ui->m_picNode, CCLoadSprite::createSprite(RewardController::getPicByType(reward.type, reward.count)), kGround);
+        addPicture(*ui->m_picNode,
+                   CCLoadSprite::createSprite(RewardController::getPicByType(reward.type, reward.count)), kGround);
         return show(RewardController::getNameByType(reward.type, reward.count), CC_CMDITOA(reward.count));
     }
     int color = 0;
@@ -143,6 +154,7 @@ void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
         name = tool.getName();
     }
     addPicture(*ui->m_picNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), kGround);
-    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_EQUIP), kItem);
+    addPicture(*ui->m_picNode,
+               CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_EQUIP), kItem);
     show(name, reward.count ? reward.countText() : "1");
 }

@@ -13,12 +13,8 @@
 
 namespace {
 
-ChapterController& chapters() {
-    return ChapterController::getInstance();
-}
-NewUserQuestController& carnival() {
-    return NewUserQuestController::getInstance();
-}
+ChapterController& chapters() { return ChapterController::getInstance(); }
+NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
 
 void openChapterAni() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "UI_chapter");

@@ -64,7 +64,8 @@ int shownResource(const QuestInfo& quest) {
     constexpr std::pair<std::string_view, int> kResources[] = {
         {"wood", R_WOOD}, {"food", R_FOOD}, {"iron", R_IRON}, {"stone", R_STONE}, {"gold", R_GOLD}};
     const std::string name = quest.rewardshow();
-    const auto found = std::find_if(std::begin(kResources), std::end(kResources), [&](const auto& known) { return known.first == name; });
+    const auto found = std::find_if(std::begin(kResources), std::end(kResources),
+                                    [&](const auto& known) { return known.first == name; });
     return found == std::end(kResources) ? -1 : found->second;
 }
 

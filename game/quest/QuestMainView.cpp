@@ -141,10 +141,14 @@ void QuestMainView::addTouchArea() {
 
 void QuestMainView::tapped(Vec2 at) {
     const auto isOn = [at](const Node* node) { return touchInside(node, at.x, at.y); };
-    if (m_recommendInfo && isOn(ui->m_recommandBG) && !isOn(ui->m_btnReward) && !m_refreshAni) openDetail(m_recommendInfo);
+    if (m_recommendInfo && isOn(ui->m_recommandBG) && !isOn(ui->m_btnReward) && !m_refreshAni)
+        openDetail(m_recommendInfo);
     // The rows and the chest hear of this tap after it: for them the step still stands.
-    for (const auto& [place, step] : {std::pair<Node*, const char*>{ui->m_listContainer, "AC_normal"}, {ui->m_stageGuideNode, "AC_stage"}}) {
-        if (isOn(place)) performWithDelay(this, [this, step = step] { endStep(step); }, 0);
+    for (const auto& [place, step] :
+         {std::pair<Node*, const char*>{ui->m_listContainer, "AC_normal"}, {ui->m_stageGuideNode, "AC_stage"}}) {
+        if (isOn(place))
+            performWithDelay(
+                this, [this, step = step] { endStep(step); }, 0);
     }
 }
 
@@ -165,10 +169,12 @@ void QuestMainView::tableCellTouched(TableView*, TableViewCell* cell) {
 
 void QuestMainView::onEnter() {
     m_refreshAni = false;
-    CCSafeNotificationCenter::observe(this, QuestController::kChanged, [this](const Value& claimed) { refreshView(claimed); });
+    CCSafeNotificationCenter::observe(this, QuestController::kChanged,
+                                      [this](const Value& claimed) { refreshView(claimed); });
     CCSafeNotificationCenter::observe(this, QuestController::kStageChanged, [this] { stage_->onUpdateStageInfo(); });
     CCSafeNotificationCenter::observe(this, QuestController::kStageRewardKnown, [this] { stage_->onRetRewardInfo(); });
-    CCSafeNotificationCenter::observe(this, MSG_PLAY_DROP_RD, [this](const Value& kind) { dropReward(enumNumber(kind)); });
+    CCSafeNotificationCenter::observe(this, MSG_PLAY_DROP_RD,
+                                      [this](const Value& kind) { dropReward(enumNumber(kind)); });
     refreshView({});
     stage_->onUpdateStageInfo();
     if (isStillStep()) ui->m_noQuestText->setVisible(false);
@@ -179,7 +185,8 @@ void QuestMainView::refreshView(const Value& claimed) {
     updatePanel();
     const bool mixesCategories = CCCommonUtilsForLua::isTestPlatformAndServer("Quest_sort");
     std::vector<QuestViewCell::Row> listed;
-    for (const QuestInfo& quest : mixesCategories ? newSortQuestInfo() : sortQuestInfo()) listed.push_back({quest, &list_});
+    for (const QuestInfo& quest : mixesCategories ? newSortQuestInfo() : sortQuestInfo())
+        listed.push_back({quest, &list_});
     ui->m_noQuestText->setVisible(listed.empty());
     ui->m_noQuestText->setString(getLang("107530"));
     ui->updateTableViewDataSource<QuestViewCell>(ui->m_listContainer, std::move(listed));
@@ -192,25 +199,31 @@ std::vector<QuestInfo> QuestMainView::sortQuestInfo() const {
         const QuestInfo quest(record);
         if (quest.order2() > 0 && quest.itemId() != m_recommendInfo.itemId()) quests.push_back(quest);
     }
-    const auto rank = [](const QuestInfo& quest) { return std::pair(quest.state() == QuestState::ACCEPT, quest.order2()); };
-    std::stable_sort(quests.begin(), quests.end(), [&](const QuestInfo& a, const QuestInfo& b) { return rank(a) < rank(b); });
+    const auto rank = [](const QuestInfo& quest) {
+        return std::pair(quest.state() == QuestState::ACCEPT, quest.order2());
+    };
+    std::stable_sort(quests.begin(), quests.end(),
+                     [&](const QuestInfo& a, const QuestInfo& b) { return rank(a) < rank(b); });
     quests.resize(std::min(quests.size(), kListed));
     return quests;
 }
 
 /// One of each category in turn, then those with a reward to claim first.
 std::vector<QuestInfo> QuestMainView::newSortQuestInfo() {
-    constexpr const char* kCategories[] = {"speAchArray", "castleAchArray", "worldAchArray", "monsterAchArray", "otherAchArray"};
+    constexpr const char* kCategories[] = {"speAchArray", "castleAchArray", "worldAchArray", "monsterAchArray",
+                                           "otherAchArray"};
     std::vector<QuestInfo> quests;
     std::vector<Array> categories;
     std::size_t longest = 0;
-    for (const char* name : kCategories) longest = std::max(longest, categories.emplace_back(QuestController::category(name)).size());
+    for (const char* name : kCategories)
+        longest = std::max(longest, categories.emplace_back(QuestController::category(name)).size());
     for (std::size_t i = 0; i < longest; ++i) {
         for (const Array& category : categories) {
             if (i < category.size() && quests.size() < kListed) quests.emplace_back(category[i]);
         }
     }
-    std::stable_partition(quests.begin(), quests.end(), [](const QuestInfo& quest) { return quest.state() == QuestState::COMPLETE; });
+    std::stable_partition(quests.begin(), quests.end(),
+                          [](const QuestInfo& quest) { return quest.state() == QuestState::COMPLETE; });
     return quests;
 }
 
@@ -275,9 +288,7 @@ void QuestMainView::drawReward() {
     ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
 }
 
-void QuestMainView::dropReward(int kind) {
-    addChild(DropRdAni::create(kind), 2);
-}
+void QuestMainView::dropReward(int kind) { addChild(DropRdAni::create(kind), 2); }
 
 void QuestMainView::onRewardBtnClick() {
     const QuestInfo quest = m_recommendInfo;
@@ -299,7 +310,8 @@ void QuestMainView::onRewardBtnClick() {
 Node* QuestMainView::getGuideNode(std::string_view key) {
     if (key == "AC_reward" && m_recommendInfo.state() != QuestState::COMPLETE) {
         // There is nothing to claim: the tutorial goes on by itself, once.
-        if (!std::exchange(m_guideAutoSt, true)) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
+        if (!std::exchange(m_guideAutoSt, true))
+            CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
         return nullptr;
     }
     if (key != "AC_back" && key != "AC_reward" && key != "AC_normal" && key != "AC_stage") return nullptr;

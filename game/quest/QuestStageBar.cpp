@@ -99,9 +99,9 @@ void QuestStageBar::showChest(bool isEarned) {
         place.addChild(chest);
     }
     if (!isEarned) return hideFlyArrow();
-    place.runAction(actions::repeatForever(actions::sequence(
-        {actions::scaleTo(0.2F, 1.1F), actions::rotateTo(0.1F, -7.5F), actions::rotateTo(0.1F, 7.5F),
-         actions::rotateTo(0.1F, 0), actions::scaleTo(0.2F, 1), actions::delay(1)})));
+    place.runAction(actions::repeatForever(
+        actions::sequence({actions::scaleTo(0.2F, 1.1F), actions::rotateTo(0.1F, -7.5F), actions::rotateTo(0.1F, 7.5F),
+                           actions::rotateTo(0.1F, 0), actions::scaleTo(0.2F, 1), actions::delay(1)})));
     if (!KeyValueStore::shared().getBool(kKnowsChest)) onShowHand();
 }
 
@@ -111,10 +111,11 @@ void QuestStageBar::onShowHand() {
     if (!m_flyArrow || m_flyArrow->isVisible()) return;
     m_flyArrow->setPosition(0, 0);
     m_flyArrow->setVisible(true);
-    m_flyArrow->runAction(actions::repeatForever(
-        actions::sequence({actions::moveBy(0.5F, kPress), actions::moveBy(0.5F, kPress * -1)})));
+    m_flyArrow->runAction(
+        actions::repeatForever(actions::sequence({actions::moveBy(0.5F, kPress), actions::moveBy(0.5F, kPress * -1)})));
     if (const NodePtr hit = ParticleController::createParticle("FingerHit")) m_arrowPar->addChild(hit);
-    performWithDelay(ui_.m_stageEndLabel, [this] { hideFlyArrow(); }, kSeconds);
+    performWithDelay(
+        ui_.m_stageEndLabel, [this] { hideFlyArrow(); }, kSeconds);
 }
 
 void QuestStageBar::hideFlyArrow() {

@@ -62,14 +62,17 @@ void QuestViewCell::draw() {
 }
 
 void QuestViewCell::onRewardBtnClick() {
-    const auto refused = tied(this, [this, id = m_info.itemId()] { if (m_info.itemId() == id) draw(); });
+    const auto refused = tied(this, [this, id = m_info.itemId()] {
+        if (m_info.itemId() == id) draw();
+    });
     if (runSpecialTask(m_info, refused)) {
         // The shop alone brings nothing yet: something has to be bought there.
         if (!isShopTask(m_info)) CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, getLang("107516"));
         return;
     }
     if (m_rewardClick || QuestController::isGettingReward()) return;
-    if (const int resource = shownResource(m_info); resource != -1) CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, resource);
+    if (const int resource = shownResource(m_info); resource != -1)
+        CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, resource);
     list_->changeIndex = m_index;
     m_rewardClick = true;
     m_waitInterface.start(ui->m_btnReward);
@@ -79,4 +82,6 @@ void QuestViewCell::onRewardBtnClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
 }
 
-void QuestViewCell::onGoToBtnClick() { openDialog("QuestDetailView", {m_info}, {.useAnimation = false, .needLayout = false}); }
+void QuestViewCell::onGoToBtnClick() {
+    openDialog("QuestDetailView", {m_info}, {.useAnimation = false, .needLayout = false});
+}

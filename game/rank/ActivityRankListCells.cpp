@@ -13,7 +13,8 @@ std::shared_ptr<ActivityRankListRankCell> ActivityRankListRankCell::create(int) 
 
 void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
     showPlace(*ui, idx + 1, row.isOwn);
-    showName(*ui->m_text1, row.isHidden ? getLang("140473") : row.name, *ui->m_text2, row.isHidden ? "" : getLang("111895", row.kingdom.empty() ? row.name : row.kingdom));
+    showName(*ui->m_text1, row.isHidden ? getLang("140473") : row.name, *ui->m_text2,
+             row.isHidden ? "" : getLang("111895", row.kingdom.empty() ? row.name : row.kingdom));
     ui->m_text3->setString(row.value);
 }
 
@@ -32,7 +33,9 @@ void ActivityRankListRewardCell::refreshCell(const Row& row, int) {
     ui->m_itemNode->setVisible(!isTitle);
     if (isTitle) return ui->m_subTitleLabel->setString(getLang("165225", row.title));
     LibaoCommonFunc::createRewardItemTouchNode(
-        row.reward, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel}, false);
+        row.reward,
+        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel},
+        false);
 }
 
 bool ActivityRankListRewardCell::onTouchBegan(float x, float y) {

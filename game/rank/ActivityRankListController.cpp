@@ -14,7 +14,8 @@ public:
     /// Gets an empty dictionary for a refusal.
     using Callback = std::function<void(const Dictionary& reply)>;
 
-    rankListInfoCmd(const std::string& cmdName, Callback callback) : LuaCommandBase(cmdName), callback_(std::move(callback)) {}
+    rankListInfoCmd(const std::string& cmdName, Callback callback)
+        : LuaCommandBase(cmdName), callback_(std::move(callback)) {}
 
 private:
     void onReply(const Dictionary& reply) override { callback_(reply); }
@@ -36,7 +37,8 @@ void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, 
     })->send();
 }
 
-void ActivityRankListController::hideRankNameCmd(const std::string& cmdName, int btnIndex, const std::string& dataName) {
+void ActivityRankListController::hideRankNameCmd(const std::string& cmdName, int btnIndex,
+                                                 const std::string& dataName) {
     std::make_shared<rankListInfoCmd>(cmdName, [btnIndex, dataName](const Dictionary& reply) {
         const auto ranking = getInstance().replies_.find(dataName);
         if (reply.empty() || ranking == getInstance().replies_.end()) return;

@@ -39,8 +39,11 @@ public:
 private:
     struct Tab {
         explicit Tab(const Dictionary& view)
-            : isRanking(view.integer("viewType") == 1), infoMsg(view.text("viewInfoMsg")), hideMsg(view.text("viewHideMsg")),
-              name(view.text("btnName")), endTime(view.number("endTime")) {}
+            : isRanking(view.integer("viewType") == 1),
+              infoMsg(view.text("viewInfoMsg")),
+              hideMsg(view.text("viewHideMsg")),
+              name(view.text("btnName")),
+              endTime(view.number("endTime")) {}
 
         bool isRanking;
         std::string infoMsg, hideMsg, name;
@@ -49,10 +52,14 @@ private:
     };
 
     void initView(const Dictionary& data);
-    std::array<Button*, 4> tabButtons() const { return {ui->m_tabButton1, ui->m_tabButton2, ui->m_tabButton3, ui->m_tabButton4}; }
+    std::array<Button*, 4> tabButtons() const {
+        return {ui->m_tabButton1, ui->m_tabButton2, ui->m_tabButton3, ui->m_tabButton4};
+    }
     Button* tabButton(int index) const { return tabButtons()[static_cast<std::size_t>(index) - 1]; }
     /// The chosen one, or nothing.
-    const Tab* chosen() const { return m_curBtnIndex > 0 ? &viewInfoList[static_cast<std::size_t>(m_curBtnIndex) - 1] : nullptr; }
+    const Tab* chosen() const {
+        return m_curBtnIndex > 0 ? &viewInfoList[static_cast<std::size_t>(m_curBtnIndex) - 1] : nullptr;
+    }
     void changeBtn(int index);
     void showTab(int index);
     void showHidden(int index);
@@ -71,12 +78,18 @@ private:
 
 namespace {
 
-const Dictionary kSampleRanking{{"viewType", 1}, {"viewInfoMsg", "paytotal.ranking"}, {"viewHideMsg", "paytotal.hideking"}, {"btnName", "Ranking"}, {"endTime", 1798770000}};
+const Dictionary kSampleRanking{{"viewType", 1},
+                                {"viewInfoMsg", "paytotal.ranking"},
+                                {"viewHideMsg", "paytotal.hideking"},
+                                {"btnName", "Ranking"},
+                                {"endTime", 1798770000}};
 const Dictionary kSampleRewards{{"viewType", 2}, {"viewInfoMsg", "paytotal.global.reward"}, {"btnName", "Rewards"}};
 
 const ScreenRow screens[] = {
-    {"ActivityRankListView", creates<&ActivityRankListView::create>,
-     {Dictionary{{"titleName", "Gold spent"}, {"view1", kSampleRanking}, {"view2", kSampleRewards}}}, Shown::Full},
+    {"ActivityRankListView",
+     creates<&ActivityRankListView::create>,
+     {Dictionary{{"titleName", "Gold spent"}, {"view1", kSampleRanking}, {"view2", kSampleRewards}}},
+     Shown::Full},
 };
 const ScreenRows screenRows(screens);
 
@@ -125,7 +138,8 @@ void ActivityRankListView::onEnter() {
     setTitleName(title_);
     changeBtn(1);
     CCSafeNotificationCenter::observe(this, kActivityRanking, [this](const Value& index) { showTab(index.integer()); });
-    CCSafeNotificationCenter::observe(this, kActivityNameHidden, [this](const Value& index) { showHidden(index.integer()); });
+    CCSafeNotificationCenter::observe(this, kActivityNameHidden,
+                                      [this](const Value& index) { showHidden(index.integer()); });
     scheduleInScene([this](float) { tick(); }, 1);
     tick();
 }
@@ -171,7 +185,8 @@ void ActivityRankListView::drawRanking(const Dictionary& reply) {
     for (const Value& value : players) {
         const Dictionary player = value.dictionary();
         const bool isOwn = player.text("uid") == self;
-        rows.push_back({player.text("name"), player.text("val"), isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn});
+        rows.push_back({player.text("name"), player.text("val"),
+                        isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn});
     }
     ui->updateTableViewDataSource<ActivityRankListRankCell>(ui->m_rankTable, std::move(rows));
 }
@@ -193,7 +208,9 @@ void ActivityRankListView::showHidden(int index) {
 
 void ActivityRankListView::drawRewards(const Dictionary& reply) {
     std::vector<ActivityRankListRewardCell::Row> rows;
-    const auto touched = [this](bool isPressed, const RewardEntry& reward, Vec2 at) { describe(isPressed, reward, at); };
+    const auto touched = [this](bool isPressed, const RewardEntry& reward, Vec2 at) {
+        describe(isPressed, reward, at);
+    };
     for (const Value& value : reply.array("rewardArr")) {
         const Dictionary band = value.dictionary();
         rows.push_back({bandOf(band)});

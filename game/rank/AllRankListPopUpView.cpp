@@ -43,11 +43,15 @@ RankEntry ofAlliances(int type, std::initializer_list<const char*> name, std::st
 /// A ranking with rewards, filled by the commands that begin with `event`.
 RankEntry ofEvent(const char* name, std::string_view icon, const std::string& event) {
     return {getLang(name), icon, [name, event] {
-                openFull("ActivityRankListView", {Dictionary{
-                    {"titleName", getLang(name)},
-                    {"view1", Dictionary{{"viewType", 1}, {"viewInfoMsg", event + ".ranking"}, {"viewHideMsg", event + ".hideking"},
-                                         {"btnName", getLang("140477")}}},
-                    {"view2", Dictionary{{"viewType", 2}, {"viewInfoMsg", event + ".global.reward"}, {"btnName", getLang("140041")}}}}});
+                openFull("ActivityRankListView",
+                         {Dictionary{{"titleName", getLang(name)},
+                                     {"view1", Dictionary{{"viewType", 1},
+                                                          {"viewInfoMsg", event + ".ranking"},
+                                                          {"viewHideMsg", event + ".hideking"},
+                                                          {"btnName", getLang("140477")}}},
+                                     {"view2", Dictionary{{"viewType", 2},
+                                                          {"viewInfoMsg", event + ".global.reward"},
+                                                          {"btnName", getLang("140041")}}}}});
             }};
 }
 
@@ -65,8 +69,10 @@ std::vector<std::vector<RankEntry>> allRankings() {
     lords.push_back(ofPlayers(4, {"108101", "108112"}, "icon_exp.png"));
     if (isFunOpenByKey("new_rank_cost")) others.push_back(ofEvent("9450311", "icon_gold.png", "continuedcost"));
     if (isFunOpenByKey("new_rank_recharge")) others.push_back(ofEvent("9450310", "icon_diamond.png", "paytotal"));
-    return {{ofAlliances(1, {"108102", "102163", "108100"}, "icon_flag.png"), ofAlliances(2, {"108102", "108108"}, "icon_skull.png")},
-            std::move(lords), std::move(others)};
+    return {{ofAlliances(1, {"108102", "102163", "108100"}, "icon_flag.png"),
+             ofAlliances(2, {"108102", "108108"}, "icon_skull.png")},
+            std::move(lords),
+            std::move(others)};
 }
 
 constexpr std::string_view kGooglePlay = "market_global", kAppStore = "AppStore";

@@ -84,7 +84,8 @@ void AllianceRankListCell::refreshCell(const AllianceRow& row, int idx) {
     showPlace(*ui, idx + 1, player.isInAlliance() && alliance.uid() == AllianceInfo::own().uid());
     ui->m_headNode->removeAllChildren();
     const std::string icon = alliance.icon();
-    const NodePtr flag = icon.empty() ? CCLoadSprite::createSprite("Allance_flay.png") : AllianceFlagPar::create(icon + ".png");
+    const NodePtr flag =
+        icon.empty() ? CCLoadSprite::createSprite("Allance_flay.png") : AllianceFlagPar::create(icon + ".png");
     if (flag) {
         const Size place = ui->m_headNode->getContentSize();
         flag->setScale(kFlag);
@@ -98,7 +99,8 @@ void AllianceRankListCell::refreshCell(const AllianceRow& row, int idx) {
 
 void AllianceRankListCell::onFlagClick() const {
     const auto request = GetAllianceListCommand::create(
-        row_.alliance.alliancename(), 1, AllianceListType::Search, [name = row_.alliance.alliancename(), screen = row_.screen](const Dictionary& reply) {
+        row_.alliance.alliancename(), 1, AllianceListType::Search,
+        [name = row_.alliance.alliancename(), screen = row_.screen](const Dictionary& reply) {
             // The player has gone on to another screen.
             if (!screen->isRunning()) return;
             for (const Value& record : reply.array("list")) {
@@ -147,7 +149,8 @@ void AllianceRankView::takeRanking(RankRequest::Answer answer) {
     if (answer == RankRequest::Answer::Nothing) return;
     const RankListInfo ranking = GlobalData::rankListInfo();
     const bool isMember = GlobalData::playerInfo().isInAlliance();
-    showOwnPlace(*ui, isMember ? getLang("108104", "") : getLang("108105"), isMember ? std::to_string(ranking.allianceRank()) : "");
+    showOwnPlace(*ui, isMember ? getLang("108104", "") : getLang("108105"),
+                 isMember ? std::to_string(ranking.allianceRank()) : "");
     std::vector<AllianceRow> rows;
     for (const AllianceRankInfo& alliance : ranking.allianceRankList()) rows.push_back({alliance, m_type, this});
     ui->m_emptyLabel->setVisible(rows.empty());

@@ -32,7 +32,9 @@ public:
     explicit GoldBoxRankCmd(const char* command = "goldwheel.rank") : LuaCommandBase(command) {}
 
 protected:
-    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kGoldBoxRanks, params); }
+    void onReply(const Dictionary& params) override {
+        CCSafeNotificationCenter::postNotification(kGoldBoxRanks, params);
+    }
 };
 
 /// The player shows his name in the rankings, or no longer.
@@ -78,7 +80,10 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"GoldBoxRankView", [](const Args& args) -> NodePtr { return GoldBoxRankView::create(args.text(0)); }, {kGoldBoxEvent}, Shown::Full},
+    {"GoldBoxRankView",
+     [](const Args& args) -> NodePtr { return GoldBoxRankView::create(args.text(0)); },
+     {kGoldBoxEvent},
+     Shown::Full},
     {"GoldBoxEndRankView", creates<&GoldBoxRankView::createFinal>, {}, Shown::Full},
 };
 const ScreenRows rows(screens);
@@ -92,7 +97,8 @@ std::shared_ptr<GoldBoxRankView> GoldBoxRankView::create(const std::string& acti
     view->isFinal_ = isFinal;
     const GoldBoxRankViewForLua_ui& ui = *view->ui;
     const std::string hours = Value(std::max(0.0, goldBoxRewardSendTime()) * SEC_OF_MIN / SEC_OF_HOUR).text();
-    ui.m_rankConstruction->setString(isFinal ? getLang("140494", hours) : getLang("140501", ActivityController::goldBoxScoreLimit()));
+    ui.m_rankConstruction->setString(isFinal ? getLang("140494", hours)
+                                             : getLang("140501", ActivityController::goldBoxScoreLimit()));
     if (isFinal) {
         // Two tabs are left, in the middle.
         const float half = (ui.m_rankBtn2->getPositionX() - ui.m_rankBtn1->getPositionX()) / 2;
@@ -123,7 +129,8 @@ void GoldBoxRankView::choose(Tab tab) {
 
 void GoldBoxRankView::refresh() {
     int each = 0;
-    for (Button* tab : {ui->m_rankBtn1, ui->m_rankBtn2, ui->m_rankBtn3}) tab->setEnabled(++each != static_cast<int>(tab_));
+    for (Button* tab : {ui->m_rankBtn1, ui->m_rankBtn2, ui->m_rankBtn3})
+        tab->setEnabled(++each != static_cast<int>(tab_));
     const bool isRanking = tab_ != Tab::Rewards;
     ui->m_advertNode->setVisible(!isRanking);
     ui->m_rankingNode->setVisible(isRanking);
@@ -134,12 +141,14 @@ void GoldBoxRankView::refresh() {
 
 void GoldBoxRankView::showRanking() {
     const bool isHidden = reply_.integer("hide") == 1;
-    const std::string self = GlobalData::playerInfo().uid(), place = reply_.text(tab_ == Tab::Server ? "myLrank" : "myGRank", "-1");
+    const std::string self = GlobalData::playerInfo().uid(),
+                      place = reply_.text(tab_ == Tab::Server ? "myLrank" : "myGRank", "-1");
     std::vector<ActivityRankListRankCell::Row> ranking;
     for (const Value& value : reply_.array(tab_ == Tab::Server ? "rankLocal" : "rankGlobal")) {
         const Dictionary row = value.dictionary();
         const bool isOwn = row.text("uid") == self;
-        ranking.push_back({row.text("name"), row.text("count"), isOwn ? isHidden : row.text("hideKing") == "1", isOwn, row.text("kingId")});
+        ranking.push_back({row.text("name"), row.text("count"), isOwn ? isHidden : row.text("hideKing") == "1", isOwn,
+                           row.text("kingId")});
     }
     CCCommonUtilsForLua::setButtonTitle(ui->m_hideBtn, getLang(isHidden ? "140495" : "140478"));
     const std::string shown = place == "-1" ? "999+" : place;
@@ -151,7 +160,8 @@ void GoldBoxRankView::showRanking() {
 void GoldBoxRankView::showTime() const {
     const char* const end = tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref";
     const std::string left = format_time(std::max(0.0, reply_.number(end) - getTimeStamp()));
-    ui->m_timeLeftText->setString(reply_.empty() ? "" : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
+    ui->m_timeLeftText->setString(reply_.empty() ? ""
+                                                 : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
 }
 
 void GoldBoxRankView::showAdvert(const std::string& activityId) const {
@@ -159,7 +169,8 @@ void GoldBoxRankView::showAdvert(const std::string& activityId) const {
     const std::string dialog = plate.text("adtype_dialog"), type = plate.text("adType");
     ui->txt_reward1->setString(getLang(dialog.empty() ? "140470" : dialog));
 
-    if (tonumber(type) > 0 && ActivityController::getActObj(activityId) && DynamicResourceController2::checkDynamicResource(activityId + "_face")) {
+    if (tonumber(type) > 0 && ActivityController::getActObj(activityId) &&
+        DynamicResourceController2::checkDynamicResource(activityId + "_face")) {
         CCLoadSprite::loadDynamicResourceByName("57153_face_" + type);
         const std::string frame = activityId + "_ad_" + type + ".png";
         if (const auto picture = CCLoadSprite::getSF(frame) ? CCLoadSprite::createSprite(frame) : nullptr) {

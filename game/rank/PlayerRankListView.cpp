@@ -77,7 +77,8 @@ std::shared_ptr<RankRequest> requestFor(Ranking type) {
 /// Flowers are counted for the first places only.
 constexpr int kLastFlowerPlace = 5000;
 std::string ownPlaceText(Ranking type, int place) {
-    if (type == Ranking::Flowers && (place > kLastFlowerPlace || place < 0)) return std::to_string(kLastFlowerPlace) + "+";
+    if (type == Ranking::Flowers && (place > kLastFlowerPlace || place < 0))
+        return std::to_string(kLastFlowerPlace) + "+";
     if (isMilitary(type) && place <= 0) return getLang("171172");
     return std::to_string(place);
 }
@@ -174,7 +175,10 @@ private:
 namespace {
 
 const ScreenRow screens[] = {
-    {"PlayerRankListView", creates<&PlayerRankListView::create>, {7}, Shown::Full,
+    {"PlayerRankListView",
+     creates<&PlayerRankListView::create>,
+     {7},
+     Shown::Full,
      "m_headBtn: the host's own popup opens"},
 };
 const ScreenRows screenRows(screens);
@@ -201,15 +205,18 @@ void PlayerRankListCell::refreshCell(const PlayerRow& row, int idx) {
     ui->m_valueLabel->setString(valueOf(row));
     ui->m_starIcon->setVisible(hasStars(row));
     ui->m_flowerNode->removeAllChildren();
-    if (row.type == Ranking::Flowers) addPicture(*ui->m_flowerNode, CCLoadSprite::createSprite("flower_iconNew.png"), kFlower);
+    if (row.type == Ranking::Flowers)
+        addPicture(*ui->m_flowerNode, CCLoadSprite::createSprite("flower_iconNew.png"), kFlower);
 }
 
 void PlayerRankListCell::showHead() const {
     constexpr float kHead = 60;
     const std::string picture = row_.player.pic();
     ui->m_headNode->removeAllChildren();
-    addPicture(*ui->m_headNode, picture.empty() ? CCLoadSprite::createSprite("guidePlayerIcon.png")
-                                                : CCLoadSprite::createSprite(picture + ".png", CCLoadSpriteType_HEAD_ICON), kHead);
+    addPicture(*ui->m_headNode,
+               picture.empty() ? CCLoadSprite::createSprite("guidePlayerIcon.png")
+                               : CCLoadSprite::createSprite(picture + ".png", CCLoadSpriteType_HEAD_ICON),
+               kHead);
     HFHeadImgNode::create().load(ui->m_headNode, row_.player.uid(), row_.player.picVer(), kHead);
 }
 
@@ -264,7 +271,8 @@ void PlayerRankListView::onEnter() {
         takeRanking(RankRequest::Answer::Ranking);
     });
     if (hasPages_) {
-        CCSafeNotificationCenter::observe(this, kFlowerNameHidden, [this](const Value& reply) { changeHideName(reply.dictionary()); });
+        CCSafeNotificationCenter::observe(this, kFlowerNameHidden,
+                                          [this](const Value& reply) { changeHideName(reply.dictionary()); });
     }
     scheduleInScene([this](float) { tick(); }, 1);
 }
@@ -293,7 +301,8 @@ void PlayerRankListView::changePages(RankState page) {
     CCCommonUtilsForLua::setButtonTitle(ui->m_hideBtn, getLang(m_isHide ? "140495" : "140478"));
     showOwnPlace(*ui, getLang("108104", ""), isGlobal ? m_globalRank : m_playerRank);
     std::vector<PlayerRow> rows;
-    for (const PlayerRankInfo& player : isGlobal ? m_globalData : m_localData) rows.push_back({player, m_type, isGlobal && m_isHide});
+    for (const PlayerRankInfo& player : isGlobal ? m_globalData : m_localData)
+        rows.push_back({player, m_type, isGlobal && m_isHide});
     ui->m_emptyLabel->setVisible(rows.empty());
     ui->setTableViewDataSource<PlayerRankListCell>(ui->m_list, std::move(rows));
 }

@@ -14,9 +14,7 @@ void RecallController::initServerData(const Dictionary& login) {
             [this](const Dictionary& reply) { rewardCount_ = reply.integer("receive_num", rewardCount_); });
 }
 
-bool RecallController::isRecallOpen() const {
-    return endTime_ > GlobalData::getTimeStamp();
-}
+bool RecallController::isRecallOpen() const { return endTime_ > GlobalData::getTimeStamp(); }
 
 bool RecallController::isCanRwdToday() const {
     return isRecallOpen() && rewardCount_ < kRewards && !ActivityController::checkIsToday(lastRewardTime_);

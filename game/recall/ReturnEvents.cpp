@@ -13,9 +13,7 @@
 
 namespace {
 
-RecallController& recall() {
-    return RecallController::getInstance();
-}
+RecallController& recall() { return RecallController::getInstance(); }
 
 /// Players of higher levels see one of two screens by chance, while there are two.
 void openRecall() {

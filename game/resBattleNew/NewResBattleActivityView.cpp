@@ -46,7 +46,8 @@ namespace {
 constexpr std::array NewResBattleTileColorName{"149605", "149606", "149607", "149608", "149609", "149610"};
 
 const ActivityDetailPage page(ResBattle::kEvent, NewResBattleActivityView::create);
-const ScreenRow screens[] = {{"NewResBattleActivityView", creates<&NewResBattleActivityView::create>, {"57158"}, Shown::Node}};
+const ScreenRow screens[] = {
+    {"NewResBattleActivityView", creates<&NewResBattleActivityView::create>, {"57158"}, Shown::Node}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -89,7 +90,8 @@ void NewResBattleActivityView::describe(const ResBattle& battle) {
     const bool isCollecting = state_ == ResBattle::Collecting;
     for (Node* place : {ui->m_listNode1, ui->m_listNode2, ui->m_jumpNode}) place->removeAllChildren();
     Node& place = isCollecting ? *ui->m_listNode2 : *ui->m_listNode1;
-    place.addChild(ActivityScrollLabelwidget::create(isCollecting ? treasures() : getLang("149602"), place.getContentSize()));
+    place.addChild(
+        ActivityScrollLabelwidget::create(isCollecting ? treasures() : getLang("149602"), place.getContentSize()));
     ui->m_btn->setVisible(state_ == ResBattle::Preparing || isCollecting);
     const auto strip = isCollecting ? ActivityShowCellView::create(*this) : nullptr;
     if (!strip) return;
@@ -105,12 +107,15 @@ std::string NewResBattleActivityView::treasures() {
     for (const std::string& entry : splitString(remaining_, "|")) {
         const auto parts = splitString(entry, ";");
         if (parts.size() != 2) continue;
-        const int count = Value(parts[1]).integer(), quality = Value(CCCommonUtilsForLua::getPropById(parts[0], "quality")).integer();
+        const int count = Value(parts[1]).integer(),
+                  quality = Value(CCCommonUtilsForLua::getPropById(parts[0], "quality")).integer();
         total_ += count;
-        if (quality >= 1 && quality <= static_cast<int>(left.size())) left[static_cast<std::size_t>(quality) - 1] += count;
+        if (quality >= 1 && quality <= static_cast<int>(left.size()))
+            left[static_cast<std::size_t>(quality) - 1] += count;
     }
     std::string text = getLang("149603") + "\n" + getLang("149604") + "\n";
-    for (std::size_t i = 0; i < left.size(); ++i) text += getLang("149650", getLang(NewResBattleTileColorName[i]), left[i]) + "\n";
+    for (std::size_t i = 0; i < left.size(); ++i)
+        text += getLang("149650", getLang(NewResBattleTileColorName[i]), left[i]) + "\n";
     return text;
 }
 

@@ -86,7 +86,8 @@ NodePtr createShield() {
     if (!shield) return nullptr;
     shield->setScale(kScale);
     shield->setOpacity(kFaint);
-    shield->runAction(actions::sequence({actions::delay(1.2F), actions::fadeTo(0.6F, kFull), actions::delay(0.6F), actions::fadeTo(1.2F, kFaint)}));
+    shield->runAction(actions::sequence(
+        {actions::delay(1.2F), actions::fadeTo(0.6F, kFull), actions::delay(0.6F), actions::fadeTo(1.2F, kFaint)}));
     return shield;
 }
 
@@ -110,7 +111,8 @@ Array addNewResBattleUnders(int cityIndex) {
     }
     const ResBattle battle = ResBattle::current();
     const int state = battle.state();
-    const bool isLocked = state == ResBattle::NotStarted || state == ResBattle::Preparing || (state == ResBattle::Collecting && !tile.hasResources);
+    const bool isLocked = state == ResBattle::NotStarted || state == ResBattle::Preparing ||
+                          (state == ResBattle::Collecting && !tile.hasResources);
     if (battle && isLocked) drawing.addPicture(createShield(), *place + kShield, cityIndex);
     return drawing.nodes;
 }

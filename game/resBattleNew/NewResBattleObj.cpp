@@ -35,11 +35,14 @@ public:
     }
     std::string getGameTickStr() override {
         constexpr const char* kUntil[] = {"149644", "149645", "149646"};
-        return state() < 0 || state() > ResBattle::Collecting ? std::string() : getLang(kUntil[state()], format_time(left()));
+        return state() < 0 || state() > ResBattle::Collecting ? std::string()
+                                                              : getLang(kUntil[state()], format_time(left()));
     }
     void requestActivityDetail() override { std::make_shared<NewResBattleDetailCmd>()->send(); }
 
-    Value getProperty(std::string_view name) override { return own_.has(name) ? own_[name] : ActivityEventObjForLua::getProperty(name); }
+    Value getProperty(std::string_view name) override {
+        return own_.has(name) ? own_[name] : ActivityEventObjForLua::getProperty(name);
+    }
     void setProperty(std::string_view name, Value value) override {
         if (own_.has(name)) own_.set(name, std::move(value));
         else ActivityEventObjForLua::setProperty(name, std::move(value));
@@ -48,7 +51,8 @@ public:
 private:
     void parse(const Dictionary& params) override {
         ActivityEventObjForLua::parse(params);
-        own_ = {{"state", params.integer("state")}, {"centerPoint", params.integer("centerPoint")}, {"remainResInfo", ""}};
+        own_ = {
+            {"state", params.integer("state")}, {"centerPoint", params.integer("centerPoint")}, {"remainResInfo", ""}};
     }
     bool isRelatedSwitchOpen() override { return isFunOpenByKey("new_spr_open"); }
     int state() { return getProperty("state").integer(); }

@@ -35,10 +35,14 @@ constexpr Notification kMarchDetail{"msg_res_battle_march_detail_back"};
 
 class ResBattleMarchGetCmd : public LuaCommandBase {
 public:
-    explicit ResBattleMarchGetCmd(int tileIndex) : LuaCommandBase("newResourcebattle.get.march") { putParam("pointId", tileIndex); }
+    explicit ResBattleMarchGetCmd(int tileIndex) : LuaCommandBase("newResourcebattle.get.march") {
+        putParam("pointId", tileIndex);
+    }
 
 private:
-    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kMarchDetail, params); }
+    void onReply(const Dictionary& params) override {
+        CCSafeNotificationCenter::postNotification(kMarchDetail, params);
+    }
     /// Without it the list has no troops; nobody has asked by a press.
     void errorCallBack(const Dictionary&) override {}
 };
@@ -51,7 +55,8 @@ public:
         auto cell = std::make_shared<NewResBattlePopupResCell>();
         if (!CCBLoadFile<ResourceBattlePopToolCellNew_ui>(*cell)) return nullptr;
         addRewardPicture(*cell->ui->m_iconNode, reward, {.item = 45, .other = 45});
-        cell->ui->m_nameLabel->setString(reward.isItem() ? rewardItemName(reward) : RewardController::getNameByType(reward.type, reward.count));
+        cell->ui->m_nameLabel->setString(reward.isItem() ? rewardItemName(reward)
+                                                         : RewardController::getNameByType(reward.type, reward.count));
         cell->ui->m_nameLabel->setColor({255, 229, 109});
         cell->ui->m_numLabel->setString("×" + reward.countText());
         return cell;
@@ -73,7 +78,8 @@ std::vector<RewardEntry> yieldOf(const ResBattleTile& tile) {
         reward.count = tonumber(parts[1]);
     }
     if (tile.rewardId().empty()) return rewards;
-    for (RewardEntry& found : readRewards(GlobalData::getCachedRewardData(tile.rewardId()))) rewards.push_back(std::move(found));
+    for (RewardEntry& found : readRewards(GlobalData::getCachedRewardData(tile.rewardId())))
+        rewards.push_back(std::move(found));
     return rewards;
 }
 
@@ -142,7 +148,8 @@ void NewResBattlePopupView::describe(const ResBattleTile& tile) const {
 void NewResBattlePopupView::onEnter() {
     constexpr float kOften = 1;
     refreshScrollView();
-    CCSafeNotificationCenter::observe(this, kMarchDetail, [this](const Value& march) { takeTroops(march.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kMarchDetail,
+                                      [this](const Value& march) { takeTroops(march.dictionary()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { refreshScrollView(); });
     followOccupant();
     scheduleInScene([this](float) { followOccupant(); }, kOften);
@@ -181,7 +188,8 @@ void NewResBattlePopupView::refreshScrollView() {
     const auto scroll = ScrollView::create(room);
     scroll->setDirection(Direction::Vertical);
     const NodePtr rewards = createRewards(), troops = createTroops();
-    const float troopsHeight = troops->getContentSize().height, height = rewards->getContentSize().height + troopsHeight;
+    const float troopsHeight = troops->getContentSize().height,
+                height = rewards->getContentSize().height + troopsHeight;
     rewards->setPosition(0, height);
     troops->setPosition(0, troopsHeight);
     scroll->getContainer()->addChild(rewards);
@@ -212,7 +220,8 @@ NodePtr NewResBattlePopupView::createRewards() const {
         cell->setPosition(kLeft, kFirst - NewResBattlePopupResCell::kHeight * static_cast<float>(i));
         block->addChild(cell);
     }
-    const Size size{ui->m_listNode->getContentSize().width, kMargin + NewResBattlePopupResCell::kHeight * static_cast<float>(rewards.size())};
+    const Size size{ui->m_listNode->getContentSize().width,
+                    kMargin + NewResBattlePopupResCell::kHeight * static_cast<float>(rewards.size())};
     if (rewards.empty()) block->setContentSize(size);
     else addGround(*block, size);
     return block;
@@ -248,10 +257,12 @@ void NewResBattlePopupView::onClickBtn() {
     const PlayerType owner = ResBattleTile::ownerOf(occupant);
     if (owner == PlayerAlliance) return;
     if (owner != PlayerSelf) return seize();
-    const YesNoDialog question = YesNoDialog::show(getLang("153018"), tied(this, [this, march = occupant.uuid()] {
-        if (WorldMapView::instance() && ResBattleTile::occupant(m_index).uuid() == march) WorldMapView::afterMarchCancel({{"marchId", march}});
-        closeSelf();
-    }));
+    const YesNoDialog question =
+        YesNoDialog::show(getLang("153018"), tied(this, [this, march = occupant.uuid()] {
+                              if (WorldMapView::instance() && ResBattleTile::occupant(m_index).uuid() == march)
+                                  WorldMapView::afterMarchCancel({{"marchId", march}});
+                              closeSelf();
+                          }));
     question.showCancelButton();
     question.setNoButtonTitle("cancel_btn_label");
 }

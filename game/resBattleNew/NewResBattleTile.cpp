@@ -53,7 +53,8 @@ private:
         bool operator==(const Situation&) const = default;
     };
     Situation now() const {
-        return {ResBattleTile::occupant(cityIndex).uuid(), ResBattle::current().state(), ResBattleTile(cityIndex).hasResources};
+        return {ResBattleTile::occupant(cityIndex).uuid(), ResBattle::current().state(),
+                ResBattleTile(cityIndex).hasResources};
     }
 
     Situation shown_;
@@ -77,7 +78,8 @@ bool NewResBattleTile::initView(int index) {
 
 void NewResBattleTile::onEnter() {
     constexpr float kOften = 1;
-    CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK, [this](const Value& detail) { takeDetail(detail.dictionary()); });
+    CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK,
+                                      [this](const Value& detail) { takeDetail(detail.dictionary()); });
     scheduleInScene([this](float) { follow(); }, kOften);
 }
 
@@ -112,7 +114,8 @@ void NewResBattleTile::announce() const {
     const ResBattle battle = ResBattle::current();
     const int state = battle.state();
     const std::string left = format_time(battle ? battle.secondsLeft() : 0);
-    if (state == ResBattle::Collecting && !ResBattleTile(cityIndex).hasResources) CCCommonUtilsForLua::flyHint(getLang("149647"));
+    if (state == ResBattle::Collecting && !ResBattleTile(cityIndex).hasResources)
+        CCCommonUtilsForLua::flyHint(getLang("149647"));
     if (state == ResBattle::Preparing) CCCommonUtilsForLua::flyHint(getLang("149645", left));
     if (state == ResBattle::NotStarted) CCCommonUtilsForLua::flyHint(getLang("149644", left));
 }
@@ -168,7 +171,8 @@ void NewResBattleTile::clickMarch() {
 void NewResBattleTile::clickOccupy() {
     const int least = NewResBattleData::getInstance().minLv;
     closeThis();
-    const bool isSent = !WorldController::getMyMarchUuidToIndex(cityIndex).empty() || !WorldController::getMyMarchUuidAtIndex(cityIndex).empty();
+    const bool isSent = !WorldController::getMyMarchUuidToIndex(cityIndex).empty() ||
+                        !WorldController::getMyMarchUuidAtIndex(cityIndex).empty();
     if (isSent) return CCCommonUtilsForLua::flyText(getLang("153017"));
     if (FunBuildController::getMainCityLv() < least) return CCCommonUtilsForLua::flyText(getLang("153016", least));
     if (ResBattleTile::isAimedAt(cityIndex)) MarchInfo::setAlert(MarchInfo::Alert::OthersOnTheirWay);

@@ -24,7 +24,8 @@ void shareStep(const AchievementInfo& info) {
     const std::string para = CCCommonUtilsForLua::getPropById(step, "para1");
     const char* medal = step < kMedal3 ? "medal2" : step < kMedal4 ? "medal3" : "medal4";
     ActivityController::facebookPostMethod("achievement", Array{medal, std::to_string(info.showOrder()), para});
-    sendAdjustStatistic("AcceptAchievementReward", Dictionary{{"itemId", step}, {"param1", para}, {"showOrder", info.showOrder()}});
+    sendAdjustStatistic("AcceptAchievementReward",
+                        Dictionary{{"itemId", step}, {"param1", para}, {"showOrder", info.showOrder()}});
 }
 
 }  // namespace
@@ -40,8 +41,11 @@ std::shared_ptr<AchieveNodeView> AchieveNodeView::create(Size size) {
 }
 
 void AchieveNodeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {AchievementController::kVisibleChanged, AchievementController::kStateChanged}, [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, kAchievementTapped, [this](const Value& group) { onCellClick(group.text()); });
+    CCSafeNotificationCenter::observe(this,
+                                      {AchievementController::kVisibleChanged, AchievementController::kStateChanged},
+                                      [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, kAchievementTapped,
+                                      [this](const Value& group) { onCellClick(group.text()); });
     scheduleInScene([this](float) { forgetOldClaims(); }, 1);
     // Its data may have come while the other tab was shown.
     refreshView();
@@ -68,7 +72,8 @@ void AchieveNodeView::refreshView() {
     if (unfolded < 1) return;
     // Its top comes a little below the top of the list, so that the row before it can be seen.
     TableView& table = *ui->m_listNode;
-    const float offset = table.getViewSize().height - static_cast<float>(static_cast<int>(groups_.size()) - unfolded + 1) * kFolded;
+    const float offset =
+        table.getViewSize().height - static_cast<float>(static_cast<int>(groups_.size()) - unfolded + 1) * kFolded;
     table.setContentOffset({0, std::clamp(offset, std::min(table.minContainerOffset().y, 0.0f), 0.0f)});
 }
 
@@ -80,7 +85,8 @@ void AchieveNodeView::list() {
 
 Size AchieveNodeView::cellSizeForTable(TableView*, int idx) const {
     if (idx < 0 || idx >= static_cast<int>(groups_.size())) return {kWidth, kFolded};
-    return {kWidth, AchievementController::info(groups_[static_cast<std::size_t>(idx)]).getOpen() ? kUnfolded : kFolded};
+    return {kWidth,
+            AchievementController::info(groups_[static_cast<std::size_t>(idx)]).getOpen() ? kUnfolded : kFolded};
 }
 
 void AchieveNodeView::onCellClick(const std::string& groupId) {

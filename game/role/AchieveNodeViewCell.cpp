@@ -69,7 +69,9 @@ void AchieveNodeViewCell::refreshCell(const Row& row, int) {
     ui->m_titleLabel->setString(info.name() + stepName(info.showOrder()));
     ui->m_rdMsgLabel->setString(info.description());
     ui->m_picNode->removeAllChildren();
-    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(info.medalId(), "icon_main") + ".png"), kPicture);
+    addPicture(*ui->m_picNode,
+               CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(info.medalId(), "icon_main") + ".png"),
+               kPicture);
 
     ui->m_bg1->setVisible(!isOpen);
     ui->m_bg2->setVisible(isOpen);
@@ -156,7 +158,8 @@ bool AchieveNodeViewCell::onTouchBegan(float x, float y) { return isShown() && u
 
 void AchieveNodeViewCell::onTap(float, float) {
     const AchievementInfo info = this->info();
-    if (info && info.state() != AchievementState::Completed) CCSafeNotificationCenter::postNotification(kAchievementTapped, row_.groupId);
+    if (info && info.state() != AchievementState::Completed)
+        CCSafeNotificationCenter::postNotification(kAchievementTapped, row_.groupId);
 }
 
 void AchieveNodeViewCell::onRewardClick() { row_.page->claim(row_.groupId); }

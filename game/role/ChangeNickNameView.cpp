@@ -111,7 +111,8 @@ void ChangeNickNameView::makeField() {
 void ChangeNickNameView::showCost() {
     const bool hasItem = held() > 0;
     CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, hasItem ? getLang("105221") : std::string());
-    for (Node* cost : std::initializer_list<Node*>{ui->m_btnText, ui->m_goldNum, ui->m_goldIcon}) cost->setVisible(!hasItem);
+    for (Node* cost : std::initializer_list<Node*>{ui->m_btnText, ui->m_goldNum, ui->m_goldIcon})
+        cost->setVisible(!hasItem);
     ui->m_btnText->setString(getLang("101263"));
     ui->m_goldNum->setString(price());
 }
@@ -138,7 +139,8 @@ void ChangeNickNameView::checkName() {
         return;
     }
     lastName_ = name();
-    const auto check = std::make_shared<CheckNickNameCmd>(lastName_, [this, asked = lastName_](const Dictionary& reply) { onChecked(asked, reply); });
+    const auto check = std::make_shared<CheckNickNameCmd>(
+        lastName_, [this, asked = lastName_](const Dictionary& reply) { onChecked(asked, reply); });
     check->tieTo(this);
     check->send();
 }

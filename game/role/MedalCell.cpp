@@ -73,18 +73,22 @@ void MedalCell::addParticle() {
     for (int k = 0; k < 2; ++k) {
         const NodePtr effect = ParticleController::createParticle("Achievement_" + std::to_string(k + 1));
         if (!effect) continue;
-        if (const auto particle = std::dynamic_pointer_cast<Particle>(effect)) particle->setColors(glow[k].start, glow[k].end);
+        if (const auto particle = std::dynamic_pointer_cast<Particle>(effect))
+            particle->setColors(glow[k].start, glow[k].end);
         effect->setScale(kScale);
         ui->m_particleNode->addChild(effect);
     }
 }
 
-bool MedalCell::onTouchBegan(float x, float y) { return ui->m_touchNode->isShown() && ui->m_touchNode->isPointInside({x, y}); }
+bool MedalCell::onTouchBegan(float x, float y) {
+    return ui->m_touchNode->isShown() && ui->m_touchNode->isPointInside({x, y});
+}
 
 void MedalCell::onTap(float, float) {
     const bool isEarned = medal_.hasGet();
     if (!isEarned || !row_.wall->isMine) {
-        CCCommonUtilsForLua::flyHint(getLang("137408", getLang(CCCommonUtilsForLua::getPropById(medal_.achievement(), "type"))));
+        CCCommonUtilsForLua::flyHint(
+            getLang("137408", getLang(CCCommonUtilsForLua::getPropById(medal_.achievement(), "type"))));
         return;
     }
     CCCommonUtilsForLua::flyHint(getLang("137407", medal_.name()));

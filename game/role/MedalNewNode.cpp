@@ -28,7 +28,8 @@ std::shared_ptr<MedalNewNode> MedalNewNode::create(int type, Size size) {
 
 void MedalNewNode::onEnter() {
     wall_->selected.clear();
-    const Array ids = wall_->isMine ? AchievementController::getMyMedalInfo() : AchievementController::getOtherMedalInfo();
+    const Array ids =
+        wall_->isMine ? AchievementController::getMyMedalInfo() : AchievementController::getOtherMedalInfo();
     std::vector<MedalCell::Row> medals;
     for (const Value& id : ids) medals.push_back({id.text(), wall_});
     using Three = CellRow<MedalCell, 3>;

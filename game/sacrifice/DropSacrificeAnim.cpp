@@ -46,20 +46,11 @@ std::vector<Node*> DropSacrificeAnim::dropPoints() const {
                                     u.m_dropNode10_17,  u.m_dropNode10_18,   u.m_dropNode10_19};
     std::ptrdiff_t count = 0;
     switch (m_hintType) {
-        case 1:
-            count = 3;
-            break;
-        case 2:
-            count = 6;
-            break;
-        case 5:
-            count = 10;
-            break;
-        case 10:
-            count = 19;
-            break;
-        default:
-            break;
+        case 1: count = 3; break;
+        case 2: count = 6; break;
+        case 5: count = 10; break;
+        case 10: count = 19; break;
+        default: break;
     }
     return {all.begin(), all.begin() + count};
 }
@@ -75,10 +66,8 @@ void DropSacrificeAnim::onEnter() {
 
 void DropSacrificeAnim::finish() {
     const NodePtr icon = wish_->icon ? UIComponent::icon(wish_->icon) : nullptr;
-    if (icon)
-        flyTo(icon);
-    else
-        fade();
+    if (icon) flyTo(icon);
+    else fade();
     // Steel has no picture on the main screen and is gone sooner.
     performWithDelay(
         this, [this] { removeFromParent(); }, wish_->icon ? 1 : 0.5F);

@@ -137,10 +137,8 @@ void SacrificeOneCell::rest() {
 void SacrificeOneCell::onTap(float, float) {
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
     if (!pool.canPray()) return;
-    if (!pool.canFreePray())
-        askToPay();
-    else
-        buyPray();
+    if (!pool.canFreePray()) askToPay();
+    else buyPray();
 }
 
 void SacrificeOneCell::askToPay() {
@@ -153,10 +151,8 @@ void SacrificeOneCell::askToPay() {
         return;
     }
     const auto pay = [cell = ref(this), price = wish_->costNow()] {
-        if (cell->wish_->costNow() == price)
-            cell->buyPray();
-        else
-            cell->askToPay();
+        if (cell->wish_->costNow() == price) cell->buyPray();
+        else cell->askToPay();
     };
     const auto useItems = [] {
         LuaController::openPopViewInLua({{"name", "ToolNumSelectView"}, {"itemId", CC_ITOA(kWishItem)}});

@@ -134,9 +134,7 @@ void SacrificePopUpView::onEnter() {
     refresh();
 }
 
-void SacrificePopUpView::onExit() {
-    ui->m_desText->stopAllActions();
-}
+void SacrificePopUpView::onExit() { ui->m_desText->stopAllActions(); }
 
 // --- What the pool offers.
 
@@ -164,16 +162,14 @@ void SacrificePopUpView::showRows() {
     ui->m_infoList->setDragEnabled(scrolls);
     if (std::exchange(hasRows_, true) && scrolls)
         ui->updateTableViewDataSource<SacrificeCell>(ui->m_infoList, std::move(rows));
-    else
-        ui->setTableViewDataSource<SacrificeCell>(ui->m_infoList, std::move(rows));
+    else ui->setTableViewDataSource<SacrificeCell>(ui->m_infoList, std::move(rows));
 }
 
 void SacrificePopUpView::showDescription() {
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
     const int free = pool.getLeftFreeCount();
     std::string text = getLang("102325");
-    if (pool.canPray() && free > 0)
-        text = getLang("102324") + ":" + CC_CMDITOA(free);
+    if (pool.canPray() && free > 0) text = getLang("102324") + ":" + CC_CMDITOA(free);
     else if (pool.canPray())
         text = getLang("102514", std::max(std::int64_t{0}, std::int64_t{pool.getMaxAllCount()} - pool.getLeftCount()));
     ui->m_desText->setString(text);
@@ -187,9 +183,7 @@ Node* SacrificePopUpView::getGuideNode(std::string_view) {
     return row->resourceCell(needsFood ? SacrificeCell::kRight : SacrificeCell::kLeft);
 }
 
-bool SacrificePopUpView::onTouchBegan(float x, float y) {
-    return isTouchInside(ui->m_desTouchNode, x, y);
-}
+bool SacrificePopUpView::onTouchBegan(float x, float y) { return isTouchInside(ui->m_desTouchNode, x, y); }
 
 /// The line about what is left leads to the wish item.
 void SacrificePopUpView::onTap(float x, float y) {
@@ -197,13 +191,10 @@ void SacrificePopUpView::onTap(float x, float y) {
     if (!isTouchInside(ui->m_desTouchNode, x, y)) return;
     if (CCCommonUtilsForLua::isTestPlatformAndServer("use_tool_ui"))
         openFull("UseToolView", {USE_TOOL_WISH, Value(), kTitle});
-    else
-        LuaController::openPopViewInLua({{"name", "UseToolView"}, {"type", USE_TOOL_WISH}, {"title", kTitle}});
+    else LuaController::openPopViewInLua({{"name", "UseToolView"}, {"type", USE_TOOL_WISH}, {"title", kTitle}});
 }
 
-void SacrificePopUpView::onTipBtnClick() {
-    TipsView::show(getLang("102327"));
-}
+void SacrificePopUpView::onTipBtnClick() { TipsView::show(getLang("102327")); }
 
 // --- A prayer was heard.
 

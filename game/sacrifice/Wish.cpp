@@ -31,6 +31,4 @@ int Wish::unlockLevel(int resource) {
     return 0;
 }
 
-bool Wish::isLocked(int resource) {
-    return FunBuildController::getMainCityLv() < unlockLevel(resource);
-}
+bool Wish::isLocked(int resource) { return FunBuildController::getMainCityLv() < unlockLevel(resource); }

@@ -14,6 +14,10 @@ std::shared_ptr<SampleSubView> SampleSubView::create() {
 }
 
 static const ScreenRow screens[] = {
-    {"SampleSubView", creates<&SampleSubView::create>, {}, Shown::Dialog, "m_closeBtn, onControlButton7, onControlButton8: buttons to look at"},
+    {"SampleSubView",
+     creates<&SampleSubView::create>,
+     {},
+     Shown::Dialog,
+     "m_closeBtn, onControlButton7, onControlButton8: buttons to look at"},
 };
 static const ScreenRows rows(screens);

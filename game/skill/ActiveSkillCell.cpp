@@ -56,7 +56,8 @@ void ActiveSkillCell::showDragon() {
 
 void ActiveSkillCell::onEnter() {
     const auto redraw = [this] { setData(id_); };
-    CCSafeNotificationCenter::observe(this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed, kHeroesChanged}, redraw);
+    CCSafeNotificationCenter::observe(
+        this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed, kHeroesChanged}, redraw);
     scheduleInScene([this](float) { tick(); }, 1);
     setData(id_);
 }
@@ -69,8 +70,8 @@ void ActiveSkillCell::tick() {
     ui->m_greenButton->setVisible(status.state > NotLearned);
     ui->m_greenButton->setEnabled(status.state == Ready && !SkillController::getInstance().isUsing(id_));
     ui->m_btnLabel->setColor(status.state == Active ? kActive : status.state == Resting ? kResting : kPlain);
-    ui->m_btnLabel->setString(status.isOn               ? getLang("108532")
-                              : status.state == Unknown ? std::string()
+    ui->m_btnLabel->setString(status.isOn                  ? getLang("108532")
+                              : status.state == Unknown    ? std::string()
                               : status.state == NotLearned ? getLang("118006")
                               : status.state == Ready      ? getLang("105460")
                                                            : format_time(status.seconds));

@@ -70,7 +70,8 @@ const ScreenRows rows(screens);
 
 std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
     for (const int sheets : {5, 500}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
-    for (const char* pack : {"newHero", "science", "Common_209_face", "dragonCave"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    for (const char* pack : {"newHero", "science", "Common_209_face", "dragonCave"})
+        CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<ActiveSkillView>();
     if (!ActiveSkillView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
@@ -89,17 +90,19 @@ void ActiveSkillView::initGrid() {
     const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
     grid->setDirection(Direction::Vertical);
     grid->setVerticalFillOrder(FillOrder::TopDown);
-    grid->setDelegate({.gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
-                       .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-                       .numberOfCellsInTableView = [this](TableViewMultiCol&) { return (static_cast<int>(curData_.size()) + kColumns - 1) / kColumns; },
-                       .gridAtIndex = [this](TableViewMultiCol& list, int idx) -> std::shared_ptr<TableViewCell> {
-                           if (idx >= static_cast<int>(curData_.size())) return nullptr;
-                           const std::string& id = curData_[static_cast<std::size_t>(idx)];
-                           const auto known = std::dynamic_pointer_cast<ActiveSkillCell>(list.dequeueGrid());
-                           if (!known) return ActiveSkillCell::create(id, [this](const ActiveSkillCell* cell) { onCellTouch(cell); });
-                           known->setData(id);
-                           return known;
-                       }});
+    grid->setDelegate(
+        {.gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
+         .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
+         .numberOfCellsInTableView =
+             [this](TableViewMultiCol&) { return (static_cast<int>(curData_.size()) + kColumns - 1) / kColumns; },
+         .gridAtIndex = [this](TableViewMultiCol& list, int idx) -> std::shared_ptr<TableViewCell> {
+             if (idx >= static_cast<int>(curData_.size())) return nullptr;
+             const std::string& id = curData_[static_cast<std::size_t>(idx)];
+             const auto known = std::dynamic_pointer_cast<ActiveSkillCell>(list.dequeueGrid());
+             if (!known) return ActiveSkillCell::create(id, [this](const ActiveSkillCell* cell) { onCellTouch(cell); });
+             known->setData(id);
+             return known;
+         }});
     grid_ = grid.get();
     ui->m_listNode->addChild(grid);
 }
@@ -111,7 +114,8 @@ void ActiveSkillView::onEnter() {
         refreshListView(false);
     };
     CCSafeNotificationCenter::observe(this, {kPageSwitched, kDragonSkillsArrived}, rebuild);
-    CCSafeNotificationCenter::observe(this, kLordSkillUsed, [](const Value& reply) { skillUse::showOutcome(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kLordSkillUsed,
+                                      [](const Value& reply) { skillUse::showOutcome(reply.dictionary()); });
     initData();
     refreshListView(true);
 }
@@ -134,8 +138,9 @@ void ActiveSkillView::refreshListView(bool fromTop) {
         if (isShown) shown = &kTabs[i];
     }
     curData_.clear();
-    std::copy_if(data_.begin(), data_.end(), std::back_inserter(curData_),
-                 [&](const std::string& id) { return shown && (shown == &kTabs[0] || skillOwner(id) == shown->owner); });
+    std::copy_if(data_.begin(), data_.end(), std::back_inserter(curData_), [&](const std::string& id) {
+        return shown && (shown == &kTabs[0] || skillOwner(id) == shown->owner);
+    });
     onCellTouch(nullptr);
     ui->m_emptyLabel->setVisible(curData_.empty());
     ui->m_changeNode->setVisible(shown && shown->owner == SkillOwner::Lord && talentPages::areTwoOffered());

@@ -43,17 +43,21 @@ Status activeSkills::statusOf(const std::string& id) {
         case SkillOwner::Dragon: {
             const DragonActiveSkillInfo* skill = DragonActiveSkillManager::getInstance().getDataById(id);
             if (!skill) return {};
-            return skill->getIsUnLocked() ? running(skill->getActEndTime(), skill->getCDEndTime(), getTimeStamp()) : Status{State::NotLearned};
+            return skill->getIsUnLocked() ? running(skill->getActEndTime(), skill->getCDEndTime(), getTimeStamp())
+                                          : Status{State::NotLearned};
         }
         case SkillOwner::Hero: {
             const NewHeroActiveSkillInfo skill = HeroManager::getInstance().getActiveSkillInfoById(id);
-            return skill.isObtain() ? running(skill.getActEndtime(), skill.getCDEndTime(), getTimeStamp()) : Status{State::NotLearned};
+            return skill.isObtain() ? running(skill.getActEndtime(), skill.getCDEndTime(), getTimeStamp())
+                                    : Status{State::NotLearned};
         }
         default: return {};
     }
 }
 
-std::string activeSkills::nameOf(const std::string& id) { return getLang(CCCommonUtilsForLua::getPropById(id, "name")); }
+std::string activeSkills::nameOf(const std::string& id) {
+    return getLang(CCCommonUtilsForLua::getPropById(id, "name"));
+}
 
 std::string activeSkills::descriptionOf(const std::string& id) {
     switch (skillOwner(id)) {
@@ -76,9 +80,11 @@ std::vector<std::string> activeSkills::ofLord() {
     std::vector<std::pair<double, std::string>> rows;
     for (const auto& [id, value] : getGroupByKey("sk")) {
         const Dictionary row = value.dictionary();
-        if (tonumber(row["type"]) >= static_cast<int>(SkillType::World)) rows.emplace_back(tonumber(row["activeskill_index"]), id);
+        if (tonumber(row["type"]) >= static_cast<int>(SkillType::World))
+            rows.emplace_back(tonumber(row["activeskill_index"]), id);
     }
-    std::stable_sort(rows.begin(), rows.end(), [](const auto& one, const auto& other) { return one.first < other.first; });
+    std::stable_sort(rows.begin(), rows.end(),
+                     [](const auto& one, const auto& other) { return one.first < other.first; });
     std::vector<std::string> ids;
     for (auto& [index, id] : rows) ids.push_back(std::move(id));
     return ids;

@@ -26,7 +26,9 @@ public:
     /// A skill of the lord's is being used, from whatever screen.
     bool isUsing(const std::string& skillId) const;
     bool isUsingAny() const;
-    void setUsing(const std::string& skillId, const std::shared_ptr<LuaCommandBase>& request) { uses_[skillId] = Awaited(request); }
+    void setUsing(const std::string& skillId, const std::shared_ptr<LuaCommandBase>& request) {
+        uses_[skillId] = Awaited(request);
+    }
 
 private:
     Awaited reset_;

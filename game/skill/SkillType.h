@@ -32,7 +32,9 @@ constexpr char kHelpingHand[] = "622700";
 constexpr char kDragonBond[] = "622900";
 inline bool isSwitched(std::string_view skillId) { return skillId == kCallToBattle || skillId == kDuel; }
 /// There is a second way to use them, with an item.
-inline bool hasItemUse(std::string_view skillId) { return skillId == kDuel || skillId == kCultivation || skillId == kHelpingHand; }
+inline bool hasItemUse(std::string_view skillId) {
+    return skillId == kDuel || skillId == kCultivation || skillId == kHelpingHand;
+}
 
 /// What a talent or a lord's skill does, with its numbers.
 std::string skillDescription(std::string_view skillId);

@@ -41,10 +41,15 @@ void tell(std::string_view text) { YesNoDialog::show(getLang(text)); }
 std::string_view refusalOf(const std::string& id) {
     if (!hasItemUse(id)) return {};
     if (id == kDuel) {
-        const char* noDuels = CrossThroneManager::getInstance().isDespotServer() ? "overlord_duel_off" : CrossThroneManager::isEmpireServer() ? "monarch_duel_off" : "";
+        const char* noDuels = CrossThroneManager::getInstance().isDespotServer() ? "overlord_duel_off"
+                              : CrossThroneManager::isEmpireServer()             ? "monarch_duel_off"
+                                                                                 : "";
         if (*noDuels && isFunOpenByKey(noDuels)) return "150811";
     }
-    if (!isFunOpenByKey(id == kDuel ? "45skill_combat" : id == kCultivation ? "45skill_development" : "45skill_support")) return "150794";
+    if (!isFunOpenByKey(id == kDuel          ? "45skill_combat"
+                        : id == kCultivation ? "45skill_development"
+                                             : "45skill_support"))
+        return "150794";
     if (!skillOutcome::isAwayFromHome()) return {};
     const ServerType server = GlobalData::serverType();
     const bool isBattle = server == SERVER_BATTLE_FIELD || server == SERVER_DRAGON_BATTLE;
@@ -68,10 +73,14 @@ void fillFriendship(const std::string& item) {
     if (!dragon) return tell("164641");
     if (dragon.getInMarch()) return tell("164642");
     if (dragon.getIntimacy() >= dragon.getIntimacyTopLimit()) return tell("164643");
-    YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()), [item, uuid = dragon.getUuid()] {
-        const DragonObject now = DragonController::getActiveDragonInfo();
-        if (now.getUuid() == uuid && !now.getInMarch() && now.getIntimacy() < now.getIntimacyTopLimit()) send(kDragonBond, item);
-    }).showCancelButton();
+    YesNoDialog::show(
+        getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()),
+        [item, uuid = dragon.getUuid()] {
+            const DragonObject now = DragonController::getActiveDragonInfo();
+            if (now.getUuid() == uuid && !now.getInMarch() && now.getIntimacy() < now.getIntimacyTopLimit())
+                send(kDragonBond, item);
+        })
+        .showCancelButton();
 }
 
 /// An effect of the same kind may be running: a weaker one gives way, a stronger one doesn't.
@@ -91,7 +100,8 @@ void cultivate(bool withItem) {
     PopupViewController::forceClearAll(true);
     WorldController::setOpenAddResourceType(withItem ? int{WorldResourceType::Silver} : randomBelow(kKinds));
     const int castle = WorldController::selfIndex();
-    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(WorldController::selfPoint());
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD)
+        WorldMapView::instance().gotoTilePoint(WorldController::selfPoint());
     else SceneController::gotoWorldTile(castle);
 }
 
@@ -121,8 +131,11 @@ void learnOfLord(const std::string& id) {
     } else if (source.empty() || source == "1") {
         const std::string tree = lord.getAbilityBySkillId(id, lord.curMapIdx());
         PopupViewController::removeAllPopupView();
-        if (CCCommonUtilsForLua::isTestPlatformAndServer("general_skill_list_view")) onFireEvent("open_GeneralSkillListPopUpView", Dictionary{{"abilityId", tree}, {"skillId", id}});
-        else LuaController::openPopViewInLua({{"name", "GeneralSkillListPopUpView"}, {"abilityId", tree}, {"skillId", id}});
+        if (CCCommonUtilsForLua::isTestPlatformAndServer("general_skill_list_view"))
+            onFireEvent("open_GeneralSkillListPopUpView", Dictionary{{"abilityId", tree}, {"skillId", id}});
+        else
+            LuaController::openPopViewInLua(
+                {{"name", "GeneralSkillListPopUpView"}, {"abilityId", tree}, {"skillId", id}});
     }
 }
 
@@ -140,7 +153,8 @@ void skillUse::press(const std::string& id) {
             const NewHeroActiveSkillInfo skill = HeroManager::getInstance().getActiveSkillInfoById(id);
             const HeroPtr hero = skill.getHeroInfo();
             if (!hero) return;
-            if (hero->state == HeroState::Captured || hero->state == HeroState::Dead) return CCCommonUtilsForLua::flyHint(getLang("169734"));
+            if (hero->state == HeroState::Captured || hero->state == HeroState::Dead)
+                return CCCommonUtilsForLua::flyHint(getLang("169734"));
             HeroManager::getInstance().useSkill(Value(skill.getHeroId()).integer(), id);
             break;
         }
@@ -162,14 +176,16 @@ void skillUse::useOfLord(const std::string& id, bool withItem) {
         }
         item = held.uuid();
     }
-    if (id == kSecondWind && WorldController::currentStamine() + kGained > GlobalData::stamineMax()) return CCCommonUtilsForLua::flyHint(getLang("168034"));
+    if (id == kSecondWind && WorldController::currentStamine() + kGained > GlobalData::stamineMax())
+        return CCCommonUtilsForLua::flyHint(getLang("168034"));
     if (const std::string_view refusal = refusalOf(id); !refusal.empty()) return tell(refusal);
     if (id == kCultivation) return cultivate(withItem);
     if (id == kDuel && GeneralManager::checkSkillActivating(kDuel)) {
         YesNoDialog::show(getLang("168036"), [] { end(kDuel); });
         return;
     }
-    if (isSwitched(id) && GeneralManager::checkSkillActivating(id == kDuel ? kCallToBattle : kDuel)) return tell("150760");
+    if (isSwitched(id) && GeneralManager::checkSkillActivating(id == kDuel ? kCallToBattle : kDuel))
+        return tell("150760");
     if (id == kHelpingHand && WorldController::currentStamine() < kHelp) return tell("150812");
     if (id == kDragonBond) return fillFriendship(item);
     sendOverStatus(id, item);

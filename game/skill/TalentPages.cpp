@@ -22,7 +22,8 @@ bool hasTalents(const LordInfo& lord, int page) {
     const Dictionary trees = lord.generalSkillMaps().dictionary(std::to_string(page));
     return std::any_of(trees.begin(), trees.end(), [](const auto& tree) {
         const Dictionary talents = tree.second.dictionary();
-        return std::any_of(talents.begin(), talents.end(), [](const auto& talent) { return GeneralSkillInfo(talent.second).level() > 0; });
+        return std::any_of(talents.begin(), talents.end(),
+                           [](const auto& talent) { return GeneralSkillInfo(talent.second).level() > 0; });
     });
 }
 
@@ -30,7 +31,9 @@ bool hasTalents(const LordInfo& lord, int page) {
 
 int talentPages::neededSvip() { return static_cast<int>(tonumber(setting("k1"))); }
 bool talentPages::isVersionNewEnough() { return CCCommonUtilsForLua::checkVersion(setting("k3")); }
-bool talentPages::areTwoOffered() { return neededSvip() <= GlobalData::playerInfo().SVIPLevel() && isVersionNewEnough(); }
+bool talentPages::areTwoOffered() {
+    return neededSvip() <= GlobalData::playerInfo().SVIPLevel() && isVersionNewEnough();
+}
 
 void talentPages::askToUse(const Object* screen, int page, std::function<void(const Dictionary&)> done) {
     const LordInfo lord = SkillController::getGeneralInfo();
@@ -40,10 +43,19 @@ void talentPages::askToUse(const Object* screen, int page, std::function<void(co
         YesNoDialog::show(getLang("137655"));
         return;
     }
-    askToPay(screen, {.text = getLang("137656", price()), .button = getLang("146314"), .price = price,
-                      .holds = [page] { return SkillController::getGeneralInfo().curMapIdx() != page && !GeneralManager::checkSkillActivating(kDuel); },
-                      .pay = [page, done = std::move(done)](int) {
-                          std::make_shared<GeneralSkillSwitchCommand>(SkillController::getGeneralInfo().uuid(), page, done)->send();
-                          sendAdjustStatistic("SwitchSkillPage", Dictionary{{"which", page + 1}});
-                      }});
+    askToPay(screen, {.text = getLang("137656", price()),
+                      .button = getLang("146314"),
+                      .price = price,
+                      .holds =
+                          [page] {
+                              return SkillController::getGeneralInfo().curMapIdx() != page &&
+                                     !GeneralManager::checkSkillActivating(kDuel);
+                          },
+                      .pay =
+                          [page, done = std::move(done)](int) {
+                              std::make_shared<GeneralSkillSwitchCommand>(SkillController::getGeneralInfo().uuid(),
+                                                                          page, done)
+                                  ->send();
+                              sendAdjustStatistic("SwitchSkillPage", Dictionary{{"which", page + 1}});
+                          }});
 }

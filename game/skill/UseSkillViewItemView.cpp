@@ -5,12 +5,12 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/skill/ActiveSkills.h"
+#include "game/skill/SkillController.h"
 #include "game/skill/SkillUse.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
-#include "game/skill/SkillController.h"
 #include "host/ToolController.h"
 
 namespace {

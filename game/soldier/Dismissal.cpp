@@ -54,7 +54,8 @@ void Dismissal::start(const Controls& controls, std::function<ArmyInfo()> kind) 
 void Dismissal::sliderCallBack() {
     /// A share such as 126 / 250 may come back a little short of the whole number that it stands for.
     constexpr double kRounding = 1e-6;
-    m_hireNum = static_cast<std::int64_t>(std::floor(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + kRounding));
+    m_hireNum = static_cast<std::int64_t>(
+        std::floor(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + kRounding));
     refreshNum();
 }
 
@@ -72,21 +73,15 @@ void Dismissal::setShare(double amount) {
     m_trainSlider->setValue(free > 0 ? amount / static_cast<double>(free) : 0);
 }
 
-void Dismissal::add(int more) {
-    setShare(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + more);
-}
+void Dismissal::add(int more) { setShare(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + more); }
 
-void Dismissal::clear() {
-    m_trainSlider->setValue(0);
-}
+void Dismissal::clear() { m_trainSlider->setValue(0); }
 
 void Dismissal::editBoxTextChanged() {
     m_editBox->setText(CC_CMDITOA(Value(digitsOf(m_editBox->getText())).integer64()));
 }
 
-void Dismissal::editBoxReturn() {
-    setShare(Value(digitsOf(m_editBox->getText())).number());
-}
+void Dismissal::editBoxReturn() { setShare(Value(digitsOf(m_editBox->getText())).number()); }
 
 void Dismissal::ask(const Node* screen) {
     if (m_hireNum <= 0) return;

@@ -38,10 +38,9 @@ constexpr int kFirstSoldier = 107000, kFirstLargeSoldier = 107300, kAfterSoldier
 constexpr int kHeadSheets = 204;
 /// A finger that moves farther than this scrolls.
 
-constexpr std::array troops_roman = {"I",     "II",     "III",   "IV",   "V",     "VI",    "VII",    "VIII",
-                                     "IX",    "X",      "XI",    "XII",  "XIII",  "XIV",   "XV",     "XVI",
-                                     "XVII",  "XVIII",  "XIX",   "XX",   "XXI",   "XXII",  "XXIII",  "XXIV",
-                                     "XXV",   "XXVI",   "XXVII", "XXVIII", "XXIX", "XXX"};
+constexpr std::array troops_roman = {"I",   "II",   "III",   "IV",   "V",   "VI",   "VII",   "VIII",   "IX",   "X",
+                                     "XI",  "XII",  "XIII",  "XIV",  "XV",  "XVI",  "XVII",  "XVIII",  "XIX",  "XX",
+                                     "XXI", "XXII", "XXIII", "XXIV", "XXV", "XXVI", "XXVII", "XXVIII", "XXIX", "XXX"};
 
 std::string roman(int level) {
     return troops_roman[static_cast<std::size_t>(std::clamp(level, 1, static_cast<int>(troops_roman.size())) - 1)];
@@ -221,9 +220,7 @@ void NewTroopsMarchTitle::setRotate() {
     ui->m_arrow->setRotation(kDown);
 }
 
-bool NewTroopsMarchTitle::onTouchBegan(float x, float y) {
-    return ui->m_touchNode->isPointInside({x, y});
-}
+bool NewTroopsMarchTitle::onTouchBegan(float x, float y) { return ui->m_touchNode->isPointInside({x, y}); }
 
 void NewTroopsMarchTitle::onTap(float, float) {
     CCSafeNotificationCenter::postNotification(MSG_OUT_TRAP_TITLE_TOUCH, uuid_);
@@ -245,6 +242,4 @@ std::shared_ptr<NewTroopsMarchCell> NewTroopsMarchCell::create(int armyId, doubl
     return cell;
 }
 
-void NewTroopsMarchCell::onCleanup() {
-    CCLoadSprite::doResourceByCommonIndex(kHeadSheets, false);
-}
+void NewTroopsMarchCell::onCleanup() { CCLoadSprite::doResourceByCommonIndex(kHeadSheets, false); }

@@ -106,9 +106,7 @@ void addToArm(std::vector<std::vector<int>>& arms, int id) {
     ids.insert(ids.begin(), id);
 }
 
-int columns(int onPhone, int onTablet) {
-    return CCCommonUtilsForLua::isIosAndroidPad() ? onTablet : onPhone;
-}
+int columns(int onPhone, int onTablet) { return CCCommonUtilsForLua::isIosAndroidPad() ? onTablet : onPhone; }
 
 }  // namespace
 

@@ -144,9 +144,7 @@ void SoldierInfoView::onInfoDetailClick(Node* sender, int) {
     PopupViewController::addPopupView(TipsNewView::create(getLang(attribute.title), getLang(attribute.description)));
 }
 
-void SoldierInfoView::onCloseclick() {
-    PopupViewController::goBackPopupView();
-}
+void SoldierInfoView::onCloseclick() { PopupViewController::goBackPopupView(); }
 
 bool SoldierInfoView::onTouchBegan(float x, float y) {
     if (ui->m_jieguNode->isVisible() && !touchInside(ui->m_bgColorLayerS, x, y)) {

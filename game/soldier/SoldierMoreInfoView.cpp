@@ -80,7 +80,8 @@ void SoldierMoreInfoView::initView() {
     ui->m_titlename->setString(getLang("102271"));
     ui->m_subtitlename2->setString(getLang("160112"));
     ui->m_subtitlename3->setString(getLang("103698"));
-    dismissal_.start({ui->m_sliderContainer, ui->m_editBoxNode, ui->m_okBtn, ui->m_curnum}, [this] { return current(); });
+    dismissal_.start({ui->m_sliderContainer, ui->m_editBoxNode, ui->m_okBtn, ui->m_curnum},
+                     [this] { return current(); });
     showDismissal(false);
     ui->m_soldierHNode->addChild(SoldierScrollHView::create(m_Idvect, m_buildingId, m_index, m_bscroll));
 }
@@ -105,7 +106,8 @@ void SoldierMoreInfoView::skillDatacellSet() {
     m_scrollView->setDragEnabled(height > area.height);
     m_scrollView->setContentOffset({0, area.height - height});
     for (int attribute = 0; attribute < count; ++attribute) {
-        const auto row = SoldierSkillCell::create(m_Idvect[static_cast<std::size_t>(m_index - 1)], m_buildingId, attribute, this);
+        const auto row =
+            SoldierSkillCell::create(m_Idvect[static_cast<std::size_t>(m_index - 1)], m_buildingId, attribute, this);
         if (!row) continue;
         const float beside = m_Toright ? SoldierSkillCell::kBeside : -SoldierSkillCell::kBeside;
         row->setPosition(m_binit ? 0 : beside, height - kRowHeight * static_cast<float>(attribute + 1));

@@ -87,9 +87,7 @@ void SoldierScrollHView::addTable() {
     m_yebiaoNode = dots.get();
 }
 
-void SoldierScrollHView::onCleanup() {
-    CCLoadSprite::doResourceByCommonIndex(kSheets, false);
-}
+void SoldierScrollHView::onCleanup() { CCLoadSprite::doResourceByCommonIndex(kSheets, false); }
 
 void SoldierScrollHView::freshYebiaoNodefun() {
     constexpr float kApart = 20;
@@ -127,7 +125,8 @@ void SoldierScrollHView::onTouchEnded(float x, float y) {
         toldToRight_ = page > m_index;
         toldPage_ = m_index = page;
         freshYebiaoNodefun();
-        performWithDelay(this, [this] { NextAni(); }, kTellAfter);
+        performWithDelay(
+            this, [this] { NextAni(); }, kTellAfter);
     }
     showPage(true);
 }

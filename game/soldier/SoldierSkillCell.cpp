@@ -71,12 +71,11 @@ bool SoldierSkillCell::isLocked() const {
     return m_index == kStarAttribute && !info.isNewArms() && starCount(info) < kStars;
 }
 
-void SoldierSkillCell::onCleanup() {
-    CCLoadSprite::doResourceByCommonIndex(kSheets, false);
-}
+void SoldierSkillCell::onCleanup() { CCLoadSprite::doResourceByCommonIndex(kSheets, false); }
 
 bool SoldierSkillCell::onTouchBegan(float x, float y) {
-    return !parView_->isDismissing() && touchInside(parView_->ui->m_infoList, x, y) && touchInside(ui->m_touchArea, x, y);
+    return !parView_->isDismissing() && touchInside(parView_->ui->m_infoList, x, y) &&
+           touchInside(ui->m_touchArea, x, y);
 }
 
 void SoldierSkillCell::onTap(float x, float y) {
@@ -84,10 +83,8 @@ void SoldierSkillCell::onTap(float x, float y) {
 }
 
 void SoldierSkillCell::onInfoDetailClick() {
-    if (parView_->isDismissing())
-        parView_->showDismissal(false);
-    else
-        infoShow();
+    if (parView_->isDismissing()) parView_->showDismissal(false);
+    else infoShow();
 }
 
 void SoldierSkillCell::infoShow() const {

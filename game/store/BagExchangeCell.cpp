@@ -23,9 +23,7 @@ std::shared_ptr<BagExchangeCell> BagExchangeCell::create(int) {
     return cell;
 }
 
-int BagExchangeCell::purse() const {
-    return ToolController::getToolInfoByIdForLua(row_.currency).getCNT();
-}
+int BagExchangeCell::purse() const { return ToolController::getToolInfoByIdForLua(row_.currency).getCNT(); }
 
 void BagExchangeCell::refreshCell(const Row& row, int) {
     constexpr float kCurrency = 32;

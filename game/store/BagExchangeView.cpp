@@ -83,6 +83,4 @@ void BagExchangeView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}, [this] { getSellData(); });
 }
 
-void BagExchangeView::onClickChangeWay() {
-    openDialog("ItemGetMethodView", {itemId_});
-}
+void BagExchangeView::onClickChangeWay() { openDialog("ItemGetMethodView", {itemId_}); }

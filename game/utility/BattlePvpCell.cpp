@@ -28,14 +28,18 @@ struct SideNodes {
 void show(const BattleSide& side, const SideNodes& nodes, std::size_t kingdomLength) {
     constexpr std::size_t kAllianceLength = 10;
     constexpr float kFlag = 74;
-    const auto told = [&](const char* text, const std::string& value) { return side.isThere ? getLang(text, value) : std::string(); };
+    const auto told = [&](const char* text, const std::string& value) {
+        return side.isThere ? getLang(text, value) : std::string();
+    };
     nodes.rank->setString(told("132484", side.rank));
     nodes.rate->setString(told("132485", side.rate));
     nodes.score->setString(told("132486", side.score));
-    nodes.alliance->setString(side.isThere ? shortened("(" + side.abbr + ")" + side.name, kAllianceLength) : std::string());
+    nodes.alliance->setString(side.isThere ? shortened("(" + side.abbr + ")" + side.name, kAllianceLength)
+                                           : std::string());
     nodes.kingdom->setString(shortened(side.kingdom, kingdomLength));
     nodes.flag->removeAllChildren();
-    const NodePtr flag = side.isThere ? AllianceFlagPar::create((side.icon.empty() ? "Allance_flay" : side.icon) + ".png") : nullptr;
+    const NodePtr flag =
+        side.isThere ? AllianceFlagPar::create((side.icon.empty() ? "Allance_flay" : side.icon) + ".png") : nullptr;
     if (!flag) return;
     CCCommonUtilsForLua::setSpriteMaxSize(flag.get(), kFlag, true);
     const Size place = nodes.flag->getContentSize();
@@ -59,8 +63,13 @@ std::shared_ptr<BattlePvpCell> BattlePvpCell::create(int) {
 void BattlePvpCell::refreshCell(const BattleRow& row, int) {
     row_ = row;
     const std::size_t kingdom = row.watching->kingdomLength;
-    show(row.battle.sides[0], {ui->m_leftRank, ui->m_leftRate, ui->m_leftScore, ui->m_leftAlaName, ui->m_leftKingdom, ui->m_leftFlagNode}, kingdom);
-    show(row.battle.sides[1], {ui->m_rightRank, ui->m_rightRate, ui->m_rightScore, ui->m_rightAlaName, ui->m_rightKingdom, ui->m_rightFlagNode}, kingdom);
+    show(row.battle.sides[0],
+         {ui->m_leftRank, ui->m_leftRate, ui->m_leftScore, ui->m_leftAlaName, ui->m_leftKingdom, ui->m_leftFlagNode},
+         kingdom);
+    show(row.battle.sides[1],
+         {ui->m_rightRank, ui->m_rightRate, ui->m_rightScore, ui->m_rightAlaName, ui->m_rightKingdom,
+          ui->m_rightFlagNode},
+         kingdom);
     showLive();
 }
 
@@ -79,9 +88,11 @@ void BattlePvpCell::showLive() {
     ui->m_liveTime->setVisible(isShown);
     ui->m_iconTime->setVisible(isComing);
     if (!isShown) return;
-    ui->m_liveTime->setString(isComing ? format_time(battle.begins - now) : getLang(now < battle.ends ? "140364" : row_.watching->over));
+    ui->m_liveTime->setString(isComing ? format_time(battle.begins - now)
+                                       : getLang(now < battle.ends ? "140364" : row_.watching->over));
     const float icon = ui->m_iconTime->getContentSize().width * ui->m_iconTime->getScale();
-    ui->m_iconTime->setPositionX(ui->m_liveTime->getPositionX() - (ui->m_liveTime->getContentSize().width + icon) / 2 - kGap);
+    ui->m_iconTime->setPositionX(ui->m_liveTime->getPositionX() - (ui->m_liveTime->getContentSize().width + icon) / 2 -
+                                 kGap);
 }
 
 void BattlePvpCell::onLiveClickRed() const {
@@ -98,6 +109,8 @@ void BattlePvpCell::onLiveClickRed() const {
         return;
     }
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(watching.ticket);
-    if (!watching.noTicket.empty() && ticket.getCNT() <= 0) return CCCommonUtilsForLua::flyHint(getLang(watching.noTicket));
-    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(row_.screen, [battle, &watching] { watch(battle, watching); }));
+    if (!watching.noTicket.empty() && ticket.getCNT() <= 0)
+        return CCCommonUtilsForLua::flyHint(getLang(watching.noTicket));
+    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()),
+                      tied(row_.screen, [battle, &watching] { watch(battle, watching); }));
 }

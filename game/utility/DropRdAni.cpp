@@ -87,6 +87,7 @@ void DropRdAni::dropPicture(Vec2 from) {
     if (!picture) return;
     CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
     picture->setPosition(from);
-    picture->runAction(actions::sequence({actions::easeIn(actions::moveBy(kFall, {0, -kDepth})), actions::fadeOut(kFade), actions::removeSelf()}));
+    picture->runAction(actions::sequence(
+        {actions::easeIn(actions::moveBy(kFall, {0, -kDepth})), actions::fadeOut(kFade), actions::removeSelf()}));
     addChild(picture);
 }

@@ -21,8 +21,11 @@ struct EquipSlot {
 };
 
 /// The slot whose members end in that number: `EQUIP_SLOT(*ui, 1)`.
-#define EQUIP_SLOT(ui, n) \
-    EquipSlot { (ui).m_equipNode##n, (ui).m_equipClose##n, (ui).m_equipMark##n, (ui).m_equipLabel##n, (ui).m_eLvBg##n, (ui).m_btnTakeOff##n, (ui).m_selectBg##n }
+#define EQUIP_SLOT(ui, n)                                                                                      \
+    EquipSlot {                                                                                                \
+        (ui).m_equipNode##n, (ui).m_equipClose##n, (ui).m_equipMark##n, (ui).m_equipLabel##n, (ui).m_eLvBg##n, \
+            (ui).m_btnTakeOff##n, (ui).m_selectBg##n                                                           \
+    }
 
 /// The members of the panel with a piece's attributes.
 struct EquipLines {

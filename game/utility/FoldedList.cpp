@@ -75,7 +75,9 @@ std::shared_ptr<FoldedList> FoldedList::create(Param param) {
         if (cell) cell->show(group, self->heightOf(group));
         return cell;
     };
-    table.refreshFunc = [self](TableViewCell& cell, int group) { static_cast<FoldedListCell&>(cell).show(group, self->heightOf(group)); };
+    table.refreshFunc = [self](TableViewCell& cell, int group) {
+        static_cast<FoldedListCell&>(cell).show(group, self->heightOf(group));
+    };
     const auto view = TableViewExt::create(std::move(table));
     if (!view) return nullptr;
     view->setName("m_list");

@@ -27,7 +27,8 @@ constexpr float kWidth = 640, kRow = 140, kLine = 120, kSendHome = 80;
 bool GarrisonRow::canSendHome() const {
     const PlayerInfo player = GlobalData::playerInfo();
     constexpr char kKing[] = "216000";
-    return troops && !troops->uuid.empty() && player.officer() == kKing && troops->uid != player.uid() && troops->serverId == player.homeServerId();
+    return troops && !troops->uuid.empty() && player.officer() == kKing && troops->uid != player.uid() &&
+           troops->serverId == player.homeServerId();
 }
 
 Size GarrisonRow::size() const {

@@ -62,7 +62,7 @@ public:
         if (!Glory6Introduce1_ui::create(*page, 1)) return nullptr;
         page->setTitle("149902");
         const auto& ui = *page->ui;
-        Label* const texts[] = {ui.m_buildNameLabel1, ui.m_buildDesLabel1, ui.m_buildNameLabel2,
+        Label* const texts[] = {ui.m_buildNameLabel1, ui.m_buildDesLabel1,  ui.m_buildNameLabel2,
                                 ui.m_buildDesLabel2,  ui.m_buildNameLabel3, ui.m_buildDesLabel3};
         int id = 149910;
         for (Label* text : texts) text->setString(getLang(id++));
@@ -70,9 +70,7 @@ public:
     }
 };
 
-std::shared_ptr<GuidePage> createBuildingsPage() {
-    return Glory6Introduce1::create();
-}
+std::shared_ptr<GuidePage> createBuildingsPage() { return Glory6Introduce1::create(); }
 
 void GuideBook::open(const Parts& parts, Content content) {
     parts_ = parts;
@@ -99,8 +97,8 @@ void GuideBook::open(const Parts& parts, Content content) {
 
     constexpr float kPulse = 0.5F, kSmall = 0.6F, kLarge = 0.8F;
     parts.arrow->setRotation(90);
-    parts.arrow->runAction(
-        actions::repeatForever(actions::sequence({actions::scaleTo(kPulse, kSmall), actions::scaleTo(kPulse, kLarge)})));
+    parts.arrow->runAction(actions::repeatForever(
+        actions::sequence({actions::scaleTo(kPulse, kSmall), actions::scaleTo(kPulse, kLarge)})));
 }
 
 void GuideBook::fill(TableViewCell& cell, int page) const {

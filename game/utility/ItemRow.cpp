@@ -51,16 +51,12 @@ void askForGold(const ToolInfo& tool, Vec2 from, int most, const std::function<v
     const int price = tool.price();
     show(tool, from, {price, int{WorldResourceType::Gold}}, most, [=](int count) {
         // Nobody pays a price that changed while he was asked: he is asked again.
-        if (tool.price() == price)
-            buy(count);
-        else
-            askForGold(tool, from, std::min(most, affordable(GlobalData::playerInfo().gold(), tool.price())), buy);
+        if (tool.price() == price) buy(count);
+        else askForGold(tool, from, std::min(most, affordable(GlobalData::playerInfo().gold(), tool.price())), buy);
     });
 }
 
-Vec2 flyingFrom(const Node* picNode) {
-    return picNode->convertToWorldSpace({-55, -55});
-}
+Vec2 flyingFrom(const Node* picNode) { return picNode->convertToWorldSpace({-55, -55}); }
 
 }  // namespace
 

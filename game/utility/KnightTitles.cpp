@@ -31,9 +31,11 @@ std::string valueText(double value, const std::string& sign, const std::string& 
 std::shared_ptr<Sprite> createBadge(int badge, BadgeLook look) {
     constexpr float kItem = 90, kPlaced = 80;
     const std::string icon = CCCommonUtilsForLua::getPropById(std::to_string(badge), "icon");
-    const auto picture = CCLoadSprite::createSprite(look == BadgeLook::Item ? CCCommonUtilsForLua::getIcon(badge)
-                                                                            : icon + (look == BadgeLook::Worn ? "_a.png" : "_b.png"));
-    if (picture) CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), look == BadgeLook::Placed ? kPlaced : kItem, true);
+    const auto picture =
+        CCLoadSprite::createSprite(look == BadgeLook::Item ? CCCommonUtilsForLua::getIcon(badge)
+                                                           : icon + (look == BadgeLook::Worn ? "_a.png" : "_b.png"));
+    if (picture)
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), look == BadgeLook::Placed ? kPlaced : kItem, true);
     return picture;
 }
 
@@ -58,7 +60,9 @@ void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, boo
     }
 }
 
-std::string badgeShortName(int badge) { return getLang(CCCommonUtilsForLua::getPropById(std::to_string(badge), "para4")); }
+std::string badgeShortName(int badge) {
+    return getLang(CCCommonUtilsForLua::getPropById(std::to_string(badge), "para4"));
+}
 
 std::vector<int> badgesOf(const KnightTitle& title) {
     std::vector<int> badges;
@@ -73,11 +77,13 @@ std::vector<KnightLine> knightLines(const KnightTitle& title) {
         for (int line = 1; line <= most; ++line) {
             const std::string number = std::to_string(line);
             if (!names.has(number) || !values.has(number)) break;
-            lines.push_back({getLang(names.text(number)), valueText(values.number(number), (title.*sign)(line), (title.*unit)(line))});
+            lines.push_back({getLang(names.text(number)),
+                             valueText(values.number(number), (title.*sign)(line), (title.*unit)(line))});
         }
     };
     add(title.showDias(), title.values(), kEffects, &KnightTitle::getEffPMByOrd, &KnightTitle::getEffFormatByOrd);
-    add(title.funShowDias(), title.funValues(), kFunctions, &KnightTitle::getFunPMByOrd, &KnightTitle::getFunFormatByOrd);
+    add(title.funShowDias(), title.funValues(), kFunctions, &KnightTitle::getFunPMByOrd,
+        &KnightTitle::getFunFormatByOrd);
     return lines;
 }
 
@@ -131,6 +137,7 @@ std::string knightTag(KnightType type) {
 }
 
 std::string knightTimeLeft(const KnightTitle& title) {
-    const double left = title && title.getType() == KnightType::Contract ? title.getEndTime() - GlobalData::getTimeStamp() : 0;
+    const double left =
+        title && title.getType() == KnightType::Contract ? title.getEndTime() - GlobalData::getTimeStamp() : 0;
     return left > 0 ? getLang("160515", "") + format_time(left) : std::string();
 }

@@ -26,7 +26,9 @@ float PanZoomView::minZoom() const {
 
 void PanZoomView::moveTo(Vec2 position) {
     const Size view = getContentSize(), half = content_->getContentSize() * (content_->getScale() / 2);
-    const auto kept = [](float at, float room, float reach) { return reach * 2 <= room ? room / 2 : std::clamp(at, room - reach, reach); };
+    const auto kept = [](float at, float room, float reach) {
+        return reach * 2 <= room ? room / 2 : std::clamp(at, room - reach, reach);
+    };
     content_->setPosition(kept(position.x, view.width, half.width), kept(position.y, view.height, half.height));
 }
 
@@ -56,8 +58,10 @@ void PanZoomView::touchMoved(const Touch& touch) {
     if (finger == fingers_.end()) return;
     const Vec2 before = finger->second;
     finger->second = touch.location;
-    if (fingers_.size() == 1) return moveTo(content_->getPosition() + convertToNodeSpace(touch.location) - convertToNodeSpace(before));
-    const auto other = std::find_if(fingers_.begin(), fingers_.end(), [&](const auto& each) { return each.first != touch.id; });
+    if (fingers_.size() == 1)
+        return moveTo(content_->getPosition() + convertToNodeSpace(touch.location) - convertToNodeSpace(before));
+    const auto other =
+        std::find_if(fingers_.begin(), fingers_.end(), [&](const auto& each) { return each.first != touch.id; });
     const auto distance = [&](Vec2 from) { return std::hypot(from.x - other->second.x, from.y - other->second.y); };
     if (distance(before) < 1) return;
     zoomTo(content_->getScale() * distance(touch.location) / distance(before), (touch.location + other->second) * 0.5F);

@@ -11,7 +11,8 @@ std::vector<PrizeRow> prizeRows(const std::vector<PrizeSection>& sections) {
         if (section.prizes.empty()) continue;
         rows.push_back({section.title});
         for (const std::string& entry : splitString(section.prizes, "|")) {
-            if (const auto fields = splitString(entry, ";"); fields.size() >= 2) rows.push_back({{}, fields[0], fields[1]});
+            if (const auto fields = splitString(entry, ";"); fields.size() >= 2)
+                rows.push_back({{}, fields[0], fields[1]});
         }
     }
     return rows;

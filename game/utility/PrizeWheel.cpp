@@ -155,8 +155,7 @@ void PrizeWheel::arrive() {
 void PrizeWheel::tick(float dt) {
     constexpr float kLeastWait = 1, kMostWait = 10;
     switch (step_) {
-        case Step::Idle:
-            return;
+        case Step::Idle: return;
         case Step::SpeedingUp:
             speed_ = std::min(speed_ + kFullSpeed * dt, kFullSpeed);
             if (speed_ >= kFullSpeed) step_ = Step::Waiting, waited_ = 0;
@@ -177,10 +176,8 @@ void PrizeWheel::tick(float dt) {
             step_ = Step::SlowingDown;
             break;
         case Step::SlowingDown:
-            if (speed_ > kApproachSpeed)
-                speed_ = std::max(speed_ - slowing_ * dt, kApproachSpeed);
-            else
-                step_ = Step::Approaching;
+            if (speed_ > kApproachSpeed) speed_ = std::max(speed_ - slowing_ * dt, kApproachSpeed);
+            else step_ = Step::Approaching;
             break;
         case Step::Approaching:
             turnBy(speed_ * 3 * dt * direction_);
@@ -202,7 +199,8 @@ void PrizeWheel::tick(float dt) {
 void PrizeWheel::describe(int slot) {
     pressedSlot_ = slot;
     if (!description_) return;
-    const bool isShown = slot >= 0 && slot < static_cast<int>(prizes_.size()) && !prizes_[static_cast<std::size_t>(slot)].itemId.empty();
+    const bool isShown =
+        slot >= 0 && slot < static_cast<int>(prizes_.size()) && !prizes_[static_cast<std::size_t>(slot)].itemId.empty();
     description_->setVisible(isShown);
     if (!isShown) return;
     const std::string& item = prizes_[static_cast<std::size_t>(slot)].itemId;
@@ -217,7 +215,9 @@ bool PrizeWheel::onTouchBegan(float x, float y) {
     pressedSecond_ = std::floor(getTimeStamp());
     axis_ = Axis::None;
     offset_ = 0;
-    const auto slot = std::find_if(slots_.begin(), slots_.end(), [&](const Slot* one) { return one->isPointInside({x, y}); });
+    const auto slot = std::find_if(slots_.begin(), slots_.end(), [&](const Slot* one) {
+        return one->isPointInside({x, y});
+    });
     describe(slot == slots_.end() ? -1 : static_cast<int>(slot - slots_.begin()));
     if (slot == slots_.end()) direction_ = 1;
     return true;
@@ -252,5 +252,6 @@ void PrizeWheel::onTouchEnded(float, float) {
     constexpr float kSwing = 250;
     describe(-1);
     // A quick swing backwards makes the next spin turn that way.
-    if (!isTurning() && axis_ != Axis::None && std::floor(getTimeStamp()) == pressedSecond_ && offset_ <= -kSwing) direction_ = -direction_;
+    if (!isTurning() && axis_ != Axis::None && std::floor(getTimeStamp()) == pressedSecond_ && offset_ <= -kSwing)
+        direction_ = -direction_;
 }

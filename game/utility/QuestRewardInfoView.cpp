@@ -51,7 +51,8 @@ std::shared_ptr<QuestRewardInfoView> QuestRewardInfoView::create(const Array& re
     return view;
 }
 
-void QuestRewardInfoView::setCallback(std::function<void()> claim, const std::string& button, const std::string& message) {
+void QuestRewardInfoView::setCallback(std::function<void()> claim, const std::string& button,
+                                      const std::string& message) {
     claim_ = std::move(claim);
     CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, button);
     ui->m_msgLabel->setString(message);
@@ -85,7 +86,8 @@ void QuestRewardInfoCell::refreshCell(const RewardEntry& reward) {
     constexpr int kPlainQuality = 4;
     const bool isItem = reward.type == R_GOODS;
     const ToolInfo tool = isItem ? ToolController::getToolInfoByIdForLua(reward.id) : ToolInfo();
-    const std::string picture = isItem ? CCCommonUtilsForLua::getIcon(reward.id) : RewardController::getPicByType(reward.type, 0);
+    const std::string picture =
+        isItem ? CCCommonUtilsForLua::getIcon(reward.id) : RewardController::getPicByType(reward.type, 0);
     ui->m_infoTTF->setString(isItem ? tool.getName() : RewardController::getNameByType(reward.type, Value()));
     ui->m_numTTF->setString("X" + reward.count.text("0"));
     ui->m_icon->removeAllChildren();

@@ -59,10 +59,8 @@ protected:
         auto view = std::make_shared<View>();
         RecordList& list = *view;
         if (!Ui::create(list)) return nullptr;
-        if constexpr (requires { list.ui->m_titleLabel; })
-            list.ui->m_titleLabel->setString(title);
-        else
-            list.setTitleName(title);
+        if constexpr (requires { list.ui->m_titleLabel; }) list.ui->m_titleLabel->setString(title);
+        else list.setTitleName(title);
         list.rows_ = std::move(rows);
         list.whenEmpty_ = whenEmpty;
         list.refresh();

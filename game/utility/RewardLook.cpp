@@ -46,8 +46,14 @@ RewardLook::RewardLook(const RewardEntry& reward) {
     icon = RewardController::getPicByType(reward.type, value);
     color = kCommon;
     switch (reward.type) {
-        case R_DRAGON_MODEL: name = getLang("140357"); color = kRare; break;
-        case R_DRAGON_RING: name = getLang("140358"); color = kRare; break;
+        case R_DRAGON_MODEL:
+            name = getLang("140357");
+            color = kRare;
+            break;
+        case R_DRAGON_RING:
+            name = getLang("140358");
+            color = kRare;
+            break;
         case R_CRYSTAL:
         case R_WIN_POINT:
         case R_GOLD: color = kRare; break;

@@ -19,5 +19,6 @@ void runNotices(Node& band, const std::vector<std::string>& notices) {
     }
     band.addChild(strip);
     const float seconds = kSecondsEach * static_cast<float>(notices.size());
-    strip->runAction(actions::repeatForever(actions::sequence({actions::moveTo(seconds, {-way, 0}), actions::place({0, 0})})));
+    strip->runAction(
+        actions::repeatForever(actions::sequence({actions::moveTo(seconds, {-way, 0}), actions::place({0, 0})})));
 }

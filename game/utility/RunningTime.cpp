@@ -25,9 +25,7 @@ RunningTime RunningTime::ofItems(int itemType) {
     return {times[1].number() - getTimeStamp(), times[1].number() - times[0].number()};
 }
 
-double RunningTime::share() const {
-    return left <= 0 ? 0 : std::min(1.0, left / std::max(1.0, total));
-}
+double RunningTime::share() const { return left <= 0 ? 0 : std::min(1.0, left / std::max(1.0, total)); }
 
 TimeBar::TimeBar(ProgressBar* fill, Node* right, Label* text, Label* shadow)
     : fill_(fill), right_(right), text_(text), shadow_(shadow) {

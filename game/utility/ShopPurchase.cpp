@@ -36,8 +36,9 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     sellId_.clear();
     const std::string& item = good->m_item_id;
     question_ = StoreBuyConfirmDialog::showForLua2(
-        CCCommonUtilsForLua::getIcon(item), CCCommonUtilsForLua::getNameById(item), getLang(CCCommonUtilsForLua::getPropById(item, "description")),
-        static_cast<int>(terms.price), -1, tied(this, [this, sellId, price = terms.price](int count) { pay(sellId, std::max(1, count), price); }), from,
+        CCCommonUtilsForLua::getIcon(item), CCCommonUtilsForLua::getNameById(item),
+        getLang(CCCommonUtilsForLua::getPropById(item, "description")), static_cast<int>(terms.price), -1,
+        tied(this, [this, sellId, price = terms.price](int count) { pay(sellId, std::max(1, count), price); }), from,
         terms.currency);
     if (question_) question_.showSliderBar(terms.most);
 }

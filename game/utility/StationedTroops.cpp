@@ -55,7 +55,9 @@ public:
         constexpr float kIcon = 88, kBadge = 0.7F, kCorner = 28;
         constexpr int kLevels = 100;
         show(ArmyController::getArmyNameById(soldiers.armyId, race), CC_CMDITOA(soldiers.count), "");
-        addIcon(SoldierIconCell::create(ArmyController::getArmyIconById(soldiers.armyId, race), kIcon, soldiers.armyId, soldiers.star), 1, 0);
+        addIcon(SoldierIconCell::create(ArmyController::getArmyIconById(soldiers.armyId, race), kIcon, soldiers.armyId,
+                                        soldiers.star),
+                1, 0);
         const int level = Value(soldiers.armyId).integer() % kLevels + 1;
         const NodePtr badge = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png");
         addIcon(badge, kBadge, -kCorner);
@@ -107,7 +109,8 @@ void addTroopsGrid(Node& to, const StationedTroops& troops, TroopsGridLook look)
         auto cell = YuanJunSoldierCell_lua::create();
         if (!cell) return nullptr;
         const float down = look.lineHeight * static_cast<float>(place / 2 + 1);
-        cell->setPosition(kMargin + look.column * static_cast<float>(place % 2), (look.lineHeight - kCellHeight) / 2 - down);
+        cell->setPosition(kMargin + look.column * static_cast<float>(place % 2),
+                          (look.lineHeight - kCellHeight) / 2 - down);
         to.addChild(cell);
         ++place;
         return cell;

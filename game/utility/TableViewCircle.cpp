@@ -49,9 +49,7 @@ std::shared_ptr<TableViewCircle> TableViewCircle::create(Param param) {
     return carousel;
 }
 
-int TableViewCircle::itemAt(int position) const {
-    return items_ > 1 ? (position + items_ - 1) % items_ : position;
-}
+int TableViewCircle::itemAt(int position) const { return items_ > 1 ? (position + items_ - 1) % items_ : position; }
 
 Vec2 TableViewCircle::offsetOf(int position) const {
     if (items_ <= 1) return {};
@@ -104,10 +102,8 @@ bool TableViewCircle::onTouchBegan(float x, float y) {
 void TableViewCircle::onTouchMoved(float x, float y) {
     if (phase_ != Phase::Pressed) return;
     const Vec2 at = convertToNodeSpace({x, y});
-    if (!isPointInside({x, y}))
-        release(at);
-    else if (std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= Touch::tremble())
-        drag(at);
+    if (!isPointInside({x, y})) release(at);
+    else if (std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= Touch::tremble()) drag(at);
 }
 
 void TableViewCircle::onTouchEnded(float x, float y) {
@@ -123,10 +119,8 @@ void TableViewCircle::onTouchEnded(float x, float y) {
 
 void TableViewCircle::onTouchCancelled(float x, float y) {
     if (phase_ != Phase::Pressed) return;
-    if (hasMoved_)
-        release(convertToNodeSpace({x, y}));
-    else
-        phase_ = Phase::Idle;
+    if (hasMoved_) release(convertToNodeSpace({x, y}));
+    else phase_ = Phase::Idle;
 }
 
 /// A glide goes on when the carousel comes back; a finger doesn't.
@@ -148,10 +142,8 @@ void TableViewCircle::drag(Vec2 at) {
     const float way = isHorizontal() ? at.x - pressedAt_.x : at.y - pressedAt_.y;
     if (std::fabs(way) < Touch::tremble()) return;
     const Vec2 low = minContainerOffset(), high = maxContainerOffset();
-    if (isHorizontal())
-        setContentOffset({std::clamp(pressedOffset_.x + way, low.x, high.x), 0});
-    else
-        setContentOffset({0, std::clamp(pressedOffset_.y + way, low.y, high.y)});
+    if (isHorizontal()) setContentOffset({std::clamp(pressedOffset_.x + way, low.x, high.x), 0});
+    else setContentOffset({0, std::clamp(pressedOffset_.y + way, low.y, high.y)});
 }
 
 /// Turns to the next page in the direction of the drag once a fifth of it was passed, and springs back before that.

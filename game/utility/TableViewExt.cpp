@@ -49,10 +49,8 @@ void TableViewExt::reloadData() {
 }
 
 void TableViewExt::resetListByNumChange(int num) {
-    if (num == count_)
-        reArrangeCell(num);
-    else
-        resetCellNum(num, false, false);
+    if (num == count_) reArrangeCell(num);
+    else resetCellNum(num, false, false);
 }
 
 void TableViewExt::resetCellNum(int num, bool keepOffset, bool isArrange) {
@@ -68,10 +66,8 @@ void TableViewExt::resetCellNum(int num, bool keepOffset, bool isArrange) {
 
 void TableViewExt::reArrangeCell(int num) {
     Vec2 offset = getContentOffset();
-    if (getDirection() == Direction::Vertical)
-        offset.y += lastCellSize_.height * (count_ - num);
-    else
-        offset.x -= lastCellSize_.width * (count_ - num);
+    if (getDirection() == Direction::Vertical) offset.y += lastCellSize_.height * (count_ - num);
+    else offset.x -= lastCellSize_.width * (count_ - num);
     count_ = num;
     table_->reloadData();
     setContentOffset(offset);

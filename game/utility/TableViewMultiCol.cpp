@@ -38,10 +38,8 @@ std::shared_ptr<TableViewCell> TableViewMultiCol::rowAt(int row) {
         if (!grid) continue;
         grid->setIdx(index);
         grid->setAnchorPoint(0, 0);
-        if (isHorizontal())
-            grid->setPosition(0, size.height * static_cast<float>(fromTop ? grids - k - 1 : k));
-        else
-            grid->setPosition(size.width * static_cast<float>(k), 0);
+        if (isHorizontal()) grid->setPosition(0, size.height * static_cast<float>(fromTop ? grids - k - 1 : k));
+        else grid->setPosition(size.width * static_cast<float>(k), 0);
         cell->addChild(grid);
     }
     return cell;

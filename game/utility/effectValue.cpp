@@ -43,7 +43,8 @@ constexpr int kNeutralLandEffect = 2091;
 
 bool isAt(Place place) {
     if (place == Place::Anywhere) return true;
-    const int kingdom = place == Place::OwnKingdom ? FortressController::getMyOwnServerId() : FortressController::getInstance().getTargetServerId();
+    const int kingdom = place == Place::OwnKingdom ? FortressController::getMyOwnServerId()
+                                                   : FortressController::getInstance().getTargetServerId();
     return kingdom != 0 && kingdom == GlobalData::playerInfo().currentServerId();
 }
 

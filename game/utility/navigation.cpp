@@ -28,9 +28,7 @@ namespace {
 
 enum BagPage { kItems, kStore };
 
-void openHostScreen(const char* name) {
-    LuaController::openPopViewInLua({{"name", name}});
-}
+void openHostScreen(const char* name) { LuaController::openPopViewInLua({{"name", name}}); }
 
 void openBag(BagPage page) {
     PopupViewController::removeAllPopupView();
@@ -59,47 +57,29 @@ void goToBuilding(int target) {
 void goToPosition(const std::string& position) {
     const auto parts = CCCommonUtilsForLua::splitString(position, ",");
     if (parts.size() != 2) return;
-    if (const host::ImperialScene city = enterCity()) city.onMoveToPos(Value(parts[0]).number(), Value(parts[1]).number());
+    if (const host::ImperialScene city = enterCity())
+        city.onMoveToPos(Value(parts[0]).number(), Value(parts[1]).number());
 }
 
 void goToPage(int page) {
     switch (page) {
-        case 1:
-            return openBag(kItems);
-        case 2:
-            return openBag(kStore);
-        case 3:
-            PopupViewController::removeAllPopupView();
-            return UIComponent::onMailClick();
-        case 4:
-            return openHostScreen("Training1View");
-        case 10:
-            openFull("LibaoTabGroupView");
-            return;
+        case 1: return openBag(kItems);
+        case 2: return openBag(kStore);
+        case 3: PopupViewController::removeAllPopupView(); return UIComponent::onMailClick();
+        case 4: return openHostScreen("Training1View");
+        case 10: openFull("LibaoTabGroupView"); return;
         case 11:
             // The chat is a popup too: the others go first.
             PopupViewController::removeAllPopupView();
             return UIComponent::onChatBtnClick();
-        case 12:
-            openFull("SacrificePopUpView");
-            return;
-        case 13:
-            openFull("DailyActiveView");
-            return;
-        case 14:
-            return openHostScreen("HeroTowerBattleView");
-        case 16:
-            openFull("AvatarView");
-            return;
-        case 18:
-            return openHostScreen("DragonTowerHomeView");
-        case 19:
-            openDialog("ToolCreateView");
-            return;
-        case 20:
-            return openHostScreen("WorkerView2");
-        default:
-            return;
+        case 12: openFull("SacrificePopUpView"); return;
+        case 13: openFull("DailyActiveView"); return;
+        case 14: return openHostScreen("HeroTowerBattleView");
+        case 16: openFull("AvatarView"); return;
+        case 18: return openHostScreen("DragonTowerHomeView");
+        case 19: openDialog("ToolCreateView"); return;
+        case 20: return openHostScreen("WorkerView2");
+        default: return;
     }
 }
 
@@ -126,50 +106,30 @@ void goToDragon(const std::string& uuid) {
 void jumpToTarget(const Value& goType, const Value& goItemId) {
     const int number = Value(tonumber(goItemId)).integer();
     switch (Value(tonumber(goType)).integer()) {
-        case 1:
-            return goToBuilding(number);
+        case 1: return goToBuilding(number);
         case 2:
-        case 3:
-            return UIComponent::onMoveAndPlay(number);
+        case 3: return UIComponent::onMoveAndPlay(number);
         case 4:
             if (const host::ImperialScene city = enterCity()) city.onMoveToSpeBuildAndPlay(number);
             return;
-        case 6:
-            return goToPosition(goItemId.text());
-        case 7:
-            return goToPage(number);
-        case 8:
-            return ActivityController::shouActUIById(goItemId);
-        case 100:
-            openDialog("ActivityPintuView", {goItemId});
-            return;
-        case 101:
-            return ActivityTYController::getInstance().openActivityThreeYearPopupView();
-        case 102:
-            return goToItem(goItemId);
+        case 6: return goToPosition(goItemId.text());
+        case 7: return goToPage(number);
+        case 8: return ActivityController::shouActUIById(goItemId);
+        case 100: openDialog("ActivityPintuView", {goItemId}); return;
+        case 101: return ActivityTYController::getInstance().openActivityThreeYearPopupView();
+        case 102: return goToItem(goItemId);
         case 103:
             openDialog("NewFunTipsView", {getLang("169601"), "sijiaolou.png",
                                           getLang(CCCommonUtilsForLua::getPropById("511000", "dialog"))});
             return;
-        case 106:
-            openFull("AllianceBossView");
-            return;
-        case 107:
-            openFull("AllianceDailyPublishView");
-            return;
-        case 108:
-            return openHostScreen("AllianceQuestView");
-        case 109:
-            openFull("AllianceScienceView");
-            return;
-        case 110:
-            return openHostScreen("AllianceShopView");
-        case 111:
-            return goToDragon(goItemId.text());
-        case 112:
-            return QueueController::MoveToOneSoilderView(goItemId);
-        default:
-            return;
+        case 106: openFull("AllianceBossView"); return;
+        case 107: openFull("AllianceDailyPublishView"); return;
+        case 108: return openHostScreen("AllianceQuestView");
+        case 109: openFull("AllianceScienceView"); return;
+        case 110: return openHostScreen("AllianceShopView");
+        case 111: return goToDragon(goItemId.text());
+        case 112: return QueueController::MoveToOneSoilderView(goItemId);
+        default: return;
     }
 }
 
@@ -201,14 +161,10 @@ void lookAroundWorld(int tileIndex) {
 void onStoreBagItemClick(int itemId) {
     switch (itemId) {
         case 211429:
-        case 211430:
-            openFull("SacrificePopUpView");
-            return;
+        case 211430: openFull("SacrificePopUpView"); return;
         // These find a player's city.
         case 212054:
-        case 212055:
-            openDialog("PlayerSearchView", {itemId});
-            return;
+        case 212055: openDialog("PlayerSearchView", {itemId}); return;
         case 212162:
         case 212163:
             if (ActivityController::isActivityOpen("57189")) {
@@ -217,8 +173,7 @@ void onStoreBagItemClick(int itemId) {
                 CCCommonUtilsForLua::flyText(getLang("E100172"));
             }
             return;
-        default:
-            return;
+        default: return;
     }
 }
 

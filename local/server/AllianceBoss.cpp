@@ -27,8 +27,12 @@ public:
     Value enter() const {
         constexpr int kDay = 86400, kFirstWeekDay = 4;
         const auto days = static_cast<long long>(host_.worldTime()) / kDay;
-        return Dictionary{{"bossId", bossId_}, {"pointId", tile_}, {"endTime", end_}, {"todayCount", today_},
-                          {"openLevel", Dictionary{{"910001", 3}, {"910002", 2}, {"910003", 1}}}, {"week", static_cast<int>((days + kFirstWeekDay) % 7)},
+        return Dictionary{{"bossId", bossId_},
+                          {"pointId", tile_},
+                          {"endTime", end_},
+                          {"todayCount", today_},
+                          {"openLevel", Dictionary{{"910001", 3}, {"910002", 2}, {"910003", 1}}},
+                          {"week", static_cast<int>((days + kFirstWeekDay) % 7)},
                           {"itemNum", stock_}};
     }
 
@@ -37,15 +41,18 @@ public:
         if (count < 1) return refusal();
         if (const Value no = host_.player().spend({.items = {{item(), count}}})) return no;
         stock_ += count;
-        return Dictionary{{"itemNum", stock_}, {"reward", host_.player().give({resourceReward(R_FOOD, 2000.0 * count)})}};
+        return Dictionary{{"itemNum", stock_},
+                          {"reward", host_.player().give({resourceReward(R_FOOD, 2000.0 * count)})}};
     }
 
     Value open(const Dictionary& params) {
         constexpr double kStays = 3600;
         const std::string boss = bossOf(params.text("groupId"), params.integer("level"));
-        const int tile = params.integer("pointId"), cost = today_ == 0 && params.integer("level") == 1 ? 0 : field(boss, "score").integer();
+        const int tile = params.integer("pointId"),
+                  cost = today_ == 0 && params.integer("level") == 1 ? 0 : field(boss, "score").integer();
         if (boss.empty() || end_ > host_.worldTime()) return refusal("host_boss_there");
-        if (HostRef::named("WorldController").call<Value>("getCityInfoByIndex", tile)) return refusal("host_tile_taken");
+        if (HostRef::named("WorldController").call<Value>("getCityInfoByIndex", tile))
+            return refusal("host_tile_taken");
         if (stock_ < cost) return refusal("2910510");
         if (today_ >= host_.object("GlobalData")->data.integer("m_maxCallBossCntPerDay")) return refusal("2910518");
         stock_ -= cost;
@@ -53,8 +60,10 @@ public:
         bossId_ = boss;
         tile_ = tile;
         end_ = host_.worldTime() + kStays;
-        tiles().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)}, {"level", params["level"]},
-                                                     {"name", host_.text(field(boss, "name").text())}, {"picture", "guardian_golem.png"}});
+        tiles().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
+                                                     {"level", params["level"]},
+                                                     {"name", host_.text(field(boss, "name").text())},
+                                                     {"picture", "guardian_golem.png"}});
         timer_ = Director::getInstance().scheduler().schedule([this](float) { leave(); }, 1);
         return Dictionary();
     }

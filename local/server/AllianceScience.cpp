@@ -49,7 +49,8 @@ public:
         offer("initAllianceScienceData", &Sciences::take);
         offer("getTotalAllScPoints", [this] { return data["points"]; });
         offer("getRecommendedSciCnt", [this] {
-            return static_cast<int>(std::ranges::count_if(map(), [](const auto& entry) { return entry.second.dictionary().boolean("isRecommended"); }));
+            return static_cast<int>(std::ranges::count_if(
+                map(), [](const auto& entry) { return entry.second.dictionary().boolean("isRecommended"); }));
         });
         offer("getFirstRecScienceIdPos", &Sciences::firstRecommended);
         // The host asks the server, and tells what has changed when it answers.
@@ -61,7 +62,9 @@ public:
                 });
             });
         };
-        asks("startDonate", "al.science.donate", [](int id, int choice) { return Dictionary{{"scienceId", id}, {"type", choice}}; });
+        asks("startDonate", "al.science.donate", [](int id, int choice) {
+            return Dictionary{{"scienceId", id}, {"type", choice}};
+        });
         asks("startDonateRefresh", "al.science.offers", [](int id, int) { return Dictionary{{"scienceId", id}}; });
         asks("costCDDonate", "al.science.clearcd", [](int, int) { return Dictionary(); });
         order("startResearchAllSc", &Sciences::research);
@@ -98,7 +101,9 @@ private:
         return data.dictionary("allianceScienceMap");
     }
     Dictionary record(int id) { return map().dictionary(std::to_string(id)); }
-    Dictionary alliance() const { return host_.object("GlobalData")->data.dictionary("playerInfo").dictionary("allianceInfo"); }
+    Dictionary alliance() const {
+        return host_.object("GlobalData")->data.dictionary("playerInfo").dictionary("allianceInfo");
+    }
     double setting(const char* name) const { return host_.object("GlobalData")->data.number(name); }
 
     void take(const Array& sciences) {
@@ -118,9 +123,12 @@ private:
         std::vector<HostListRow> rows;
         for (const auto& [id, value] : map()) {
             const Dictionary science = value.dictionary();
-            if (science.integer("lockPoints") > data.integer("points") || science.integer("level") >= science.integer("maxLv")) continue;
+            if (science.integer("lockPoints") > data.integer("points") ||
+                science.integer("level") >= science.integer("maxLv"))
+                continue;
             rows.push_back({std::string(id), science.text("icon") + ".png", host_.text(science.text("name")),
-                            science.boolean("isRecommended") ? host_.text("115844") : "", host_.text("host_choose"), [this, id = std::string(id)] {
+                            science.boolean("isRecommended") ? host_.text("115844") : "", host_.text("host_choose"),
+                            [this, id = std::string(id)] {
                                 host_.popups().removeTop();
                                 host_.fireEvent("open_AllianceScienceDonateView", Dictionary{{"scienceId", id}});
                             }});
@@ -152,7 +160,8 @@ private:
             int progress, contribution, every;
         };
         constexpr std::array<Offer, 3> kOffers = {{{"low", 40, 10, 1}, {"mid", 120, 35, 2}, {"high", 300, 100, 3}}};
-        constexpr std::array kResources = {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron, WorldResourceType::Stone};
+        constexpr std::array kResources = {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron,
+                                           WorldResourceType::Stone};
         constexpr std::array kWorth = {800, 800, 200, 40};
         ++offers_;
         for (const Offer& offer : kOffers) {
@@ -173,10 +182,12 @@ private:
         Dictionary own = alliance();
         const std::string name = params.integer("type") == 1 ? "low" : params.integer("type") == 2 ? "mid" : "high";
         const double now = host_.worldTime();
-        if (science.empty() || (own.integer("donateAvailable") == 0 && own.number("donateCDTime") > now)) return refusal("host_alliance_wait");
+        if (science.empty() || (own.integer("donateAvailable") == 0 && own.number("donateCDTime") > now))
+            return refusal("host_alliance_wait");
         const int resource = science.integer(name + "Res");
         const double amount = science.number(name + "DonateNum");
-        const Price price = resource == WorldResourceType::Gold ? Price{.gold = amount} : Price{.resources = {{resource, amount}}};
+        const Price price =
+            resource == WorldResourceType::Gold ? Price{.gold = amount} : Price{.resources = {{resource, amount}}};
         if (const Value no = host_.player().spend(price)) return no;
 
         const int progress = science.integer(name + "Progress"), needed = science.integer("needPro");
@@ -208,7 +219,8 @@ private:
     bool research(int id) {
         constexpr double kLevel = 600;
         Dictionary science = record(id);
-        const bool isFull = science.integer("curStar") == science.integer("sumStars") && science.integer("currentPro") >= science.integer("needPro");
+        const bool isFull = science.integer("curStar") == science.integer("sumStars") &&
+                            science.integer("currentPro") >= science.integer("needPro");
         if (science.empty() || !isFull || science.number("finishTime") > host_.worldTime()) return false;
         science.set("researchTime", host_.worldTime());
         science.set("finishTime", host_.worldTime() + kLevel * (science.integer("level") + 1));
@@ -223,8 +235,13 @@ private:
             if (end <= 0 || end > host_.worldTime()) continue;
             const int level = science.integer("level") + 1;
             const double step = science.number("step");
-            for (const auto& [name, state] : Dictionary{{"level", level}, {"curStar", 1}, {"currentPro", 0}, {"finishTime", 0}, {"researchTime", 0},
-                                                        {"para2", Value(step * level).text()}, {"nextPara2", Value(step * (level + 1)).text()}}) {
+            for (const auto& [name, state] : Dictionary{{"level", level},
+                                                        {"curStar", 1},
+                                                        {"currentPro", 0},
+                                                        {"finishTime", 0},
+                                                        {"researchTime", 0},
+                                                        {"para2", Value(step * level).text()},
+                                                        {"nextPara2", Value(step * (level + 1)).text()}}) {
                 science.set(name, state);
             }
             tell(science.integer("scienceId"));

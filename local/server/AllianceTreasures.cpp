@@ -77,7 +77,8 @@ public:
         for (int i = 0; i < kBatch; ++i) {
             const auto number = static_cast<std::size_t>(++made_);
             const std::string uid = "new" + std::to_string(number);
-            batch.set(uid, Dictionary{{"m_nameid", kNames[number * 5 % kNames.size()]}, {"m_vanishTime", 3600000.0 * (1 + number % 4)}});
+            batch.set(uid, Dictionary{{"m_nameid", kNames[number * 5 % kNames.size()]},
+                                      {"m_vanishTime", 3600000.0 * (1 + number % 4)}});
             order.add(uid);
         }
         data().set("DailySendMap", batch);
@@ -112,7 +113,9 @@ void addAllianceTreasures(LocalHost& host) {
     host.object("AllianceDailyController")->offer("getMydailyTaskNum", [treasures] { return treasures->found(); });
     host.object("AllianceDailyController")->offer("getHelpRewardNum", [treasures] { return treasures->helpable(); });
     const auto handle = [&](const char* command, Value (Treasures::*answer)(const std::string&)) {
-        host.server().handle(command, [treasures, answer](const Dictionary& params) { return (*treasures.*answer)(params.text("uid")); });
+        host.server().handle(command, [treasures, answer](const Dictionary& params) {
+            return (*treasures.*answer)(params.text("uid"));
+        });
     };
     handle("al.task.publish", &Treasures::publish);
     handle("al.task.help", &Treasures::help);

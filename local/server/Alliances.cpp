@@ -17,7 +17,8 @@ namespace {
 constexpr int kPageSize = 20;
 
 std::string lowered(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    std::ranges::transform(text, text.begin(),
+                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
     return text;
 }
 
@@ -38,12 +39,14 @@ public:
         const Dictionary own = player.dictionary("allianceInfo");
         if (!key.empty() && !player.text("allianceId").empty() && find(own.text("uid")).empty()) known.add(own);
         for (const Value& alliance : known) {
-            const std::string names = lowered(alliance.dictionary().text("name") + " " + alliance.dictionary().text("shortName"));
+            const std::string names =
+                lowered(alliance.dictionary().text("name") + " " + alliance.dictionary().text("shortName"));
             if (names.find(key) != std::string::npos) found.add(alliance);
         }
         Array page;
         const std::size_t first = static_cast<std::size_t>(std::max(1, params.integer("page")) - 1) * kPageSize;
-        for (std::size_t i = first; i < std::min(first + kPageSize, found.size()); ++i) page.add(found[i].dictionary().copy());
+        for (std::size_t i = first; i < std::min(first + kPageSize, found.size()); ++i)
+            page.add(found[i].dictionary().copy());
         return Dictionary{{"list", page}, {"total", static_cast<int>(found.size())}};
     }
 
@@ -52,7 +55,8 @@ public:
         Dictionary alliance = find(params.text("allianceId"));
         Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
         if (alliance.empty()) return Dictionary{{"errorCode", "host_alliance_gone"}};
-        if (alliance.integer("currentNum") >= alliance.integer("maxNum")) return Dictionary{{"errorCode", "host_alliance_full"}};
+        if (alliance.integer("currentNum") >= alliance.integer("maxNum"))
+            return Dictionary{{"errorCode", "host_alliance_full"}};
         if (HostRef::named("FunBuildController").call<int>("getMainCityLv") < alliance.integer("castleRestriction")) {
             return Dictionary{{"errorCode", "host_alliance_castle"}};
         }
@@ -63,8 +67,12 @@ public:
         alliance.set("currentNum", alliance.integer("currentNum") + 1);
         player.set("allianceId", alliance["uid"]);
         Dictionary own = alliance.copy();
-        for (const auto& [name, value] : Dictionary{{"rank", 1}, {"accPoint", 0}, {"helpcount", 0}, {"joinTime", host_.worldTime()},
-                                                    {"donateCDTime", 0}, {"donateAvailable", 1}}) {
+        for (const auto& [name, value] : Dictionary{{"rank", 1},
+                                                    {"accPoint", 0},
+                                                    {"helpcount", 0},
+                                                    {"joinTime", host_.worldTime()},
+                                                    {"donateCDTime", 0},
+                                                    {"donateAvailable", 1}}) {
             own.set(name, value);
         }
         return Dictionary{{"alliance", own}};
@@ -96,10 +104,13 @@ void addAlliances(LocalHost& host) {
     auto flags = std::make_shared<LocalObject>("AllianceFlagPar");
     flags->offer("create", [](const std::string& icon) { return Sprite::create(icon); });
     host.add(std::move(flags));
-    host.object("CCCommonUtilsForLua")->order("flySystemUpdateHint", [&host](double, bool, const std::string& text) { host.hint(text); });
+    host.object("CCCommonUtilsForLua")->order("flySystemUpdateHint", [&host](double, bool, const std::string& text) {
+        host.hint(text);
+    });
     if (!host.hasSampleData()) return;
     const auto alliances = std::make_shared<Alliances>(host);
     host.server().handle("al.search", [alliances](const Dictionary& params) { return alliances->search(params); });
     host.server().handle("al.apply", [alliances](const Dictionary& params) { return alliances->apply(params); });
-    host.server().handle("al.cancelapply", [alliances](const Dictionary& params) { return alliances->withdraw(params); });
+    host.server().handle("al.cancelapply",
+                         [alliances](const Dictionary& params) { return alliances->withdraw(params); });
 }

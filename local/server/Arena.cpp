@@ -30,10 +30,12 @@ public:
         constexpr float kSearch = 3;
         if (state_ != CanApply) return refusal("host_arena_not_now");
         state_ = Matching;
-        host_.sceneLayer()->getParent()->scheduleOnce([this] {
-            state_ = CanEnter;
-            host_.push("push.arena.state", info());
-        }, kSearch);
+        host_.sceneLayer()->getParent()->scheduleOnce(
+            [this] {
+                state_ = CanEnter;
+                host_.push("push.arena.state", info());
+            },
+            kSearch);
         return info();
     }
 
@@ -46,9 +48,13 @@ public:
         ends_ = host_.worldTime() + kMinutes * 60;
         fight_ = Director::getInstance().scheduler().schedule([this](float) { fight(); }, kSkirmish);
         const Value self = host_.object("GlobalData")->data.dictionary("playerInfo")["uid"];
-        return Dictionary{{"serverType", kArena}, {"login", Dictionary{
-            {"arenaPlayerArray", Array{Dictionary{{"uid", self}, {"side", 0}}, Dictionary{{"uid", "700100001"}, {"side", 1}}}},
-            {"arenaEndTime", ends_ * 1000}, {"fightArenaScore0", scores_[0]}, {"fightArenaScore1", scores_[1]}}}};
+        return Dictionary{
+            {"serverType", kArena},
+            {"login", Dictionary{{"arenaPlayerArray", Array{Dictionary{{"uid", self}, {"side", 0}},
+                                                            Dictionary{{"uid", "700100001"}, {"side", 1}}}},
+                                 {"arenaEndTime", ends_ * 1000},
+                                 {"fightArenaScore0", scores_[0]},
+                                 {"fightArenaScore1", scores_[1]}}}};
     }
 
     Value leave() {
@@ -74,7 +80,8 @@ public:
                 const bool goes = troops_.has(id);
                 rows.push_back({id, army.text("getHeadIcon"), army.text("getName"),
                                 army.text("free") + (goes ? "  " + host_.text("host_arena_goes") : ""),
-                                host_.text(goes ? "host_arena_stay" : "host_arena_send"), [this, id = id, count = army["free"]] { toggle(id, count); }});
+                                host_.text(goes ? "host_arena_stay" : "host_arena_send"),
+                                [this, id = id, count = army["free"]] { toggle(id, count); }});
             }
             return rows;
         });

@@ -4,9 +4,9 @@
 #include <sstream>
 
 #include "host/BuildingType.h"
+#include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
-#include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Objects.h"
@@ -23,7 +23,8 @@ Dictionary armyOf(LocalHost& host, const std::string& id) {
 constexpr char kFineIron[] = "211508";
 
 double effect(int number, const Value& building = {}) {
-    return HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", number, static_cast<bool>(building), building);
+    return HostRef::named("CCCommonUtilsForLua")
+        .call<double>("getEffectValueByNum", number, static_cast<bool>(building), building);
 }
 /// Two kinds each share their effects, which follow one another.
 double ofPair(const Dictionary& army, int first) {
@@ -47,9 +48,12 @@ double sumOf(LocalHost& host, int type, std::string_view para) {
 
 Price priceOf(const Dictionary& army, double share, double fineIron) {
     Price price;
-    for (const auto& [type, name] : {std::pair{WorldResourceType::Food, "food"}, {WorldResourceType::Wood, "wood"},
-                                     {WorldResourceType::Iron, "iron"}, {WorldResourceType::Stone, "stone"}}) {
-        if (const double amount = std::floor(army.number(name) * share); amount > 0) price.resources.emplace_back(type, amount);
+    for (const auto& [type, name] : {std::pair{WorldResourceType::Food, "food"},
+                                     {WorldResourceType::Wood, "wood"},
+                                     {WorldResourceType::Iron, "iron"},
+                                     {WorldResourceType::Stone, "stone"}}) {
+        if (const double amount = std::floor(army.number(name) * share); amount > 0)
+            price.resources.emplace_back(type, amount);
     }
     if (fineIron > 0) price.items = {{kFineIron, std::ceil(army.number("fine_iron") / 100 * fineIron)}};
     return price;
@@ -83,7 +87,8 @@ double cureSeconds(const Dictionary& army, double count) {
 }
 
 void tellOfChange(LocalHost& host) {
-    for (const Notification& news : {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_TROOPS_CHANGE}) host.postNotification(news);
+    for (const Notification& news : {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_TROOPS_CHANGE})
+        host.postNotification(news);
 }
 
 void addSoldiers(LocalHost& host, const std::string& id, double count) {
@@ -103,7 +108,8 @@ Value train(LocalHost& host, const Dictionary& params) {
     if (army.empty() || count < 1) return refusal();
     Price price = trainingPrice(host, army, count);
     if (params.boolean("gold")) price = host.player().withGold(price);
-    return host.queues().start(TYPE_NEWARMY, trainingSeconds(host, army, count), {{"itemId", id}, {"key", id}, {"num", count}}, price);
+    return host.queues().start(TYPE_NEWARMY, trainingSeconds(host, army, count),
+                               {{"itemId", id}, {"key", id}, {"num", count}}, price);
 }
 
 /// Trained at once: gold pays for what is missing and for the time.
@@ -113,7 +119,8 @@ Value trainNow(LocalHost& host, const Dictionary& params) {
     const double count = params.number("num");
     if (army.empty() || count < 1) return refusal();
     Price price = host.player().withGold(trainingPrice(host, army, count));
-    price.gold += HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", trainingSeconds(host, army, count));
+    price.gold +=
+        HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", trainingSeconds(host, army, count));
     if (Value refused = host.player().spend(price)) return refused;
     addSoldiers(host, id, count);
     host.deeds().tell({Did::Trained, id, count});
@@ -128,7 +135,8 @@ std::vector<std::pair<std::string, double>> soldiersIn(const std::string& list) 
     std::istringstream entries(list);
     for (std::string entry; std::getline(entries, entry, '|');) {
         const std::size_t middle = entry.find(';');
-        if (middle != std::string::npos) result.emplace_back(entry.substr(0, middle), Value(entry.substr(middle + 1)).number());
+        if (middle != std::string::npos)
+            result.emplace_back(entry.substr(0, middle), Value(entry.substr(middle + 1)).number());
     }
     return result;
 }

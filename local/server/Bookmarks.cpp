@@ -73,8 +73,13 @@ private:
     void save(int index, const std::string& name, int type) {
         const Dictionary tile = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
         const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
-        Dictionary mark{{"point", index}, {"server", player["currentServerId"]}, {"name", name}, {"type", type},
-                        {"createTime", host_.worldTime()}, {"cityType", tile.integer("cityType")}, {"resType", tile.integer("resType")}};
+        Dictionary mark{{"point", index},
+                        {"server", player["currentServerId"]},
+                        {"name", name},
+                        {"type", type},
+                        {"createTime", host_.worldTime()},
+                        {"cityType", tile.integer("cityType")},
+                        {"resType", tile.integer("resType")}};
         host_.server().send("world.favo.add", mark, [this](const Dictionary& saved) {
             host_.fireEvent("favoriteListMsg", saved, "addFavorite");
             host_.hint(host_.text("host_bookmark_saved"));

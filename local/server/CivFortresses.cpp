@@ -76,8 +76,9 @@ void finishInTime(LocalHost& host, const Dictionary& fortress) {
     constexpr double kAfter = 0.1;
     if (fortress.integer("status") != kBuilding) return;
     const double left = (fortress.number("buildTime") - now(host)) / 1000;
-    host.sceneLayer()->getParent()->scheduleOnce([&host, index = fortress.integer("pointId")] { live(host, tileAt(host, index).dictionary("getLuaMap")); },
-                                                 static_cast<float>(std::max(0.0, left) + kAfter));
+    host.sceneLayer()->getParent()->scheduleOnce(
+        [&host, index = fortress.integer("pointId")] { live(host, tileAt(host, index).dictionary("getLuaMap")); },
+        static_cast<float>(std::max(0.0, left) + kAfter));
 }
 
 Value info(LocalHost& host, const Dictionary& params) {
@@ -91,8 +92,9 @@ Value info(LocalHost& host, const Dictionary& params) {
 /// It stands on four tiles, of which `index` is the lowest.
 bool canStand(int index) {
     const HostRef map = HostRef::named("WorldController");
-    return std::ranges::all_of(std::array{index, index - 1, index - WorldTiles::kSide, index - WorldTiles::kSide - 1},
-                               [&](int tile) { return map.call<bool>("isCanRelocationTile", map.call<Value>("getPointByIndex", tile)); });
+    return std::ranges::all_of(
+        std::array{index, index - 1, index - WorldTiles::kSide, index - WorldTiles::kSide - 1},
+        [&](int tile) { return map.call<bool>("isCanRelocationTile", map.call<Value>("getPointByIndex", tile)); });
 }
 
 Value place(LocalHost& host, const Dictionary& params) {
@@ -101,17 +103,31 @@ Value place(LocalHost& host, const Dictionary& params) {
     const Dictionary row = levelOf(host, {{"level", "1"}}), owner = player(host);
     const double score = owner.number("getCivilizationScore"), cost = row.number("integral");
     if (score < cost) return refusal();
-    const Price price{.resources = {{WorldResourceType::Wood, row.number("wood")}, {WorldResourceType::Iron, row.number("iron")}}};
+    const Price price{
+        .resources = {{WorldResourceType::Wood, row.number("wood")}, {WorldResourceType::Iron, row.number("iron")}}};
     if (const Value no = host.player().spend(price)) return no;
     Dictionary(owner).set("getCivilizationScore", score - cost);
-    const Dictionary fortress{{"uid", owner["uid"]}, {"status", kBuilding}, {"level", "1"}, {"pointId", index},
-                              {"buildTime", now(host) + row.number("time") * 1000}, {"resourceNum", 0}, {"beRobNum", 0}, {"robCount", 0},
-                              {"def", row["value_f"]}, {"defArmy", ""}, {"output", 2}, {"maxMarchSoldierCount", 10000},
-                              {"maxAidSoldierCount", 20000}, {"army", Array()}};
+    const Dictionary fortress{{"uid", owner["uid"]},
+                              {"status", kBuilding},
+                              {"level", "1"},
+                              {"pointId", index},
+                              {"buildTime", now(host) + row.number("time") * 1000},
+                              {"resourceNum", 0},
+                              {"beRobNum", 0},
+                              {"robCount", 0},
+                              {"def", row["value_f"]},
+                              {"defArmy", ""},
+                              {"output", 2},
+                              {"maxMarchSoldierCount", 10000},
+                              {"maxAidSoldierCount", 20000},
+                              {"army", Array()}};
     world(host).dictionary("tiles").set(std::to_string(index),
-        Dictionary{{"cityType", static_cast<int>(WorldCityType::LuaNewTile)}, {"luaType", static_cast<int>(WorldCityType::Civilization_castle)},
-                   {"playerName", owner["name"]}, {"allianceId", owner.text("allianceId")},
-                   {"leagueAsn", owner.dictionary("allianceInfo").text("shortName")}, {"getLuaMap", fortress}});
+                                        Dictionary{{"cityType", static_cast<int>(WorldCityType::LuaNewTile)},
+                                                   {"luaType", static_cast<int>(WorldCityType::Civilization_castle)},
+                                                   {"playerName", owner["name"]},
+                                                   {"allianceId", owner.text("allianceId")},
+                                                   {"leagueAsn", owner.dictionary("allianceInfo").text("shortName")},
+                                                   {"getLuaMap", fortress}});
     finishInTime(host, fortress);
     return Dictionary{{"resource", host.player().totals()}, {"civilizationScore", score - cost}};
 }
@@ -133,7 +149,8 @@ Value settle(LocalHost& host) {
     if (fortress.empty()) return refusal("host_no_fortress");
     live(host, fortress);
     const int stored = fortress.integer("resourceNum");
-    if (stored == 0 || fortress.number("lastSettleTime") + rules.number("k3") * 1000 > now(host)) return refusal("host_too_early");
+    if (stored == 0 || fortress.number("lastSettleTime") + rules.number("k3") * 1000 > now(host))
+        return refusal("host_too_early");
     host.player().give({itemReward(rules.text("k1"), stored)});
     fortress.set("resourceNum", 0);
     fortress.set("lastSettleTime", now(host));
@@ -147,10 +164,13 @@ Value speedUp(LocalHost& host, const Dictionary& params) {
     Dictionary reply{{"isGold", params["isGold"]}};
     double saved = left;
     if (params.integer("isGold") != 0) {
-        if (const Value no = host.player().spend({.gold = HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", left)})) return no;
+        if (const Value no = host.player().spend(
+                {.gold = HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", left)}))
+            return no;
     } else {
         constexpr int kSpeedUp = 2, kMinute = 60;
-        const std::string uuid = params.text("itemUuid"), item = uuid.starts_with(kBagId) ? uuid.substr(kBagId.size()) : uuid;
+        const std::string uuid = params.text("itemUuid"),
+                          item = uuid.starts_with(kBagId) ? uuid.substr(kBagId.size()) : uuid;
         const Dictionary row = host.configuration().row(item);
         const int count = params.integer("itemCount");
         if (row.integer("type") != kSpeedUp || count < 1) return refusal();
@@ -182,7 +202,8 @@ NodePtr construction() {
     }
     auto hammer = Sprite::create("tile_icon_hammer.png");
     hammer->setPosition(0, 34);
-    hammer->runAction(actions::repeatForever(actions::sequence({actions::rotateTo(kBlow, -24), actions::rotateTo(kBlow, 12)})));
+    hammer->runAction(
+        actions::repeatForever(actions::sequence({actions::rotateTo(kBlow, -24), actions::rotateTo(kBlow, 12)})));
     place->addChild(std::move(hammer));
     return place;
 }
@@ -203,10 +224,12 @@ void plunder(LocalHost& host, Dictionary fortress) {
     if (fortress.integer("def") > 0) return;
     // Its ruin burns for a while.
     constexpr float kRuin = 7;
-    host.sceneLayer()->getParent()->scheduleOnce([&host, index] {
-        world(host).dictionary("tiles").remove(std::to_string(index));
-        host.postNotification(MSG_MAP_UPDATE_SINGLE, index);
-    }, kRuin);
+    host.sceneLayer()->getParent()->scheduleOnce(
+        [&host, index] {
+            world(host).dictionary("tiles").remove(std::to_string(index));
+            host.postNotification(MSG_MAP_UPDATE_SINGLE, index);
+        },
+        kRuin);
 }
 
 }  // namespace
@@ -222,8 +245,13 @@ bool arriveAtFortress(LocalHost& host, const Dictionary& march) {
         return true;
     }
     Dictionary(march).set("stateType", "StateOccupy");
-    Dictionary troops{{"uid", me["uid"]}, {"name", me["name"]}, {"pic", me.text("pic")}, {"march", march["uuid"]},
-                      {"arrivalTime", host.worldTime() - 1}, {"totalTroops", march["totalTroops"]}, {"soldiers", march["soldiers"]}};
+    Dictionary troops{{"uid", me["uid"]},
+                      {"name", me["name"]},
+                      {"pic", me.text("pic")},
+                      {"march", march["uuid"]},
+                      {"arrivalTime", host.worldTime() - 1},
+                      {"totalTroops", march["totalTroops"]},
+                      {"soldiers", march["soldiers"]}};
     fortress.array("army").add(troops);
     fortress.set("defArmy", "1");
     return true;
@@ -274,10 +302,12 @@ void addCivFortresses(LocalHost& host) {
         sendRally(host, index, ofKingdom ? kKingdom : kAlliance);
     });
     if (!host.hasSampleData()) return;
-    for (const auto& [index, tile] : world(host).dictionary("tiles")) finishInTime(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));
+    for (const auto& [index, tile] : world(host).dictionary("tiles"))
+        finishInTime(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));
     host.server().handle("civilizationCastle.info", [&host](const Dictionary& params) { return info(host, params); });
     host.server().handle("civilizationCastle.place", [&host](const Dictionary& params) { return place(host, params); });
     host.server().handle("civilizationCastle.remove", [&host](const Dictionary&) { return remove(host); });
     host.server().handle("civilizationCastle.settle", [&host](const Dictionary&) { return settle(host); });
-    host.server().handle("civilizationCastle.speedUp", [&host](const Dictionary& params) { return speedUp(host, params); });
+    host.server().handle("civilizationCastle.speedUp",
+                         [&host](const Dictionary& params) { return speedUp(host, params); });
 }

@@ -48,7 +48,8 @@ public:
 
     Value donate(const Dictionary& params) {
         constexpr std::string_view kStack = "tool_";
-        const std::string uuid = params.text("itemUUid"), item = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
+        const std::string uuid = params.text("itemUUid"),
+                          item = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
         const int count = params.integer("num"), type = player().integer("getCivilizationType");
         const double points = pointsOf(item) * count, donated = player().number("periodicLimit");
         if (type == 0) return refusal("prestige_no_civilization");
@@ -72,9 +73,11 @@ public:
         one.set("fromActions", one.number("fromActions") + points);
         for (int type = 1; type <= kCivilizations; ++type) {
             Dictionary other = of(type);
-            if (type != own) other.set("prestige", std::max(0.0, other.number("prestige") + rule.number("other_reputation")));
+            if (type != own)
+                other.set("prestige", std::max(0.0, other.number("prestige") + rule.number("other_reputation")));
         }
-        const double score = std::clamp(settings_.number("k6") - all().number("gainedToday"), 0.0, rule.number("reputation_point"));
+        const double score =
+            std::clamp(settings_.number("k6") - all().number("gainedToday"), 0.0, rule.number("reputation_point"));
         all().set("gainedToday", all().number("gainedToday") + score);
         player().set("getCivilizationScore", player().number("getCivilizationScore") + score);
         add(own, points);
@@ -102,7 +105,9 @@ private:
     Dictionary player() const { return data().dictionary("playerInfo"); }
     Dictionary all() const { return data().dictionary("civilizations"); }
     Dictionary of(int type) const { return all().dictionary(std::to_string(type)); }
-    static double effect(int number) { return HostRef::named("GlobalData").call<double>("getEffectValueByNum", number); }
+    static double effect(int number) {
+        return HostRef::named("GlobalData").call<double>("getEffectValueByNum", number);
+    }
 
     static Dictionary settings() {
         const Dictionary login = readFolder(files::dataPath() + "/login", 0);
@@ -123,12 +128,15 @@ private:
     Dictionary find(std::string_view group, const Dictionary& fields) const {
         for (const auto& [id, entry] : host_.configuration().group(group).dictionary()) {
             const Dictionary row = entry.dictionary();
-            if (std::all_of(fields.begin(), fields.end(), [&](const auto& field) { return row.text(field.first) == field.second.text(); }))
+            if (std::all_of(fields.begin(), fields.end(),
+                            [&](const auto& field) { return row.text(field.first) == field.second.text(); }))
                 return row;
         }
         return {};
     }
-    double pointsOf(const std::string& item) const { return find("reputation_donate", {{"itemid", item}}).number("reputation_point"); }
+    double pointsOf(const std::string& item) const {
+        return find("reputation_donate", {{"itemid", item}}).number("reputation_point");
+    }
 
     Dictionary levelOf(double prestige) const {
         Dictionary highest;
@@ -151,7 +159,8 @@ private:
         if (one.number("fromActions") >= level.number("action_limit")) return 0;
         const Dictionary kind = find("reputation_classifylimit", {{"type", action}});
         if (kind.empty()) return 1;
-        const std::string limits = "|" + kind.text("limitValue") + "|", mark = "|" + level.text("reputation_level") + ";";
+        const std::string limits = "|" + kind.text("limitValue") + "|",
+                          mark = "|" + level.text("reputation_level") + ";";
         const std::size_t at = limits.find(mark);
         if (at == limits.npos) return 1;
         const std::size_t from = at + mark.size();
@@ -188,7 +197,8 @@ private:
         const HostRef data = HostRef::named("GlobalData");
         for (const auto& [number, value] : buffs_) {
             const double change = now[number] - value;
-            if (change != 0) data.call("setEffectValueByNum", number, data.call<double>("getEffectValueByNum", number) + change);
+            if (change != 0)
+                data.call("setEffectValueByNum", number, data.call<double>("getEffectValueByNum", number) + change);
         }
         buffs_ = std::move(now);
     }
@@ -213,7 +223,8 @@ void addCivilizations(LocalHost& host) {
     const auto server = std::make_shared<Civilizations>(host);
     host.player().eachDay([server] { server->beginDay(); });
     host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });
-    host.server().handle("civilization.prestige.donate", [server](const Dictionary& params) { return server->donate(params); });
+    host.server().handle("civilization.prestige.donate",
+                         [server](const Dictionary& params) { return server->donate(params); });
     host.server().handle("civilization.change", [server](const Dictionary& params) { return server->change(params); });
     // Kinds of actions as configuration counts them.
     host.deeds().listen([server](const Deed& deed) {

@@ -40,7 +40,9 @@ public:
             double crystals = 0;
             for (const auto& [id, value] : pieces()) {
                 const Dictionary piece = value.dictionary();
-                if (piece.integer("site") != kCrystalSite || piece.integer("getColor") != color || piece.boolean("getBeOn")) continue;
+                if (piece.integer("site") != kCrystalSite || piece.integer("getColor") != color ||
+                    piece.boolean("getBeOn"))
+                    continue;
                 sold.push_back(id);
                 crystals += priceOf(piece.text("getEquipId"));
             }
@@ -78,8 +80,14 @@ private:
             values.set(line, "+" + amounts[i] + "%");
             effects.set(numbers[i], Value(amounts[i]).number());
         }
-        return {{"site", kCrystalSite}, {"getEquipId", id}, {"getName", row["name"]}, {"getLevel", row.integer("level")}, {"getColor", row.integer("color")},
-                {"showDias", lines}, {"getBuffStr", values}, {"getEffectValueByNum", effects}};
+        return {{"site", kCrystalSite},
+                {"getEquipId", id},
+                {"getName", row["name"]},
+                {"getLevel", row.integer("level")},
+                {"getColor", row.integer("color")},
+                {"showDias", lines},
+                {"getBuffStr", values},
+                {"getEffectValueByNum", effects}};
     }
 
     LocalHost& host_;
@@ -91,6 +99,10 @@ private:
 void addCrystalGear(LocalHost& host) {
     const auto gear = std::make_shared<CrystalGear>(host);
     host.object("ToolController")->order("buyLongJingEquip", [gear](const std::string& item) { gear->buy(item); });
-    host.object("EquipmentController")->order("startSellLongEquipment", [gear](const std::string& uuid) { gear->sell(uuid); });
-    host.object("EquipmentController")->offer("IsHaveEquipById", [gear](const std::string& id) { return gear->ownedOf(id); });
+    host.object("EquipmentController")->order("startSellLongEquipment", [gear](const std::string& uuid) {
+        gear->sell(uuid);
+    });
+    host.object("EquipmentController")->offer("IsHaveEquipById", [gear](const std::string& id) {
+        return gear->ownedOf(id);
+    });
 }

@@ -11,19 +11,19 @@
 enum class Did {
     SpentGold,
     SpentEnergy,
-    BoughtItem,     ///< id: the item
-    UsedItem,       ///< id: the item
-    BoughtPack,     ///< id: the gift pack
-    RaisedBuilding, ///< id: the building's type; level: the one that it has now
-    GainedStar,     ///< the same, with its stars
-    Trained,        ///< id: the kind of soldier
-    Cured,          ///< id: the kind of soldier
-    Researched,     ///< id: the research
-    MadeItem,       ///< id: the item
+    BoughtItem,      ///< id: the item
+    UsedItem,        ///< id: the item
+    BoughtPack,      ///< id: the gift pack
+    RaisedBuilding,  ///< id: the building's type; level: the one that it has now
+    GainedStar,      ///< the same, with its stars
+    Trained,         ///< id: the kind of soldier
+    Cured,           ///< id: the kind of soldier
+    Researched,      ///< id: the research
+    MadeItem,        ///< id: the item
     Prayed,
-    Gathered,       ///< id: the resource
-    Hunted,         ///< level: that of the barbarians
-    UsedSkill,      ///< id: the lord's skill
+    Gathered,   ///< id: the resource
+    Hunted,     ///< level: that of the barbarians
+    UsedSkill,  ///< id: the lord's skill
 };
 
 struct Deed {

@@ -7,13 +7,15 @@
 namespace {
 
 // In seconds.
-constexpr double kSignUp = 1200, kChoosing = 300, kWaiting = 60, kRoomStep = 60, kGroupBattle = 300, kBattle = 600, kRest = 60;
+constexpr double kSignUp = 1200, kChoosing = 300, kWaiting = 60, kRoomStep = 60, kGroupBattle = 300, kBattle = 600,
+                 kRest = 60;
 constexpr double kRound = kChoosing + kWaiting + kBattle + kRest;
 constexpr double kRewards = 600, kClosed = 600;
 constexpr double kRoundsEnd = kSignUp + DragonSeason::kRounds * kRound;
 constexpr double kSeason = kRoundsEnd + kRewards + kClosed;
 
-constexpr std::array<std::string_view, DragonSeason::kRounds> kRoundNames = {"group1", "group2", "group3", "knockout1", "knockout2", "knockout3", "extra", "final"};
+constexpr std::array<std::string_view, DragonSeason::kRounds> kRoundNames = {
+    "group1", "group2", "group3", "knockout1", "knockout2", "knockout3", "extra", "final"};
 
 }  // namespace
 
@@ -28,7 +30,9 @@ bool DragonSeason::advance(double now) {
 
 double DragonSeason::signUpEnds() const { return begins_ + kSignUp; }
 double DragonSeason::roundBegins(int index) const { return begins_ + kSignUp + index * kRound; }
-int DragonSeason::roundIndex(double now) const { return static_cast<int>(std::floor((now - begins_ - kSignUp) / kRound)); }
+int DragonSeason::roundIndex(double now) const {
+    return static_cast<int>(std::floor((now - begins_ - kSignUp) / kRound));
+}
 
 WorldCupStage DragonSeason::stage(double now) const {
     if (now < signUpEnds()) return DRAGON_WORLDCUP_SIGNUP_STAGE;
@@ -47,7 +51,9 @@ WorldCupSubStage DragonSeason::subStage(double now) const {
 DragonSeason::Round DragonSeason::round(double now) const {
     Round at;
     at.index = std::clamp(roundIndex(now), 0, kRounds - 1);
-    at.stage = at.index == kFinal ? DRAGON_WORLDCUP_PLAYOFF_STAGE : at.index >= kGroupRounds ? DRAGON_WORLDCUP_KNOCK_STAGE : DRAGON_WORLDCUP_GROUP_STAGE;
+    at.stage = at.index == kFinal         ? DRAGON_WORLDCUP_PLAYOFF_STAGE
+               : at.index >= kGroupRounds ? DRAGON_WORLDCUP_KNOCK_STAGE
+                                          : DRAGON_WORLDCUP_GROUP_STAGE;
     at.number = at.index == kFinal ? 1 : at.index % kGroupRounds + (at.index == kExtraRound ? kKnockoutRounds : 0) + 1;
     at.begins = roundBegins(at.index);
     at.matched = at.begins + kChoosing;
@@ -58,7 +64,9 @@ DragonSeason::Round DragonSeason::round(double now) const {
     return at;
 }
 
-double DragonSeason::roomBegins(const Round& round, int room) const { return round.matched + kWaiting + room * kRoomStep; }
+double DragonSeason::roomBegins(const Round& round, int room) const {
+    return round.matched + kWaiting + room * kRoomStep;
+}
 
 std::vector<std::string> DragonSeason::moments() {
     std::vector<std::string> names{"signup"};
@@ -84,7 +92,10 @@ bool DragonSeason::goTo(std::string_view moment, double now) {
     const int index = static_cast<int>(found - kRoundNames.begin());
     const std::string_view step = moment.substr(end);
     const double battle = index < kGroupRounds ? kGroupBattle : kBattle;
-    const double into = step == "_matched" ? kChoosing : step == "_battle" ? kChoosing + kWaiting : step == "_rest" ? kChoosing + kWaiting + battle : 0;
+    const double into = step == "_matched"  ? kChoosing
+                        : step == "_battle" ? kChoosing + kWaiting
+                        : step == "_rest"   ? kChoosing + kWaiting + battle
+                                            : 0;
     return set(kSignUp + index * kRound + into);
 }
 

@@ -46,7 +46,9 @@ public:
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
         double exp = skill->second.exp + worth(item) * count;
         int& level = skill->second.level;
-        for (double need = needed(id, level); level < number(id, "maxlv") && need > 0 && exp >= need; need = needed(id, ++level)) exp -= need;
+        for (double need = needed(id, level); level < number(id, "maxlv") && need > 0 && exp >= need;
+             need = needed(id, ++level))
+            exp -= need;
         skill->second.exp = exp;
         return Dictionary{{"exp", exp}, {"level", level}};
     }
@@ -62,7 +64,8 @@ public:
         constexpr char kHoard[] = "4906102";
         if (id == kHoard) {
             const double found = number(id, "desc_num") + number(id, "desc_num_add") * (skill->second.level - 1);
-            for (const int resource : {WorldResourceType::Wood, WorldResourceType::Food}) host_.player().addResource(resource, found);
+            for (const int resource : {WorldResourceType::Wood, WorldResourceType::Food})
+                host_.player().addResource(resource, found);
         }
         return Dictionary{{"skillInfo", tell(id)}};
     }
@@ -78,7 +81,8 @@ private:
     double number(const std::string& id, const char* name) const { return Value(field(id, name)).number(); }
     double needed(const std::string& id, int level) const {
         for (const auto& [key, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
-            if (row.dictionary().text("quality") == field(id, "quality") && row.dictionary().integer("level") == level) return row.dictionary().number("exp");
+            if (row.dictionary().text("quality") == field(id, "quality") && row.dictionary().integer("level") == level)
+                return row.dictionary().number("exp");
         }
         return 0;
     }
@@ -92,7 +96,11 @@ private:
     }
     Dictionary tell(const std::string& id) {
         const Skill& skill = unlocked_[id];
-        return {{"skillid", id}, {"level", skill.level}, {"exp", skill.exp}, {"actTime", skill.effect}, {"endTime", skill.rest}};
+        return {{"skillid", id},
+                {"level", skill.level},
+                {"exp", skill.exp},
+                {"actTime", skill.effect},
+                {"endTime", skill.rest}};
     }
 
     LocalHost& host_;
@@ -105,7 +113,8 @@ void addDragonTalents(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto talents = std::make_shared<DragonTalents>(host);
     const auto handle = [&](const char* command, Value (DragonTalents::*answer)(const Dictionary&)) {
-        host.server().handle(command, [talents, answer](const Dictionary& params) { return ((*talents).*answer)(params); });
+        host.server().handle(command,
+                             [talents, answer](const Dictionary& params) { return ((*talents).*answer)(params); });
     };
     host.server().handle("dragonskill.openUi", [talents](const Dictionary&) { return talents->tellAll(); });
     handle("dragonskill.unlock", &DragonTalents::unlock);

@@ -34,7 +34,8 @@ std::string flag(bool is) { return is ? "1" : "0"; }
 
 class DragonTournament : public LocalObject {
 public:
-    explicit DragonTournament(LocalHost& host) : LocalObject("DragonTournament"), host_(host), season_(host.worldTime()) {
+    explicit DragonTournament(LocalHost& host)
+        : LocalObject("DragonTournament"), host_(host), season_(host.worldTime()) {
         offer("moments", [] {
             Array names;
             for (const std::string& name : DragonSeason::moments()) names.add(name);
@@ -77,13 +78,18 @@ public:
             {"obreport.list", &DragonTournament::reports},
             {"obreport.detail", &DragonTournament::report},
         };
-        constexpr std::pair<const char*, const char*> kRewards[] = {
-            {"worldcup.getSupportReward", "supportReward"}, {"worldcup.getShareReward", "shareReward"}, {"worldcup.finalReward", "finalReward"}};
+        constexpr std::pair<const char*, const char*> kRewards[] = {{"worldcup.getSupportReward", "supportReward"},
+                                                                    {"worldcup.getShareReward", "shareReward"},
+                                                                    {"worldcup.finalReward", "finalReward"}};
         for (const auto& [command, list] : kRewards) {
             const char* const key = command == std::string_view("worldcup.finalReward") ? "award" : "reward";
-            host_.server().handle(command, [this, list = list, key](const Dictionary&) { return Dictionary{{key, data[list]}}; });
+            host_.server().handle(command, [this, list = list, key](const Dictionary&) {
+                return Dictionary{{key, data[list]}};
+            });
         }
-        host_.object("ActivityController")->order("enterDragonOb", [this](bool, const std::string& allianceId) { watchField(allianceId); });
+        host_.object("ActivityController")->order("enterDragonOb", [this](bool, const std::string& allianceId) {
+            watchField(allianceId);
+        });
         for (const auto& [command, answer] : kAnswers) {
             host_.server().handle(command, [this, answer = answer](const Dictionary& params) {
                 if (season_.advance(now())) begin(false);
@@ -140,8 +146,15 @@ private:
 
     Dictionary ownAlliance() const {
         const Dictionary own = player().dictionary("allianceInfo");
-        return {{"allianceId", ownId()}, {"name", own["name"]}, {"abbr", own["shortName"]}, {"icon", own["icon"]}, {"leader", player()["name"]},
-                {"country", data["country"]}, {"kingdomName", data["kingdomName"]}, {"kingdom", player()["currentServerId"]}, {"zone", data["zone"]},
+        return {{"allianceId", ownId()},
+                {"name", own["name"]},
+                {"abbr", own["shortName"]},
+                {"icon", own["icon"]},
+                {"leader", player()["name"]},
+                {"country", data["country"]},
+                {"kingdomName", data["kingdomName"]},
+                {"kingdom", player()["currentServerId"]},
+                {"zone", data["zone"]},
                 {"strength", data["strength"]}};
     }
 
@@ -161,14 +174,17 @@ private:
     /// Of the knockout, counted on through the extra round and the final.
     int knockoutRound() const { return std::max(1, round().index - DragonSeason::kGroupRounds + 1); }
 
-    std::string battleKey(int team, int other) const { return std::to_string(round().index) + ":" + std::to_string(std::min(team, other)); }
+    std::string battleKey(int team, int other) const {
+        return std::to_string(round().index) + ":" + std::to_string(std::min(team, other));
+    }
 
     Dictionary teamRecord(int team) const {
         Dictionary record = alliance(team);
         const std::string id = record.text("allianceId");
         const auto votes = votes_.find(id);
         record.set("groupIndex", team / DragonSeason::kGroupTeams + 1);
-        for (int each = 1; each <= DragonSeason::kKnockoutRounds; ++each) record.set("march" + std::to_string(each), season_.result(team, each, now()));
+        for (int each = 1; each <= DragonSeason::kKnockoutRounds; ++each)
+            record.set("march" + std::to_string(each), season_.result(team, each, now()));
         record.set("thumbUps", record.integer("strength") * 37 + (votes == votes_.end() ? 0 : votes->second));
         record.set("thumbUpState", flag(supported_ == id));
         const DragonSeason::Round at = round();
@@ -192,7 +208,8 @@ private:
         }
         for (int group = 0; group < DragonSeason::kGroups; ++group) {
             Array teams;
-            for (int place = 0; place < DragonSeason::kGroupTeams; ++place) teams.add(teamRecord(group * DragonSeason::kGroupTeams + place));
+            for (int place = 0; place < DragonSeason::kGroupTeams; ++place)
+                teams.add(teamRecord(group * DragonSeason::kGroupTeams + place));
             result.add(Dictionary{{"groupIndex", group + 1}, {"teamArr", teams}});
         }
         return result;
@@ -206,7 +223,11 @@ private:
         };
         const Dictionary blue = side(0), red = side(kTeams / 2);
         const DragonSeason::Round at = round();
-        return {{"blue", blue}, {"red", red}, {"startTime", at.battleBegins}, {"endTime", at.battleEnds}, {"ticketPayed", blue["ticketPayed"]},
+        return {{"blue", blue},
+                {"red", red},
+                {"startTime", at.battleBegins},
+                {"endTime", at.battleEnds},
+                {"ticketPayed", blue["ticketPayed"]},
                 {"reward", data.array("finalReward")[0].dictionary()["reward"]}};
     }
 
@@ -226,12 +247,24 @@ private:
         const WorldCupStage stage = season_.stage(now());
         const DragonSeason::Round at = round();
         const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
-        Dictionary reply{{"mainState", stage}, {"subState", season_.subStage(now())}, {"applyState", flag(applied_)}, {"zone", data["zone"]},
-                         {"canApply", "1"}, {"applyPower", 20000000}, {"chooseTimeState", flag(hasChosen())}, {"applyStartTime", season_.signUpBegins()},
-                         {"applyEndTime", season_.signUpEnds()}, {"matchStartTime", at.matched}, {"managerTime", kRosterStands / 60},
-                         {"battleManagerEndTime", at.battleBegins - kRosterStands}, {"canEnterBattle", flag(fightOf(player().text("uid")) >= 0)},
-                         {"battleBeginTime", at.battleBegins}, {"battleEndTime", at.battleEnds}, {"turnEndTime", at.ends},
-                         {"leftRounds", inGroups ? DragonSeason::kGroupRounds - at.number : 0}, {"extra_knock_out", flag(at.index == DragonSeason::kExtraRound)},
+        Dictionary reply{{"mainState", stage},
+                         {"subState", season_.subStage(now())},
+                         {"applyState", flag(applied_)},
+                         {"zone", data["zone"]},
+                         {"canApply", "1"},
+                         {"applyPower", 20000000},
+                         {"chooseTimeState", flag(hasChosen())},
+                         {"applyStartTime", season_.signUpBegins()},
+                         {"applyEndTime", season_.signUpEnds()},
+                         {"matchStartTime", at.matched},
+                         {"managerTime", kRosterStands / 60},
+                         {"battleManagerEndTime", at.battleBegins - kRosterStands},
+                         {"canEnterBattle", flag(fightOf(player().text("uid")) >= 0)},
+                         {"battleBeginTime", at.battleBegins},
+                         {"battleEndTime", at.battleEnds},
+                         {"turnEndTime", at.ends},
+                         {"leftRounds", inGroups ? DragonSeason::kGroupRounds - at.number : 0},
+                         {"extra_knock_out", flag(at.index == DragonSeason::kExtraRound)},
                          {"season", season_.number()}};
         // Also before they play: the index shows their pages at any time.
         reply.set("groups", groups());
@@ -262,7 +295,10 @@ private:
         for (int i = 0; i < (inGroups ? DragonSeason::kRooms : kHours); ++i) {
             const double begins = inGroups ? season_.roomBegins(at, i) : std::floor(now() / kDay) * kDay + i * kSlot;
             const bool isTaken = inGroups ? hasRoom_ && room_ == i : std::ranges::find(times_, i) != times_.end();
-            list.add(Dictionary{{"index", i}, {"state", flag(isTaken)}, {"beginTime", begins}, {"endTime", begins + (inGroups ? at.battleEnds - at.battleBegins : kSlot)},
+            list.add(Dictionary{{"index", i},
+                                {"state", flag(isTaken)},
+                                {"beginTime", begins},
+                                {"endTime", begins + (inGroups ? at.battleEnds - at.battleBegins : kSlot)},
                                 {"num", std::to_string(1234 - 97 * i + (isTaken ? 1 : 0))}});
         }
         return Dictionary{{"rooms", list}};
@@ -279,7 +315,8 @@ private:
             return Dictionary();
         }
         const auto place = static_cast<std::size_t>(params.integer("timeIndex") - 1);
-        if (place >= times_.size() || times_[place] != WorldCupTimes::kNotChosen || std::ranges::find(times_, index) != times_.end()) {
+        if (place >= times_.size() || times_[place] != WorldCupTimes::kNotChosen ||
+            std::ranges::find(times_, index) != times_.end()) {
             return refusal("worldcup_times_chosen");
         }
         times_[place] = index;
@@ -289,7 +326,8 @@ private:
     int fightOf(const std::string& uid) const {
         if (const auto found = roster_.find(uid); found != roster_.end()) return found->second;
         for (const Value& member : data.array("members")) {
-            if (member.dictionary().text("uid") == uid) return member.dictionary().integer("fight", WorldCupMember::kNotChosen);
+            if (member.dictionary().text("uid") == uid)
+                return member.dictionary().integer("fight", WorldCupMember::kNotChosen);
         }
         return uid == player().text("uid") ? WorldCupMember::kStarting : WorldCupMember::kNotChosen;
     }
@@ -297,21 +335,30 @@ private:
     /// The player first.
     Array memberList() const {
         Array list;
-        list.add(Dictionary{{"uid", player()["uid"]}, {"name", player()["name"]}, {"pic", player()["pic"]}, {"picVer", player()["picVer"]},
-                            {"rank", rank()}, {"power", 3420000}, {"announcement", data["ownAnnouncement"]}});
+        list.add(Dictionary{{"uid", player()["uid"]},
+                            {"name", player()["name"]},
+                            {"pic", player()["pic"]},
+                            {"picVer", player()["picVer"]},
+                            {"rank", rank()},
+                            {"power", 3420000},
+                            {"announcement", data["ownAnnouncement"]}});
         for (const Value& member : data.array("members")) list.add(member.dictionary().copy());
         const bool isFighting = applied_ && now() >= round().battleBegins && now() < round().battleEnds;
         int onField = 3;
         for (const Value& value : list) {
             Dictionary member = value.dictionary();
             int fight = fightOf(member.text("uid"));
-            if (isFighting && fight == WorldCupMember::kStarting && !value.dictionary().is(list[0].dictionary()) && onField-- > 0) fight = WorldCupMember::kInBattle;
+            if (isFighting && fight == WorldCupMember::kStarting && !value.dictionary().is(list[0].dictionary()) &&
+                onField-- > 0)
+                fight = WorldCupMember::kInBattle;
             member.set("fight", fight);
         }
         return list;
     }
 
-    Value members(const Dictionary&) { return Dictionary{{"maxSelectNum", kMostSelected}, {"maxFirstOnNum", kMostStarting}, {"list", memberList()}}; }
+    Value members(const Dictionary&) {
+        return Dictionary{{"maxSelectNum", kMostSelected}, {"maxFirstOnNum", kMostStarting}, {"list", memberList()}};
+    }
 
     Value setRoster(const Dictionary& params) {
         const auto uidsOf = [&](std::string_view key) {
@@ -321,7 +368,8 @@ private:
         };
         const std::vector<std::string> selected = uidsOf("selected"), starting = uidsOf("firstOn");
         if (rank() < kOfficer) return refusal("E100119");
-        if (now() >= round().battleBegins - kRosterStands && season_.stage(now()) != DRAGON_WORLDCUP_SIGNUP_STAGE) return refusal("worldcup_roster_stands");
+        if (now() >= round().battleBegins - kRosterStands && season_.stage(now()) != DRAGON_WORLDCUP_SIGNUP_STAGE)
+            return refusal("worldcup_roster_stands");
         if (selected.size() > kMostSelected || starting.size() > kMostStarting) return refusal("140141");
         for (const Value& member : memberList()) roster_[member.dictionary().text("uid")] = WorldCupMember::kNotChosen;
         for (const std::string& uid : selected) roster_[uid] = WorldCupMember::kReserve;
@@ -335,7 +383,10 @@ private:
         if (fightOf(uid) == WorldCupMember::kNotChosen) return refusal("5200224");
         const bool joins = params.boolean("join");
         const Array all = memberList();
-        if (joins && std::ranges::count_if(all, [&](const Value& each) { return fightOf(each.dictionary().text("uid")) > 0; }) >= kMostStarting) return refusal("140141");
+        if (joins && std::ranges::count_if(all, [&](const Value& each) {
+                         return fightOf(each.dictionary().text("uid")) > 0;
+                     }) >= kMostStarting)
+            return refusal("140141");
         roster_[uid] = joins ? WorldCupMember::kStarting : WorldCupMember::kReserve;
         return Dictionary();
     }
@@ -346,8 +397,11 @@ private:
         if (other < 0) return refusal("140137");
         Dictionary reply = alliance(other);
         const int strength = reply.integer("strength");
-        for (const auto& [key, value] : Dictionary{{"battleBeginTime", round().battleBegins}, {"rank", 100 - strength}, {"points", strength * 21},
-                                                   {"leaderName", reply["leader"]}, {"kingdomWinPercentage", strength * 0.9}}) {
+        for (const auto& [key, value] : Dictionary{{"battleBeginTime", round().battleBegins},
+                                                   {"rank", 100 - strength},
+                                                   {"points", strength * 21},
+                                                   {"leaderName", reply["leader"]},
+                                                   {"kingdomWinPercentage", strength * 0.9}}) {
             reply.set(key, value);
         }
         return reply;
@@ -387,12 +441,14 @@ private:
 
     Value rankings(const Dictionary&) {
         std::map<std::string, std::vector<Dictionary>> zones;
-        for (const Value& other : data.array("alliances")) zones[other.dictionary().text("zone")].push_back(other.dictionary().copy());
+        for (const Value& other : data.array("alliances"))
+            zones[other.dictionary().text("zone")].push_back(other.dictionary().copy());
         if (applied_) zones[data.text("zone")].push_back(ownAlliance());
         Dictionary ranks;
         int own = 0;
         for (auto& [zone, rows] : zones) {
-            std::ranges::stable_sort(rows, std::greater(), [](const Dictionary& row) { return row.integer("strength"); });
+            std::ranges::stable_sort(rows, std::greater(),
+                                     [](const Dictionary& row) { return row.integer("strength"); });
             Array list;
             for (Dictionary& row : rows) {
                 const int strength = row.integer("strength"), place = static_cast<int>(list.size()) + 1;
@@ -486,8 +542,13 @@ private:
             }
             if (!isWanted) continue;
             const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
-            const double begins = inGroups ? season_.roomBegins(at, static_cast<int>(list.size()) % DragonSeason::kRooms) : at.battleBegins;
-            list.add(Dictionary{{"team1", sides[0]}, {"team2", sides[1]}, {"battleStartTime", begins}, {"battleEndTime", begins + lasts},
+            const double begins = inGroups
+                                      ? season_.roomBegins(at, static_cast<int>(list.size()) % DragonSeason::kRooms)
+                                      : at.battleBegins;
+            list.add(Dictionary{{"team1", sides[0]},
+                                {"team2", sides[1]},
+                                {"battleStartTime", begins},
+                                {"battleEndTime", begins + lasts},
                                 {"ticketPayed", flag(paid_.contains(battleKey(team, other)))}});
         }
         return Dictionary{{"list", list}};
@@ -507,7 +568,10 @@ private:
         Array list;
         for (const auto& [team, other] : pairs()) {
             const double begins = now() - 2 * kApart + kApart * static_cast<double>(list.size());
-            list.add(Dictionary{{"team", side(team)}, {"enemy", side(other)}, {"fightBeginTime", begins * 1000}, {"fightEndTime", (begins + kLasts) * 1000},
+            list.add(Dictionary{{"team", side(team)},
+                                {"enemy", side(other)},
+                                {"fightBeginTime", begins * 1000},
+                                {"fightEndTime", (begins + kLasts) * 1000},
                                 {"ticketPayed", flag(paid_.contains(battleKey(team, other)))}});
         }
         return Dictionary{{"top100", list}};
@@ -520,12 +584,14 @@ private:
         if (!watches) {
             if (ownOpponent() < 0 || fightOf(player().text("uid")) < 0) return refusal("5200224");
             if (now() < round().battleBegins || now() >= round().battleEnds) return refusal("worldcup_no_battle");
-            if (now() < mayEnter_) return Dictionary{{"errorCode", "140173"}, {"enterCdTime", std::ceil(mayEnter_ - now())}};
+            if (now() < mayEnter_)
+                return Dictionary{{"errorCode", "140173"}, {"enterCdTime", std::ceil(mayEnter_ - now())}};
         } else if (const int team = teamOf(params.text("allianceId")); team >= 0) {
             const bool inGroups = round().stage == DRAGON_WORLDCUP_GROUP_STAGE;
             const int other = inGroups ? team ^ 1 : season_.opponent(team, knockoutRound());
             const std::string key = battleKey(team, other);
-            const char* ticket = inGroups ? DragonWorldCupManager::getNormalObItemId() : DragonWorldCupManager::getPlayOffObItemId();
+            const char* ticket =
+                inGroups ? DragonWorldCupManager::getNormalObItemId() : DragonWorldCupManager::getPlayOffObItemId();
             if (!paid_.contains(key)) {
                 if (const Value no = host_.player().spend({.items = {{ticket, 1}}})) return no;
                 paid_.insert(key);
@@ -541,7 +607,8 @@ private:
         const int team = teamOf(allianceId);
         const std::string key = battleKey(team, team ^ 1);
         if (!paid_.contains(key)) {
-            if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}})) return host_.hint(host_.text(no.dictionary().text("errorCode")));
+            if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}}))
+                return host_.hint(host_.text(no.dictionary().text("errorCode")));
             paid_.insert(key);
         }
         isFighting_ = false;
@@ -560,8 +627,13 @@ private:
         for (const Value& value : data.array("reports")) {
             const Dictionary row = value.dictionary();
             if (row.integer("id") != params.integer("id")) continue;
-            return Dictionary{{"uid", "field_report_" + row.text("id")}, {"type", kAnnouncement}, {"createTime", row["createTime"]}, {"isReadContent", true},
-                              {"fromName", row["atkAbbr"]}, {"contents", row["contents"]}, {"rewardStatus", 1}};
+            return Dictionary{{"uid", "field_report_" + row.text("id")},
+                              {"type", kAnnouncement},
+                              {"createTime", row["createTime"]},
+                              {"isReadContent", true},
+                              {"fromName", row["atkAbbr"]},
+                              {"contents", row["contents"]},
+                              {"rewardStatus", 1}};
         }
         return refusal("worldcup_no_report");
     }
@@ -572,14 +644,16 @@ private:
     }
 
     Dictionary addressOf(const char* zone) const {
-        return {{"serverInfo", Dictionary{{"ip", std::string(zone) + ".local"}, {"port", "8088"}, {"zone", zone}}}, {"uid", player()["uid"]}};
+        return {{"serverInfo", Dictionary{{"ip", std::string(zone) + ".local"}, {"port", "8088"}, {"zone", zone}}},
+                {"uid", player()["uid"]}};
     }
 
     /// Whoever fought to the end hears how it went.
     void endBattle() {
         if (!isFighting_ || !DragonWorldCupManager::isDragonGlobalServer() || now() < round().battleEnds) return;
         isFighting_ = false;
-        host_.fireEvent("openNewDragonVictoryView", Dictionary{{"isWin", "1"}, {"score", "1860"}, {"teamScore", "24310"}});
+        host_.fireEvent("openNewDragonVictoryView",
+                        Dictionary{{"isWin", "1"}, {"score", "1860"}, {"teamScore", "24310"}});
     }
 
     LocalHost& host_;

@@ -23,8 +23,12 @@ namespace {
 constexpr double kMinute = 60;
 constexpr char kSpeedUpItems[] = "2";
 
-std::string fieldOf(LocalHost& host, const std::string& row, const char* name) { return host.configuration().field(row, name); }
-double numberOf(LocalHost& host, const std::string& row, const char* name) { return Value(fieldOf(host, row, name)).number(); }
+std::string fieldOf(LocalHost& host, const std::string& row, const char* name) {
+    return host.configuration().field(row, name);
+}
+double numberOf(LocalHost& host, const std::string& row, const char* name) {
+    return Value(fieldOf(host, row, name)).number();
+}
 
 double effect(int number) { return HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", number); }
 
@@ -32,8 +36,10 @@ class Dragons {
 public:
     explicit Dragons(LocalHost& host) : host_(host) {
         for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host.worldTime())) {
-            for (const Value& dragon : part.dictionary().array("userPetDragonList")) dragons_.push_back(dragon.dictionary().copy());
-            for (const Value& skill : part.dictionary().array("petdragonSkillList")) skills_.push_back(skill.dictionary().copy());
+            for (const Value& dragon : part.dictionary().array("userPetDragonList"))
+                dragons_.push_back(dragon.dictionary().copy());
+            for (const Value& skill : part.dictionary().array("petdragonSkillList"))
+                skills_.push_back(skill.dictionary().copy());
             const Dictionary config = part.dictionary().dictionary("dataConfig");
             if (config.has("dragon")) settings_ = config.dictionary("dragon");
         }
@@ -55,14 +61,17 @@ public:
     Value speedUp(Dictionary dragon, const Dictionary& params) {
         const std::string item = itemOf(params.text("goddsUuid"));
         const int count = params.integer("useGoodsNum");
-        if (state(dragon) != DragonState::Hatching || fieldOf(host_, item, "type") != kSpeedUpItems || count < 1) return refusal("dragon_busy");
+        if (state(dragon) != DragonState::Hatching || fieldOf(host_, item, "type") != kSpeedUpItems || count < 1)
+            return refusal("dragon_busy");
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
-        dragon.set("incubateEndTime", dragon.number("incubateEndTime") - numberOf(host_, item, "para") * kMinute * 1000 * count);
+        dragon.set("incubateEndTime",
+                   dragon.number("incubateEndTime") - numberOf(host_, item, "para") * kMinute * 1000 * count);
         return tellWithItem(dragon, item);
     }
     /// A new dragon lies in its egg for a while.
     Value addDragon(const std::string& kind) {
-        const bool isKnown = std::any_of(dragons_.begin(), dragons_.end(), [&](const Dictionary& d) { return this->kind(d) == kind; });
+        const bool isKnown =
+            std::any_of(dragons_.begin(), dragons_.end(), [&](const Dictionary& d) { return this->kind(d) == kind; });
         const std::string level = fieldOf(host_, kind, "first_level");
         if (isKnown || level.empty()) return {};
         dragons_.push_back({{"uuid", "dragon_" + kind},
@@ -78,7 +87,8 @@ public:
     // --- Friendship.
     Value clickBubble(Dictionary dragon) {
         constexpr double kPoints = 10, kPause = 600;
-        if (dragon.integer("leftClickBubbleTimes") < 1 || dragon.number("nextClickBubbleTime") > milliseconds(0)) return refusal("dragon_busy");
+        if (dragon.integer("leftClickBubbleTimes") < 1 || dragon.number("nextClickBubbleTime") > milliseconds(0))
+            return refusal("dragon_busy");
         dragon.set("leftClickBubbleTimes", dragon.integer("leftClickBubbleTimes") - 1);
         dragon.set("nextClickBubbleTime", milliseconds(kPause));
         return befriend(dragon, kPoints);
@@ -89,8 +99,10 @@ public:
         const auto index = static_cast<std::size_t>(type);
         const auto gains = splitString(fieldOf(host_, dragon.text("itemId"), "communicate_friendship"), "|");
         const auto needs = splitString(fieldOf(host_, kind(dragon), "communicate_cond"), "|");
-        if (type < 0 || index >= std::size(kPauses) || index >= gains.size() || index >= needs.size()) return refusal("dragon_busy");
-        if (state(dragon) != DragonState::Normal || dragon.number("friendly") * 100 < Value(needs[index]).number() * mostFriendship(dragon))
+        if (type < 0 || index >= std::size(kPauses) || index >= gains.size() || index >= needs.size())
+            return refusal("dragon_busy");
+        if (state(dragon) != DragonState::Normal ||
+            dragon.number("friendly") * 100 < Value(needs[index]).number() * mostFriendship(dragon))
             return refusal("dragon_shy");
         Array ends;
         for (const Value& each : dragon.dictionary("communicateInfo").array("endTimeArray")) {
@@ -109,7 +121,8 @@ public:
         if (count < 1 || std::find(liked.begin(), liked.end(), item) == liked.end()) return refusal("dragon_busy");
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
         const std::string points = fieldOf(host_, item, "para1");
-        const double gain = points.empty() ? numberOf(host_, item, "para2") * mostFriendship(dragon) / 100 : Value(points).number();
+        const double gain =
+            points.empty() ? numberOf(host_, item, "para2") * mostFriendship(dragon) / 100 : Value(points).number();
         befriend(dragon, gain * count);
         return tellWithItem(dragon, item);
     }
@@ -145,7 +158,8 @@ public:
         Dictionary journey = dragon.dictionary("travelInfo");
         const double left = std::max(0.0, journey.number("travelEndTime") - milliseconds(0)) / 1000;
         const double price = std::ceil(std::floor(left) * settings_.number("k2", 1));
-        if (journey.integer("travelState") == static_cast<int>(DragonExploreState::Resting)) return refusal("dragon_busy");
+        if (journey.integer("travelState") == static_cast<int>(DragonExploreState::Resting))
+            return refusal("dragon_busy");
         if (dragon.number("friendly") < price) return refusal("dragon_shy");
         journey.set("travelEndTime", milliseconds(0));
         return befriend(dragon, -price);
@@ -153,12 +167,14 @@ public:
     Value takeReward(Dictionary dragon) {
         settle(dragon);
         const Dictionary journey = dragon.dictionary("travelInfo");
-        if (journey.integer("travelState") != static_cast<int>(DragonExploreState::Rewarding)) return refusal("dragon_busy");
+        if (journey.integer("travelState") != static_cast<int>(DragonExploreState::Rewarding))
+            return refusal("dragon_busy");
         // The player's new counts, which he gets when he takes them in.
         Array goods;
         for (const Value& reward : journey.array("rewardItems")) {
             const Dictionary item = reward.dictionary().dictionary("value");
-            goods.add(Dictionary{{"itemId", item["id"]}, {"count", host_.player().items(item.text("id")) + item.number("num")}});
+            goods.add(Dictionary{{"itemId", item["id"]},
+                                 {"count", host_.player().items(item.text("id")) + item.number("num")}});
         }
         dragon.set("travelInfo", Dictionary{{"travelState", DragonExploreState::Resting}});
         Dictionary reply = tell(dragon);
@@ -182,7 +198,8 @@ public:
         Price price;
         if (params.integer("eatExpType") == 1) price.gold = numberOf(host_, level, "exp_gold") * times;
         else if (cost.size() == 2) price.resources = {{Value(cost[0]).integer(), Value(cost[1]).number() * times}};
-        if (state(dragon) != DragonState::Normal || dragon.number("exp") >= numberOf(host_, level, "exp")) return refusal("dragon_full");
+        if (state(dragon) != DragonState::Normal || dragon.number("exp") >= numberOf(host_, level, "exp"))
+            return refusal("dragon_full");
         if (const Value no = host_.player().spend(price)) return no;
         dragon.set("exp", dragon.number("exp") + numberOf(host_, level, "exp_once") * times);
         Dictionary reply = tell(dragon);
@@ -197,7 +214,8 @@ public:
         for (const std::string& entry : splitString(fieldOf(host_, level, "level_item"), "|")) {
             const auto item = splitString(entry, ";");
             const double less = std::min(effect(DragonEffectNum::LevelUpItems), 100.0);
-            if (item.size() == 2) price.items.emplace_back(item[0], std::floor(Value(item[1]).number() * (100 - less) / 100));
+            if (item.size() == 2)
+                price.items.emplace_back(item[0], std::floor(Value(item[1]).number() * (100 - less) / 100));
         }
         // The reply tells no counts: the feature layer takes them off.
         if (const Value no = host_.player().lacks(price)) return no;
@@ -219,7 +237,8 @@ public:
     // --- Names.
     Value checkName(const std::string& name) const {
         constexpr int kTaken = -1, kFree = 0;
-        const bool isTaken = std::any_of(dragons_.begin(), dragons_.end(), [&](const Dictionary& d) { return d.text("nickName") == name; });
+        const bool isTaken = std::any_of(dragons_.begin(), dragons_.end(),
+                                         [&](const Dictionary& d) { return d.text("nickName") == name; });
         return Dictionary{{"nickName", name}, {"exist", isTaken ? kTaken : kFree}, {"length", name.size()}};
     }
     Value rename(Dictionary dragon, const std::string& name) {
@@ -240,19 +259,22 @@ public:
         int strength = raised.integer("strenLevel");
         for (const Value& eaten : params.array("materialArr")) {
             const auto food = findSkill(eaten.text());
-            if (food == skills_.end() || !food->text("ownerId").empty() || food->is(raised)) return refusal("dragon_busy");
+            if (food == skills_.end() || !food->text("ownerId").empty() || food->is(raised))
+                return refusal("dragon_busy");
         }
         for (const Value& eaten : params.array("materialArr")) {
             const auto food = findSkill(eaten.text());
             if (food == skills_.end()) continue;
             gained += food->number("totalExp") * ratio * (1 + boost(kind, strength) / 100);
-            if (food->text("skillId") == fieldOf(host_, kind, "boost_condition")) strength = std::min(strength + 1, static_cast<int>(numberOf(host_, kind, "boost_level")));
+            if (food->text("skillId") == fieldOf(host_, kind, "boost_condition"))
+                strength = std::min(strength + 1, static_cast<int>(numberOf(host_, kind, "boost_level")));
             skills_.erase(food);
         }
         double exp = raised.number("exp") + gained;
         int level = raised.integer("level", 1);
         const int most = static_cast<int>(numberOf(host_, kind, "maxlv"));
-        for (double need = needed(kind, level); level < most && need > 0 && exp >= need; need = needed(kind, ++level)) exp -= need;
+        for (double need = needed(kind, level); level < most && need > 0 && exp >= need; need = needed(kind, ++level))
+            exp -= need;
         raised.set("totalExp", raised.number("totalExp") + gained);
         raised.set("exp", std::floor(exp));
         raised.set("level", level);
@@ -267,14 +289,19 @@ public:
         }
         constexpr double kWorth = 60;
         const std::string kind = kinds.empty() ? std::string() : kinds[static_cast<std::size_t>(found_) % kinds.size()];
-        skills_.push_back({{"uuid", "dskill_found" + std::to_string(++found_)}, {"skillId", kind}, {"level", 1}, {"totalExp", kWorth * std::max(1.0, numberOf(host_, kind, "quality"))}});
+        skills_.push_back({{"uuid", "dskill_found" + std::to_string(++found_)},
+                           {"skillId", kind},
+                           {"level", 1},
+                           {"totalExp", kWorth * std::max(1.0, numberOf(host_, kind, "quality"))}});
         return skills_.back().copy();
     }
     Value changeSkill(const Dictionary& params) {
         const auto out = findSkill(params.text("uuid")), in = findSkill(params.text("replaceUuid"));
         const auto owner = find(params.text("dragonUuid"));
-        if (out == skills_.end() || in == skills_.end() || owner == dragons_.end() || !in->text("ownerId").empty()) return refusal("dragon_busy");
-        if (const Value no = host_.player().spend({.gold = numberOf(host_, in->text("skillId"), "learn_gold")})) return no;
+        if (out == skills_.end() || in == skills_.end() || owner == dragons_.end() || !in->text("ownerId").empty())
+            return refusal("dragon_busy");
+        if (const Value no = host_.player().spend({.gold = numberOf(host_, in->text("skillId"), "learn_gold")}))
+            return no;
         in->set("ownerId", (*owner)["uuid"]);
         in->set("index", (*out)["index"]);
         out->set("ownerId", "");
@@ -283,7 +310,9 @@ public:
         for (const std::string& uuid : splitString(owner->text("skillInfo"), "|"))
             all += (all.empty() ? "" : "|") + (uuid == out->text("uuid") ? in->text("uuid") : uuid);
         owner->set("skillInfo", all);
-        return Dictionary{{"skillInfo", all}, {"gold", host_.player().gold()}, {"petdragonSkillList", Array{in->copy(), out->copy()}}};
+        return Dictionary{{"skillInfo", all},
+                          {"gold", host_.player().gold()},
+                          {"petdragonSkillList", Array{in->copy(), out->copy()}}};
     }
 
     Value all() {
@@ -296,18 +325,21 @@ public:
         return dragon.copy();
     }
     std::vector<Dictionary>::iterator find(const std::string& uuid) {
-        return std::find_if(dragons_.begin(), dragons_.end(), [&](const Dictionary& dragon) { return dragon.text("uuid") == uuid; });
+        return std::find_if(dragons_.begin(), dragons_.end(),
+                            [&](const Dictionary& dragon) { return dragon.text("uuid") == uuid; });
     }
     bool knows(const std::string& uuid) { return find(uuid) != dragons_.end(); }
 
     /// The command's dragon, which its parameters name.
     template <class Answer>
-    void handle(const std::shared_ptr<Dragons>& self, const char* command, Answer answer, const char* key = "petDragonUid") {
+    void handle(const std::shared_ptr<Dragons>& self, const char* command, Answer answer,
+                const char* key = "petDragonUid") {
         host_.server().handle(command, [self, answer, key](const Dictionary& params) -> Value {
             const auto dragon = self->find(params.text(key));
             if (dragon == self->dragons_.end()) return refusal("dragon_unknown");
             self->settle(*dragon);
-            if constexpr (std::is_invocable_v<Answer, Dragons&, Dictionary, const Dictionary&>) return std::invoke(answer, *self, *dragon, params);
+            if constexpr (std::is_invocable_v<Answer, Dragons&, Dictionary, const Dictionary&>)
+                return std::invoke(answer, *self, *dragon, params);
             else return std::invoke(answer, *self, *dragon);
         });
     }
@@ -316,7 +348,9 @@ private:
     /// The experience that brings a skill of this kind to its next level.
     double needed(const std::string& kind, int level) const {
         for (const auto& [id, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
-            if (row.dictionary().text("quality") == fieldOf(host_, kind, "quality") && row.dictionary().integer("level") == level) return row.dictionary().number("exp");
+            if (row.dictionary().text("quality") == fieldOf(host_, kind, "quality") &&
+                row.dictionary().integer("level") == level)
+                return row.dictionary().number("exp");
         }
         return 0;
     }
@@ -330,18 +364,24 @@ private:
         return percent;
     }
     std::vector<Dictionary>::iterator findSkill(const std::string& uuid) {
-        return std::find_if(skills_.begin(), skills_.end(), [&](const Dictionary& skill) { return skill.text("uuid") == uuid; });
+        return std::find_if(skills_.begin(), skills_.end(),
+                            [&](const Dictionary& skill) { return skill.text("uuid") == uuid; });
     }
     double milliseconds(double later) const { return std::floor((host_.worldTime() + later) * 1000); }
     std::string kind(const Dictionary& dragon) const { return fieldOf(host_, dragon.text("itemId"), "base_id"); }
-    static DragonState state(const Dictionary& dragon) { return static_cast<DragonState>(dragon.integer("dragonState")); }
+    static DragonState state(const Dictionary& dragon) {
+        return static_cast<DragonState>(dragon.integer("dragonState"));
+    }
     static bool isAway(const Dictionary& dragon) {
         return dragon.dictionary("travelInfo").integer("travelState") != 0 || dragon.integer("inMarch") == 1;
     }
-    double mostFriendship(const Dictionary& dragon) const { return numberOf(host_, dragon.text("itemId"), "friendship"); }
+    double mostFriendship(const Dictionary& dragon) const {
+        return numberOf(host_, dragon.text("itemId"), "friendship");
+    }
 
     Value befriend(Dictionary dragon, double points) {
-        dragon.set("friendly", std::clamp(dragon.number("friendly") + points, 0.0, std::max(dragon.number("friendly"), mostFriendship(dragon))));
+        dragon.set("friendly", std::clamp(dragon.number("friendly") + points, 0.0,
+                                          std::max(dragon.number("friendly"), mostFriendship(dragon))));
         return tell(dragon);
     }
     Value tellWithItem(const Dictionary& dragon, const std::string& item) {
@@ -354,9 +394,12 @@ private:
     /// What the clock has ended since the dragon was last looked at.
     void settle(Dictionary dragon) const {
         const double now = milliseconds(0);
-        if (state(dragon) == DragonState::Hatching && dragon.number("incubateEndTime") <= now) dragon.set("dragonState", DragonState::Hatched);
+        if (state(dragon) == DragonState::Hatching && dragon.number("incubateEndTime") <= now)
+            dragon.set("dragonState", DragonState::Hatched);
         Dictionary journey = dragon.dictionary("travelInfo");
-        if (journey.integer("travelState") != static_cast<int>(DragonExploreState::Exploring) || journey.number("travelEndTime") > now) return;
+        if (journey.integer("travelState") != static_cast<int>(DragonExploreState::Exploring) ||
+            journey.number("travelEndTime") > now)
+            return;
         journey.set("travelState", DragonExploreState::Rewarding);
         Array rewards;
         for (const auto& [id, row] : host_.configuration().group("dragon_travel").dictionary()) {
@@ -405,14 +448,20 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
     dragons->handle(dragons, "petdragon.level.up", &Dragons::raise);
     dragons->handle(dragons, "petdragon.change.use.flag", &Dragons::activate);
     dragons->handle(dragons, "petdragon.getinfo", &Dragons::tell);
-    dragons->handle(dragons, "petdragon.modify.nickName", [](Dragons& all, const Dictionary& dragon, const Dictionary& params) {
-        return all.rename(dragon, params.text("nickName"));
-    });
+    dragons->handle(dragons, "petdragon.modify.nickName",
+                    [](Dragons& all, const Dictionary& dragon, const Dictionary& params) {
+                        return all.rename(dragon, params.text("nickName"));
+                    });
     host.server().handle("petdragon.get.all", [dragons](const Dictionary&) { return dragons->all(); });
-    host.server().handle("petdragon.check.nickName", [dragons](const Dictionary& params) { return dragons->checkName(params.text("nickName")); });
-    host.server().handle("petdragon.upgrade.skill", [dragons](const Dictionary& params) { return dragons->feedSkill(params); });
-    host.server().handle("petdragon.change.skill", [dragons](const Dictionary& params) { return dragons->changeSkill(params); });
-    host.server().handle("petdragon.civilizedmake", [dragons](const Dictionary& params) { return dragons->addCivilizationDragon(params.text("petDragonTableId")); });
+    host.server().handle("petdragon.check.nickName",
+                         [dragons](const Dictionary& params) { return dragons->checkName(params.text("nickName")); });
+    host.server().handle("petdragon.upgrade.skill",
+                         [dragons](const Dictionary& params) { return dragons->feedSkill(params); });
+    host.server().handle("petdragon.change.skill",
+                         [dragons](const Dictionary& params) { return dragons->changeSkill(params); });
+    host.server().handle("petdragon.civilizedmake", [dragons](const Dictionary& params) {
+        return dragons->addCivilizationDragon(params.text("petDragonTableId"));
+    });
     host.deeds().listen([dragons](const Deed& deed) {
         constexpr char kDragonBond[] = "622900";
         if (deed.did == Did::UsedSkill && deed.id == kDragonBond) dragons->fillHeart();

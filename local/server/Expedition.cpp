@@ -45,7 +45,8 @@ public:
         alliance_ = sample.number("alliancescore");
         for (const Value& id : sample.array("rewardlist")) claimed_.insert(id.text());
         for (const Value& kingdom : sample.array("kingdominfolist")) kingdoms_.add(kingdom.dictionary().copy());
-        for (const Value& result : host_.object("ActivityController")->data.array("expeditionResults")) results_.add(result);
+        for (const Value& result : host_.object("ActivityController")->data.array("expeditionResults"))
+            results_.add(result);
         ways_ = Tasks::create(host_, [this](const Tasks::Task& way) { earn(way); });
         tasks_ = Tasks::create(host_, [this](const Tasks::Task& task) { reachTiers(task); });
         beginTasks();
@@ -54,9 +55,13 @@ public:
 
         GameServer& server = host_.server();
         server.handle("newexpidition.activityinfo", [this](const Dictionary&) { return info(); });
-        server.handle("newexpidition.rankinfo", [this](const Dictionary&) { return Dictionary{{"ranklist", results_}}; });
-        server.handle("newexpidition.takepersonreward", [this](const Dictionary& params) { return claim(params.text("id"), points_, 1); });
-        server.handle("newexpidition.takealliancereward", [this](const Dictionary& params) { return claim(params.text("id"), alliance_, 2); });
+        server.handle("newexpidition.rankinfo", [this](const Dictionary&) {
+            return Dictionary{{"ranklist", results_}};
+        });
+        server.handle("newexpidition.takepersonreward",
+                      [this](const Dictionary& params) { return claim(params.text("id"), points_, 1); });
+        server.handle("newexpidition.takealliancereward",
+                      [this](const Dictionary& params) { return claim(params.text("id"), alliance_, 2); });
         server.handle("expedition.task.show", [this](const Dictionary&) { return tasks(); });
         // Whoever looks at the enemy's kingdom during the last battle is there, and finds the way home.
         host_.object("CCCommonUtilsForLua")->offer("isKuaFuWangZhan", [this] { return isWithEnemy(); });
@@ -75,7 +80,8 @@ private:
         const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
         const int server = player.integer("currentServerId");
         return stage_ == Stage::kThroneBattle && server != player.integer("selfServerId") &&
-               std::ranges::any_of(kingdoms_, [&](const Value& kingdom) { return kingdom.dictionary().integer("serverid") == server; });
+               std::ranges::any_of(
+                   kingdoms_, [&](const Value& kingdom) { return kingdom.dictionary().integer("serverid") == server; });
     }
 
     Dictionary stageRow(int stage) const {
@@ -92,8 +98,14 @@ private:
         const auto turn = static_cast<int>((ends_ - host_.worldTime()) / kHeld);
         Array claimed;
         for (const std::string& id : claimed_) claimed.add(id);
-        return {{"state", stage_}, {"score", points_}, {"alliancescore", alliance_}, {"count", 0}, {"rank", place()}, {"rewardlist", claimed},
-                {"kingdominfolist", stage_ < Stage::kMatched ? Array() : kingdoms_}, {"isMyThroneOccupy", isBattle && turn % 3 == 1 ? 1 : 0},
+        return {{"state", stage_},
+                {"score", points_},
+                {"alliancescore", alliance_},
+                {"count", 0},
+                {"rank", place()},
+                {"rewardlist", claimed},
+                {"kingdominfolist", stage_ < Stage::kMatched ? Array() : kingdoms_},
+                {"isMyThroneOccupy", isBattle && turn % 3 == 1 ? 1 : 0},
                 {"isOccupyOtherThrone", isBattle && turn % 2 == 0 ? 1 : 0}};
     }
 
@@ -160,30 +172,37 @@ private:
     }
 
     Dictionary result(int rank) const {
-        const bool isWon = kingdoms_.size() < 2 || kingdoms_[0].dictionary().number("score") >= kingdoms_[1].dictionary().number("score");
+        const bool isWon = kingdoms_.size() < 2 ||
+                           kingdoms_[0].dictionary().number("score") >= kingdoms_[1].dictionary().number("score");
         Array kingdoms, lords;
         for (std::size_t i = 0; i < kingdoms_.size(); ++i) {
             const Dictionary kingdom = kingdoms_[i].dictionary();
-            kingdoms.add(Dictionary{{"serverId", kingdom["serverid"]}, {"name", kingdom["name"]}, {"banner", kingdom["banner"]}, {"win", (i == 0) == isWon ? 1 : 0}});
+            kingdoms.add(Dictionary{{"serverId", kingdom["serverid"]},
+                                    {"name", kingdom["name"]},
+                                    {"banner", kingdom["banner"]},
+                                    {"win", (i == 0) == isWon ? 1 : 0}});
         }
         const Dictionary me = host_.object("GlobalData")->data.dictionary("playerInfo");
         const Array others = host_.object("ActivityController")->data.array("expeditionLords");
         std::size_t next = 0;
         for (int place = 1; place <= kLords; ++place) {
             if (place == rank) {
-                lords.add(Dictionary{{"uid", me["uid"]}, {"name", me["name"]}, {"serverId", me["selfServerId"]}, {"ranking", place}});
+                lords.add(Dictionary{
+                    {"uid", me["uid"]}, {"name", me["name"]}, {"serverId", me["selfServerId"]}, {"ranking", place}});
             } else if (next < others.size()) {
                 Dictionary lord = others[next++].dictionary().copy();
                 lord.set("ranking", place);
                 lords.add(lord);
             }
         }
-        return {{"stage", stage_}, {"begintime", host_.worldTime() * 1000}, {"kingdomlist", kingdoms}, {"userlist", lords}};
+        return {
+            {"stage", stage_}, {"begintime", host_.worldTime() * 1000}, {"kingdomlist", kingdoms}, {"userlist", lords}};
     }
 
     void earn(const Tasks::Task& way) {
         const auto field = [&](const char* name) { return Value(host_.configuration().field(way.id, name)).number(); };
-        const double units = std::floor(way.done / std::max(1.0, field("per"))), before = std::exchange(counted_[way.id], units);
+        const double units = std::floor(way.done / std::max(1.0, field("per"))),
+                     before = std::exchange(counted_[way.id], units);
         const double earned = (units - before) * field("points") * (field("show") == 1 ? 1 : -1);
         points_ = std::max(0.0, points_ + earned);
         // His companions do as much again.
@@ -211,7 +230,9 @@ private:
 
     Value claim(const std::string& id, double points, int type) {
         const Dictionary milestone = host_.configuration().group("new_wk_person_reward").dictionary().dictionary(id);
-        if (milestone.integer("type") != type || milestone.integer("stage") != stage_ || milestone.number("target") > points) return refusal("host_expedition_later");
+        if (milestone.integer("type") != type || milestone.integer("stage") != stage_ ||
+            milestone.number("target") > points)
+            return refusal("host_expedition_later");
         if (!claimed_.insert(id).second) return refusal("host_expedition_claimed");
         const Array rewards = host_.player().give(milestone.text("reward"));
         return Dictionary{{"rewardinfo", rewards}, {"rewardlist", state()["rewardlist"]}};
@@ -220,7 +241,9 @@ private:
     Value tasks() const {
         Array list;
         for (const Tasks::Task& task : tasks_->all()) {
-            list.add(Dictionary{{"type", host_.configuration().field(task.id, "type")}, {"currentCount", task.done}, {"maxCount", task.target}});
+            list.add(Dictionary{{"type", host_.configuration().field(task.id, "type")},
+                                {"currentCount", task.done},
+                                {"maxCount", task.target}});
         }
         return Dictionary{{"taskArray", list}, {"otherScore", earlier_ + points_}};
     }

@@ -20,11 +20,13 @@ constexpr int kFlower = 1;
 class FlowerServer {
 public:
     explicit FlowerServer(LocalHost& host) : host_(host), data_(host.object("GeneralManager")->data) {
-        for (const char* count : {"m_otherFlowerNum", "m_maxSendFlower", "m_curUseFlower", "m_maxSendEgg", "m_curUseEgg", "m_curFlowerRank",
-                                  "m_lastFlowerRank", "m_curGlobalFlowerRank", "m_curRequestFlower", "m_maxRequestFlower"}) {
+        for (const char* count :
+             {"m_otherFlowerNum", "m_maxSendFlower", "m_curUseFlower", "m_maxSendEgg", "m_curUseEgg", "m_curFlowerRank",
+              "m_lastFlowerRank", "m_curGlobalFlowerRank", "m_curRequestFlower", "m_maxRequestFlower"}) {
             data_.set(count, 0);
         }
-        for (const char* list : {"m_rewardIdVec", "m_rewardIdGlobalVec", "m_flowerRecords", "m_otherFlowerRecords"}) data_.set(list, Array());
+        for (const char* list : {"m_rewardIdVec", "m_rewardIdGlobalVec", "m_flowerRecords", "m_otherFlowerRecords"})
+            data_.set(list, Array());
         for (const char* byPlayer : {"received", "records", "calls"}) data_.set(byPlayer, Dictionary());
         data_.set("m_rewardWordBg", "");
         data_.set("NewFlowerMsg", false);
@@ -68,10 +70,13 @@ public:
         const Dictionary row = host_.configuration().group("goods").dictionary().dictionary(item);
         const bool isFlower = row.integer("type2") == kFlower;
         const char* const sent = isFlower ? "m_curUseFlower" : "m_curUseEgg";
-        if (data_.integer(sent) + count > data_.integer(isFlower ? "m_maxSendFlower" : "m_maxSendEgg")) return refusal("host_flower_limit");
+        if (data_.integer(sent) + count > data_.integer(isFlower ? "m_maxSendFlower" : "m_maxSendEgg"))
+            return refusal("host_flower_limit");
         const double price = row.number("price") * count;
         if (params.boolean("buy") && price <= 0) return refusal();
-        if (const Value no = host_.player().spend(params.boolean("buy") ? Price{.gold = price} : Price{.items = {{item, static_cast<double>(count)}}})) return no;
+        if (const Value no = host_.player().spend(
+                params.boolean("buy") ? Price{.gold = price} : Price{.items = {{item, static_cast<double>(count)}}}))
+            return no;
         data_.set(sent, data_.integer(sent) + count);
         host_.deeds().tell({Did::UsedItem, item, static_cast<double>(count)});
         const Dictionary own = player();
@@ -87,7 +92,8 @@ public:
         constexpr double kRest = 3600;
         const Dictionary rest = restOf(uid);
         const double now = host_.worldTime() * 1000;
-        if (std::max(rest.number("srcCdTime"), rest.number("targetCdTime")) > now) return refusal("host_flower_call_rests");
+        if (std::max(rest.number("srcCdTime"), rest.number("targetCdTime")) > now)
+            return refusal("host_flower_call_rests");
         for (const std::string& each : {uid, player().text("uid")}) calls().set(each, now + kRest * 1000);
         if (uid == player().text("uid")) host_.answerLater([this] { answerCall(); });
         return restOf(uid);
@@ -128,7 +134,11 @@ private:
     void receive(const std::string& uid, int flowers, const Dictionary& from, const std::string& item, int count) {
         received().set(uid, received().integer(uid) + std::max(flowers, -flowersOf(uid)));
         // The latest first.
-        Array list{Dictionary{{"name", from["name"]}, {"uid", from["uid"]}, {"itemID", Value(item).integer()}, {"count", count}, {"time", host_.worldTime()}}};
+        Array list{Dictionary{{"name", from["name"]},
+                              {"uid", from["uid"]},
+                              {"itemID", Value(item).integer()},
+                              {"count", count},
+                              {"time", host_.worldTime()}}};
         for (const Value& record : records().array(uid)) list.add(record);
         records().set(uid, list);
     }
@@ -141,7 +151,8 @@ private:
             Dictionary own = player();
             receive(own.text("uid"), kRoses, friendly.dictionary(), kRose, kRoses);
             own.set("flowerNum", flowersOf(own.text("uid")));
-            data_.set("m_curRequestFlower", std::min(data_.integer("m_maxRequestFlower"), data_.integer("m_curRequestFlower") + kRoses));
+            data_.set("m_curRequestFlower",
+                      std::min(data_.integer("m_maxRequestFlower"), data_.integer("m_curRequestFlower") + kRoses));
             data_.set("NewFlowerMsg", true);
             host_.hint(host_.texts().get("host_flower_answered", Values{friendly.dictionary().text("name"), kRoses}));
             return tellRank();
@@ -160,17 +171,19 @@ void addFlowers(LocalHost& host) {
     manager->offer("isSpeIcon", [](const std::string&) { return false; });
     manager->offer("flowersOf", [server](const std::string& uid) { return server->flowersOf(uid); });
     manager->order("getFlowerToolLimit", [server](const std::string& uid) { server->tellLimits(uid); });
-    manager->order("useFlowerTool", [server](const std::string& uid, const std::string&, const std::string& item, int count, int buys) {
-        return server->use(uid, item, count, buys == 1);
-    });
+    manager->order("useFlowerTool", [server](const std::string& uid, const std::string&, const std::string& item,
+                                             int count, int buys) { return server->use(uid, item, count, buys == 1); });
     manager->order("startGetFlowerRank", [server] { server->tellRank(); });
     manager->order("getFlowerRecord", [server](const std::string& uid) { server->tellRecords(uid); });
     manager->order("chooseFlowers", [server](const std::string& item) { server->chooseCount(item); });
     const auto services = host.object("CCCommonUtilsForLua");
-    services->order("shareInKindom", [&host](const std::string&, const Array&) { host.hint(host.text("host_flower_called")); });
+    services->order("shareInKindom",
+                    [&host](const std::string&, const Array&) { host.hint(host.text("host_flower_called")); });
     services->order("shareInAlliance", [](const std::string&, const Array&) {});
     if (!host.hasSampleData()) return;
     host.server().handle("flower.send", [](const Dictionary&) { return Dictionary(); });
-    host.server().handle("flower.canvass.cd", [server](const Dictionary& params) { return server->restOf(params.text("uid")); });
-    host.server().handle("flower.canvass", [server](const Dictionary& params) { return server->call(params.text("uid")); });
+    host.server().handle("flower.canvass.cd",
+                         [server](const Dictionary& params) { return server->restOf(params.text("uid")); });
+    host.server().handle("flower.canvass",
+                         [server](const Dictionary& params) { return server->call(params.text("uid")); });
 }

@@ -61,7 +61,8 @@ public:
         for (std::size_t i = 0; i < chosen.size(); ++i) {
             const double needed = counts[i].number();
             // Of a counted material the share counts.
-            colors.push_back(needed > 0 ? static_cast<int>(chosen[i].number() / needed * (kColors - 1)) : chosen[i].integer() % 10);
+            colors.push_back(needed > 0 ? static_cast<int>(chosen[i].number() / needed * (kColors - 1))
+                                        : chosen[i].integer() % 10);
         }
         Array result;
         for (const double chance : chances(colors, stone)) result.add(chance);
@@ -69,11 +70,13 @@ public:
     }
 
     /// The host's request. It says why when the game server refuses.
-    void start(const std::string& item, const Array& tools, const std::string& stone, double drawTime, const std::string& drawing) {
+    void start(const std::string& item, const Array& tools, const std::string& stone, double drawTime,
+               const std::string& drawing) {
         host_.answerLater([=, this] {
             const Dictionary reply = forge(item, tools, stone, drawing);
             if (reply.has("errorCode")) return host_.hint(host_.text(reply.text("errorCode")));
-            if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "equipment_draw_rune")) reward(reply.dictionary("queue"), drawTime);
+            if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "equipment_draw_rune"))
+                reward(reply.dictionary("queue"), drawTime);
             host_.postNotification(kForgeNews);
         });
     }
@@ -117,7 +120,8 @@ public:
         equipment().dictionary("equipments").set(uuid, pieceOf(id));
         equipment().set("m_curCreateCost", "");
         host_.deeds().tell({Did::MadeItem, id});
-        const Value name[] = {host_.text(host_.configuration().field(id, "name")), host_.text("forge_color_" + std::to_string(queue.integer("color")))};
+        const Value name[] = {host_.text(host_.configuration().field(id, "name")),
+                              host_.text("forge_color_" + std::to_string(queue.integer("color")))};
         host_.hint(host_.texts().get("forge_done", name));
         host_.postNotification(kForgeNews);
     }
@@ -130,7 +134,8 @@ private:
         return colors(random_);
     }
 
-    Dictionary forge(const std::string& item, const Array& tools, const std::string& stone, const std::string& drawing) {
+    Dictionary forge(const std::string& item, const Array& tools, const std::string& stone,
+                     const std::string& drawing) {
         const HostRef recipe = HostRef::named("EquipmentController").call<HostRef>("getEquipInfoById", item);
         const auto materials = recipe.get<Array>("mateVec");
         const auto needs = recipe.get<Dictionary>("mateMap");
@@ -142,8 +147,10 @@ private:
             const std::string material = materials[i].text();
             const bool isCounted = Value(host_.configuration().field(material, "type2")).integer() == kCounted;
             const int need = needs.integer(material), laid = tools[i].integer();
-            if (laid <= 0 || (isCounted ? laid > need : familyOf(laid) != familyOf(materials[i].integer()))) return refusal("119020");
-            price.items.push_back(isCounted ? std::pair{material, double(laid)} : std::pair{std::to_string(laid), double(need)});
+            if (laid <= 0 || (isCounted ? laid > need : familyOf(laid) != familyOf(materials[i].integer())))
+                return refusal("119020");
+            price.items.push_back(isCounted ? std::pair{material, double(laid)}
+                                            : std::pair{std::to_string(laid), double(need)});
             chosen.add(laid);
             counts.add(isCounted ? need : -1);
         }
@@ -158,7 +165,8 @@ private:
 
     Dictionary begin(const HostRef& recipe, const std::string& item, std::size_t color, const Price& price) {
         const double seconds = recipe.call<double>("getTime") * 100 / (100 + bonus(1, "219"));
-        Dictionary reply = host_.queues().start(TYPE_FORGE, seconds, {{"key", Value(item).integer()}, {"itemId", item}, {"color", color}}, price);
+        Dictionary reply = host_.queues().start(
+            TYPE_FORGE, seconds, {{"key", Value(item).integer()}, {"itemId", item}, {"color", color}}, price);
         if (!reply.has("errorCode")) equipment().set("m_curCreateCost", recipe.call<std::string>("getCost"));
         return reply;
     }
@@ -184,8 +192,14 @@ private:
             values.set(line, "+" + row.text("num" + line) + "%");
             effects.set(row.text("para" + line), row.number("num" + line));
         }
-        return {{"site", row.integer("site")}, {"getEquipId", id}, {"getName", row["name"]}, {"getLevel", row.integer("level")},
-                {"getColor", row.integer("color")}, {"showDias", lines}, {"getBuffStr", values}, {"getEffectValueByNum", effects}};
+        return {{"site", row.integer("site")},
+                {"getEquipId", id},
+                {"getName", row["name"]},
+                {"getLevel", row.integer("level")},
+                {"getColor", row.integer("color")},
+                {"showDias", lines},
+                {"getBuffStr", values},
+                {"getEffectValueByNum", effects}};
     }
 
     LocalHost& host_;
@@ -207,15 +221,16 @@ Price forgePrice(const HostRef& recipe) {
 void addForge(LocalHost& host) {
     const auto forge = std::make_shared<Forge>(host);
     const auto equipment = host.object("EquipmentController");
-    equipment->offer("NewMakeEquipmentPro", [forge](const Value&, const Value&, const Array& chosen, const Array& counts, const std::string& stone) {
-        return forge->chancesOf(chosen, counts, stone);
-    });
-    equipment->order("startCreateEquipment", [forge](const Value&, const std::string& item, const Array& tools, const Value&, const Value&,
-                                                     const std::string& stone, double drawTime, const std::string& drawing) {
-        forge->start(item, tools, stone, drawTime, drawing);
-    });
+    equipment->offer("NewMakeEquipmentPro",
+                     [forge](const Value&, const Value&, const Array& chosen, const Array& counts,
+                             const std::string& stone) { return forge->chancesOf(chosen, counts, stone); });
+    equipment->order("startCreateEquipment",
+                     [forge](const Value&, const std::string& item, const Array& tools, const Value&, const Value&,
+                             const std::string& stone, double drawTime,
+                             const std::string& drawing) { forge->start(item, tools, stone, drawTime, drawing); });
     if (!host.hasSampleData()) return;
     host.queues().whenDone(TYPE_FORGE, [forge](const Dictionary& queue) { forge->finish(queue); });
     host.server().handle("suit.create", [forge](const Dictionary& params) { return forge->forgeSuit(params); });
-    host.server().handle("item.compose.suitequipment.store", [forge](const Dictionary& params) { return forge->composeStone(params); });
+    host.server().handle("item.compose.suitequipment.store",
+                         [forge](const Dictionary& params) { return forge->composeStone(params); });
 }

@@ -35,7 +35,8 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     }
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
-    waiting_.push_back({std::string(command), std::move(reply), std::move(answer), Director::getInstance().now() + delay_});
+    waiting_.push_back(
+        {std::string(command), std::move(reply), std::move(answer), Director::getInstance().now() + delay_});
 }
 
 void GameServer::release(bool newestFirst) {

@@ -40,7 +40,9 @@ public:
         return handler == handlers_.end() ? Value() : handler->second(params);
     }
     /// Answers every request in place of everything else: for tests of what the feature layer survives.
-    void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) { all_ = std::move(handler); }
+    void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) {
+        all_ = std::move(handler);
+    }
     /// The next request of this command is refused with an error code.
     void refuse(std::string command, std::string errorCode) { refusals_[std::move(command)] = std::move(errorCode); }
     /// Replies wait from now on, until they are released, the oldest or the newest first.

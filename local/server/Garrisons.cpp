@@ -43,7 +43,9 @@ int indexWith(LocalHost& host, WorldCityType kind, const char* key, const Value&
 }
 
 /// The kingdom whose troops are in the miracle.
-int miracleHolder(const Dictionary& miracle) { return miracle.integer(miracle.integer("state") == Destroying ? "occupy" : "owner"); }
+int miracleHolder(const Dictionary& miracle) {
+    return miracle.integer(miracle.integer("state") == Destroying ? "occupy" : "owner");
+}
 
 /// The player's troops may stay there. Every kingdom may guard the other buildings.
 bool isFriendly(LocalHost& host, const Dictionary& tile) {
@@ -51,19 +53,27 @@ bool isFriendly(LocalHost& host, const Dictionary& tile) {
     const int home = host.neutralLand().homeServer();
     if (kindOf(tile) == WorldCityType::KingdomMiracle) return miracleHolder(data) == home;
     if (kindOf(tile) != WorldCityType::NeutralLand_Tower) return true;
-    return data.integer("owner") == home && data.text("configId").empty() && data.text("allianceid") == player(host).text("allianceId");
+    return data.integer("owner") == home && data.text("configId").empty() &&
+           data.text("allianceid") == player(host).text("allianceId");
 }
 
 /// An own march as the others see it.
 Dictionary armyOf(LocalHost& host, const Dictionary& march) {
     const Dictionary me = player(host);
-    Dictionary army{{"uuid", march["uuid"]}, {"uid", me["uid"]}, {"name", me["name"]}, {"pic", me.text("pic")}, {"picVer", me.integer("picVer")},
-                    {"serverId", host.neutralLand().homeServer()}, {"totalTroops", march["totalTroops"]}, {"soldiers", march["soldiers"]},
+    Dictionary army{{"uuid", march["uuid"]},
+                    {"uid", me["uid"]},
+                    {"name", me["name"]},
+                    {"pic", me.text("pic")},
+                    {"picVer", me.integer("picVer")},
+                    {"serverId", host.neutralLand().homeServer()},
+                    {"totalTroops", march["totalTroops"]},
+                    {"soldiers", march["soldiers"]},
                     {"arrivalTime", march["endStamp"]}};
     const std::string heroes = march.text("heroes"), first = heroes.substr(0, heroes.find(';'));
     for (const Value& each : host.server().ask("newheroes.getAllHeroes", {}).dictionary().array("heroes")) {
         const Dictionary hero = each.dictionary();
-        if (!first.empty() && hero.text("heroId") == first) army.set("newGeneral", Dictionary{{"generalId", first}, {"level", hero["level"]}});
+        if (!first.empty() && hero.text("heroId") == first)
+            army.set("newGeneral", Dictionary{{"generalId", first}, {"level", hero["level"]}});
     }
     if (const std::string dragon = march.text("dragon"); !dragon.empty()) {
         const Dictionary told = host.server().ask("petdragon.getinfo", {{"petDragonUid", dragon}}).dictionary();
@@ -84,7 +94,9 @@ double defenceNow(LocalHost& host, const Dictionary& miracle) {
 
 Dictionary begun(LocalHost& host, const Dictionary& miracle, MiracleState state, double end = 0) {
     constexpr double kSeconds = 900;
-    return {{"curdef", std::floor(defenceNow(host, miracle))}, {"state", state}, {"starttime", now(host)},
+    return {{"curdef", std::floor(defenceNow(host, miracle))},
+            {"state", state},
+            {"starttime", now(host)},
             {"updatetime", end > 0 ? end * 1000 : now(host) + kSeconds * 1000}};
 }
 
@@ -104,8 +116,14 @@ Dictionary rivalsCome(LocalHost& host, const Dictionary& miracle) {
     constexpr double kPeace = 120 * 1000;
     if (miracle.integer("owner") == kRivals || miracle.number("starttime") + kPeace > now(host)) return {};
     const Array soldiers{Dictionary{{"armyId", "107100"}, {"count", kSoldiers}}};
-    buildingAt(host, empty(host, miracle)).set("garrison", Array{Dictionary{{"uuid", "rivals"}, {"uid", "700000021"}, {"name", "Vesna"}, {"serverId", kRivals},
-                                                             {"totalTroops", kSoldiers}, {"soldiers", soldiers}, {"arrivalTime", now(host)}}});
+    buildingAt(host, empty(host, miracle))
+        .set("garrison", Array{Dictionary{{"uuid", "rivals"},
+                                          {"uid", "700000021"},
+                                          {"name", "Vesna"},
+                                          {"serverId", kRivals},
+                                          {"totalTroops", kSoldiers},
+                                          {"soldiers", soldiers},
+                                          {"arrivalTime", now(host)}}});
     Dictionary change = begun(host, miracle, Destroying);
     change.set("occupy", kRivals);
     return change;
@@ -133,7 +151,8 @@ Dictionary changeOf(LocalHost& host, const Dictionary& miracle) {
 void watchMiracle(LocalHost& host) {
     constexpr float kOften = 1;
     if (const Dictionary miracle = host.neutralLand().miracle(); !miracle.empty()) {
-        if (const Dictionary change = changeOf(host, miracle); !change.empty()) host.neutralLand().changeMiracle(change);
+        if (const Dictionary change = changeOf(host, miracle); !change.empty())
+            host.neutralLand().changeMiracle(change);
     }
     host.sceneLayer()->getParent()->scheduleOnce([&host] { watchMiracle(host); }, kOften);
 }
@@ -142,7 +161,9 @@ Value miracleDetail(LocalHost& host, const Dictionary& params) {
     const int index = indexWith(host, WorldCityType::KingdomMiracle, "worldid", params["worldid"]);
     const Dictionary tile = buildingAt(host, index), miracle = tile.dictionary("getLuaMap");
     if (tile.empty()) return refusal("host_building_gone");
-    return Dictionary{{"army", garrisonAt(host, index)}, {"maxSoldiers", miracle["maxcontains"]}, {"buf", tile["buf"]},
+    return Dictionary{{"army", garrisonAt(host, index)},
+                      {"maxSoldiers", miracle["maxcontains"]},
+                      {"buf", tile["buf"]},
                       {"owner", Dictionary{{"serverId", miracleHolder(miracle)}}}};
 }
 
@@ -155,10 +176,12 @@ Value checkName(LocalHost& host, const Dictionary& params) {
 Value rename(LocalHost& host, const Dictionary& params) {
     constexpr char kNewName[] = "200021";
     const Dictionary miracle = host.neutralLand().miracle();
-    const bool isOwn = !miracle.empty() && miracle.text("worldid") == params.text("worldid") && miracle.integer("owner") == host.neutralLand().homeServer();
+    const bool isOwn = !miracle.empty() && miracle.text("worldid") == params.text("worldid") &&
+                       miracle.integer("owner") == host.neutralLand().homeServer();
     if (!isOwn || !isKing(host)) return refusal("host_only_king");
     if (checkName(host, params).dictionary().integer("exist") == -1) return refusal("105251");
-    if (const Value no = host.player().spend({.gold = Value(host.configuration().field(kNewName, "price")).number()})) return no;
+    if (const Value no = host.player().spend({.gold = Value(host.configuration().field(kNewName, "price")).number()}))
+        return no;
     host.neutralLand().changeMiracle({{"name", params["nickName"]}});
     return Dictionary{{"gold", host.player().gold()}, {"nickName", params["nickName"]}};
 }
@@ -184,7 +207,8 @@ Value sendHome(LocalHost& host, const Dictionary& params) {
         Array left;
         for (const Value& each : tile.array("garrison")) {
             const Dictionary army = each.dictionary();
-            if (army.text("uuid") != uuid || army.integer("serverId") != host.neutralLand().homeServer()) left.add(each);
+            if (army.text("uuid") != uuid || army.integer("serverId") != host.neutralLand().homeServer())
+                left.add(each);
         }
         if (left.size() == tile.array("garrison").size()) continue;
         tile.set("garrison", left);
@@ -297,7 +321,8 @@ int guardsAt(LocalHost& host, int index) {
 int strengthOf(const Dictionary& march) {
     constexpr int kAttack = 3051, kDefence = 3056;
     double strength = march.number("totalTroops");
-    for (const int effect : {kAttack, kDefence}) strength *= 1 + HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", effect) / 100;
+    for (const int effect : {kAttack, kDefence})
+        strength *= 1 + HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", effect) / 100;
     return static_cast<int>(strength);
 }
 
@@ -309,7 +334,8 @@ bool stay(Dictionary march) {
 void addGarrisons(LocalHost& host) {
     if (!host.hasSampleData()) return;
     for (const WorldCityType kind : {WorldCityType::KingdomMiracle, WorldCityType::NeutralLand_Tower}) {
-        host.neutralLand().setGarrison(kind, {.arrive = [&host](const Dictionary& march) { return arrive(host, march); }});
+        host.neutralLand().setGarrison(kind,
+                                       {.arrive = [&host](const Dictionary& march) { return arrive(host, march); }});
     }
     const auto answer = [&host](const char* command, Value (*make)(LocalHost&, const Dictionary&)) {
         host.server().handle(command, [&host, make](const Dictionary& params) { return make(host, params); });

@@ -38,9 +38,18 @@ public:
         Array notices;
         for (const auto& [name, item] : {std::pair{"Sigrun", "200312"}, {"Oswin", "200510"}, {"Freya", "200450"}})
             notices.add(Dictionary{{"msgId", "140440"}, {"para", Array{name, item}}});
-        return {{"k1", kForSilver}, {"k2", kForGold}, {"normalTotal", bronzeSpins_}, {"scores", score_}, {"rewardFlags", flags},
-                {"normalFree", bronze_.count}, {"normalTime", bronze_.next}, {"silverUsable", silverSpins_}, {"silverUsableFree", silver_.count},
-                {"silverTime", silver_.next}, {"goldUsable", goldSpins_}, {"notices", notices}};
+        return {{"k1", kForSilver},
+                {"k2", kForGold},
+                {"normalTotal", bronzeSpins_},
+                {"scores", score_},
+                {"rewardFlags", flags},
+                {"normalFree", bronze_.count},
+                {"normalTime", bronze_.next},
+                {"silverUsable", silverSpins_},
+                {"silverUsableFree", silver_.count},
+                {"silverTime", silver_.next},
+                {"goldUsable", goldSpins_},
+                {"notices", notices}};
     }
 
     Value spin(const Dictionary& params) {
@@ -48,7 +57,8 @@ public:
         const auto field = [&](const char* name) { return host_.configuration().field(wheel, name); };
         const auto items = split(field("item"), ';'), counts = split(field("item_num"), ';');
         const int count = params.integer("num"), plate = Value(field("index")).integer();
-        if (items.empty() || counts.size() != items.size() || (count != 1 && count != kMany) || plate < 1 || plate > 3) return refusal();
+        if (items.empty() || counts.size() != items.size() || (count != 1 && count != kMany) || plate < 1 || plate > 3)
+            return refusal();
         tell();
 
         Free none;
@@ -57,7 +67,10 @@ public:
         int* const left = plate == 2 ? &silverSpins_ : plate == 3 ? &goldSpins_ : nullptr;
         if (left && *left < paid) return refusal();
         const int full = Value(field("gold")).integer() * paid;
-        if (const Value no = host_.player().spend({.gold = static_cast<double>(count == kMany ? full * ActivityController::goldBoxCostDiscount() / 100 : full)})) return no;
+        if (const Value no = host_.player().spend(
+                {.gold = static_cast<double>(count == kMany ? full * ActivityController::goldBoxCostDiscount() / 100
+                                                            : full)}))
+            return no;
         if (left) *left -= paid;
         if (taken > 0) free = {0, host_.worldTime() + (plate == 1 ? 2 : 12) * 3600.0};
         if (plate == 1) {
@@ -65,7 +78,8 @@ public:
             goldSpins_ += (bronzeSpins_ + count) / kForGold - bronzeSpins_ / kForGold;
             bronzeSpins_ += count;
         }
-        const int scores[] = {ActivityController::goldBoxScoreQingtong(), ActivityController::goldBoxScoreBaiyin(), ActivityController::goldBoxScoreHuangjin()};
+        const int scores[] = {ActivityController::goldBoxScoreQingtong(), ActivityController::goldBoxScoreBaiyin(),
+                              ActivityController::goldBoxScoreHuangjin()};
         score_ += count * scores[plate - 1];
 
         Array won;
@@ -85,7 +99,9 @@ public:
             if (row.dictionary().integer("index") != 3) continue;
             for (const std::string& box : split(row.dictionary().text("rewardtype1"), '|')) {
                 const auto fields = split(box, ';');
-                if (fields.size() < 2 || Value(fields[0]).integer() != score || score > score_ || !claimed_.insert(score).second) continue;
+                if (fields.size() < 2 || Value(fields[0]).integer() != score || score > score_ ||
+                    !claimed_.insert(score).second)
+                    continue;
                 return Dictionary{{"reward", host_.player().give(fields[1])}};
             }
         }
@@ -101,7 +117,11 @@ public:
         for (const Value& value : json::parse(file).value_or(Value()).dictionary().array("serverRanking")) {
             const Dictionary lord = value.dictionary();
             if (lord.text("uid") == self.text("uid") || score < ActivityController::goldBoxScoreLimit()) continue;
-            Dictionary row{{"uid", lord["uid"]}, {"name", lord["name"]}, {"kingId", self["currentServerId"]}, {"hideKing", lord.text("hideKing")}, {"count", score}};
+            Dictionary row{{"uid", lord["uid"]},
+                           {"name", lord["name"]},
+                           {"kingId", self["currentServerId"]},
+                           {"hideKing", lord.text("hideKing")},
+                           {"count", score}};
             here.push_back(row);
             everywhere.push_back(row);
             Dictionary other = row.copy();
@@ -113,14 +133,24 @@ public:
             score -= kStep;
         }
         if (score_ >= ActivityController::goldBoxScoreLimit()) {
-            const Dictionary row{{"uid", self["uid"]}, {"name", self["name"]}, {"kingId", self["currentServerId"]}, {"hideKing", isHidden_ ? "1" : "0"}, {"count", score_}};
+            const Dictionary row{{"uid", self["uid"]},
+                                 {"name", self["name"]},
+                                 {"kingId", self["currentServerId"]},
+                                 {"hideKing", isHidden_ ? "1" : "0"},
+                                 {"count", score_}};
             here.push_back(row);
             everywhere.push_back(row);
         }
-        Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()}, {"local_ref", host_.worldTime() + 600}, {"global_ref", host_.worldTime() + 3600}, {"hide", isHidden_ ? 1 : 0}};
+        Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()},
+                         {"local_ref", host_.worldTime() + 600},
+                         {"global_ref", host_.worldTime() + 3600},
+                         {"hide", isHidden_ ? 1 : 0}};
         const auto tellList = [&](const char* list, const char* place, std::vector<Dictionary>& rows) {
-            std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) { return a.integer("count") > b.integer("count"); });
-            const auto own = std::find_if(rows.begin(), rows.end(), [&](const Dictionary& row) { return row.text("uid") == self.text("uid"); });
+            std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) {
+                return a.integer("count") > b.integer("count");
+            });
+            const auto own = std::find_if(rows.begin(), rows.end(),
+                                          [&](const Dictionary& row) { return row.text("uid") == self.text("uid"); });
             Array list_;
             for (const Dictionary& row : rows) list_.add(row);
             reply.set(list, list_);

@@ -38,11 +38,13 @@ public:
 
     Value tell() const {
         std::string boxes;
-        for (const Box& box : kBoxes) boxes += (boxes.empty() ? "" : "|") + std::to_string(box.score) + ";" + box.reward;
+        for (const Box& box : kBoxes)
+            boxes += (boxes.empty() ? "" : "|") + std::to_string(box.score) + ";" + box.reward;
         std::string claimed;
         for (const int box : claimed_) claimed += (claimed.empty() ? "" : ";") + std::to_string(box);
-        return Dictionary{{"list", board()}, {"freetimes", free_}, {"goldflush", flushPrice()}, {"costGold", kSmash}, {"allscore", score_},
-                          {"curDaytime", dayEnd() * 1000}, {"reward", boxes}, {"scoreReward", claimed}, {"gold", host_.player().gold()}};
+        return Dictionary{{"list", board()},    {"freetimes", free_},     {"goldflush", flushPrice()},
+                          {"costGold", kSmash}, {"allscore", score_},     {"curDaytime", dayEnd() * 1000},
+                          {"reward", boxes},    {"scoreReward", claimed}, {"gold", host_.player().gold()}};
     }
 
     Value renew() {
@@ -54,7 +56,8 @@ public:
 
     Value smash(const Dictionary& params) {
         const int position = params.integer("pos", -1);
-        if (position < 0 || position >= static_cast<int>(kEggs) || !eggs_[static_cast<std::size_t>(position)].isWhole) return refusal();
+        if (position < 0 || position >= static_cast<int>(kEggs) || !eggs_[static_cast<std::size_t>(position)].isWhole)
+            return refusal();
         if (free_ > 0) --free_;
         else if (const Value no = host_.player().spend({.gold = kSmash})) return no;
         const int multiple = ++smashed_ % 11 == 0 ? 5 : smashed_ % 4 == 0 ? 3 : 1;
@@ -94,15 +97,22 @@ public:
 
     /// Others stand at the same scores all day.
     Value ranking(bool isOfAll) const {
-        constexpr std::array kLords{"Sigrun", "Oswin", "Grimwald", "Aldous", "Clemence", "Dagny", "Ivo", "Maud", "Ragnar", "Thea", "Wulfric", "Ysolde"};
+        constexpr std::array kLords{"Sigrun", "Oswin", "Grimwald", "Aldous", "Clemence", "Dagny",
+                                    "Ivo",    "Maud",  "Ragnar",   "Thea",   "Wulfric",  "Ysolde"};
         const HostRef player = HostRef::named("GlobalData").get<HostRef>("playerInfo");
         std::vector<Dictionary> rows;
         for (std::size_t i = 0; i < kLords.size(); ++i) {
             const int score = static_cast<int>((isOfAll ? 9400 : 2600) / (i + 2.0) * 1.5);
-            rows.push_back({{"uid", std::to_string((isOfAll ? 72000 : 71000) + i)}, {"name", kLords[(i * 5 + (isOfAll ? 3 : 0)) % kLords.size()]}, {"socre", score}});
+            rows.push_back({{"uid", std::to_string((isOfAll ? 72000 : 71000) + i)},
+                            {"name", kLords[(i * 5 + (isOfAll ? 3 : 0)) % kLords.size()]},
+                            {"socre", score}});
         }
-        if (score_ > 0) rows.push_back({{"uid", player.get<std::string>("uid")}, {"name", player.get<std::string>("name")}, {"socre", score_}});
-        std::ranges::stable_sort(rows, std::ranges::greater(), [](const Dictionary& row) { return row.number("socre"); });
+        if (score_ > 0)
+            rows.push_back({{"uid", player.get<std::string>("uid")},
+                            {"name", player.get<std::string>("name")},
+                            {"socre", score_}});
+        std::ranges::stable_sort(rows, std::ranges::greater(),
+                                 [](const Dictionary& row) { return row.number("socre"); });
         Array list;
         std::string place = "-1";
         for (const Dictionary& row : rows) {
@@ -118,7 +128,13 @@ private:
         int score;
         const char* reward;
     };
-    static constexpr std::array<Box, 7> kBoxes{{{50, "57501"}, {150, "57502"}, {300, "57503"}, {600, "57504"}, {1000, "57505"}, {1600, "57506"}, {2500, "57507"}}};
+    static constexpr std::array<Box, 7> kBoxes{{{50, "57501"},
+                                                {150, "57502"},
+                                                {300, "57503"},
+                                                {600, "57504"},
+                                                {1000, "57505"},
+                                                {1600, "57506"},
+                                                {2500, "57507"}}};
     static constexpr int kSmash = 50, kFlush = 30;
 
     int flushPrice() const { return isFlushFree_ ? 0 : kFlush; }
@@ -128,14 +144,19 @@ private:
     }
     void lay() {
         constexpr std::size_t kGoldenEggs = 3, kPainted = 9;
-        for (std::size_t i = 0; i < kEggs; ++i) eggs_[i] = {i < kGoldenEggs ? kGolden : i < kGoldenEggs + kPainted ? 1 : 0};
+        for (std::size_t i = 0; i < kEggs; ++i)
+            eggs_[i] = {i < kGoldenEggs ? kGolden : i < kGoldenEggs + kPainted ? 1 : 0};
         std::ranges::shuffle(eggs_, random_);
     }
     Array board() const {
         Array list;
         for (std::size_t i = 0; i < kEggs; ++i) {
             const Egg& egg = eggs_[i];
-            list.add(Dictionary{{"id", std::to_string(i + 1)}, {"type", egg.type}, {"state", egg.isWhole ? 0 : egg.type == kGolden ? 2 : 1}});
+            list.add(Dictionary{{"id", std::to_string(i + 1)},
+                                {"type", egg.type},
+                                {"state", egg.isWhole           ? 0
+                                          : egg.type == kGolden ? 2
+                                                                : 1}});
         }
         return list;
     }
@@ -144,9 +165,10 @@ private:
             const char* item;
             int count;
         };
-        constexpr std::array<std::array<Prize, 4>, 3> kPrizes{{{{{"200201", 2}, {"200300", 1}, {"200500", 1}, {"200600", 1}}},
-                                                               {{{"200201", 5}, {"200301", 1}, {"200500", 2}, {"200603", 1}}},
-                                                               {{{"211301", 2}, {"211305", 1}, {"200603", 5}, {"200301", 5}}}}};
+        constexpr std::array<std::array<Prize, 4>, 3> kPrizes{
+            {{{{"200201", 2}, {"200300", 1}, {"200500", 1}, {"200600", 1}}},
+             {{{"200201", 5}, {"200301", 1}, {"200500", 2}, {"200603", 1}}},
+             {{{"211301", 2}, {"211305", 1}, {"200603", 5}, {"200301", 5}}}}};
         constexpr std::array kScores{10, 20, 60};
         egg.isWhole = false;
         const auto type = static_cast<std::size_t>(egg.type);

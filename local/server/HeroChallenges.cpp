@@ -101,7 +101,8 @@ public:
 private:
     Dictionary statusOf(const std::string& hero, int level) {
         for (const auto& [id, row] : rows_.group("new_hero_status").dictionary()) {
-            if (row.dictionary().text("group") == hero && row.dictionary().integer("level") == level) return row.dictionary();
+            if (row.dictionary().text("group") == hero && row.dictionary().integer("level") == level)
+                return row.dictionary();
         }
         return {};
     }
@@ -167,7 +168,8 @@ bool isOpen(LocalHost& host, const std::string& chapter, const Dictionary& idle)
     if (before == "0") return true;
     const int hall = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HEROHALL);
     return holds(idle.array("finishChapters"), before) &&
-           FunBuildController::getFunbuildForLua(hall).level() >= Value(host.configuration().field(chapter, "unlock_lv")).integer();
+           FunBuildController::getFunbuildForLua(hall).level() >=
+               Value(host.configuration().field(chapter, "unlock_lv")).integer();
 }
 
 void addHeroes(Fight& fight, const Dictionary& formation, const Array& owned) {
@@ -186,10 +188,12 @@ Value challenge(LocalHost& host, const Dictionary& params) {
     const std::string stage = params.text("phaseId");
     const std::string chapter = host.configuration().field(stage, "chapter");
     const Dictionary idle = host.server().ask("newheroes.getIdleInfo", {}).dictionary();
-    if (chapter.empty() || !isOpen(host, chapter, idle) || holds(idle.array("finishPhases"), stage)) return refusal("700224");
+    if (chapter.empty() || !isOpen(host, chapter, idle) || holds(idle.array("finishPhases"), stage))
+        return refusal("700224");
 
     Fight fight(host);
-    addHeroes(fight, idle.dictionary("em"), host.server().ask("newheroes.getAllHeroes", {}).dictionary().array("heroes"));
+    addHeroes(fight, idle.dictionary("em"),
+              host.server().ask("newheroes.getAllHeroes", {}).dictionary().array("heroes"));
     if (!fight.hasHeroes()) return refusal("700214");
     int place = 0;
     for (const std::string& monster : split(host.configuration().field(stage, "monster"), ';')) {
@@ -215,5 +219,6 @@ Value challenge(LocalHost& host, const Dictionary& params) {
 
 void addHeroChallenges(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.server().handle("newheroes.beginChallenge", [&host](const Dictionary& params) { return challenge(host, params); });
+    host.server().handle("newheroes.beginChallenge",
+                         [&host](const Dictionary& params) { return challenge(host, params); });
 }

@@ -32,7 +32,8 @@ Array withRoom(const Array& list) {
 }
 
 int openSlots(const Array& slots) {
-    return static_cast<int>(std::count_if(slots.begin(), slots.end(), [](const Value& slot) { return !slot.dictionary().has("lock"); }));
+    return static_cast<int>(
+        std::count_if(slots.begin(), slots.end(), [](const Value& slot) { return !slot.dictionary().has("lock"); }));
 }
 
 }  // namespace
@@ -52,7 +53,9 @@ void setLevelIn(Dictionary hero, std::string_view list, const std::string& id, i
     hero.set(list, entries);
 }
 
-std::string HeroGrowth::field(const std::string& id, std::string_view name) const { return host_.configuration().field(id, name); }
+std::string HeroGrowth::field(const std::string& id, std::string_view name) const {
+    return host_.configuration().field(id, name);
+}
 
 double HeroGrowth::listed(const std::string& id, std::string_view name, int key) const {
     for (const std::string& entry : split(field(id, name), '|')) {
@@ -86,7 +89,8 @@ Value HeroGrowth::learn(const Dictionary& params) {
     const std::string id = params.text("id"), talent = params.text("talentid");
     Dictionary hero = heroes_.dictionary(id);
     const int level = levelIn(hero.array("talent"), talent), points = hero.integer("talentPoint");
-    const int levels = std::min(params.integer("full") == 1 ? points : std::min(points, 1), number(talent, "max_lv") - level);
+    const int levels =
+        std::min(params.integer("full") == 1 ? points : std::min(points, 1), number(talent, "max_lv") - level);
     if (hero.integer("level") < number(talent, "learn_lv")) return refusal("hero_talent_level");
     if (levels < 1 || !isOpen(hero, talent)) return refusal();
     setLevelIn(hero, "talent", talent, level + levels);
@@ -106,7 +110,8 @@ void HeroGrowth::addSkill(Dictionary hero, const std::string& talent) {
 
 void HeroGrowth::forgetSkills(Dictionary hero) {
     Dictionary resting;
-    for (const Value& skill : hero.array("skillInfo")) resting.set(skill.dictionary().text("skillId"), skill.dictionary().number("endTime"));
+    for (const Value& skill : hero.array("skillInfo"))
+        resting.set(skill.dictionary().text("skillId"), skill.dictionary().number("endTime"));
     hero.set("resting", resting);
     hero.set("skillInfo", Array());
 }
@@ -118,12 +123,15 @@ Value HeroGrowth::unlearn(const Dictionary& params) {
     for (const Value& talent : hero.array("talent")) spent += talent.dictionary().integer("level");
     const bool hasItem = !params.text("goods").empty();
     if (spent == 0) return refusal();
-    if (const Value no = host_.player().spend(hasItem ? Price{.items = {{kScroll, 1}}} : Price{.gold = static_cast<double>(number(kScroll, "price"))})) return no;
+    if (const Value no = host_.player().spend(hasItem ? Price{.items = {{kScroll, 1}}}
+                                                      : Price{.gold = static_cast<double>(number(kScroll, "price"))}))
+        return no;
     forgetSkills(hero);
     hero.set("talent", Array());
     hero.set("talentPoint", hero.integer("talentPoint") + spent);
     applyBonuses(hero);
-    return withHero(id, {{"gold", host_.player().gold()}, {"talentitem", Dictionary{{"itemId", kScroll}, {"count", host_.player().items(kScroll)}}}});
+    return withHero(id, {{"gold", host_.player().gold()},
+                         {"talentitem", Dictionary{{"itemId", kScroll}, {"count", host_.player().items(kScroll)}}}});
 }
 
 Value HeroGrowth::replace(const Dictionary& params) {
@@ -185,10 +193,12 @@ Dictionary HeroGrowth::withSlots(const std::string& heroId, Dictionary reply) co
 std::string HeroGrowth::pickKind(const std::string& heroId, const Array& slots) const {
     std::vector<std::string> kinds;
     for (const auto& [id, row] : host_.configuration().group("general_random_effect").dictionary()) {
-        const bool isTaken = std::any_of(slots.begin(), slots.end(), [&id = id](const Value& slot) { return slot.dictionary().text("id") == id; });
+        const bool isTaken = std::any_of(slots.begin(), slots.end(),
+                                         [&id = id](const Value& slot) { return slot.dictionary().text("id") == id; });
         if (row.dictionary().text("general_id") == heroId && !isTaken) kinds.push_back(id);
     }
-    return kinds.empty() ? std::string() : kinds[static_cast<std::size_t>(roll(0, static_cast<double>(kinds.size()) - 0.001))];
+    return kinds.empty() ? std::string()
+                         : kinds[static_cast<std::size_t>(roll(0, static_cast<double>(kinds.size()) - 0.001))];
 }
 
 void HeroGrowth::applyBonuses(Dictionary hero) {
@@ -202,7 +212,11 @@ void HeroGrowth::applyBonuses(Dictionary hero) {
     const auto add = [&](const std::string& source, double value) {
         const int effect = number(source, "effect");
         if (effect == 0) return;
-        bonuses.add(Dictionary{{"effectid", effect}, {"effectvalue", value}, {"grown", true}, {"begintime", now * 1000}, {"endtime", (now + kForEver) * 1000}});
+        bonuses.add(Dictionary{{"effectid", effect},
+                               {"effectvalue", value},
+                               {"grown", true},
+                               {"begintime", now * 1000},
+                               {"endtime", (now + kForEver) * 1000}});
     };
     for (const Value& slot : hero.array(kSlots)) add(slot.dictionary().text("id"), slot.dictionary().number("value"));
     for (const Value& entry : hero.array("talent")) {
@@ -210,7 +224,8 @@ void HeroGrowth::applyBonuses(Dictionary hero) {
         if (number(talent, "type") == 0) add(talent, entry.dictionary().integer("level") * amount(talent, "base"));
     }
     for (int star = 1; star <= hero.integer("star"); ++star) {
-        for (const std::string& gift : split(field(id, star == 1 ? "base_skill" : "base_skill_" + std::to_string(star)), ';')) {
+        for (const std::string& gift :
+             split(field(id, star == 1 ? "base_skill" : "base_skill_" + std::to_string(star)), ';')) {
             add(gift, amount(gift, "base") + (levelIn(hero.array("baseskill"), gift, 1) - 1) * amount(gift, "add"));
         }
     }
@@ -221,7 +236,10 @@ void HeroGrowth::addBonus(Dictionary hero, const std::string& skill, double end)
     const int effect = number(skill, "effect");
     if (effect == 0) return;
     Array bonuses = withRoom(hero.array("buff"));
-    bonuses.add(Dictionary{{"effectid", effect}, {"effectvalue", Value(split(field(skill, "base"), ';').front()).number()}, {"begintime", host_.worldTime() * 1000}, {"endtime", end}});
+    bonuses.add(Dictionary{{"effectid", effect},
+                           {"effectvalue", Value(split(field(skill, "base"), ';').front()).number()},
+                           {"begintime", host_.worldTime() * 1000},
+                           {"endtime", end}});
     hero.set("buff", bonuses);
 }
 
@@ -233,7 +251,8 @@ Value HeroGrowth::openSlot(const Dictionary& params) {
     const bool isGrown = hero.integer("level") >= listed(id, "unlock_level", next);
     const double stars = listed(id, "unlock_star", next);
     const std::string kind = pickKind(id, slots);
-    if (kind.empty() || listed(id, "refine_num", next) == 0 || !isGrown || (stars > 0 && hero.integer("star") <= stars)) return refusal("102515");
+    if (kind.empty() || listed(id, "refine_num", next) == 0 || !isGrown || (stars > 0 && hero.integer("star") <= stars))
+        return refusal("102515");
     if (const Value no = host_.player().spend({.items = {{item, listed(id, "unlock_goods_num", next)}}})) return no;
     const double most = number(kind, "max");
     slots.add(Dictionary{{"index", next}, {"id", kind}, {"value", rounded(most * roll(0.1, 0.3))}, {"maxvalue", most}});
@@ -255,16 +274,21 @@ Value HeroGrowth::lockSlot(const Dictionary& params) {
 }
 
 Value HeroGrowth::rollValues(const Dictionary& params) {
-    const std::string id = params.text("id"), pieces = field(id, "need_pieces"), fragment = pieces.substr(0, pieces.find(';'));
+    const std::string id = params.text("id"), pieces = field(id, "need_pieces"),
+                      fragment = pieces.substr(0, pieces.find(';'));
     Dictionary hero = heroes_.dictionary(id);
     const Array slots = hero.array(kSlots);
     const int times = params.integer("batch");
-    const auto canGrow = [](const Value& slot) { return slot.dictionary().number("value") < slot.dictionary().number("maxvalue"); };
+    const auto canGrow = [](const Value& slot) {
+        return slot.dictionary().number("value") < slot.dictionary().number("maxvalue");
+    };
     const auto growing = std::count_if(slots.begin(), slots.end(), canGrow);
     if (growing == 0 || times < 1) return refusal("169801");
     // Only a single one can be free, but each counts.
     if (times > 1 || !takeFreeRefine()) {
-        if (const Value no = host_.player().spend({.items = {{fragment, number(id, "refine_card") * static_cast<double>(growing) * times}}})) return no;
+        if (const Value no = host_.player().spend(
+                {.items = {{fragment, number(id, "refine_card") * static_cast<double>(growing) * times}}}))
+            return no;
         if (times > 1) takeFreeRefine();
     }
     double gained = 0;
@@ -279,7 +303,8 @@ Value HeroGrowth::rollValues(const Dictionary& params) {
         rolled.add(slot);
     }
     hero.set(kRolled, rolled);
-    return withSlots(id, {{"growvalue", gained > 0 ? 1 : 0}, {"goods", Dictionary{{"itemId", fragment}, {"count", host_.player().items(fragment)}}}});
+    return withSlots(id, {{"growvalue", gained > 0 ? 1 : 0},
+                          {"goods", Dictionary{{"itemId", fragment}, {"count", host_.player().items(fragment)}}}});
 }
 
 /// A slot keeps how far its value has grown, also the one that isn't saved.
@@ -289,7 +314,9 @@ Value HeroGrowth::rollKinds(const Dictionary& params) {
     const Array slots = hero.array(kSlots), rolled = hero.array(kRolled);
     const int open = openSlots(slots), locked = static_cast<int>(slots.size()) - open;
     if (open == 0) return refusal();
-    if (const Value no = host_.player().spend({.gold = listed(id, "refine_effect", open) + listed(id, "refine_effect_lock", locked)})) return no;
+    if (const Value no = host_.player().spend(
+            {.gold = listed(id, "refine_effect", open) + listed(id, "refine_effect_lock", locked)}))
+        return no;
     for (std::size_t i = 0; i < slots.size(); ++i) {
         if (slots[i].dictionary().has("lock")) continue;
         const std::string kind = pickKind(id, slots);
@@ -312,7 +339,8 @@ Value HeroGrowth::saveValues(const Dictionary& params) {
     Dictionary hero = heroes_.dictionary(id);
     const Array slots = hero.array(kSlots), rolled = hero.array(kRolled);
     if (rolled.size() == 0) return refusal();
-    for (std::size_t i = 0; i < slots.size() && i < rolled.size(); ++i) slots[i].dictionary().set("value", rolled[i].dictionary()["value"]);
+    for (std::size_t i = 0; i < slots.size() && i < rolled.size(); ++i)
+        slots[i].dictionary().set("value", rolled[i].dictionary()["value"]);
     hero.remove(kRolled);
     applyBonuses(hero);
     return withSlots(id);

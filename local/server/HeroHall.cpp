@@ -189,8 +189,10 @@ private:
         Array effects;
         for (const std::string& skill : split(field(id, "skill"), '|')) {
             const auto parts = split(skill, ';');
-            if (parts.size() < 2 || Value(parts[0]).integer() > quality || field(parts[1], "type") != kOfficeSkill) continue;
-            effects.add(Dictionary{{"k", field(parts[1], "para1")}, {"v", number(parts[1], "base_" + std::to_string(star))}});
+            if (parts.size() < 2 || Value(parts[0]).integer() > quality || field(parts[1], "type") != kOfficeSkill)
+                continue;
+            effects.add(
+                Dictionary{{"k", field(parts[1], "para1")}, {"v", number(parts[1], "base_" + std::to_string(star))}});
         }
         hero.set("effects", effects);
         hero.set("power", 100 * level + 400 * star + 600 * quality);
@@ -235,8 +237,10 @@ void addHeroHall(LocalHost& host) {
     handle("newheroes.upQuality", &HeroHall::raiseQuality);
     handle("newheroes.recovery", &HeroHall::recover);
     handle("newheroes.march", &HeroHall::march);
-    for (const auto& [command, position] : {std::pair{"newheroes.garrison", "garrisonPos"}, {"newheroes.appoint", "appointPos"}}) {
-        host.server().handle(command, [hall, position](const Dictionary& params) { return hall().place(position, params); });
+    for (const auto& [command, position] :
+         {std::pair{"newheroes.garrison", "garrisonPos"}, {"newheroes.appoint", "appointPos"}}) {
+        host.server().handle(command,
+                             [hall, position](const Dictionary& params) { return hall().place(position, params); });
     }
     host.deeds().listen([hall](const Deed& deed) {
         if (deed.did == Did::UsedItem) hall().use(deed);

@@ -18,7 +18,8 @@ public:
     }
 
     Value tell(const Dictionary&) const {
-        const Array news{Dictionary{{"name", "Sigrun"}, {"itemid", "211301"}}, Dictionary{{"name", "Oswin"}, {"itemid", "211361"}},
+        const Array news{Dictionary{{"name", "Sigrun"}, {"itemid", "211301"}},
+                         Dictionary{{"name", "Oswin"}, {"itemid", "211361"}},
                          Dictionary{{"name", "Grimwald"}, {"itemid", "211305"}}};
         return Dictionary{{"isTheSameDate", free_}, {"show_list", news}, {"self_show_list", Array(won_)}};
     }
@@ -54,5 +55,6 @@ void addHeroRoulette(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto roulette = std::make_shared<Roulette>(host);
     host.server().handle("generaltrun.openui", [roulette](const Dictionary& params) { return roulette->tell(params); });
-    host.server().handle("generaltrun.openwheel", [roulette](const Dictionary& params) { return roulette->spin(params); });
+    host.server().handle("generaltrun.openwheel",
+                         [roulette](const Dictionary& params) { return roulette->spin(params); });
 }

@@ -95,9 +95,12 @@ private:
 
 void addHeroTower(LocalHost& host) {
     const auto object = host.object("HeroTowerController");
-    object->order("updateHeroTowerData", [object = object.get()](const Dictionary& reply) { HeroTower::take(object->data, reply); });
+    object->order("updateHeroTowerData",
+                  [object = object.get()](const Dictionary& reply) { HeroTower::take(object->data, reply); });
     if (!host.hasSampleData()) return;
     const auto tower = std::make_shared<HeroTower>(host, object->data);
-    host.server().handle("generalchallenge.quickBattle", [tower](const Dictionary& params) { return tower->sweep(params); });
-    host.server().handle("generalchallenge.buycountall", [tower](const Dictionary& params) { return tower->buy(params); });
+    host.server().handle("generalchallenge.quickBattle",
+                         [tower](const Dictionary& params) { return tower->sweep(params); });
+    host.server().handle("generalchallenge.buycountall",
+                         [tower](const Dictionary& params) { return tower->buy(params); });
 }

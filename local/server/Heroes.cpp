@@ -32,9 +32,7 @@ Cost readCost(const std::string& entry) {
     return parts.size() == 2 ? Cost{parts[0], Value(parts[1]).integer()} : Cost();
 }
 
-Value refusal() {
-    return Dictionary{{"errorCode", "host_not_enough"}};
-}
+Value refusal() { return Dictionary{{"errorCode", "host_not_enough"}}; }
 
 class Heroes {
 public:
@@ -46,8 +44,10 @@ public:
                 bought_.set(counts.dictionary().text("generalId"), counts);
             for (const Value& prisoner : login.array("prisonlist"))
                 prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
-            if (const Dictionary refining = login.dictionary("dataConfig").dictionary("general_random_effect"); !refining.empty())
-                growth.setFreeRefines(refining.integer("k4"), login.dictionary("mixedInfo").integer("generalRefineCount"));
+            if (const Dictionary refining = login.dictionary("dataConfig").dictionary("general_random_effect");
+                !refining.empty())
+                growth.setFreeRefines(refining.integer("k4"),
+                                      login.dictionary("mixedInfo").integer("generalRefineCount"));
         }
     }
 
@@ -105,8 +105,11 @@ public:
             if (skill.text("skillId") != id) continue;
             if (skill.number("endTime") > now) return refusal();
             if (const int tile = params.array("points")[0].integer(); tile > 0) {
-                host_.object("WorldController")->data.dictionary("tiles").set(std::to_string(tile),
-                    Dictionary{{"cityType", static_cast<int>(WorldCityType::Resource)}, {"level", 5}, {"resType", params["resType"]}});
+                host_.object("WorldController")
+                    ->data.dictionary("tiles")
+                    .set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Resource)},
+                                                          {"level", 5},
+                                                          {"resType", params["resType"]}});
                 HostRef::named("WorldMapView").call("redrawTile", tile);
             }
             skill.set("state", 1);
@@ -220,11 +223,15 @@ public:
         if (state != kFree && state != kOffice) return refusal();
         for (const auto& [other, value] : heroes_) {
             const Dictionary hero = value.dictionary();
-            if (hero.integer("state") == kOffice && hero.text("officeId") == params.text("officeId") && hero.text("positionName") == params.text("positionName"))
+            if (hero.integer("state") == kOffice && hero.text("officeId") == params.text("officeId") &&
+                hero.text("positionName") == params.text("positionName"))
                 leaveOffice(other);
         }
         learnInOffice(id);
-        merge(heroes_.dictionary(id), {{"state", kOffice}, {"officeId", params["officeId"]}, {"positionName", params["positionName"]}, {"since", host_.worldTime()}});
+        merge(heroes_.dictionary(id), {{"state", kOffice},
+                                       {"officeId", params["officeId"]},
+                                       {"positionName", params["positionName"]},
+                                       {"since", host_.worldTime()}});
         host_.push("push.general.info", withHero(id));
         return offices(params);
     }
@@ -313,7 +320,8 @@ private:
             const int place = Value(seat.item).integer();
             if (place >= 1 && place <= 3 && hero.text("positionName") == kPositions[place - 1]) hourly = seat.count;
         }
-        const double gained = std::floor(hourly * (host_.worldTime() - hero.number("since", host_.worldTime())) / kHour);
+        const double gained =
+            std::floor(hourly * (host_.worldTime() - hero.number("since", host_.worldTime())) / kHour);
         if (gained < 1) return false;
         hero.set("since", host_.worldTime());
         gainExperience(id, gained);

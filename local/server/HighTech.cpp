@@ -21,12 +21,13 @@ public:
 
     Value research(const std::string& id, Pays pays) {
         const std::optional<HighTechData> science = scienceOf(id);
-        if (!science || science->isHighestLv() || science->isStudying() || science->isLocked() || !science->isBuildingConditionOK() ||
-            !science->isScienceConditionOK())
+        if (!science || science->isHighestLv() || science->isStudying() || science->isLocked() ||
+            !science->isBuildingConditionOK() || !science->isScienceConditionOK())
             return refusal();
         Price price;
         for (const auto& [type, amount] : science->getUpResourceCondition()) price.resources.emplace_back(type, amount);
-        for (const auto& [item, count] : science->getUpGoodsCondition()) price.items.emplace_back(std::to_string(item), count);
+        for (const auto& [item, count] : science->getUpGoodsCondition())
+            price.items.emplace_back(std::to_string(item), count);
         if (pays != Pays::Resources) price = host_.player().withGold(price);
         const double seconds = science->getResearchTime();
         if (pays == Pays::GoldForAll) {
@@ -46,7 +47,9 @@ public:
     }
 
     /// The same level, with another end.
-    Dictionary changeEnd(const std::string& id, double end) { return keep(id, known().dictionary(id).integer("level"), end); }
+    Dictionary changeEnd(const std::string& id, double end) {
+        return keep(id, known().dictionary(id).integer("level"), end);
+    }
 
 private:
     /// As the client reckons it, from the server's own record.
@@ -62,7 +65,8 @@ private:
     Dictionary known() {
         if (!known_.empty()) return known_;
         for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host_.worldTime())) {
-            for (const Value& science : part.dictionary().array("sagetower_science")) known_.set(science.dictionary().text("id"), science.dictionary());
+            for (const Value& science : part.dictionary().array("sagetower_science"))
+                known_.set(science.dictionary().text("id"), science.dictionary());
         }
         return known_;
     }
@@ -86,11 +90,15 @@ private:
 }  // namespace
 
 void addHighTech(LocalHost& host) {
-    host.object("UseSpeedToolView")->offer("create", [&host](const Value&, int, int qid) { return listSpeedUps(host, qid); });
+    host.object("UseSpeedToolView")->offer("create", [&host](const Value&, int, int qid) {
+        return listSpeedUps(host, qid);
+    });
     if (!host.hasSampleData()) return;
     const auto studies = std::make_shared<Studies>(host);
     const auto answer = [&](const char* command, Studies::Pays pays) {
-        host.server().handle(command, [studies, pays](const Dictionary& params) { return studies->research(params.text("scienceid"), pays); });
+        host.server().handle(command, [studies, pays](const Dictionary& params) {
+            return studies->research(params.text("scienceid"), pays);
+        });
     };
     answer("sagatower.research", Studies::Pays::Resources);
     answer("sagatower.research_by_gold", Studies::Pays::GoldForResources);
@@ -100,7 +108,8 @@ void addHighTech(LocalHost& host) {
         queue.set("finished", true);
     });
     host.queues().whenShortened(TYPE_HIGHTECH, [studies](Dictionary queue) {
-        queue.set("itemObj", Dictionary{{"science", studies->changeEnd(queue.text("itemId"), queue.number("finishTime"))}});
+        queue.set("itemObj",
+                  Dictionary{{"science", studies->changeEnd(queue.text("itemId"), queue.number("finishTime"))}});
     });
     host.queues().whenCancelled(TYPE_HIGHTECH, [studies](Dictionary queue) {
         queue.set("science", studies->changeEnd(queue.text("itemId"), 0));

@@ -62,7 +62,8 @@ public:
             const auto parts = split(post, ';');
             if (parts.size() != 2) return refusal();
             const int slot = Value(parts[0]).integer();
-            if (slot < 1 || slot > kSlots || !owned().contains(parts[1]) || !heroes.insert(parts[1]).second) return refusal();
+            if (slot < 1 || slot > kSlots || !owned().contains(parts[1]) || !heroes.insert(parts[1]).second)
+                return refusal();
             wanted[std::to_string(slot)] = parts[1];
         }
         formation_ = wanted;
@@ -131,7 +132,8 @@ private:
         const std::string chapter = field(stage, "chapter");
         if (chapter.empty()) return;
         stages_.insert(stage);
-        if (std::ranges::all_of(split(field(chapter, "phase_id"), ';'), [this](const std::string& id) { return stages_.contains(id); })) {
+        if (std::ranges::all_of(split(field(chapter, "phase_id"), ';'),
+                                [this](const std::string& id) { return stages_.contains(id); })) {
             chapters_.insert(chapter);
         }
     }

@@ -52,7 +52,13 @@ public:
         for (const Value& value : params.array("list")) {
             const Dictionary change = value.dictionary();
             const std::string id = change.text("id");
-            if (!preset->has(id)) preset->set(id, Dictionary{{"id", id}, {"equip", ""}, {"skill", ""}, {"knight", ""}, {"skillpoint", ""}, {"type", params.text("type")}});
+            if (!preset->has(id))
+                preset->set(id, Dictionary{{"id", id},
+                                           {"equip", ""},
+                                           {"skill", ""},
+                                           {"knight", ""},
+                                           {"skillpoint", ""},
+                                           {"type", params.text("type")}});
             for (const char* field : {"equip", "skill", "knight"}) {
                 if (change.has(field)) preset->dictionary(id).set(field, change.text(field));
             }
@@ -68,7 +74,8 @@ public:
         for (const auto& [id, value] : *preset) {
             const Dictionary row = value.dictionary();
             const int knight = row.integer("knight");
-            if (knight > 0 && !HostRef::named("KnightTitleController").call<bool>("canWear", knight)) return no(kKnight, id);
+            if (knight > 0 && !HostRef::named("KnightTitleController").call<bool>("canWear", knight))
+                return no(kKnight, id);
             if (!canWear(row)) return no(kEquipment, id);
             if (const Dictionary levels = levelsOf(row); !levels.empty()) {
                 const Dictionary change = teach(id, levels, true);
@@ -84,9 +91,11 @@ public:
             if (id != SettingListPlayerId) dressed.add(id);
             const Dictionary levels = levelsOf(value.dictionary());
             if (levels.empty()) continue;
-            if (const Dictionary change = teach(id, levels, false); change.boolean("differs")) points.set(id, change["points"]);
+            if (const Dictionary change = teach(id, levels, false); change.boolean("differs"))
+                points.set(id, change["points"]);
         }
-        return Dictionary{{"error_type", 0}, {"gold", host_.player().gold()}, {"generalList", dressed}, {"skillgeneralList", points}};
+        return Dictionary{
+            {"error_type", 0}, {"gold", host_.player().gold()}, {"generalList", dressed}, {"skillgeneralList", points}};
     }
 
 private:
@@ -94,7 +103,9 @@ private:
         const int index = params.integer("type");
         return index < 1 || index > kPresets ? nullptr : &presets_[static_cast<std::size_t>(index) - 1];
     }
-    static Value no(Refusal why, const std::string& member) { return Dictionary{{"error_type", static_cast<int>(why)}, {"error_heroId", member}}; }
+    static Value no(Refusal why, const std::string& member) {
+        return Dictionary{{"error_type", static_cast<int>(why)}, {"error_heroId", member}};
+    }
 
     /// One piece a site, each of them the player's.
     static bool canWear(const Dictionary& row) {
@@ -109,7 +120,9 @@ private:
 
     Dictionary teach(const std::string& member, const Dictionary& levels, bool isTrial) const {
         const char* command = member == SettingListPlayerId ? "loadout.lord" : "loadout.hero";
-        return host_.server().ask(command, Dictionary{{"id", member}, {"levels", levels}, {"isTrial", isTrial}}).dictionary();
+        return host_.server()
+            .ask(command, Dictionary{{"id", member}, {"levels", levels}, {"isTrial", isTrial}})
+            .dictionary();
     }
 
     LocalHost& host_;

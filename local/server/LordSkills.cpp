@@ -8,8 +8,8 @@
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/HostList.h"
-#include "local/Lord.h"
 #include "local/LocalHost.h"
+#include "local/Lord.h"
 #include "local/Marches.h"
 #include "local/Objects.h"
 #include "local/Resources.h"
@@ -73,7 +73,8 @@ public:
     /// With the item, which the feature layer takes off when it hears of the success, or for gold.
     Value clear(const Dictionary& params) {
         constexpr char kItem[] = "200040";
-        const Value no = params.has("itemUUid") ? host_.player().lacks({.items = {{kItem, 1}}}) : host_.player().spend({.gold = resetGold()});
+        const Value no = params.has("itemUUid") ? host_.player().lacks({.items = {{kItem, 1}}})
+                                                : host_.player().spend({.gold = resetGold()});
         if (no) return no;
         savedOf(params.integer("page") - 1).clear();
         return Dictionary{{"gold", host_.player().gold()}};
@@ -106,7 +107,9 @@ public:
         if (const Value no = host_.player().spend({.gold = resetGold()})) return no;
         for (const Value& tree : held) trees.add(tree.text() == params.text("reset") ? Value(other) : tree);
         for (int page = 0; page < Lord::kPages; ++page) {
-            std::erase_if(savedOf(page), [&](const auto& each) { return Lord::of(host_)->field(each.first, "ability") == params.text("reset"); });
+            std::erase_if(savedOf(page), [&](const auto& each) {
+                return Lord::of(host_)->field(each.first, "ability") == params.text("reset");
+            });
         }
         return Dictionary{{"gold", host_.player().gold()}, {"ids", trees}};
     }
@@ -115,7 +118,9 @@ public:
         const std::string id = params.text("skillId");
         Lord& lord = *Lord::of(host_);
         const double now = host_.worldTime();
-        if (!HostRef(Value(Lord::of(host_))).call<bool>("checkHaveStudy", id, lord.data.integer("curMapIdx")) || ends_[id] > now) return refusal();
+        if (!HostRef(Value(Lord::of(host_))).call<bool>("checkHaveStudy", id, lord.data.integer("curMapIdx")) ||
+            ends_[id] > now)
+            return refusal();
         const bool withItem = params.has("useItem");
         if (withItem) {
             if (const Value no = host_.player().spend({.items = {{lord.field(id, "item"), 1}}})) return no;
@@ -144,40 +149,58 @@ public:
 
 private:
     static bool isSwitched(const std::string& id) { return id == "602700" || id == "603100"; }
-    double resetGold() const { return host_.object("GlobalData")->data.dictionary("generalConfig").number("abilityResetGold"); }
+    double resetGold() const {
+        return host_.object("GlobalData")->data.dictionary("generalConfig").number("abilityResetGold");
+    }
 
     std::map<std::string, int>& savedOf(int page) {
         auto& levels = saved_[page];
         if (known_.insert(page).second) {
-            for (const auto& [id, level] : Lord::of(host_)->data.dictionary("levels").dictionary(std::to_string(page))) levels[id] = level.integer();
+            for (const auto& [id, level] : Lord::of(host_)->data.dictionary("levels").dictionary(std::to_string(page)))
+                levels[id] = level.integer();
         }
         return levels;
     }
 
     /// What a skill does by its type; a refusal when it can't.
     Value takeEffect(const std::string& id, bool withItem, Dictionary reply, const Dictionary& params) {
-        enum Type { kWorld = 10, kHarvest = 12, kState = 13, kTraps = 15, kItems = 18, kStamina = 20, kHelp = 21, kFeast = 23 };
+        enum Type {
+            kWorld = 10,
+            kHarvest = 12,
+            kState = 13,
+            kTraps = 15,
+            kItems = 18,
+            kStamina = 20,
+            kHelp = 21,
+            kFeast = 23
+        };
         Player& player = host_.player();
         const Lord& lord = *Lord::of(host_);
         const int type = Value(lord.field(id, "type")).integer();
         const int base = Value(lord.field(id, "base")).integer();
-        const auto stamina = [&] { return Dictionary{{"stamina", player.energy()}, {"lastStaminaTime", host_.worldTime() * 1000}}; };
+        const auto stamina = [&] {
+            return Dictionary{{"stamina", player.energy()}, {"lastStaminaTime", host_.worldTime() * 1000}};
+        };
         if (id == kCultivation) return cultivate(withItem, params);
         switch (type) {
             case kWorld: {
                 std::vector<std::string> marches;
-                for (const auto& [uuid, march] : host_.object("WorldController")->data.dictionary("m_marchInfo")) marches.push_back(uuid);
+                for (const auto& [uuid, march] : host_.object("WorldController")->data.dictionary("m_marchInfo"))
+                    marches.push_back(uuid);
                 for (const std::string& uuid : marches) callMarchBack(host_, uuid);
                 break;
             }
             case kHarvest:
-                for (const auto& [resource, output] : {std::pair{WorldResourceType::Wood, "oriWoodPreH"}, {WorldResourceType::Stone, "oriStonePreH"},
-                                                       {WorldResourceType::Iron, "oriIronPreH"}, {WorldResourceType::Food, "oriFoodPreH"}}) {
+                for (const auto& [resource, output] : {std::pair{WorldResourceType::Wood, "oriWoodPreH"},
+                                                       {WorldResourceType::Stone, "oriStonePreH"},
+                                                       {WorldResourceType::Iron, "oriIronPreH"},
+                                                       {WorldResourceType::Food, "oriFoodPreH"}}) {
                     player.addResource(resource, HostRef::named("FunBuildController").get<double>(output) * base);
                 }
                 break;
             case kState:
-                if (base > 0) reply.set("effectState", Dictionary{{"501051", (host_.worldTime() + base * 3600) * 1000}});
+                if (base > 0)
+                    reply.set("effectState", Dictionary{{"501051", (host_.worldTime() + base * 3600) * 1000}});
                 tell(host_.text("118002"));
                 break;
             case kTraps: {
@@ -216,10 +239,14 @@ private:
     Value cultivate(bool withItem, const Dictionary& params) {
         const int tile = params.integer("pointId");
         const HostRef world = HostRef::named("WorldController");
-        if (!world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", tile))) return refusal("host_land_taken");
+        if (!world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", tile)))
+            return refusal("host_land_taken");
         const int resource = withItem ? int{WorldResourceType::Silver} : params.integer("resType");
-        host_.object("WorldController")->data.dictionary("tiles").set(
-            std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Resource)}, {"level", 5}, {"resType", resource}});
+        host_.object("WorldController")
+            ->data.dictionary("tiles")
+            .set(std::to_string(tile),
+                 Dictionary{
+                     {"cityType", static_cast<int>(WorldCityType::Resource)}, {"level", 5}, {"resType", resource}});
         HostRef::named("WorldMapView").call("redrawTile", tile);
         return {};
     }
@@ -240,8 +267,11 @@ std::vector<int> freeTiles() {
     std::vector<int> tiles;
     for (int ring = 2; ring <= kFar && tiles.size() < kOffered; ++ring) {
         for (const Vec2 way : {Vec2{1, 0}, Vec2{0, 1}, Vec2{-1, 0}, Vec2{0, -1}}) {
-            const int tile = WorldTiles::indexOf(static_cast<int>(home.x + way.x * static_cast<float>(ring)), static_cast<int>(home.y + way.y * static_cast<float>(ring)));
-            if (tiles.size() < kOffered && world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", tile))) tiles.push_back(tile);
+            const int tile = WorldTiles::indexOf(static_cast<int>(home.x + way.x * static_cast<float>(ring)),
+                                                 static_cast<int>(home.y + way.y * static_cast<float>(ring)));
+            if (tiles.size() < kOffered &&
+                world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", tile)))
+                tiles.push_back(tile);
         }
     }
     return tiles;
@@ -251,7 +281,8 @@ std::vector<int> freeTiles() {
 void openPlace(LocalHost& host, int kind, int tile) {
     host.object("WorldController")->data.set("openAddResourceType", -1);
     if (kind > WorldResourceType::Silver) return host.fireEvent("useHeroSkill", Dictionary{{"points", tile}});
-    Dictionary params{{"skillId", kCultivation}, {"gUid", Lord::of(host)->data["uuid"]}, {"pointId", tile}, {"resType", kind}};
+    Dictionary params{
+        {"skillId", kCultivation}, {"gUid", Lord::of(host)->data["uuid"]}, {"pointId", tile}, {"resType", kind}};
     if (kind == WorldResourceType::Silver) params.set("useItem", "tool_" + Lord::of(host)->field(kCultivation, "item"));
     host.server().send("skill.use", params, [&host](const Dictionary& reply) {
         if (!reply.text("errorCode").empty()) return host.hint(host.text(reply.text("errorCode")));
@@ -264,29 +295,34 @@ void openPlace(LocalHost& host, int kind, int tile) {
 
 void choosePlace(LocalHost& host, int kind) {
     constexpr float kUntilMapRests = 0.5f;
-    host.sceneLayer()->getParent()->scheduleOnce([&host, kind] {
-        HostList::open(host, host.text("host_new_place"), [&host, kind] {
-            std::vector<HostListRow> rows;
-            for (const int tile : freeTiles()) {
-                const Vec2 at = WorldTiles::pointOf(tile);
-                const std::string place = "X:" + std::to_string(static_cast<int>(at.x)) + " Y:" + std::to_string(static_cast<int>(at.y));
-                const ResourceKind* resource = kind <= WorldResourceType::Silver ? resourceKind(kind) : nullptr;
-                rows.push_back({std::to_string(tile), resource ? resource->icon : "icon_world.png", place, host.text("host_new_place_at"),
-                                host.text("host_new_place_choose"), [&host, kind, tile] {
-                                    host.closeAll();
-                                    openPlace(host, kind, tile);
-                                }});
-            }
-            return rows;
-        });
-    }, kUntilMapRests);
+    host.sceneLayer()->getParent()->scheduleOnce(
+        [&host, kind] {
+            HostList::open(host, host.text("host_new_place"), [&host, kind] {
+                std::vector<HostListRow> rows;
+                for (const int tile : freeTiles()) {
+                    const Vec2 at = WorldTiles::pointOf(tile);
+                    const std::string place =
+                        "X:" + std::to_string(static_cast<int>(at.x)) + " Y:" + std::to_string(static_cast<int>(at.y));
+                    const ResourceKind* resource = kind <= WorldResourceType::Silver ? resourceKind(kind) : nullptr;
+                    rows.push_back({std::to_string(tile), resource ? resource->icon : "icon_world.png", place,
+                                    host.text("host_new_place_at"), host.text("host_new_place_choose"),
+                                    [&host, kind, tile] {
+                                        host.closeAll();
+                                        openPlace(host, kind, tile);
+                                    }});
+                }
+                return rows;
+            });
+        },
+        kUntilMapRests);
 }
 
 void addLordSkills(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto skills = std::make_shared<LordSkills>(host);
     const auto handle = [&](const char* command, Value (LordSkills::*answer)(const Dictionary&)) {
-        host.server().handle(command, [skills, answer](const Dictionary& params) { return ((*skills).*answer)(params); });
+        host.server().handle(command,
+                             [skills, answer](const Dictionary& params) { return ((*skills).*answer)(params); });
     };
     host.object("ToolController")->order("retUseTool", [&host](const Dictionary& reply) {
         host.hint(HostRef::named("RewardController").call<std::string>("retReward", reply["reward"]));

@@ -55,6 +55,7 @@ void addMall(LocalHost& host) {
     host.player().eachDay([&host] {
         for (const auto& [id, row] : goods(host)) row.dictionary().set("todayBuy", 0);
     });
-    host.server().handle("mall.info.type", [&host](const Dictionary& params) { return list(host, params.text("type")); });
+    host.server().handle("mall.info.type",
+                         [&host](const Dictionary& params) { return list(host, params.text("type")); });
     host.server().handle("shoppingMall.buy", [&host](const Dictionary& params) { return buy(host, params); });
 }

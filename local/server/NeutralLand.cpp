@@ -10,8 +10,8 @@
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "host/EnumNumber.h"
 #include "host/Notifications.h"
-#include "host/ResourceType.h"
 #include "host/PlayerInfo.h"
+#include "host/ResourceType.h"
 #include "host/ServerInfo.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -27,7 +27,11 @@ struct Phase {
     NeutralLandState state;
     double seconds;
 };
-constexpr Phase kCycle[] = {{NeutralLandFight, 1800}, {NeutralLandPreCarry, 120}, {NeutralLandCarry, 1800}, {NeutralLandInit, 300}, {NeutralLandPreFight, 180}};
+constexpr Phase kCycle[] = {{NeutralLandFight, 1800},
+                            {NeutralLandPreCarry, 120},
+                            {NeutralLandCarry, 1800},
+                            {NeutralLandInit, 300},
+                            {NeutralLandPreFight, 180}};
 constexpr double kWholeCycle = 4200;
 /// Bonus to the load, in percent.
 constexpr int kAddedLoad = 15;
@@ -65,7 +69,8 @@ void NeutralLand::open() {
     timer_ = Director::getInstance().scheduler().schedule([this](float) { watchClock(); }, kOften);
     GameServer& server = host_.server();
     server.addToLogin([this](const Dictionary& login) { fillLogin(login); });
-    server.handle("neutral.enter", [this](const Dictionary& params) { return enter(params.integer("neutralServerId")); });
+    server.handle("neutral.enter",
+                  [this](const Dictionary& params) { return enter(params.integer("neutralServerId")); });
     server.handle("neutral.leave", [this](const Dictionary&) { return goHome(); });
     server.handle("neutral.info", [this](const Dictionary& params) { return info(params.integer("neutralServerId")); });
     server.handle("neutral.worldinfo.list", [this](const Dictionary&) {
@@ -74,7 +79,10 @@ void NeutralLand::open() {
         for (const auto& [id, value] : lands()) {
             const Dictionary record = value.dictionary();
             if (record.integer("group") != group) continue;
-            list.add(Dictionary{{"worldid", Value(id).integer()}, {"type", record["type"]}, {"owner", record["owner"]}, {"stage", std::to_string(phase())}});
+            list.add(Dictionary{{"worldid", Value(id).integer()},
+                                {"type", record["type"]},
+                                {"owner", record["owner"]},
+                                {"stage", std::to_string(phase())}});
         }
         return Dictionary{{"infolist", list}};
     });
@@ -116,7 +124,10 @@ int NeutralLand::miracleTile() const {
 
 Dictionary NeutralLand::miracle() const {
     if (!isThere()) return {};
-    return host_.object("WorldController")->data.dictionary("tiles").dictionary(std::to_string(miracleTile())).dictionary("getLuaMap");
+    return host_.object("WorldController")
+        ->data.dictionary("tiles")
+        .dictionary(std::to_string(miracleTile()))
+        .dictionary("getLuaMap");
 }
 
 void NeutralLand::changeMiracle(const Dictionary& change) {
@@ -130,9 +141,11 @@ void NeutralLand::changeMiracle(const Dictionary& change) {
 }
 
 const NeutralLand::Garrison* NeutralLand::garrisonAt(const Dictionary& march) const {
-    const Dictionary tile = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
+    const Dictionary tile =
+        HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
     const auto kind = static_cast<WorldCityType>(tile.integer("cityType"));
-    const auto found = garrisons_.find(kind == WorldCityType::LuaNewTile ? static_cast<WorldCityType>(enumNumber(tile["luaType"])) : kind);
+    const auto found = garrisons_.find(
+        kind == WorldCityType::LuaNewTile ? static_cast<WorldCityType>(enumNumber(tile["luaType"])) : kind);
     return found == garrisons_.end() ? nullptr : &found->second;
 }
 
@@ -149,7 +162,8 @@ void NeutralLand::leave(const Dictionary& march) const {
 /// The lands look alike, but each has its own holder, whose troops are in the miracle.
 void NeutralLand::prepare(int land) const {
     const int holder = lands().dictionary(std::to_string(land)).integer("owner"), miracle = miracleTile();
-    for (const auto& [index, value] : host_.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles")) {
+    for (const auto& [index, value] :
+         host_.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles")) {
         const Dictionary tile = value.dictionary();
         Dictionary record = tile.dictionary("getLuaMap");
         if (!record.has("worldid") || record.integer("worldid") == land) continue;
@@ -171,11 +185,16 @@ Value NeutralLand::enter(int land) {
     if (GlobalData::playerInfo().isAwayFromHome()) return refusal("115869");
     if (target.empty() || target.integer("group") != 1) return refusal("host_neutral_other_group");
     if (!isFight && now != NeutralLandCarry) return refusal(now == NeutralLandPreCarry ? "165180" : "165179");
-    if (!isOpen("neutral_server_main") || !isOpen(isFight ? "neutral_server_fight" : "neutral_server_collect")) return refusal("102517");
+    if (!isOpen("neutral_server_main") || !isOpen(isFight ? "neutral_server_fight" : "neutral_server_collect"))
+        return refusal("102517");
     if (mayEnter_ > host_.worldTime()) return refusal("host_neutral_tired");
     prepare(land);
-    return Dictionary{{"serverType", SERVER_NEUTRAL_LAND}, {"land", "neutral"}, {"login", Dictionary()},
-                      {"player", Dictionary{{"crossFightSrcServerId", homeServer()}, {"selfServerId", land}, {"currentServerId", land}}}};
+    return Dictionary{
+        {"serverType", SERVER_NEUTRAL_LAND},
+        {"land", "neutral"},
+        {"login", Dictionary()},
+        {"player",
+         Dictionary{{"crossFightSrcServerId", homeServer()}, {"selfServerId", land}, {"currentServerId", land}}}};
 }
 
 /// Who has left needs a rest before he enters again.
@@ -183,15 +202,22 @@ Value NeutralLand::goHome() {
     if (!isThere()) return refusal("host_neutral_at_home");
     const int home = homeServer();
     mayEnter_ = host_.worldTime() + kRest;
-    return Dictionary{{"serverType", SERVER_NORMAL}, {"login", Dictionary()},
-                      {"player", Dictionary{{"crossFightSrcServerId", -1}, {"selfServerId", home}, {"currentServerId", home}}}};
+    return Dictionary{
+        {"serverType", SERVER_NORMAL},
+        {"login", Dictionary()},
+        {"player", Dictionary{{"crossFightSrcServerId", -1}, {"selfServerId", home}, {"currentServerId", home}}}};
 }
 
 Value NeutralLand::info(int land) const {
     const Dictionary target = lands().dictionary(std::to_string(land));
     if (target.empty()) return refusal("host_neutral_unknown");
-    return Dictionary{{"name", host_.text(target.text("name"))}, {"owner", target["owner"]}, {"eneTime", phaseEnds() * 1000}, {"state", phase()},
-                      {"myGroupId", 1}, {"targetGroupId", target["group"]}, {"resType", target["resType"]}};
+    return Dictionary{{"name", host_.text(target.text("name"))},
+                      {"owner", target["owner"]},
+                      {"eneTime", phaseEnds() * 1000},
+                      {"state", phase()},
+                      {"myGroupId", 1},
+                      {"targetGroupId", target["group"]},
+                      {"resType", target["resType"]}};
 }
 
 /// A buff of the land helps whoever is there.
@@ -219,14 +245,19 @@ void NeutralLand::fillLogin(Dictionary login) const {
 
 void NeutralLand::show() const {
     Dictionary events = host_.object("ActivityController")->data;
-    for (const auto& [name, value] : Dictionary{{"m_neutralState", phase()}, {"m_neutralCarry", load_}, {"m_neutralTotalAdd", kAddedLoad},
-                                                {"m_neutralLoadLimit", mostLoad()}, {"m_neutralScore", earned_},
-                                                {"m_neutralMyRank", placeOf_ ? placeOf_(earned_) : 0}, {"m_neutralEnterCD", mayEnter_ * 1000}}) {
+    for (const auto& [name, value] : Dictionary{{"m_neutralState", phase()},
+                                                {"m_neutralCarry", load_},
+                                                {"m_neutralTotalAdd", kAddedLoad},
+                                                {"m_neutralLoadLimit", mostLoad()},
+                                                {"m_neutralScore", earned_},
+                                                {"m_neutralMyRank", placeOf_ ? placeOf_(earned_) : 0},
+                                                {"m_neutralEnterCD", mayEnter_ * 1000}}) {
         events.set(name, value);
     }
     // The event lasts as long as a phase, and goes on with the next one.
     for (const Value& value : events.array("activities")) {
-        if (Dictionary event = value.dictionary(); event.text("id") == kEvent) event.set("endTime", std::ceil(phaseEnds()));
+        if (Dictionary event = value.dictionary(); event.text("id") == kEvent)
+            event.set("endTime", std::ceil(phaseEnds()));
     }
 }
 
@@ -237,7 +268,8 @@ void NeutralLand::tell() const {
 
 void NeutralLand::watchClock() {
     const NeutralLandState now = phase();
-    const bool hasEnded = std::erase_if(buffs_, [this](const Buff& buff) { return buff.until <= host_.worldTime(); }) > 0;
+    const bool hasEnded =
+        std::erase_if(buffs_, [this](const Buff& buff) { return buff.until <= host_.worldTime(); }) > 0;
     if (std::exchange(told_, now) == now) {
         if (hasEnded) tell();
         return;

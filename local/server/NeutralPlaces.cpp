@@ -20,7 +20,9 @@
 namespace {
 
 double now(LocalHost& host) { return host.worldTime(); }
-double field(LocalHost& host, const std::string& row, const char* name) { return Value(host.configuration().field(row, name)).number(); }
+double field(LocalHost& host, const std::string& row, const char* name) {
+    return Value(host.configuration().field(row, name)).number();
+}
 
 // --- Mines.
 
@@ -38,10 +40,12 @@ bool dig(LocalHost& host, Dictionary march) {
     for (const char* holder : {"ownerType", "troops", "detail", "name", "getPlayerInfo"}) mine.remove(holder);
     mine.set("detail", Dictionary{{"occupybegintime", now(host) * 1000}});
     march.set("digStartTime", now(host) * 1000);
-    host.sceneLayer()->getParent()->scheduleOnce([&host, uuid = march.text("uuid")] {
-        const Dictionary digging = host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(uuid);
-        if (digging.has("digStartTime")) callMarchBack(host, uuid);
-    }, static_cast<float>(field(host, id, "gather_time")));
+    host.sceneLayer()->getParent()->scheduleOnce(
+        [&host, uuid = march.text("uuid")] {
+            const Dictionary digging = host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(uuid);
+            if (digging.has("digStartTime")) callMarchBack(host, uuid);
+        },
+        static_cast<float>(field(host, id, "gather_time")));
     return stay(march);
 }
 
@@ -72,7 +76,9 @@ constexpr double kWorks = 600, kRests = 1800;
 /// The tile of a building; 0 when it isn't there.
 int indexOf(LocalHost& host, const std::string& uuid) {
     for (const auto& [index, tile] : host.object("WorldController")->data.dictionary("tiles")) {
-        if (!uuid.empty() && tile.dictionary().has("skills") && tile.dictionary().dictionary("getLuaMap").text("uuid") == uuid) return Value(index).integer();
+        if (!uuid.empty() && tile.dictionary().has("skills") &&
+            tile.dictionary().dictionary("getLuaMap").text("uuid") == uuid)
+            return Value(index).integer();
     }
     return 0;
 }
@@ -92,13 +98,18 @@ void countScore(LocalHost& host, Dictionary building, int troops) {
 
 /// They can be reached in the battle alone.
 void followPhase(LocalHost& host, NeutralLandState phase) {
-    const Dictionary lands = host.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles");
+    const Dictionary lands =
+        host.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles");
     for (const Dictionary& tiles : {lands, host.object("WorldController")->data.dictionary("tiles")}) {
         for (const auto& [index, tile] : tiles) {
             if (!tile.dictionary().has("skills")) continue;
             // Away from there the player has no troops in it.
-            countScore(host, tile.dictionary(), std::max(troopsOf(tile.dictionary().array("garrison")), troopsOf(garrisonAt(host, Value(index).integer()))));
-            tile.dictionary().dictionary("getLuaMap").set("state", phase == NeutralLandFight ? kDefending : kProtecting);
+            countScore(host, tile.dictionary(),
+                       std::max(troopsOf(tile.dictionary().array("garrison")),
+                                troopsOf(garrisonAt(host, Value(index).integer()))));
+            tile.dictionary()
+                .dictionary("getLuaMap")
+                .set("state", phase == NeutralLandFight ? kDefending : kProtecting);
         }
     }
 }
@@ -110,7 +121,8 @@ Value info(LocalHost& host, const Dictionary& params) {
     Dictionary building = buildingAt(host, index);
     if (building.empty()) return refusal("host_building_gone");
     std::map<std::string, int> troops;
-    for (const Value& army : garrisonAt(host, index)) troops[army.dictionary().text("serverId")] += army.dictionary().integer("totalTroops");
+    for (const Value& army : garrisonAt(host, index))
+        troops[army.dictionary().text("serverId")] += army.dictionary().integer("totalTroops");
     Array kingdoms;
     int all = 0;
     for (const auto& [kingdom, count] : troops) {
@@ -119,8 +131,12 @@ Value info(LocalHost& host, const Dictionary& params) {
     }
     countScore(host, building, all);
     const Dictionary data = building.dictionary("getLuaMap");
-    return Dictionary{{"state", data["state"]}, {"itemid", building["itemid"]}, {"owner", data["owner"]}, {"occupylist", kingdoms},
-                      {"time", std::ceil(host.neutralLand().phaseEnds())}, {"score", building["score"]}};
+    return Dictionary{{"state", data["state"]},
+                      {"itemid", building["itemid"]},
+                      {"owner", data["owner"]},
+                      {"occupylist", kingdoms},
+                      {"time", std::ceil(host.neutralLand().phaseEnds())},
+                      {"score", building["score"]}};
 }
 
 struct Skill {
@@ -134,7 +150,8 @@ struct Skill {
 
 std::vector<Skill> skillsOf(LocalHost& host, const std::string& building) {
     std::vector<Skill> skills;
-    for (const Value& skill : buildingAt(host, indexOf(host, building)).array("skills")) skills.push_back({skill.dictionary()});
+    for (const Value& skill : buildingAt(host, indexOf(host, building)).array("skills"))
+        skills.push_back({skill.dictionary()});
     return skills;
 }
 
@@ -150,7 +167,9 @@ std::vector<std::pair<int, double>> amounts(LocalHost& host, const std::string& 
 
 bool isPaid(LocalHost& host, const Skill& skill) {
     const auto needed = amounts(host, skill.id, "cost");
-    return std::ranges::all_of(needed, [&](const auto& part) { return skill.state.dictionary("given").number(std::to_string(part.first)) >= part.second; });
+    return std::ranges::all_of(needed, [&](const auto& part) {
+        return skill.state.dictionary("given").number(std::to_string(part.first)) >= part.second;
+    });
 }
 
 Value listSkills(LocalHost& host, const std::string& building) {
@@ -159,11 +178,15 @@ Value listSkills(LocalHost& host, const std::string& building) {
     for (const Skill& skill : skillsOf(host, building)) {
         Array given;
         for (const auto& [type, amount] : amounts(host, skill.id, "cost"))
-            given.add(Dictionary{{"type", type}, {"count", skill.state.dictionary("given").number(std::to_string(type))}});
+            given.add(
+                Dictionary{{"type", type}, {"count", skill.state.dictionary("given").number(std::to_string(type))}});
         const bool works = skill.works(now(host)), rests = skill.rests(now(host));
         const double end = works || rests ? skill.state.number("used") + kWorks + (rests ? kRests : 0) : 0;
-        list.add(Dictionary{{"skillid", skill.id}, {"type", 1},
-                            {"attachment", Dictionary{{"resourcelist", given}, {"skillstate", rests ? 0 : 1}, {"cdtime", std::ceil(end)}}}});
+        list.add(Dictionary{
+            {"skillid", skill.id},
+            {"type", 1},
+            {"attachment",
+             Dictionary{{"resourcelist", given}, {"skillstate", rests ? 0 : 1}, {"cdtime", std::ceil(end)}}}});
     }
     return Dictionary{{"skilllist", list}};
 }
@@ -188,7 +211,8 @@ Value use(LocalHost& host, Skill skill) {
     if (!isPaid(host, skill)) return refusal("host_skill_needs");
     skill.state.set("given", Dictionary());
     skill.state.set("used", now(host));
-    host.neutralLand().addBuff(host.configuration().row(skill.id).integer("effect"), field(host, skill.id, "value"), now(host) + kWorks);
+    host.neutralLand().addBuff(host.configuration().row(skill.id).integer("effect"), field(host, skill.id, "value"),
+                               now(host) + kWorks);
     return Dictionary();
 }
 
@@ -197,14 +221,16 @@ Value use(LocalHost& host, Skill skill) {
 void addNeutralPlaces(LocalHost& host) {
     if (!host.hasSampleData()) return;
     NeutralLand& land = host.neutralLand();
-    land.setGarrison(WorldCityType::NeutralLand_Resource, {.arrive = [&host](const Dictionary& march) { return dig(host, march); },
-                                                           .leave = [&host](const Dictionary& march) { leaveMine(host, march); }});
+    land.setGarrison(WorldCityType::NeutralLand_Resource,
+                     {.arrive = [&host](const Dictionary& march) { return dig(host, march); },
+                      .leave = [&host](const Dictionary& march) { leaveMine(host, march); }});
     for (const WorldCityType kind : {WorldCityType::KingdomAttBuilding, WorldCityType::KingdomDefBuilding}) {
         land.setGarrison(kind, {.arrive = [](const Dictionary& march) { return stay(march); }});
     }
     land.atPhase([&host](NeutralLandState phase) { followPhase(host, phase); });
     host.server().handle("ad.info", [&host](const Dictionary& params) { return info(host, params); });
-    host.server().handle("ad.skillinfo", [&host](const Dictionary& params) { return listSkills(host, params.text("uuid")); });
+    host.server().handle("ad.skillinfo",
+                         [&host](const Dictionary& params) { return listSkills(host, params.text("uuid")); });
     for (const auto& [command, act] : {std::pair{"ad.donate", &donate}, {"ad.skillusing", &use}}) {
         host.server().handle(command, [&host, act = act](const Dictionary& params) -> Value {
             for (const Skill& skill : skillsOf(host, params.text("uuid"))) {

@@ -29,8 +29,11 @@ Value ranking(LocalHost& host) {
     const double score = host.neutralLand().earned();
     std::vector<Value> lords;
     for (const Value& lord : events(host).array("neutralRanking")) lords.push_back(lord);
-    if (score > 0) lords.push_back(Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
-    std::ranges::stable_sort(lords, std::greater(), [](const Value& lord) { return lord.dictionary().number("score"); });
+    if (score > 0)
+        lords.push_back(
+            Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
+    std::ranges::stable_sort(lords, std::greater(),
+                             [](const Value& lord) { return lord.dictionary().number("score"); });
     Array list;
     for (const Value& lord : lords) list.add(lord);
     return Dictionary{{"myScore", score}, {"serverRanking", list}};
@@ -83,7 +86,8 @@ void addNeutralScore(LocalHost& host) {
     payTowers(host);
     host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
     host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });
-    host.server().handle("neutral.score.reward.receive", [&host](const Dictionary& params) { return claim(host, params.integer("index", -1)); });
+    host.server().handle("neutral.score.reward.receive",
+                         [&host](const Dictionary& params) { return claim(host, params.integer("index", -1)); });
     host.server().handle("neutral.show.shop", [&host](const Dictionary&) {
         return Dictionary{{"neutralShopScore", host.player().resource(WorldResourceType::newNeutralScore)}};
     });

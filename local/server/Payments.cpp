@@ -33,7 +33,8 @@ void addEquipment(LocalHost& host, const std::string& list) {
     forEach(list, [&](const std::string& id, double count) {
         const auto equipment = host.object("EquipmentController");
         for (int i = 0; i < count; ++i) {
-            const std::string uuid = "pack_" + id + "_" + std::to_string(equipment->data.dictionary("equipments").size());
+            const std::string uuid =
+                "pack_" + id + "_" + std::to_string(equipment->data.dictionary("equipments").size());
             HostRef::named("EquipmentController").call("addEquip", Array{Dictionary{{"itemId", id}, {"uuid", uuid}}});
         }
     });
@@ -56,14 +57,16 @@ void deliver(LocalHost& host, const std::string& id, Dictionary pack, int option
         if (pack.number("gold_doller") > 0) contents.add(resourceReward(R_GOLD, pack.number("gold_doller")));
         addItems(contents, pack.text("item"));
         addEquipment(host, pack.text("equipment"));
-        if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))]) addItems(contents, chosen.text());
+        if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))])
+            addItems(contents, chosen.text());
         // The shop's plain gold can be bought again.
         constexpr int kPlainGold = 1;
         if (pack.integer("type") != kPlainGold || pack.integer("show_type") > 0) pack.set("bought", "1");
         host.fireEvent("update_LibaoItemData", pack);
         const Array award = host.player().give(contents);
         HostRef::named("PortActController").call("flyReward", award, true);
-        if (const auto text = HostRef::named("RewardController").call<std::string>("retReward", award); !text.empty()) host.hint(text);
+        if (const auto text = HostRef::named("RewardController").call<std::string>("retReward", award); !text.empty())
+            host.hint(text);
     }
     host.object("LiBaoController")->data.set("firstPaySign", "0");
     host.fireEvent("showLiBaoView", "0", "setFirstPaySign");

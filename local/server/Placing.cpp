@@ -35,7 +35,8 @@ std::vector<std::pair<std::string, double>> pairsOf(const std::string& list) {
     std::vector<std::pair<std::string, double>> pairs;
     for (std::size_t at = 0; at < list.size();) {
         const std::size_t end = std::min(list.find('|', at), list.size()), middle = list.find(';', at);
-        if (middle < end) pairs.emplace_back(list.substr(at, middle - at), Value(list.substr(middle + 1, end - middle - 1)).number());
+        if (middle < end)
+            pairs.emplace_back(list.substr(at, middle - at), Value(list.substr(middle + 1, end - middle - 1)).number());
         at = end + 1;
     }
     return pairs;
@@ -57,11 +58,16 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
     // The contract itself is taken by the feature layer, when it hears of the success.
     if (const Value no = host.player().spend(price)) return no;
     const Dictionary player = playerInfo(host);
-    tiles(host).set(std::to_string(index),
-                    Dictionary{{"cityType", static_cast<int>(WorldCityType::DEFENSOR)},
-                               {"getLuaData", Dictionary{{"uid", player["uid"]}, {"n", player["name"]}, {"pic", player.text("pic")},
-                                                         {"a", player.text("allianceId")}, {"di", guardian}, {"sn", 0},
-                                                         {"et", host.worldTime() + Value(field("k3")).number() * 60}}}});
+    tiles(host).set(
+        std::to_string(index),
+        Dictionary{{"cityType", static_cast<int>(WorldCityType::DEFENSOR)},
+                   {"getLuaData", Dictionary{{"uid", player["uid"]},
+                                             {"n", player["name"]},
+                                             {"pic", player.text("pic")},
+                                             {"a", player.text("allianceId")},
+                                             {"di", guardian},
+                                             {"sn", 0},
+                                             {"et", host.worldTime() + Value(field("k3")).number() * 60}}}});
     return Dictionary();
 }
 

@@ -1,5 +1,5 @@
-#include "host/Notifications.h"
 #include "local/server/Player.h"
+#include "host/Notifications.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,13 +19,13 @@ constexpr double kSecondsAnEnergy = 300;
 
 /// How replies name the resources.
 constexpr std::pair<const char*, int> kNames[] = {
-    {"wood", WorldResourceType::Wood},         {"stone", WorldResourceType::Stone},
-    {"iron", WorldResourceType::Iron},         {"food", WorldResourceType::Food},
-    {"silver", WorldResourceType::Silver},     {"chip", WorldResourceType::Chip},
-    {"diamond", WorldResourceType::Diamond},   {"longJing", WorldResourceType::LongJing},
-    {"yinBi", WorldResourceType::YinBi},       {"dragonFood", WorldResourceType::DragonFood},
+    {"wood", WorldResourceType::Wood},           {"stone", WorldResourceType::Stone},
+    {"iron", WorldResourceType::Iron},           {"food", WorldResourceType::Food},
+    {"silver", WorldResourceType::Silver},       {"chip", WorldResourceType::Chip},
+    {"diamond", WorldResourceType::Diamond},     {"longJing", WorldResourceType::LongJing},
+    {"yinBi", WorldResourceType::YinBi},         {"dragonFood", WorldResourceType::DragonFood},
     {"sandstone", WorldResourceType::Sandstone}, {"carbite", WorldResourceType::Carbite},
-    {"marble", WorldResourceType::Marble},     {"granite", WorldResourceType::Granite},
+    {"marble", WorldResourceType::Marble},       {"granite", WorldResourceType::Granite},
     {"limestone", WorldResourceType::Limestone}, {"dragonGold", WorldResourceType::DragonGold}};
 
 Dictionary part(LocalHost& host, const char* object, const char* record) {
@@ -200,8 +200,7 @@ void Player::receive(const Array& rewards) {
         // The server tells the count that the player has now, where it tells what was added.
         if (type == R_GOODS && goods.has("rewardAdd") && goods.has("count"))
             addItem(idOf(goods), goods.number("count") - items(idOf(goods)));
-        else
-            add(reward);
+        else add(reward);
     }
 }
 

@@ -16,8 +16,8 @@ class LocalHost;
 struct Price {
     double gold = 0;
     double energy = 0;
-    std::vector<std::pair<int, double>> resources = {};       ///< by `WorldResourceType`
-    std::vector<std::pair<std::string, double>> items = {};   ///< by item id
+    std::vector<std::pair<int, double>> resources = {};      ///< by `WorldResourceType`
+    std::vector<std::pair<std::string, double>> items = {};  ///< by item id
 };
 
 /// The answer to a request that can't be granted; the feature layer shows the text of that id.

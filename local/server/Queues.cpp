@@ -1,5 +1,5 @@
-#include "host/Notifications.h"
 #include "local/server/Queues.h"
+#include "host/Notifications.h"
 
 #include <algorithm>
 #include <cmath>
@@ -29,7 +29,9 @@ Dictionary Queues::record(int qid) const {
     return host_.object("QueueController")->data.dictionary("queues").dictionary(std::to_string(qid));
 }
 
-double Queues::secondsLeft(int qid) const { return std::max(0.0, record(qid).number("finishTime") - host_.worldTime()); }
+double Queues::secondsLeft(int qid) const {
+    return std::max(0.0, record(qid).number("finishTime") - host_.worldTime());
+}
 bool Queues::isWorking(int qid) const { return secondsLeft(qid) > 0 || running_.contains(qid); }
 
 int Queues::freeQueue(int type, double seconds) const {
@@ -101,8 +103,9 @@ bool Queues::cancel(int qid) {
 Value Queues::finishForGold(int qid) {
     if (!isWorking(qid)) return refusal("host_queue_idle");
     const auto own = prices_.find(enumNumber(record(qid)["type"]));
-    const double price = own != prices_.end() ? own->second(record(qid))
-                                              : HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", secondsLeft(qid));
+    const double price = own != prices_.end()
+                             ? own->second(record(qid))
+                             : HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", secondsLeft(qid));
     if (Value refused = host_.player().spend({.gold = price})) return refused;
     finish(qid);
     return {};

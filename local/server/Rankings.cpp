@@ -96,9 +96,15 @@ public:
         Array rows;
         const auto add = [&](const Dictionary& alliance) {
             // The older an alliance, the more it has fought.
-            const double kills = alliance.number("totalForce") / kPowerPerKill * (1 + alliance.integer("currentNum") % 7);
-            rows.add(Dictionary{{"uid", alliance["uid"]}, {"alliancename", alliance["name"]}, {"abbr", alliance["shortName"]},
-                                {"leader", alliance["leader"]}, {"icon", alliance["icon"]}, {"fightpower", alliance["totalForce"]}, {"armyKill", kills}});
+            const double kills =
+                alliance.number("totalForce") / kPowerPerKill * (1 + alliance.integer("currentNum") % 7);
+            rows.add(Dictionary{{"uid", alliance["uid"]},
+                                {"alliancename", alliance["name"]},
+                                {"abbr", alliance["shortName"]},
+                                {"leader", alliance["leader"]},
+                                {"icon", alliance["icon"]},
+                                {"fightpower", alliance["totalForce"]},
+                                {"armyKill", kills}});
         };
         const Dictionary own = player().dictionary("allianceInfo");
         const bool isMember = !player().text("allianceId").empty();
@@ -118,8 +124,12 @@ public:
         const Array sorted = sortedBy(by, players());
         for (const Value& value : sorted) {
             const Dictionary row = value.dictionary();
-            rows.add(Dictionary{{"uid", row["uid"]}, {"name", row["name"]}, {"pic", row["pic"]}, {"picVer", row["picVer"]},
-                                {"val", row.text(by)}, {"hideKing", row.text("hideKing")}});
+            rows.add(Dictionary{{"uid", row["uid"]},
+                                {"name", row["name"]},
+                                {"pic", row["pic"]},
+                                {"picVer", row["picVer"]},
+                                {"val", row.text(by)},
+                                {"hideKing", row.text("hideKing")}});
         }
         return {{"rankList", rows}, {"myRank", std::to_string(placeOf(self(), sorted))}, {"myHide", hidden(name)}};
     }
@@ -141,7 +151,8 @@ private:
             Dictionary row = value.dictionary().copy();
             if (rows.empty()) {
                 for (const char* live : {"uid", "name", "level", "pic", "picVer"}) row.set(live, player()[live]);
-                const Dictionary alliance = player().text("allianceId").empty() ? Dictionary() : player().dictionary("allianceInfo");
+                const Dictionary alliance =
+                    player().text("allianceId").empty() ? Dictionary() : player().dictionary("allianceInfo");
                 row.set("abbr", alliance.text("shortName"));
                 row.set("alliancename", alliance.text("name"));
                 row.set("power", row.number("power") + player().number("armyPower") + player().number("power"));
@@ -161,7 +172,9 @@ private:
 
     static Array sortedBy(std::string_view key, const Array& rows) {
         std::vector<Value> all(rows.begin(), rows.end());
-        std::ranges::stable_sort(all, [&](const Value& a, const Value& b) { return a.dictionary().number(key) > b.dictionary().number(key); });
+        std::ranges::stable_sort(all, [&](const Value& a, const Value& b) {
+            return a.dictionary().number(key) > b.dictionary().number(key);
+        });
         Array sorted;
         for (const Value& row : all) sorted.add(row);
         return sorted;
@@ -206,7 +219,8 @@ void addRankings(LocalHost& host) {
     commands.handle("kill.al.rank", [server](const Dictionary&) { return server->alliances(true); });
     for (const auto& [event, by] : {std::pair("paytotal", "paid"), std::pair("continuedcost", "spent")}) {
         const std::string name = event;
-        commands.handle(name + ".ranking", [server, name, by = by](const Dictionary&) { return server->event(name, by); });
+        commands.handle(name + ".ranking",
+                        [server, name, by = by](const Dictionary&) { return server->event(name, by); });
         commands.handle(name + ".hideking", [server, name](const Dictionary&) { return server->hide(name); });
     }
 }

@@ -14,8 +14,8 @@
 #include "local/Marches.h"
 #include "local/Objects.h"
 #include "local/Tables.h"
-#include "local/server/Garrisons.h"
 #include "local/server/GameServer.h"
+#include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
@@ -60,7 +60,9 @@ public:
 
     /// The tile is free once the march is under way.
     void leave(const Dictionary& march) const {
-        host_.answerLater([host = &host_, index = march.integer("endPointIndex")] { host->postNotification(MSG_MAP_UPDATE_SINGLE, index); });
+        host_.answerLater([host = &host_, index = march.integer("endPointIndex")] {
+            host->postNotification(MSG_MAP_UPDATE_SINGLE, index);
+        });
     }
 
     Value details() const {
@@ -71,9 +73,12 @@ public:
             if (isTreasure(record.dictionary()) && data.integer("resInitValue") > 0) ++left[data.text("t1")];
         }
         std::string remaining;
-        for (const auto& [kind, count] : left) remaining += (remaining.empty() ? "" : "|") + kind + ";" + std::to_string(count);
-        return Dictionary{{"startTime", now.number("startTime") * 1000}, {"endTime", now.number("endTime") * 1000},
-                          {"centerPoint", now["centerPoint"]}, {"remainResInfo", remaining}};
+        for (const auto& [kind, count] : left)
+            remaining += (remaining.empty() ? "" : "|") + kind + ";" + std::to_string(count);
+        return Dictionary{{"startTime", now.number("startTime") * 1000},
+                          {"endTime", now.number("endTime") * 1000},
+                          {"centerPoint", now["centerPoint"]},
+                          {"remainResInfo", remaining}};
     }
 
     Value troopsAt(int index) const {
@@ -91,8 +96,12 @@ private:
     static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
     static Dictionary marches() { return HostRef::named("WorldController").call<Dictionary>("atHome", "m_marchInfo"); }
     static Dictionary treasure(int index) { return tiles().dictionary(std::to_string(index)).dictionary("getLuaData"); }
-    static bool isTreasure(const Dictionary& tile) { return enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::NewResourceBattleTile); }
-    static bool isOwn(const Dictionary& march) { return !march.has("ownerType") || enumNumber(march["ownerType"]) == PlayerSelf; }
+    static bool isTreasure(const Dictionary& tile) {
+        return enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::NewResourceBattleTile);
+    }
+    static bool isOwn(const Dictionary& march) {
+        return !march.has("ownerType") || enumNumber(march["ownerType"]) == PlayerSelf;
+    }
 
     Dictionary event() const {
         for (const Value& value : host_.object("ActivityController")->data.array("activities")) {
@@ -104,11 +113,13 @@ private:
     void watch() {
         const Dictionary now = event();
         if (now.empty()) return;
-        if (now.number("endTime") <= host_.worldTime()) begin((now.integer("state") + 1) % static_cast<int>(kSeconds.size()));
+        if (now.number("endTime") <= host_.worldTime())
+            begin((now.integer("state") + 1) % static_cast<int>(kSeconds.size()));
         // Others go home with what they have dug out.
         for (const auto& [uuid, record] : marches().copy()) {
             const Dictionary march = record.dictionary();
-            if (isOwn(march) || !march.has("occupyEndTime") || march.number("occupyEndTime") > host_.worldTime() * 1000) continue;
+            if (isOwn(march) || !march.has("occupyEndTime") || march.number("occupyEndTime") > host_.worldTime() * 1000)
+                continue;
             marches().remove(uuid);
             empty(march.integer("endPointIndex"));
         }
@@ -155,7 +166,9 @@ private:
         Array found;
         for (const std::string& pair : split(field("resource"), '|')) {
             const auto parts = split(pair, ';');
-            if (parts.size() == 2) found.add(resourceReward(Value(parts[0]).integer(), Value(parts[1]).number() * Value(field("multi")).number()));
+            if (parts.size() == 2)
+                found.add(resourceReward(Value(parts[0]).integer(),
+                                         Value(parts[1]).number() * Value(field("multi")).number()));
         }
         for (const Value& reward : host_.player().rewardsOf(field("reward"))) found.add(reward);
         return found;
@@ -170,8 +183,10 @@ private:
 void addResourceBattle(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto battle = std::make_shared<ResourceBattle>(host);
-    host.neutralLand().setGarrison(WorldCityType::NewResourceBattleTile, {.arrive = [battle](const Dictionary& march) { return battle->arrive(march); },
-                                                                          .leave = [battle](const Dictionary& march) { battle->leave(march); }});
+    host.neutralLand().setGarrison(WorldCityType::NewResourceBattleTile,
+                                   {.arrive = [battle](const Dictionary& march) { return battle->arrive(march); },
+                                    .leave = [battle](const Dictionary& march) { battle->leave(march); }});
     host.server().handle("newResourcebattle.activity.show", [battle](const Dictionary&) { return battle->details(); });
-    host.server().handle("newResourcebattle.get.march", [battle](const Dictionary& params) { return battle->troopsAt(params.integer("pointId")); });
+    host.server().handle("newResourcebattle.get.march",
+                         [battle](const Dictionary& params) { return battle->troopsAt(params.integer("pointId")); });
 }

@@ -82,14 +82,17 @@ private:
             each([&](int index, Dictionary field) {
                 constexpr const char* kNames[] = {"153009", "153010", "153011", "153012"};
                 const int type = field.integer("battleType");
-                field.set("name", host_.text(type <= ResourceFields::kLastResource ? kNames[type] : type == 100 ? "153007" : "153008"));
+                field.set("name", host_.text(type <= ResourceFields::kLastResource ? kNames[type]
+                                             : type == 100                         ? "153007"
+                                                                                   : "153008"));
                 all_.set(std::to_string(index), field);
             });
         }
         const int round = events.integer("getCurRound");
         if (events.number("getCurRdEndTime") > host_.worldTime() || round >= events.integer("getMaxRound")) return;
         Dictionary(events).set("getCurRound", round + 1);
-        Dictionary(events).set("getCurRdEndTime", events.number("getCurRdEndTime") + events.number("getFreshInterval") * kHour);
+        Dictionary(events).set("getCurRdEndTime",
+                               events.number("getCurRdEndTime") + events.number("getFreshInterval") * kHour);
         for (const auto& [index, field] : all_) tiles().set(index, field);
         host_.postNotification(MSG_MAP_UPDATE);
     }
@@ -111,5 +114,6 @@ void addResourceFields(LocalHost& host) {
         return fields->best([type](const Dictionary& field) { return field.integer("battleType") == type; });
     });
     events->offer("getBsetOneResPos", [fields] { return fields->best([](const Dictionary&) { return true; }); });
-    host.neutralLand().setGarrison(WorldCityType::Resource, {.arrive = [fields](const Dictionary& march) { return fields->arrive(march); }});
+    host.neutralLand().setGarrison(WorldCityType::Resource,
+                                   {.arrive = [fields](const Dictionary& march) { return fields->arrive(march); }});
 }

@@ -37,14 +37,16 @@ private:
     Value strengthen(const std::string& id, Dictionary skill) {
         const Dictionary rules = login().dictionary("dataConfig").dictionary("p6_arms");
         const Value yard = HostRef::named("FunBuildController").call("getMaxLvBuildByType", FUN_BUILD_NEWARMY_IMPROVE);
-        const int allowed = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", yard).get<int>("para1");
+        const int allowed =
+            HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", yard).get<int>("para1");
         int level = skill.integer("level");
         const int limit = std::min(allowed, rules.integer("k7"));
         if (level >= limit) return refusal();
         const double cost = field(id, level, "item") + today() * rules.number("k3");
         if (Value refused = host_.player().spend({.items = {{rules.text("k1"), cost}}})) return refused;
         double exp = skill.number("exp") + field(id, level, "exp_add");
-        for (double needed; level < limit && (needed = field(id, level, "exp")) > 0 && exp >= needed; ++level) exp -= needed;
+        for (double needed; level < limit && (needed = field(id, level, "exp")) > 0 && exp >= needed; ++level)
+            exp -= needed;
         skill.set("level", level);
         skill.set("exp", exp);
         ++count_;
@@ -55,7 +57,8 @@ private:
 
     /// A row of a skill ends in its level.
     double field(const std::string& id, int level, std::string_view name) const {
-        return Value(host_.configuration().field(id.substr(0, level < 10 ? 6 : 5) + std::to_string(level), name)).number();
+        return Value(host_.configuration().field(id.substr(0, level < 10 ? 6 : 5) + std::to_string(level), name))
+            .number();
     }
 
     int today() {
@@ -67,7 +70,8 @@ private:
 
     Dictionary login() const {
         Dictionary all;
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host_.worldTime())) merge(all, part.dictionary());
+        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host_.worldTime()))
+            merge(all, part.dictionary());
         return all;
     }
 
@@ -81,8 +85,12 @@ private:
             for (std::string id; std::getline(ids, id, ';');) {
                 if (skills_.has(id)) continue;
                 const int level = isFirst ? 1 + number_ * 5 % 9 : 1;
-                skills_.set(id, Dictionary{{"skillId", id}, {"level", level}, {"exp", isFirst ? 12 : 0}, {"armyId", army},
-                                           {"uuid", "skill" + std::to_string(number_++)}, {"uid", "700000001"}});
+                skills_.set(id, Dictionary{{"skillId", id},
+                                           {"level", level},
+                                           {"exp", isFirst ? 12 : 0},
+                                           {"armyId", army},
+                                           {"uuid", "skill" + std::to_string(number_++)},
+                                           {"uid", "700000001"}});
             }
         }
     }
@@ -100,5 +108,6 @@ void addStrengthening(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto skills = std::make_shared<Skills>(host);
     host.server().handle("strengthen.info", [skills](const Dictionary&) { return skills->info(); });
-    host.server().handle("strengthen.upgrade", [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });
+    host.server().handle("strengthen.upgrade",
+                         [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });
 }

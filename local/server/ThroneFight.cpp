@@ -27,18 +27,29 @@ public:
         std::vector<Dictionary> rows;
         for (const Rival& rival : rivals_) {
             const bool isHolder = &rival == &rivals_[holder_];
-            rows.push_back({{"type", rival.type}, {"id", rival.id}, {"name", rival.name}, {"server", 12}, {"icon", rival.icon}, {"picVer", 0},
+            rows.push_back({{"type", rival.type},
+                            {"id", rival.id},
+                            {"name", rival.name},
+                            {"server", 12},
+                            {"icon", rival.icon},
+                            {"picVer", 0},
                             {"time", rival.seconds * 1000 + (isHolder ? held : 0)}});
         }
-        std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) { return a.number("time") > b.number("time"); });
+        std::stable_sort(rows.begin(), rows.end(),
+                         [](const Dictionary& a, const Dictionary& b) { return a.number("time") > b.number("time"); });
         Array list;
         for (Dictionary& row : rows) {
             row.set("rank", static_cast<int>(list.size()) + 1);
             list.add(row);
         }
         const Rival& holder = rivals_[holder_];
-        return Dictionary{{"endTime", end_ * 1000}, {"curId", holder.id}, {"curName", holder.name}, {"curTime", held},
-                          {"curServer", 12}, {"curType", holder.type}, {"list", list}};
+        return Dictionary{{"endTime", end_ * 1000},
+                          {"curId", holder.id},
+                          {"curName", holder.name},
+                          {"curTime", held},
+                          {"curServer", 12},
+                          {"curType", holder.type},
+                          {"list", list}};
     }
 
 private:
@@ -54,8 +65,11 @@ private:
         constexpr double kFight = 7200;
         since_ = host_.worldTime();
         end_ = since_ + kFight;
-        rivals_ = {{0, "700000009", "Sigrun", "g012", 1260}, {1, "a17", "The Long Watch", "", 1300}, {0, "700000004", "Osric", "g021", 900},
-                   {0, "700000003", "Linnet", "", 420}, {1, "a21", "Ashen Shield", "", 180}};
+        rivals_ = {{0, "700000009", "Sigrun", "g012", 1260},
+                   {1, "a17", "The Long Watch", "", 1300},
+                   {0, "700000004", "Osric", "g021", 900},
+                   {0, "700000003", "Linnet", "", 420},
+                   {1, "a21", "Ashen Shield", "", 180}};
     }
 
     void watch() {
@@ -81,5 +95,6 @@ private:
 
 void addThroneFight(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.server().handle("Get.FightOfKing.Info", [fight = std::make_shared<ThroneFight>(host)](const Dictionary&) { return fight->board(); });
+    host.server().handle("Get.FightOfKing.Info",
+                         [fight = std::make_shared<ThroneFight>(host)](const Dictionary&) { return fight->board(); });
 }

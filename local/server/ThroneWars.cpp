@@ -43,7 +43,8 @@ public:
         rivals_ = {person("700100031", "Hrolf", "31", "WLF", "g012"), person("700100027", "Tamsin", "27", "", "g021"),
                    person("700100008", "Wilmot", "8", "OAK", "")};
         const std::map<int, std::vector<Dictionary>> holders{
-            {kOwnArea, rivals_}, {2, {person("700100044", "Isolde", "44", "SEA", "g021"), person("700100036", "Osbert", "36", "", "g012")}}};
+            {kOwnArea, rivals_},
+            {2, {person("700100044", "Isolde", "44", "SEA", "g021"), person("700100036", "Osbert", "36", "", "g012")}}};
         for (const auto& [area, players] : holders) {
             holders_[area] = players[0].copy();
             for (int i = 0; i < 6; ++i) {
@@ -65,8 +66,11 @@ public:
         for (const auto& [id, row] : host_.configuration().group("overlord").dictionary()) {
             const int area = Value(id).integer();
             const War war = warOf(area);
-            Dictionary record{{"despotId", area}, {"serverId", kServer + area}, {"despotStartTime", war.start},
-                              {"despotReadyTime", war.readyEnd}, {"despotEndTime", war.end}};
+            Dictionary record{{"despotId", area},
+                              {"serverId", kServer + area},
+                              {"despotStartTime", war.start},
+                              {"despotReadyTime", war.readyEnd},
+                              {"despotEndTime", war.end}};
             const Dictionary holder = holderOf(area);
             record.set("lastDespotId", holder["uid"]);
             record.set("lastDespotName", holder["name"]);
@@ -86,15 +90,21 @@ public:
         if (const Value no = host_.player().spend({.items = {{kPass, 1}}})) return no;
         entered_ = now;
         const int home = player().integer("selfServerId"), there = kServer + kOwnArea;
-        return Dictionary{{"serverType", SERVER_DESPOT}, {"land", kLand}, {"login", Dictionary()},
-                          {"player", Dictionary{{"crossFightSrcServerId", home}, {"selfServerId", there}, {"currentServerId", there}}}};
+        return Dictionary{
+            {"serverType", SERVER_DESPOT},
+            {"land", kLand},
+            {"login", Dictionary()},
+            {"player",
+             Dictionary{{"crossFightSrcServerId", home}, {"selfServerId", there}, {"currentServerId", there}}}};
     }
 
     Value goHome() const {
         if (!isThere()) return refusal("host_throne_home");
         const Value home = player()["crossFightSrcServerId"];
-        return Dictionary{{"serverType", SERVER_NORMAL}, {"login", Dictionary()},
-                          {"player", Dictionary{{"crossFightSrcServerId", -1}, {"selfServerId", home}, {"currentServerId", home}}}};
+        return Dictionary{
+            {"serverType", SERVER_NORMAL},
+            {"login", Dictionary()},
+            {"player", Dictionary{{"crossFightSrcServerId", -1}, {"selfServerId", home}, {"currentServerId", home}}}};
     }
 
     /// Who has held the throne in this battle, or in the last one.
@@ -105,7 +115,9 @@ public:
             rank.set("occupyTime", seconds);
             ranks.push_back(rank);
         }
-        std::stable_sort(ranks.begin(), ranks.end(), [](const Dictionary& a, const Dictionary& b) { return a.number("occupyTime") > b.number("occupyTime"); });
+        std::stable_sort(ranks.begin(), ranks.end(), [](const Dictionary& a, const Dictionary& b) {
+            return a.number("occupyTime") > b.number("occupyTime");
+        });
         Array list;
         for (Dictionary rank : ranks) {
             rank.set("rank", static_cast<int>(list.size()) + 1);
@@ -118,7 +130,8 @@ public:
 
     Value gifts(int server) const {
         Array rewards;
-        for (const auto& [id, players] : server == kServer + kOwnArea ? received_ : std::map<std::string, std::vector<Dictionary>>()) {
+        for (const auto& [id, players] :
+             server == kServer + kOwnArea ? received_ : std::map<std::string, std::vector<Dictionary>>()) {
             Array list;
             for (const Dictionary& each : players) list.add(each);
             rewards.add(Dictionary{{"rewardId", id}, {"player", list}});
@@ -128,10 +141,13 @@ public:
 
     Value give(const Dictionary& params) {
         const std::string id = params.text("rewardId"), name = params.text("name"), server = params.text("serverId");
-        if (holderOf(params.integer("battleServerId") - kServer).text("uid") != player().text("uid")) return refusal("host_throne_not_king");
+        if (holderOf(params.integer("battleServerId") - kServer).text("uid") != player().text("uid"))
+            return refusal("host_throne_not_king");
         auto& players = received_[id];
         if (static_cast<int>(players.size()) >= limitOf(id)) return refusal("host_throne_gift_gone");
-        const auto isHe = [&](const Dictionary& each) { return each.text("name") == name && each.text("kingdom") == server; };
+        const auto isHe = [&](const Dictionary& each) {
+            return each.text("name") == name && each.text("kingdom") == server;
+        };
         if (std::any_of(players.begin(), players.end(), isHe)) return refusal("host_throne_has_gift");
         Dictionary receiver = person("", name.c_str(), server.c_str(), "", "");
         for (const Dictionary& rival : rivals_) {
@@ -145,7 +161,8 @@ public:
     Value history(int server) const {
         Array list;
         const auto holders = history_.find(server - kServer);
-        for (const Dictionary& past : holders == history_.end() ? std::vector<Dictionary>() : holders->second) list.add(past);
+        for (const Dictionary& past : holders == history_.end() ? std::vector<Dictionary>() : holders->second)
+            list.add(past);
         return Dictionary{{"kingList", list}};
     }
 
@@ -187,7 +204,8 @@ private:
 
     /// A field of the own throne's configuration, which lists something.
     std::vector<std::string> listed(const char* field) const {
-        const Dictionary row = host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea));
+        const Dictionary row =
+            host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea));
         return CCCommonUtilsForLua::splitString(row.text(field), "|");
     }
 
@@ -199,7 +217,8 @@ private:
         const HostRef known = HostRef::named("GlobalData");
         for (std::size_t i = 0; i < effects.size() && i < values.size(); ++i) {
             const double change = Value(values[i]).number() * (isBlessed_ ? 1 : -1);
-            known.call("setEffectValueByNum", effects[i], known.call<double>("getEffectValueByNum", effects[i]) + change);
+            known.call("setEffectValueByNum", effects[i],
+                       known.call<double>("getEffectValueByNum", effects[i]) + change);
         }
     }
 
@@ -247,7 +266,8 @@ private:
     /// The player's troops stand in the castle.
     bool holdsCastle() const {
         const int castle = WorldTiles::indexOf(200, 200);
-        return isThere() && !HostRef::named("WorldController").call<std::string>("getMyMarchUuidAtIndex", castle).empty();
+        return isThere() &&
+               !HostRef::named("WorldController").call<std::string>("getMyMarchUuidAtIndex", castle).empty();
     }
 
     /// He is on the battlefield, or watches it.
@@ -296,13 +316,19 @@ void addThroneWars(LocalHost& host) {
     server.handle("crossthrone.enter", [wars](const Dictionary&) { return wars->enter(); });
     server.handle("crossthrone.exit", [wars](const Dictionary&) { return wars->goHome(); });
     server.handle("crossthrone.rank", [wars](const Dictionary&) { return wars->ranking(); });
-    server.handle("crossthrone.throneInfo", [wars](const Dictionary& params) { return wars->holder(params.integer("serverId")); });
-    server.handle("crossthrone.rewardInfo", [wars](const Dictionary& params) { return wars->gifts(params.integer("serverId")); });
+    server.handle("crossthrone.throneInfo",
+                  [wars](const Dictionary& params) { return wars->holder(params.integer("serverId")); });
+    server.handle("crossthrone.rewardInfo",
+                  [wars](const Dictionary& params) { return wars->gifts(params.integer("serverId")); });
     server.handle("crossthrone.giveReward", [wars](const Dictionary& params) { return wars->give(params); });
     // Nobody has set the city on fire there.
     server.handle("crossthrone.defense", [&host](const Dictionary&) {
-        return Dictionary{{"cityDefenseVal", host.object("GlobalData")->data["cityDefenseVal"]}, {"fireRate", 0}, {"cityFireStamp", 0}};
+        return Dictionary{{"cityDefenseVal", host.object("GlobalData")->data["cityDefenseVal"]},
+                          {"fireRate", 0},
+                          {"cityFireStamp", 0}};
     });
-    server.handle("crossthrone.kingList", [wars](const Dictionary& params) { return wars->history(params.integer("serverId")); });
-    host.neutralLand().setGarrison(WorldCityType::Throne, {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); }});
+    server.handle("crossthrone.kingList",
+                  [wars](const Dictionary& params) { return wars->history(params.integer("serverId")); });
+    host.neutralLand().setGarrison(WorldCityType::Throne,
+                                   {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); }});
 }

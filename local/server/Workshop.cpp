@@ -87,7 +87,8 @@ public:
             Dictionary answer{{"materialBackup", cell + 2}};
             constexpr int kGold = 5;
             // The client takes resources off by itself.
-            const Value no = kind == kGold ? host_.player().spend({.gold = amount}) : host_.player().lacks({.resources = {{kind, amount}}});
+            const Value no = kind == kGold ? host_.player().spend({.gold = amount})
+                                           : host_.player().lacks({.resources = {{kind, amount}}});
             if (no) {
                 host_.hint(host_.text(no.dictionary().text("errorCode")));
                 return host_.postNotification(kCellOpened, Dictionary{{"materialBackup", cell + 1}});
@@ -115,7 +116,9 @@ private:
     Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
     int queue() const { return HostRef::named("QueueController").call<int>("getQID", TYPE_MATE); }
     Dictionary record() const { return host_.queues().record(queue()); }
-    std::vector<int> materials() const { return host_.queues().isWorking(queue()) ? idsOf(record().text("allId")) : std::vector<int>(); }
+    std::vector<int> materials() const {
+        return host_.queues().isWorking(queue()) ? idsOf(record().text("allId")) : std::vector<int>();
+    }
     void keep(const std::vector<int>& ids) { record().set("allId", joined(ids)); }
     int room() const {
         const int capacity = player().integer("materialBackup");
@@ -125,8 +128,10 @@ private:
     Value begin(const std::vector<int>& ids) {
         const HostRef utils = HostRef::named("CCCommonUtilsForLua");
         const double base = host_.configuration().row(std::to_string(ids.front())).number("crt_cd");
-        const double seconds = (base - 60 * utils.call<double>("getEffectValueByNum", 248)) / (1 + utils.call<double>("getEffectValueByNum", 204) / 100);
-        const Dictionary reply = host_.queues().start(TYPE_MATE, std::max(1.0, seconds), {{"key", ids.front()}, {"itemId", ids.front()}, {"allId", joined(ids)}});
+        const double seconds = (base - 60 * utils.call<double>("getEffectValueByNum", 248)) /
+                               (1 + utils.call<double>("getEffectValueByNum", 204) / 100);
+        const Dictionary reply = host_.queues().start(
+            TYPE_MATE, std::max(1.0, seconds), {{"key", ids.front()}, {"itemId", ids.front()}, {"allId", joined(ids)}});
         return reply.has("errorCode") ? Value(reply) : Value();
     }
 

@@ -50,7 +50,8 @@ Value findTile(const Dictionary& params) {
     Dictionary found{{"x", -1}, {"y", -1}};
     searchAround(kFarthest, [&](int index, const Dictionary& tile) {
         const WorldCityType wanted = isResource ? WorldCityType::Resource : WorldCityType::Barbarian;
-        if (tile.integer("cityType") != static_cast<int>(wanted) || tile.integer("level") != params.integer("level")) return false;
+        if (tile.integer("cityType") != static_cast<int>(wanted) || tile.integer("level") != params.integer("level"))
+            return false;
         if (isResource && tile.integer("resType") != kResources[type]) return false;
         const Vec2 point = WorldTiles::pointOf(index);
         found = {{"x", static_cast<int>(point.x)}, {"y", static_cast<int>(point.y)}};
@@ -60,7 +61,8 @@ Value findTile(const Dictionary& params) {
 }
 
 std::string lowered(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    std::ranges::transform(text, text.begin(),
+                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
     return text;
 }
 
@@ -72,7 +74,8 @@ Value findLords(const Dictionary& params) {
     searchAround(kFarthest, [&](int, const Dictionary& tile) {
         const Dictionary lord = tile.dictionary("getPlayerInfo");
         const std::string name = lord.text("name");
-        if (isLord(tile) && lowered(name).find(wanted) != std::string::npos && names.insert(name).second) lords.add(lord);
+        if (isLord(tile) && lowered(name).find(wanted) != std::string::npos && names.insert(name).second)
+            lords.add(lord);
         return false;
     });
     return lords.size() > 0 ? Dictionary{{"userDataList", lords}} : Dictionary();
@@ -103,8 +106,11 @@ Value findRichLord(LocalHost& host, const Dictionary& params) {
     searchAround(kFarthest, [&](int index, const Dictionary& tile) {
         if (!isLord(tile) || toSkip-- > 0) return false;
         const Dictionary lord = tile.dictionary("getPlayerInfo");
-        found = {{"uid", lord["uid"]}, {"userName", lord["name"]}, {"pic", kHeads[static_cast<std::size_t>(index) % kHeads.size()]},
-                 {"picVer", 0}, {"point", index}};
+        found = {{"uid", lord["uid"]},
+                 {"userName", lord["name"]},
+                 {"pic", kHeads[static_cast<std::size_t>(index) % kHeads.size()]},
+                 {"picVer", 0},
+                 {"point", index}};
         if (index % 3 != 0) found.set("allianceName", "Emberguard");
         return true;
     });
@@ -118,5 +124,6 @@ void addWorldSearch(LocalHost& host) {
     host.server().handle("res.tile.find", findTile);
     host.server().handle("search.player.spy", findLords);
     host.server().handle("player.spy", [&host](const Dictionary& params) { return spy(host, params); });
-    host.server().handle("search.user.byresource", [&host](const Dictionary& params) { return findRichLord(host, params); });
+    host.server().handle("search.user.byresource",
+                         [&host](const Dictionary& params) { return findRichLord(host, params); });
 }

@@ -13,7 +13,9 @@ namespace {
 class CommandTest : public HostTest {
 protected:
     CommandTest() {
-        host("LuaController").answers["getLang"] = [](const Values& arguments) { return "text of " + arguments[0].text(); };
+        host("LuaController").answers["getLang"] = [](const Values& arguments) {
+            return "text of " + arguments[0].text();
+        };
     }
     ~CommandTest() override { LuaCmdController::getInstance().purge(); }
 
@@ -85,7 +87,10 @@ TEST_F(PressTest, AButtonWaitsForEveryEndOfItsRequest) {
         {"refusal", [this] { reply("shop.buy", kRefusal); }},
         {"an answer without a word", [this] { reply("shop.buy", Value()); }},
         {"a new login", [] { LuaCmdController::getInstance().purge(); }},
-        {"no answer", [] { for (int i = 0; i < 21; ++i) Director::getInstance().step(0.5f); }},
+        {"no answer",
+         [] {
+             for (int i = 0; i < 21; ++i) Director::getInstance().step(0.5f);
+         }},
     };
     for (const auto& [name, end] : ends) {
         button->send(kTouchUpInside);
@@ -114,7 +119,8 @@ TEST_F(PressTest, TheSameIsNotSentTwiceByPresses) {
 TEST_F(PressTest, TheAnswerToAQuestionBelongsToTheButtonThatAsked) {
     std::function<void()> yes;
     button->removeHandlers();
-    button->addHandler(kTouchUpInside, [&](Node*, int) { yes = Press::later(std::function<void()>([this] { buy(); })); });
+    button->addHandler(kTouchUpInside,
+                       [&](Node*, int) { yes = Press::later(std::function<void()>([this] { buy(); })); });
     button->send(kTouchUpInside);
     EXPECT_TRUE(button->isEnabled());
     yes();
@@ -176,7 +182,9 @@ TEST_F(CommandTest, AClosedScreenGetsNoAnswer) {
 
 TEST_F(CommandTest, EachCallbackIsAnsweredOnce) {
     const auto send = [this](const char* label) {
-        LuaCommand::create("ad.info", [=, this](const Dictionary& params) { log.push_back(label + params.text("n")); })->send();
+        LuaCommand::create("ad.info", [=, this](const Dictionary& params) {
+            log.push_back(label + params.text("n"));
+        })->send();
     };
     send("first");
     send("second");

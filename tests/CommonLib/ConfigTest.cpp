@@ -57,7 +57,9 @@ TEST_F(ConfigTest, SwitchesAreRememberedWhileTheLoginDataStands) {
 
 TEST_F(ConfigTest, CurrentValuesMayStandInAColumnOfTheirOwn) {
     bool on = false;
-    host("CCCommonUtilsForLua").answers["isFunOpenByKey"] = [&](const Values& arguments) -> Value { return on && arguments[0].text() == "vq_newvalue"; };
+    host("CCCommonUtilsForLua").answers["isFunOpenByKey"] = [&](const Values& arguments) -> Value {
+        return on && arguments[0].text() == "vq_newvalue";
+    };
     EXPECT_EQ(getNewColName("information"), "information");
     on = true;
     EXPECT_EQ(getNewColName("information"), "information1");

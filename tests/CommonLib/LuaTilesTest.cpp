@@ -29,7 +29,8 @@ TEST_F(LuaTiles, NamesTheKindsThatFeaturesHandle) {
     EXPECT_EQ(nameOf({{"cityType", "NeutralLand_Tower"}, {"getLuaMap", Dictionary{{"itemid", "9"}}}}), "item 9");
     EXPECT_EQ(nameOf({{"cityType", "NewResourceBattleTile"}, {"getLuaData", Dictionary{{"t1", "3"}}}}), "3.name");
     // Data that is missing, kinds without a name, and the host's own.
-    for (const char* kind : {"NeutralLand_Resource", "NeutralLand_Tower", "NewResourceBattleTile", "LuaNewTile", "KingdomAttBuilding", "Throne"}) {
+    for (const char* kind : {"NeutralLand_Resource", "NeutralLand_Tower", "NewResourceBattleTile", "LuaNewTile",
+                             "KingdomAttBuilding", "Throne"}) {
         EXPECT_EQ(nameOf({{"cityType", kind}}), "") << kind;
     }
 }

@@ -26,8 +26,10 @@ TEST_F(NodeHelpersTest, CallsEndWithTheirNode) {
     const NodePtr node = Node::create();
     scene->addChild(node);
     int once = 0, repeated = 0, frames = 0, replaced = 0;
-    performWithDelay(node.get(), [&] { ++once; }, 0.5F);
-    schedule(node.get(), [&] { ++repeated; }, 0.5F);
+    performWithDelay(
+        node.get(), [&] { ++once; }, 0.5F);
+    schedule(
+        node.get(), [&] { ++repeated; }, 0.5F);
     scheduleUpdate(node.get(), [&](float) { ++replaced; });
     scheduleUpdate(node.get(), [&](float) { ++frames; });
     pass(8);
@@ -47,8 +49,10 @@ TEST_F(NodeHelpersTest, TimersOfTheirOwnEndWithTheirOwner) {
     const int others = scheduler.count();
     auto owner = std::make_shared<Object>();
     int ticks = 0;
-    scheduleScriptFunc(owner.get(), [&] { ++ticks; }, 0.25F);
-    const int free = scheduleScriptFunc(nullptr, [&] { ++ticks; }, 0.25F);
+    scheduleScriptFunc(
+        owner.get(), [&] { ++ticks; }, 0.25F);
+    const int free = scheduleScriptFunc(
+        nullptr, [&] { ++ticks; }, 0.25F);
     pass(1);
     EXPECT_EQ(ticks, 2);
     unscheduleScriptFunc(free);

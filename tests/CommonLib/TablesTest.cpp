@@ -8,7 +8,8 @@
 
 TEST(TablesTest, NumbersTakeTheKindThatTheHostExpects) {
     const Array list = luaToArray(Array{1, 2.5, "x", true, 3.0}).array();
-    const Value::Kind kinds[] = {Value::Kind::Integer, Value::Kind::Float, Value::Kind::Text, Value::Kind::Boolean, Value::Kind::Integer};
+    const Value::Kind kinds[] = {Value::Kind::Integer, Value::Kind::Float, Value::Kind::Text, Value::Kind::Boolean,
+                                 Value::Kind::Integer};
     ASSERT_EQ(list.size(), std::size(kinds));
     for (std::size_t i = 0; i < list.size(); ++i) EXPECT_EQ(list[i].kind(), kinds[i]) << i;
 
@@ -25,8 +26,9 @@ TEST(TablesTest, WhatTheHostCannotHoldIsLeftOut) {
 }
 
 TEST(TablesTest, EntriesInOrder) {
-    const std::pair<Dictionary, std::string> cases[] = {
-        {{{"10", 0}, {"2", 0}, {"33", 0}}, "2 10 33 "}, {{{"b", 0}, {"a", 0}, {"10", 0}, {"9", 0}}, "9 10 a b "}, {{}, ""}};
+    const std::pair<Dictionary, std::string> cases[] = {{{{"10", 0}, {"2", 0}, {"33", 0}}, "2 10 33 "},
+                                                        {{{"b", 0}, {"a", 0}, {"10", 0}, {"9", 0}}, "9 10 a b "},
+                                                        {{}, ""}};
     for (const auto& [record, order] : cases) {
         std::string keys;
         for (const auto& entry : ipairs4ScatteredT(record)) keys += entry.first + " ";
@@ -42,8 +44,15 @@ TEST(TablesTest, SmallHelpers) {
 }
 
 TEST(TablesTest, Splitting) {
-    const std::tuple<const char*, const char*, std::vector<std::string>> cases[] = {
-        {"a;;b", ";", {"a", "", "b"}}, {";a", ";", {"", "a"}}, {"a;b;", ";", {"a", "b"}}, {";", ";", {""}},     {"", ";", {""}},
-        {"abc", ";", {"abc"}},         {"abc", "", {"abc"}},   {"a||b", "||", {"a", "b"}}, {"a.b", ".", {"a", "b"}}, {"201070;", ";", {"201070"}}};
+    const std::tuple<const char*, const char*, std::vector<std::string>> cases[] = {{"a;;b", ";", {"a", "", "b"}},
+                                                                                    {";a", ";", {"", "a"}},
+                                                                                    {"a;b;", ";", {"a", "b"}},
+                                                                                    {";", ";", {""}},
+                                                                                    {"", ";", {""}},
+                                                                                    {"abc", ";", {"abc"}},
+                                                                                    {"abc", "", {"abc"}},
+                                                                                    {"a||b", "||", {"a", "b"}},
+                                                                                    {"a.b", ".", {"a", "b"}},
+                                                                                    {"201070;", ";", {"201070"}}};
     for (const auto& [text, delimiter, pieces] : cases) EXPECT_EQ(splitString(text, delimiter), pieces) << text;
 }

@@ -180,7 +180,9 @@ TEST_F(ScreenBindingTest, ShowsARowOfTheListInEachCell) {
 class ListOwner : public PopupBaseView {
 public:
     void initTableViewByOwner() { TableViewSmoker::createView(*ui, *ui->m_pTableView6, "GrowthFundRewardCell"); }
-    void tableCellTouched(TableView* table, TableViewCell* cell) { touched = table == ui->m_pTableView6 ? cell->getIdx() : -1; }
+    void tableCellTouched(TableView* table, TableViewCell* cell) {
+        touched = table == ui->m_pTableView6 ? cell->getIdx() : -1;
+    }
     Size cellSizeForTable(TableView*, int idx) { return {520, idx == 0 ? 50.0f : 100.0f}; }
 
     std::shared_ptr<SampleSubView_ui> ui;
@@ -222,8 +224,9 @@ TEST_F(ScreenBindingTest, ButtonsActOnMembers) {
     struct {
         const char* handler;
         bool first, second, third;
-    } const groups[] = {
-        {"onControlButton14", false, true, true}, {"onControlButton15", false, false, true}, {"onControlButton13", true, true, true}};
+    } const groups[] = {{"onControlButton14", false, true, true},
+                        {"onControlButton15", false, false, true},
+                        {"onControlButton13", true, true, true}};
     for (const auto& group : groups) {
         press(buttonOf(group.handler));
         EXPECT_EQ(ui.m_pParticle9->isVisible(), group.first);

@@ -39,7 +39,8 @@ private:
     void build(int goods, const std::string& title) {
         put(*this, Label::create(title, 24), "m_titleLabel", {320, 1000});
         auto close = Button::create("Close", 24, "btn", {160, 60});
-        close->addHandler(kTouchUpInside, [this](Node*, int) { closeSelf(); }, "onCloseClick");
+        close->addHandler(
+            kTouchUpInside, [this](Node*, int) { closeSelf(); }, "onCloseClick");
         put(*this, close, "", {320, 60});
         auto locked = Button::create("Locked", 24, "btn", {160, 60});
         locked->setEnabled(false);
@@ -76,7 +77,9 @@ private:
 };
 
 const ScreenRow screens[] = {
-    {"ShopView", [](const Args& a) { return ShopView::create(a.integer(0), a.text(1), a.function<int>()); }, {8, "Shop"}},
+    {"ShopView",
+     [](const Args& a) { return ShopView::create(a.integer(0), a.text(1), a.function<int>()); },
+     {8, "Shop"}},
 };
 const ScreenRows rows(screens);
 
@@ -155,7 +158,9 @@ TEST_F(SessionPlayerTest, SaysWhatIsWrong) {
 
 TEST_F(SessionPlayerTest, GoesOnAfterAMistakeAndRemembersIt) {
     EXPECT_FALSE(play("{\"tap\": \n{\"open\": \"ShopView\", \"args\": [1]}"));
-    EXPECT_EQ(transcript.expect({Dictionary{{"error", "line 2: Invalid value. at 8"}}, Dictionary{{"open", "ShopView"}}}), "");
+    EXPECT_EQ(
+        transcript.expect({Dictionary{{"error", "line 2: Invalid value. at 8"}}, Dictionary{{"open", "ShopView"}}}),
+        "");
 }
 
 TEST(TranscriptTest, LinesAreAlikeWhenTheyHoldTheFields) {

@@ -27,8 +27,10 @@ struct Usage {
 };
 
 Usage play(const std::string& session) {
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "hearthwall";
-    const std::filesystem::path file = std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid()) + ".jsonl");
+    const std::filesystem::path program =
+        std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "hearthwall";
+    const std::filesystem::path file =
+        std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid()) + ".jsonl");
     std::ofstream(file) << session;
     const pid_t child = fork();
     if (child == 0) {
@@ -42,7 +44,9 @@ Usage play(const std::string& session) {
     wait4(child, &status, 0, &usage);
     EXPECT_EQ(status, 0);
     std::filesystem::remove(file);
-    const auto seconds = [](const timeval& time) { return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_usec) / 1e6; };
+    const auto seconds = [](const timeval& time) {
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_usec) / 1e6;
+    };
     return {seconds(usage.ru_utime) + seconds(usage.ru_stime), usage.ru_maxrss / 1024};
 }
 

@@ -66,11 +66,13 @@ TEST(WindowTest, MouseAndKeyboardReachTheScreens) {
         [] { click(0.5f, 0.10f); },    // the search field
         [] { type("SampleSub"); },
         [] { press(SDLK_RETURN); },
-        [] { click(0.5f, 0.22f); },    // the first screen found
+        [] { click(0.5f, 0.22f); },  // the first screen found
         [] { press(SDLK_ESCAPE); },
         // A click that ends typing does nothing else: the screen stays, and so does the list behind it.
         [] { click(0.5f, 0.10f); },
-        [] { for (int letter = 0; letter < 9; ++letter) press(SDLK_BACKSPACE); },
+        [] {
+            for (int letter = 0; letter < 9; ++letter) press(SDLK_BACKSPACE);
+        },
         [] { type("MoveToView"); },
         [] { press(SDLK_RETURN); },
         [] { click(0.5f, 0.22f); },
@@ -89,6 +91,7 @@ TEST(WindowTest, MouseAndKeyboardReachTheScreens) {
     EXPECT_EQ(transcript.expect({Dictionary{{"open", "Index"}}, Dictionary{{"open", "SampleSubView"}},
                                  Dictionary{{"close", "SampleSubView"}}, Dictionary{{"open", "MoveToView"}},
                                  Dictionary{{"close", "MoveToView"}}, Dictionary{{"open", "MoveToView"}},
-                                 Dictionary{{"close", "MoveToView"}}, Dictionary{{"close", "Index"}}}), "");
+                                 Dictionary{{"close", "MoveToView"}}, Dictionary{{"close", "Index"}}}),
+              "");
     Journal::getInstance().setListener({});
 }

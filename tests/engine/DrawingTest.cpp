@@ -211,10 +211,12 @@ TEST(WindowRendererTest, FitsTheSceneIntoTheWindow) {
         EXPECT_EQ(renderer.toPoints(300, 200), (Vec2{100, 0}));
         EXPECT_EQ(renderer.toPoints(200, 100), (Vec2{50, 50}));
         // What the window shows is not drawn again.
-        while (renderer.draw(canvas)) {}
+        while (renderer.draw(canvas)) {
+        }
         renderer.forgetFrame();
         EXPECT_TRUE(renderer.draw(canvas));
-        while (renderer.draw(canvas)) {}
+        while (renderer.draw(canvas)) {
+        }
         canvas.fill({}, {0, 0, 1, 1}, kRed);
         EXPECT_TRUE(renderer.draw(canvas));
         SDL_SetWindowSize(window, 100, 300);

@@ -184,7 +184,8 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistake) {
         {"<layout>\n<panel\n at=\"3\"/></layout>", ":3: error: at=\"3\" is not center or a point such as 40,50%-10"},
         {"<layout><panel size=\"3,4\"/></layout>", ":1: error: size=\"3,4\" is not a size such as 100%-40x300"},
         {"<layout><panel size=\"nanx4\"/></layout>", ":1: error: size=\"nanx4\" is not a size such as 100%-40x300"},
-        {"<layout><label color=\"red\"/></layout>", ":1: error: color=\"red\" is not a colour such as #ffcc00 or #00000080"},
+        {"<layout><label color=\"red\"/></layout>",
+         ":1: error: color=\"red\" is not a colour such as #ffcc00 or #00000080"},
         {"<layout><label align=\"middle\"/></layout>", ":1: error: align=\"middle\" is not left center right"},
         {"<layout><panel id=\"m a\"/></layout>", ":1: error: id=\"m a\" is not a name of letters, digits and _"},
         {"<layout><panel id=\"owner\"/></layout>", ":1: error: the name owner belongs to the binding itself"},
@@ -197,7 +198,8 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistake) {
         {"<screen/>", ":1: error: a layout file holds one <layout> element"},
         {"<layout><timeline name=\"a\">\n<animate member=\"m_x\" at=\"0:1,1\"/></timeline></layout>",
          ":2: error: there is no member m_x to animate"},
-        {"<layout><panel id=\"m_x\"/><timeline name=\"a\"><animate member=\"m_x\" scale=\"1:1 0:2\"/></timeline></layout>",
+        {"<layout><panel id=\"m_x\"/><timeline name=\"a\"><animate member=\"m_x\" scale=\"1:1 "
+         "0:2\"/></timeline></layout>",
          ":1: error: scale=\"1:1 0:2\" is not a list of time:value"},
     };
     for (const auto& c : cases) EXPECT_EQ(errorsOf(c.layout), std::vector<std::string>{c.error}) << c.layout;
@@ -242,11 +244,13 @@ TEST_F(LayoutTest, RefusesFilesThatWouldBreakTheReader) {
     std::string deep;
     for (int i = 0; i < 50000; ++i) deep += "<panel>";
     for (int i = 0; i < 50000; ++i) deep += "</panel>";
-    EXPECT_EQ(errorsOf("<layout>" + deep + "</layout>"), std::vector<std::string>{":1: error: elements are nested too deeply"});
+    EXPECT_EQ(errorsOf("<layout>" + deep + "</layout>"),
+              std::vector<std::string>{":1: error: elements are nested too deeply"});
 
     // Two bytes a letter, with a mistake behind what the same text would fill in one.
     std::string wide = "\xff\xfe";
-    for (const char letter : std::string("<layout><label id=\"a\" nothing=\"1\"/><label id=\"a\"/></layout>")) wide += {letter, '\0'};
+    for (const char letter : std::string("<layout><label id=\"a\" nothing=\"1\"/><label id=\"a\"/></layout>"))
+        wide += {letter, '\0'};
     EXPECT_EQ(errorsOf(wide).size(), 1u);
 }
 

@@ -143,7 +143,8 @@ TEST_F(NodeTest, AFollowingParentTakesTheTouchOver) {
     director.touches().takeOver(1, *list);
     director.touches().moved(1, {60, 50});
     director.touches().ended(1, {60, 50});
-    EXPECT_EQ(log, (Log{"button pressed", "list pressed", "button lost", "list moved", "list released", "list tapped"}));
+    EXPECT_EQ(log,
+              (Log{"button pressed", "list pressed", "button lost", "list moved", "list released", "list tapped"}));
 }
 
 TEST_F(NodeTest, ATapHardlyMovesAndStaysOne) {

@@ -9,9 +9,7 @@
 
 namespace {
 
-Size sizeOf(std::string_view text, TextStyle style = {}) {
-    return TextImage::get(text, style)->size;
-}
+Size sizeOf(std::string_view text, TextStyle style = {}) { return TextImage::get(text, style)->size; }
 
 TextStyle wrappedAt(float width) {
     TextStyle style;

@@ -120,9 +120,11 @@ TEST_F(DragonsTest, TheServerIsAskedWithPauses) {
     int asked = 0;
     host.server().handle("petdragon.getinfo", [&](const Dictionary&) -> Value {
         ++asked;
-        return Dictionary{{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 1}, {"useFlag", 1}, {"incubateEndTime", 1}};
+        return Dictionary{
+            {"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 1}, {"useFlag", 1}, {"incubateEndTime", 1}};
     });
-    DragonManager::getInstance().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 1}, {"useFlag", 1}});
+    DragonManager::getInstance().refreshDragonInfo(
+        {{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 1}, {"useFlag", 1}});
     wait(11);
     EXPECT_GE(asked, 2);
     EXPECT_LE(asked, 3);
@@ -130,10 +132,13 @@ TEST_F(DragonsTest, TheServerIsAskedWithPauses) {
 
 TEST_F(DragonsTest, ALongJourneyIsToldOnce) {
     int told = 0;
-    host.object("ActivityController")->order("facebookPostMethod", [&](const std::string& story) { told += story == "dragon_8hr_tour"; });
+    host.object("ActivityController")->order("facebookPostMethod", [&](const std::string& story) {
+        told += story == "dragon_8hr_tour";
+    });
     const Dictionary home{{"travelState", 2}, {"travelType", 3}, {"travelEndTime", 5000}};
     for (int i = 0; i < 3; ++i) {
-        DragonManager::getInstance().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
+        DragonManager::getInstance().refreshDragonInfo(
+            {{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
         // Not by a new login either.
         DragonManager::getInstance().purge();
     }
@@ -160,7 +165,10 @@ TEST_F(DragonsTest, FriendshipAndTimeAllowWhatItDoes) {
     DragonManager& dragons = DragonManager::getInstance();
     const double now = host.worldTime() * 1000;
     const auto can = [&](double friendship, const Array& ends) {
-        dragons.refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 3}, {"friendly", friendship},
+        dragons.refreshDragonInfo({{"uuid", "dragon1"},
+                                   {"itemId", "700112"},
+                                   {"dragonState", 3},
+                                   {"friendly", friendship},
                                    {"communicateInfo", Dictionary{{"endTimeArray", ends}}}});
         return dragons.canCommunicate("dragon1", DragonIntimacyType::Chat);
     };

@@ -19,9 +19,7 @@ namespace {
 
 std::string passed;
 
-void inner(const Value&, std::string_view) {
-    passed += "inner ";
-}
+void inner(const Value&, std::string_view) { passed += "inner "; }
 void firstStage(const Value& data, std::string_view key) {
     passed += "first(" + std::string(key) + ") ";
     if (data.isDictionary()) data.dictionary().set("by", "first");

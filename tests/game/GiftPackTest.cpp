@@ -19,7 +19,14 @@ protected:
 
 TEST_F(GiftPackTest, ReadsWhatTheServerSends) {
     host.set("GlobalData", {{"getTimeZone", 2}});
-    const GiftPack pack({{"id", 7}, {"type", "3"}, {"end", "100500"}, {"time", "x"}, {"price", "9.5"}, {"show_type", "0"}, {"sales", "1"}, {"slogan", "s"}});
+    const GiftPack pack({{"id", 7},
+                         {"type", "3"},
+                         {"end", "100500"},
+                         {"time", "x"},
+                         {"price", "9.5"},
+                         {"show_type", "0"},
+                         {"sales", "1"},
+                         {"slogan", "s"}});
     EXPECT_EQ(pack.id, "7");
     EXPECT_EQ(pack.end, 100.5 + 7200);
     EXPECT_EQ(pack.time, 0);
@@ -29,7 +36,8 @@ TEST_F(GiftPackTest, ReadsWhatTheServerSends) {
     EXPECT_EQ(pack.m_slogan, "s");
     EXPECT_EQ(GiftPack({{"type", "5"}, {"time", "24"}}).time, 0);
     EXPECT_EQ(GiftPack(Dictionary()).end, 0);
-    for (const Value& bought : {Value(1), Value(true), Value("0"), Value("true")}) EXPECT_FALSE(GiftPack({{"bought", bought}}).bought);
+    for (const Value& bought : {Value(1), Value(true), Value("0"), Value("true")})
+        EXPECT_FALSE(GiftPack({{"bought", bought}}).bought);
     EXPECT_TRUE(GiftPack({{"bought", "1"}}).bought);
 }
 
@@ -43,7 +51,12 @@ TEST_F(GiftPackTest, ACycleGoesOnAfterTheEnd) {
 TEST_F(GiftPackTest, WritesItselfAsTheHostDoes) {
     LiBaoController& packs = LiBaoController::getInstance();
     packs.insertNewLibao({Dictionary{{"id", "9002"}, {"product_id", "gold_3"}, {"gold_doller", "4000"}},
-                          Dictionary{{"id", "a"}, {"type", "3"}, {"product_id", "gold_3"}, {"gold_doller", 5000}, {"item", "1;2"}, {"end", 2500}},
+                          Dictionary{{"id", "a"},
+                                     {"type", "3"},
+                                     {"product_id", "gold_3"},
+                                     {"gold_doller", 5000},
+                                     {"item", "1;2"},
+                                     {"end", 2500}},
                           Dictionary{{"id", "b"}, {"product_id", "gold_4"}, {"gold_doller", 5000}}});
     EXPECT_EQ(packs.getItemStringById("a"), "a,3,5000,0,,,1;2,,0,,gold_3,,2.5,0,0,0,0,0,1,,0,bindGuide,,0,1,5000");
     EXPECT_TRUE(packs.getItemStringById("b")->ends_with(",0"));
@@ -51,8 +64,12 @@ TEST_F(GiftPackTest, WritesItselfAsTheHostDoes) {
 }
 
 TEST_F(GiftPackTest, ListsItsContentsWithTheBestOnTop) {
-    const auto list = LibaoCommonFunc::getGoldItemList(
-        GiftPack({{"id", "a"}, {"item", "1001;5||1002;"}, {"equipment", "50001;1"}, {"para3", "1|2"}, {"options", Array{"1;7", "2"}}}), true);
+    const auto list = LibaoCommonFunc::getGoldItemList(GiftPack({{"id", "a"},
+                                                                 {"item", "1001;5||1002;"},
+                                                                 {"equipment", "50001;1"},
+                                                                 {"para3", "1|2"},
+                                                                 {"options", Array{"1;7", "2"}}}),
+                                                       true);
     ASSERT_EQ(list.size(), 4u);
     EXPECT_EQ(list[0].groupItemList.at(0).num.integer(), 7);
     const std::pair<const char*, int> rest[] = {{"50001", 5}, {"1002", 4}, {"1001", 4}};

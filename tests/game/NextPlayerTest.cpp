@@ -59,7 +59,8 @@ TEST_F(NextPlayerTest, AScreenMayStayOpenOverAnotherLogin) {
         Game::getInstance().wait(0.5);
         host.fireEvent("purge_controller");
         // Whatever it listens to, it draws itself anew from nothing.
-        for (const std::string& name : notifications->names()) CCSafeNotificationCenter::postNotification(Notification::fromOutside(name));
+        for (const std::string& name : notifications->names())
+            CCSafeNotificationCenter::postNotification(Notification::fromOutside(name));
         Game::getInstance().wait(0.5);
         Game::getInstance().logInAgain();
         Game::getInstance().wait(0.5);

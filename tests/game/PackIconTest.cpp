@@ -39,7 +39,8 @@ protected:
 private:
     inline static NodePtr icon_;
     std::string writable_ = files::writablePath();
-    std::filesystem::path root_ = std::filesystem::temp_directory_path() / ("hearthwall-icon-" + std::to_string(getpid()));
+    std::filesystem::path root_ =
+        std::filesystem::temp_directory_path() / ("hearthwall-icon-" + std::to_string(getpid()));
 };
 
 TEST_F(PackIconTest, ThePackageSaysHowItsArtLies) {

@@ -43,7 +43,7 @@ TEST_F(WrapperTest, ArgumentsKeepTheirPositionsAndKinds) {
     YesNoDialog::show("text", {}, {.icon = "gold.png"});
 
     const std::pair<const FakeObject*, const char*> expected[] = {
-        {&lua, "ttt"}, {&lua, "t-t"}, {&lua, "t--fb"}, {&popups, "Ob"},  {&popups, "Ob"},
+        {&lua, "ttt"},      {&lua, "t-t"},    {&lua, "t--fb"},  {&popups, "Ob"},       {&popups, "Ob"},
         {&popups, "O---b"}, {&sheets, "ibb"}, {&notices, "tF"}, {&notices, "t------t"}};
     std::map<const FakeObject*, std::size_t> next;
     for (const auto& [object, arguments] : expected) {
@@ -69,8 +69,11 @@ TEST_F(WrapperTest, RecordsAnswerFromObjectsAndDictionaries) {
 }
 
 TEST_F(WrapperTest, SharedNumbersAreReadFromNumbersAndNames) {
-    const std::pair<Value, int> cases[] = {{8, SERVER_NEUTRAL_LAND}, {"8", SERVER_NEUTRAL_LAND}, {"SERVER_ARENA", SERVER_ARENA},
-                                           {"nonsense", -1},         {Value(), -1}};
+    const std::pair<Value, int> cases[] = {{8, SERVER_NEUTRAL_LAND},
+                                           {"8", SERVER_NEUTRAL_LAND},
+                                           {"SERVER_ARENA", SERVER_ARENA},
+                                           {"nonsense", -1},
+                                           {Value(), -1}};
     for (const auto& [value, number] : cases) {
         host("GlobalData").properties.set("serverType", value);
         EXPECT_EQ(static_cast<int>(GlobalData::serverType()), number) << value.text();
@@ -97,5 +100,6 @@ TEST_F(WrapperTest, AnObserverThatIsGoneIsNotCalled) {
 TEST(SplitTest, KeepsEveryPiece) {
     const std::tuple<const char*, const char*, std::vector<std::string>> cases[] = {
         {"201070;", ";", {"201070", ""}}, {"", ";", {""}}, {"a||b", "|", {"a", "", "b"}}, {"1.2", ".", {"1", "2"}}};
-    for (const auto& [text, delimiter, pieces] : cases) EXPECT_EQ(CCCommonUtilsForLua::splitString(text, delimiter), pieces);
+    for (const auto& [text, delimiter, pieces] : cases)
+        EXPECT_EQ(CCCommonUtilsForLua::splitString(text, delimiter), pieces);
 }

@@ -76,7 +76,8 @@ TEST_F(LocalHostTest, TextsConfigurationAndSwitches) {
     host.setTexts({{"104933", "Hot {0} {1} {2}"}, {"7", "Name"}});
     EXPECT_EQ(LuaController::getLang("104933", {3, "{0}"}), "Hot 3 {0} {2}");
     EXPECT_EQ(LuaController::getLang("9"), "9");
-    host.setConfig({{"a", Dictionary{{"5", Dictionary{{"name", 7}, {"k1", 2}}}}}, {"b", Dictionary{{"5", Dictionary{{"k2", "x"}}}}}});
+    host.setConfig({{"a", Dictionary{{"5", Dictionary{{"name", 7}, {"k1", 2}}}}},
+                    {"b", Dictionary{{"5", Dictionary{{"k2", "x"}}}}}});
     host.setConfig({{"a", Dictionary{{"5", Dictionary{{"k1", 3}}}}}});
     EXPECT_EQ(CCCommonUtilsForLua::getPropById(5, "k1"), "3");
     EXPECT_EQ(CCCommonUtilsForLua::getPropById(5, "k2"), "x");
@@ -236,7 +237,8 @@ TEST_F(LocalHostTest, ItStartsAgainWithoutTheFormerState) {
 /// A package's code runs only when the package is the one that the server announced.
 class ContentPackageTest : public LocalHostTest {
 protected:
-    ContentPackageTest() : root_(std::filesystem::temp_directory_path() / ("hearthwall-packages-" + std::to_string(getpid()))) {
+    ContentPackageTest()
+        : root_(std::filesystem::temp_directory_path() / ("hearthwall-packages-" + std::to_string(getpid()))) {
         before_ = files::writablePath();
         files::setWritablePath(root_.string());
         folder_ = root_ / "packages" / "harvest";
@@ -250,7 +252,8 @@ protected:
         std::filesystem::remove_all(root_);
     }
     void announce(bool md5) {
-        object("DynamicResourceController2").call("initAvatarResource", "harvest", *packageDigest(folder_.string(), md5));
+        object("DynamicResourceController2")
+            .call("initAvatarResource", "harvest", *packageDigest(folder_.string(), md5));
     }
     static int crops() {
         const auto count = contentPackage::function<int(int)>("harvest", "loadinguiPlus", "crops");

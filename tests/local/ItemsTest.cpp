@@ -42,9 +42,10 @@ TEST_F(ItemsTest, AUseIsAppliedWhenTheServerAnswers) {
     EXPECT_EQ(count(kWood), 10);
     EXPECT_EQ(GlobalData::resourceInfo().totalWood(), wood + 20000);
     // The player has a quest that asks for it, and a task of the day.
-    EXPECT_EQ(said(), (Lines{R"({"notify":"questStateUpdate"})", R"({"notify":"DAILYQEUST_INIT"})",
-                             R"({"notify":"DAILYQEUST_BOX_INIT"})", R"({"notify":"msg_refreash_tool_data","object":200100})",
-                             R"({"notify":"msg.tool.change"})", R"({"notify":"city_resources_update"})"}));
+    EXPECT_EQ(said(),
+              (Lines{R"({"notify":"questStateUpdate"})", R"({"notify":"DAILYQEUST_INIT"})",
+                     R"({"notify":"DAILYQEUST_BOX_INIT"})", R"({"notify":"msg_refreash_tool_data","object":200100})",
+                     R"({"notify":"msg.tool.change"})", R"({"notify":"city_resources_update"})"}));
 }
 
 TEST_F(ItemsTest, ACountThatASessionSetsStays) {
@@ -105,14 +106,18 @@ TEST_F(ItemsTest, BuyingToUseLeavesNothingInTheBag) {
 }
 
 TEST_F(ItemsTest, TheShopKeepsToItsLimitsAndToThePriceThatWasAgreed) {
-    const Dictionary offer{{"m_item_id", "200100"}, {"m_value_item", "200500"}, {"m_value_item_num", 2},
-                           {"m_buy_times_daily", 2}, {"m_todayBuy", 0}};
+    const Dictionary offer{{"m_item_id", "200100"},
+                           {"m_value_item", "200500"},
+                           {"m_value_item_num", 2},
+                           {"m_buy_times_daily", 2},
+                           {"m_todayBuy", 0}};
     host.set("ToolController", {{"m_SellItemInfoMap", Dictionary{{"9", offer}}}});
     host.setItems({{"200500", 10}, {"200100", 0}});
     struct Case {
         int units, price, wood, chests;
     };
-    for (const Case& buy : {Case{1, 1, 0, 10}, {3, 6, 0, 10}, {0, 0, 0, 10}, {1, 2, 1, 8}, {1, 2, 2, 6}, {1, 2, 2, 6}}) {
+    for (const Case& buy :
+         {Case{1, 1, 0, 10}, {3, 6, 0, 10}, {0, 0, 0, 10}, {1, 2, 1, 8}, {1, 2, 2, 6}, {1, 2, 2, 6}}) {
         ToolController::shopBuyTool("9", buy.units, buy.price);
         wait(1);
         EXPECT_EQ(count(kWood), buy.wood);
@@ -123,7 +128,8 @@ TEST_F(ItemsTest, TheShopKeepsToItsLimitsAndToThePriceThatWasAgreed) {
 TEST_F(ItemsTest, ASessionDescribesItemsOfItsOwn) {
     start(false);
     host.setItems({{"7", 2}});
-    host.set("ToolController", {{"getToolInfoByIdForLua", Dictionary{{"8", Dictionary{{"price", 5}, {"getName", "Lamp"}}}}}});
+    host.set("ToolController",
+             {{"getToolInfoByIdForLua", Dictionary{{"8", Dictionary{{"price", 5}, {"getName", "Lamp"}}}}}});
     host.set("ToolController", {{"getToolInfoForLua", Dictionary{{"9", Dictionary{{"type", 3}}}, {"7", Value()}}}});
     EXPECT_EQ(ToolController::getToolInfoByIdForLua(8).price(), 5);
     EXPECT_EQ(ToolController::getToolInfoByIdForLua(8).getName(), "Lamp");

@@ -43,7 +43,9 @@ class PopupStackTest : public LocalHostTest {
 protected:
     // Screens write to the log when they leave.
     ~PopupStackTest() override { host.closeAll(); }
-    std::shared_ptr<PlainView> view(const std::string& name, Size size = {640, 852}) { return PlainView::create(size, log, name); }
+    std::shared_ptr<PlainView> view(const std::string& name, Size size = {640, 852}) {
+        return PlainView::create(size, log, name);
+    }
     Lines logged() { return std::exchange(log, {}); }
     Lines log;
 };
@@ -142,7 +144,8 @@ TEST_F(PopupStackTest, ADialogIsGoneWhenItsActionRuns) {
 TEST_F(PopupStackTest, ThePurchaseDialogHandsOnTheCount) {
     std::vector<int> counts;
     const auto ask = [&] {
-        return StoreBuyConfirmDialog::showForLua2("x.png", "Wood", "Adds wood.", 20, 1, [&](int count) { counts.push_back(count); }, {}, 5);
+        return StoreBuyConfirmDialog::showForLua2(
+            "x.png", "Wood", "Adds wood.", 20, 1, [&](int count) { counts.push_back(count); }, {}, 5);
     };
     ask().showSliderBar(5);
     host.answerDialog(true, 3);
@@ -171,18 +174,21 @@ TEST_F(PopupStackTest, FramesCanBeSeen) {
         auto holder = Node::create();
         holder->setPosition(80.0f + 110 * static_cast<float>(i), 600);
         screen->addChild(holder);
-        CCCommonUtilsForLua::createGoodsIcon(std::array{200100, 200201, 200300, 200510, 200400}[i], holder.get(), {92, 92});
+        CCCommonUtilsForLua::createGoodsIcon(std::array{200100, 200201, 200300, 200510, 200400}[i], holder.get(),
+                                             {92, 92});
     }
     PopupViewController::addPopupInView(screen);
     shoot("full");
     YesNoDialog::show("Do you want to leave the alliance? Your gifts are lost when you do.").showCancelButton();
     shoot("dialog");
     host.answerDialog(false);
-    StoreBuyConfirmDialog::showForLua2("item_wood.png", "10000 Wood", "Adds wood to your stores.", 20, 1, {}, {}, 5).showSliderBar(12);
+    StoreBuyConfirmDialog::showForLua2("item_wood.png", "10000 Wood", "Adds wood to your stores.", 20, 1, {}, {}, 5)
+        .showSliderBar(12);
     shoot("purchase");
     host.answerDialog(false);
     host.hint("You received 5 speed-ups");
-    host.hint("The wall was repaired. Thank your alliance members for the help that they gave, all twenty-four of them.");
+    host.hint(
+        "The wall was repaired. Thank your alliance members for the help that they gave, all twenty-four of them.");
     shoot("hints");
     host.closeAll();
     wait(3);

@@ -57,10 +57,12 @@ public:
         isTold_ = false;
         start_ = {x, y};
         if (bench_->guideKey.empty()) {
-            press_ = scheduleOnce([this] {
-                isTold_ = true;
-                openDialog("BedgeInfoPop", {badge_});
-            }, kLongPress);
+            press_ = scheduleOnce(
+                [this] {
+                    isTold_ = true;
+                    openDialog("BedgeInfoPop", {badge_});
+                },
+                kLongPress);
         }
         return true;
     }
@@ -77,7 +79,8 @@ public:
             CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kGuideStep);
         }
         if (!bench_->canChange) return;
-        if (const std::string refusal = bench_->refusal(badge_); !refusal.empty()) return CCCommonUtilsForLua::flyHint(refusal);
+        if (const std::string refusal = bench_->refusal(badge_); !refusal.empty())
+            return CCCommonUtilsForLua::flyHint(refusal);
         bench_->selected = badge_;
         CCSafeNotificationCenter::postNotification(BEDGE_COMPOSE_MSG, std::to_string(badge_));
     }
@@ -101,7 +104,8 @@ private:
         if (before == count_) return;
         showCount();
         const bool isMore = count_ > before;
-        floatText(*ui->m_iconNode, (isMore ? "+" : "") + std::to_string(count_ - before), isMore ? Color3{0, 255, 0} : Color3{255, 0, 0});
+        floatText(*ui->m_iconNode, (isMore ? "+" : "") + std::to_string(count_ - before),
+                  isMore ? Color3{0, 255, 0} : Color3{255, 0, 0});
     }
 
     std::shared_ptr<BadgeBench> bench_;
@@ -117,14 +121,16 @@ void floatText(Node& from, const std::string& text, Color3 color) {
     const auto label = Label::create(text, kFont);
     label->setColor(color);
     label->enableOutline({42, 27, 18, 255}, 2);
-    label->runAction(actions::sequence({actions::spawn({actions::moveBy(kSeconds, {0, kRise}), actions::fadeOut(kSeconds)}), actions::removeSelf()}));
+    label->runAction(actions::sequence(
+        {actions::spawn({actions::moveBy(kSeconds, {0, kRise}), actions::fadeOut(kSeconds)}), actions::removeSelf()}));
     from.addChild(label, 20);
 }
 
 int BadgeBench::free(int badge) { return heldOf(badge) - KnightTitleController::GetUseBedgeById(badge); }
 
 int BadgeBench::target(int badge) const {
-    const std::string next = CCCommonUtilsForLua::getPropById(std::to_string(badge), work == BadgeWork::Compose ? "para2" : "para3");
+    const std::string next =
+        CCCommonUtilsForLua::getPropById(std::to_string(badge), work == BadgeWork::Compose ? "para2" : "para3");
     return next.empty() || (work == BadgeWork::Compose && !unlocked.contains(next)) ? 0 : Value(next).integer();
 }
 
@@ -150,17 +156,19 @@ std::shared_ptr<BedgeBagNode> BedgeBagNode::create(const std::shared_ptr<BadgeBe
     const auto grid = TableViewMultiCol::create(size);
     grid->setDirection(Direction::Vertical);
     grid->setVerticalFillOrder(FillOrder::TopDown);
-    grid->setDelegate({.gridSizeForTable = [](TableViewMultiCol&, int) { return kCell; },
-                       .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-                       .numberOfCellsInTableView = [self](TableViewMultiCol&) { return (static_cast<int>(self->badges_.size()) + kColumns - 1) / kColumns; },
-                       .gridAtIndex = [self, bench](TableViewMultiCol& view, int index) -> std::shared_ptr<TableViewCell> {
-                           const auto place = static_cast<std::size_t>(index);
-                           if (place >= self->badges_.size()) return nullptr;
-                           auto cell = std::dynamic_pointer_cast<BedgeCell>(view.dequeueGrid());
-                           if (!cell) cell = BedgeCell::create(bench);
-                           if (cell) cell->setData(self->badges_[place]);
-                           return cell;
-                       }});
+    grid->setDelegate(
+        {.gridSizeForTable = [](TableViewMultiCol&, int) { return kCell; },
+         .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
+         .numberOfCellsInTableView =
+             [self](TableViewMultiCol&) { return (static_cast<int>(self->badges_.size()) + kColumns - 1) / kColumns; },
+         .gridAtIndex = [self, bench](TableViewMultiCol& view, int index) -> std::shared_ptr<TableViewCell> {
+             const auto place = static_cast<std::size_t>(index);
+             if (place >= self->badges_.size()) return nullptr;
+             auto cell = std::dynamic_pointer_cast<BedgeCell>(view.dequeueGrid());
+             if (!cell) cell = BedgeCell::create(bench);
+             if (cell) cell->setData(self->badges_[place]);
+             return cell;
+         }});
     grid->setName("m_tableView");
     grid->reloadData();
     bag->grid_ = grid.get();

@@ -88,7 +88,9 @@ void showBadge(Node& holder, Label& name, int badge, float size, bool isPromised
     const auto picture = badge > 0 ? createBadge(badge, BadgeLook::Item) : nullptr;
     if (!picture) return;
     CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
-    if (isPromised) picture->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(kPulse, 40), actions::fadeTo(kPulse, 200)})));
+    if (isPromised)
+        picture->runAction(
+            actions::repeatForever(actions::sequence({actions::fadeTo(kPulse, 40), actions::fadeTo(kPulse, 200)})));
     holder.addChild(picture);
 }
 
@@ -113,7 +115,8 @@ void BedgeComposeView::onEnter() {
     atExit([] { UIComponent::showEquipOrBagBtn(0); });
     CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG, [this] { choose(); });
     CCSafeNotificationCenter::observe(this, MSG_BEDGE_UPDATE, [this] { answered(); });
-    CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& count) { send(count.integer()); });
+    CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK,
+                                      [this](const Value& count) { send(count.integer()); });
     bench_->canChange = !sent_;
     showChoice();
 }
@@ -172,15 +175,20 @@ void BedgeComposeView::onClickComposeBtn() {
         return send(count_);
     }
     if (GuideController::isInTutorial()) return;
-    if (const std::string refusal = bench_->refusal(bench_->selected); !refusal.empty()) return CCCommonUtilsForLua::flyHint(refusal);
-    LuaController::openPopViewInLua({{"name", "ToolNumSelectView"}, {"itemId", std::to_string(bench_->selected)}, {"opFrom", isComposing() ? "21" : "22"}, {"targetId", ""}});
+    if (const std::string refusal = bench_->refusal(bench_->selected); !refusal.empty())
+        return CCCommonUtilsForLua::flyHint(refusal);
+    LuaController::openPopViewInLua({{"name", "ToolNumSelectView"},
+                                     {"itemId", std::to_string(bench_->selected)},
+                                     {"opFrom", isComposing() ? "21" : "22"},
+                                     {"targetId", ""}});
 }
 
 void BedgeComposeView::send(int count) {
     constexpr float kLongestAnswer = 10;
     const int badge = bench_->selected;
     if (badge == 0 || sent_ || !bench_->canChange) return;
-    if (const std::string refusal = bench_->refusal(badge); !refusal.empty()) return CCCommonUtilsForLua::flyHint(refusal);
+    if (const std::string refusal = bench_->refusal(badge); !refusal.empty())
+        return CCCommonUtilsForLua::flyHint(refusal);
     count_ = fitted(count);
     if (count_ <= 0) return;
     sent_ = Sent{bench_->work, badge, bench_->target(badge), heldOf(badge)};
@@ -220,7 +228,8 @@ void BedgeComposeView::celebrate(const Sent& done) {
         sparks->runAction(actions::sequence({actions::delay(kBurst), actions::removeSelf()}));
         ui->m_parNode->addChild(sparks);
     }
-    floatText(*ui->m_parNode, getLang(isMade ? "111663" : "160375", CCCommonUtilsForLua::getNameById(done.target)), kMade);
+    floatText(*ui->m_parNode, getLang(isMade ? "111663" : "160375", CCCommonUtilsForLua::getNameById(done.target)),
+              kMade);
     ui->mAnimationManager->runAnimationsForSequenceNamed(isMade ? "compose" : "uncompose");
 }
 

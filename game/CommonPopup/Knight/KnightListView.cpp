@@ -89,7 +89,8 @@ std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, i
     constexpr Color3 kLocked{220, 70, 50}, kOpen{235, 146, 0};
     cell->view_ = &view;
     cell->title_ = title;
-    const bool isLocked = !title.isBuildLvConditionOkToUnlock(), isWorn = title.getItemId() == KnightTitleController::getCurrentOnId();
+    const bool isLocked = !title.isBuildLvConditionOkToUnlock(),
+               isWorn = title.getItemId() == KnightTitleController::getCurrentOnId();
     cell->ui->m_nameLabel->setString(getLang(title.getName()));
     cell->ui->m_tagLabel->setString(knightTag(title.getType()));
     cell->ui->m_tagLabel->setColor(isLocked ? kLocked : kOpen);
@@ -105,7 +106,9 @@ void KnightTitleCell::showBadges() {
     constexpr std::uint8_t kFaint = 120;
     constexpr int kName = 1;
     const bool isLocked = !title_.isBuildLvConditionOkToUnlock(), isNormal = title_.getType() == KnightType::Normal;
-    const bool isNeeded = isNormal || (title_.getType() == KnightType::Ancient ? !title_.getBeUnlocked() : title_.getEndTime() < GlobalData::getTimeStamp());
+    const bool isNeeded =
+        isNormal || (title_.getType() == KnightType::Ancient ? !title_.getBeUnlocked()
+                                                             : title_.getEndTime() < GlobalData::getTimeStamp());
     const bool isWorn = title_.getItemId() == KnightTitleController::getCurrentOnId();
     const std::vector<int> badges = badgesOf(title_);
     addBadges(*ui->m_mateNode, badges, isNormal ? BadgeLook::Item : BadgeLook::Placed, true);
@@ -119,7 +122,8 @@ void KnightTitleCell::showBadges() {
             }
             parts.back()->setColor({255, 255, 255});
         } else if (!isNormal && isNeeded && !isWorn && parts.size() > kName) {
-            parts.front()->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(kPulse, kFaint), actions::fadeIn(kPulse)})));
+            parts.front()->runAction(
+                actions::repeatForever(actions::sequence({actions::fadeTo(kPulse, kFaint), actions::fadeIn(kPulse)})));
         }
     }
 }
@@ -134,24 +138,27 @@ std::shared_ptr<KnightListView> KnightListView::create(int rank) {
         Rank& added = view->ranks_.emplace_back();
         added.rank = each.integer();
         added.isOpen = isInTutorial;
-        for (const Value& id : KnightTitleController::getShowKnightIdsByRank(added.rank)) added.titles.push_back(id.integer());
+        for (const Value& id : KnightTitleController::getShowKnightIdsByRank(added.rank))
+            added.titles.push_back(id.integer());
     }
     KnightListView* self = view.get();
     const auto at = [self](int group) -> Rank& { return self->ranks_[static_cast<std::size_t>(group)]; };
-    const auto list = FoldedList::create({.size = view->ui->m_listNode->getContentSize(),
-                                          .rowHeight = 210,
-                                          .groups = [self] { return static_cast<int>(self->ranks_.size()); },
-                                          .title = [at](int group) { return getLang(KnightTitleController::getRankName(at(group).rank)); },
-                                          .rows = [at](int group) { return static_cast<int>(at(group).titles.size()); },
-                                          .isOpen = [at](int group) { return at(group).isOpen; },
-                                          .toggle = [at](int group) { at(group).isOpen = !at(group).isOpen; },
-                                          .createRow = [self, at](int group, int row) -> NodePtr {
-                                              return KnightTitleCell::create(*self, at(group).titles[static_cast<std::size_t>(row)]);
-                                          }});
+    const auto list = FoldedList::create(
+        {.size = view->ui->m_listNode->getContentSize(),
+         .rowHeight = 210,
+         .groups = [self] { return static_cast<int>(self->ranks_.size()); },
+         .title = [at](int group) { return getLang(KnightTitleController::getRankName(at(group).rank)); },
+         .rows = [at](int group) { return static_cast<int>(at(group).titles.size()); },
+         .isOpen = [at](int group) { return at(group).isOpen; },
+         .toggle = [at](int group) { at(group).isOpen = !at(group).isOpen; },
+         .createRow = [self, at](int group, int row) -> NodePtr {
+             return KnightTitleCell::create(*self, at(group).titles[static_cast<std::size_t>(row)]);
+         }});
     if (!list) return nullptr;
     view->list_ = list.get();
     view->ui->m_listNode->addChild(list);
-    const auto wanted = std::find_if(view->ranks_.begin(), view->ranks_.end(), [&](const Rank& each) { return each.rank == rank; });
+    const auto wanted =
+        std::find_if(view->ranks_.begin(), view->ranks_.end(), [&](const Rank& each) { return each.rank == rank; });
     if (wanted != view->ranks_.end()) list->showGroup(static_cast<int>(wanted - view->ranks_.begin()));
     return view;
 }
@@ -167,7 +174,8 @@ void KnightListView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kTitlePutOn, MSG_BEDGE_UPDATE}, refresh);
     showWorn();
     if (std::exchange(wasShown_, true)) list_->refresh();
-    scheduleInScene([this](float) { ui->m_timeLabel->setString(knightTimeLeft(KnightTitleController::getCurrentOnInfo())); }, 1);
+    scheduleInScene(
+        [this](float) { ui->m_timeLabel->setString(knightTimeLeft(KnightTitleController::getCurrentOnInfo())); }, 1);
 }
 
 void KnightListView::showWorn() {
@@ -184,7 +192,8 @@ void KnightListView::showWorn() {
     const float apart = badges.size() <= 3 ? 0.4f : 0.2f;
     for (std::size_t i = 0; i < badges.size(); ++i) {
         badges[i]->setOpacity(0);
-        badges[i]->runAction(actions::sequence({actions::delay(apart * static_cast<float>(i)), actions::fadeIn(kFade)}));
+        badges[i]->runAction(
+            actions::sequence({actions::delay(apart * static_cast<float>(i)), actions::fadeIn(kFade)}));
     }
 }
 
@@ -210,7 +219,8 @@ void KnightListView::openTitle(int id) {
         return;
     }
     openFull("KnightTitileView", {id});
-    if (std::exchange(guideKey_, {}) == kFirstTitle) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kFirstTitle);
+    if (std::exchange(guideKey_, {}) == kFirstTitle)
+        CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kFirstTitle);
 }
 
 void KnightListView::closeBubble() {

@@ -123,13 +123,15 @@ std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
     view->setTitleName(getLang("160297"));
     view->ui->m_nameLabel->setString(getLang(title.getName()));
     view->ui->m_tagLabel->setString(knightTag(title.getType()));
-    if (title.getType() == KnightType::Contract && title.getPreClassify() > 0) view->ui->m_noticeLabel->setString(getLang("160514", title.getPreClassify()));
+    if (title.getType() == KnightType::Contract && title.getPreClassify() > 0)
+        view->ui->m_noticeLabel->setString(getLang("160514", title.getPreClassify()));
     if (title.getType() == KnightType::Ancient) GuideController::triggerWhenDue("3320100");
     return view;
 }
 
 void KnightTitileView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kBadgeTapped, [](const Value& badge) { openDialog("BedgeInfoPop", {badge.integer()}); });
+    CCSafeNotificationCenter::observe(this, kBadgeTapped,
+                                      [](const Value& badge) { openDialog("BedgeInfoPop", {badge.integer()}); });
     CCSafeNotificationCenter::observe(this, kTitlePutOn, [this] { answered(); });
     CCSafeNotificationCenter::observe(this, MSG_BEDGE_UPDATE, [this] { refresh(); });
     refresh();
@@ -151,7 +153,8 @@ void KnightTitileView::refresh() {
     ui->m_lordSpr->setVisible(!isWorn());
     for (Node* holder : {ui->m_putNode, ui->m_arcNode, ui->m_flyNode}) holder->removeAllChildren();
     const std::vector<int> badges = badgesOf(title_);
-    addBadges(*ui->m_putNode, badges, title_.getType() == KnightType::Normal ? BadgeLook::Item : BadgeLook::Placed, true);
+    addBadges(*ui->m_putNode, badges, title_.getType() == KnightType::Normal ? BadgeLook::Item : BadgeLook::Placed,
+              true);
     for (std::size_t i = 0; i < badges.size(); ++i) {
         Slot& slot = slots_.emplace_back(Slot{badges[i], stateOf(badges[i]), ui->m_putNode->getChildren()[i].get()});
         showSlot(slot, i, badges.size());
@@ -183,7 +186,8 @@ void KnightTitileView::showSlot(Slot& slot, std::size_t number, std::size_t coun
             slot.place->addChild(plus);
         }
     } else if (slot.state != State::Placed) {
-        picture->runAction(actions::repeatForever(actions::sequence({actions::fadeTo(kBlink, 60), actions::fadeIn(kBlink)})));
+        picture->runAction(
+            actions::repeatForever(actions::sequence({actions::fadeTo(kBlink, 60), actions::fadeIn(kBlink)})));
     }
     slot.touched = touched.get();
     slot.place->addChild(touched);
@@ -194,7 +198,8 @@ void KnightTitileView::showButton() {
     CCCommonUtilsForLua::setButtonTitle(ui->m_putBtn, getLang(isOn ? "160326" : "160299"));
     CCCommonUtilsForLua::setButtonSprite(ui->m_putBtn, isOn ? "mail_red_btn.png" : "btn_Orange.png");
     ui->m_putBtn->setFrameForState("btn_grey.png", ControlState::Disabled);
-    const bool isReady = isOn || std::all_of(slots_.begin(), slots_.end(), [](const Slot& slot) { return slot.state == State::Placed; });
+    const bool isReady =
+        isOn || std::all_of(slots_.begin(), slots_.end(), [](const Slot& slot) { return slot.state == State::Placed; });
     ui->m_putBtn->setEnabled(isReady && awaited_ == 0);
 }
 
@@ -236,7 +241,8 @@ void KnightTitileView::showDescription() {
 
 void KnightTitileView::showTime() const {
     if (!timeLabel_) return;
-    timeLabel_->setString(isRunning() ? knightTimeLeft(title_) : getLang("160521", "") + format_time(title_.getPeriodTime()));
+    timeLabel_->setString(isRunning() ? knightTimeLeft(title_)
+                                      : getLang("160521", "") + format_time(title_.getPeriodTime()));
 }
 
 // --- Badges.
@@ -261,8 +267,10 @@ void KnightTitileView::press(std::size_t number) {
             return;
         }
         case State::Free: {
-            const int spare = std::max(0, ToolController::getToolInfoByIdForLua(badge).getCNT() - KnightTitleController::GetUseBedgeById(badge));
-            const std::string text = title_.getType() == KnightType::Contract ? getLang("160517", name, name, spare) : getLang("160300", name);
+            const int spare = std::max(0, ToolController::getToolInfoByIdForLua(badge).getCNT() -
+                                              KnightTitleController::GetUseBedgeById(badge));
+            const std::string text = title_.getType() == KnightType::Contract ? getLang("160517", name, name, spare)
+                                                                              : getLang("160300", name);
             YesNoDialog::show(text, tied(this, [this, number] { place(number); }));
             return;
         }
@@ -326,8 +334,8 @@ void KnightTitileView::onClickPutBtn() {
     };
     if (!isAncient && !isContract) return put("PutOnKnight");
     YesNoDialog::show(getLang(isAncient ? "160374" : "160516"), tied(this, [this, put] {
-        if (awaited_ == 0) put("ActivateKnightFirst");
-    }));
+                          if (awaited_ == 0) put("ActivateKnightFirst");
+                      }));
 }
 
 void KnightTitileView::send(int id) {
@@ -371,9 +379,13 @@ void KnightTitileView::fly() {
         if (const NodePtr tail = ParticleController::createParticle("DragLanAct_tails")) flying->addChild(tail);
         Node* arc = slot.arc;
         arc->setOpacity(0);
-        arc->runAction(actions::sequence({actions::delay(kRise + kRest + kDrop), actions::call([arc] { burst(*arc, "DragLanAct_", 3); }), actions::fadeIn(kFade)}));
-        flying->runAction(actions::sequence({actions::spawn({actions::scaleTo(kRise, 1.5f), actions::easeOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
-                                             actions::delay(kRest), actions::moveTo(kDrop, goal), actions::fadeOut(kFade), actions::removeSelf()}));
+        arc->runAction(
+            actions::sequence({actions::delay(kRise + kRest + kDrop),
+                               actions::call([arc] { burst(*arc, "DragLanAct_", 3); }), actions::fadeIn(kFade)}));
+        flying->runAction(actions::sequence(
+            {actions::spawn(
+                 {actions::scaleTo(kRise, 1.5f), actions::easeOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
+             actions::delay(kRest), actions::moveTo(kDrop, goal), actions::fadeOut(kFade), actions::removeSelf()}));
         ui->m_flyNode->addChild(flying);
     }
 }

@@ -77,9 +77,7 @@ const ArmyName& nameOf(const std::string& armyId) {
 
 }  // namespace
 
-std::shared_ptr<GuidePage> createArmyPage(const std::string& armyId) {
-    return Glory6Introduce4::create(armyId);
-}
+std::shared_ptr<GuidePage> createArmyPage(const std::string& armyId) { return Glory6Introduce4::create(armyId); }
 
 std::shared_ptr<Glory6Introduce4> Glory6Introduce4::create(const std::string& armyId) {
     auto page = std::make_shared<Glory6Introduce4>();
@@ -92,14 +90,17 @@ std::shared_ptr<Glory6Introduce4> Glory6Introduce4::create(const std::string& ar
 }
 
 std::array<Glory6Introduce4::Slot, 4> Glory6Introduce4::slots() const {
-    return {Slot{ui->m_skill1Node, ui->m_skill1Icon, ui->m_skill1NameLabel}, Slot{ui->m_skill2Node, ui->m_skill2Icon, ui->m_skill2NameLabel},
-            Slot{ui->m_skill3Node, ui->m_skill3Icon, ui->m_skill3NameLabel}, Slot{ui->m_skill4Node, ui->m_skill4Icon, ui->m_skill4NameLabel}};
+    return {Slot{ui->m_skill1Node, ui->m_skill1Icon, ui->m_skill1NameLabel},
+            Slot{ui->m_skill2Node, ui->m_skill2Icon, ui->m_skill2NameLabel},
+            Slot{ui->m_skill3Node, ui->m_skill3Icon, ui->m_skill3NameLabel},
+            Slot{ui->m_skill4Node, ui->m_skill4Icon, ui->m_skill4NameLabel}};
 }
 
 /// A row with fewer skills leaves the last slots empty.
 void Glory6Introduce4::readSkills() {
     const auto icons = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(armyId_, "featureicon"), ";");
-    const auto texts = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(armyId_, "featuredescription"), "|");
+    const auto texts =
+        CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(armyId_, "featuredescription"), "|");
     for (std::size_t i = 0; i < std::min({skillInfos_.size(), icons.size(), texts.size()}); ++i) {
         const auto parts = CCCommonUtilsForLua::splitString(texts[i], ";");
         if (parts.size() >= 2) skillInfos_[i] = {icons[i] + ".png", parts[0], parts[1]};
@@ -150,9 +151,7 @@ void Glory6Introduce4::onEnter() {
     scheduleInScene([this](float) { ui->m_armyIcon->setFrame(frames_[++frame_ % frames_.size()]); }, INTERVAL);
 }
 
-void Glory6Introduce4::onIntroBtnClick() {
-    openOver(createTextPage(nameOf(armyId_).text, intro_type_background));
-}
+void Glory6Introduce4::onIntroBtnClick() { openOver(createTextPage(nameOf(armyId_).text, intro_type_background)); }
 
 bool Glory6Introduce4::onTouchBegan(float x, float y) {
     constexpr float kHold = 0.2F, kAside = 190, kAbove = 105;
@@ -163,9 +162,11 @@ bool Glory6Introduce4::onTouchBegan(float x, float y) {
         ui->m_desLabel->setString(getLang(skillInfos_[i].desc));
         // Beside the skill, below the upper ones and above the lower ones, but on the page.
         const Vec2 at = all[i].node->getParent()->getPosition();
-        const float scale = ui->m_desNode->getScale(), room = getContentSize().width - ui->m_desNode->getContentSize().width / 2;
+        const float scale = ui->m_desNode->getScale(),
+                    room = getContentSize().width - ui->m_desNode->getContentSize().width / 2;
         ui->m_desNode->setPosition(std::min(at.x + kAside * scale, room), at.y + (i < 2 ? -kAbove : kAbove) * scale);
-        performWithDelay(this, [this] { ui->m_desNode->setVisible(true); }, kHold);
+        performWithDelay(
+            this, [this] { ui->m_desNode->setVisible(true); }, kHold);
         return true;
     }
     return false;

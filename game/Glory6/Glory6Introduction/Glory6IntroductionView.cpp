@@ -20,7 +20,8 @@ public:
 namespace {
 
 std::shared_ptr<Sprite> coverPicture() {
-    if (CCLoadSprite::loadDynamicResourceByName("glory6_ext")) return CCLoadSprite::createSprite("gloryIntroduction.png");
+    if (CCLoadSprite::loadDynamicResourceByName("glory6_ext"))
+        return CCLoadSprite::createSprite("gloryIntroduction.png");
     return coverOfManual();
 }
 
@@ -37,6 +38,7 @@ std::shared_ptr<Glory6IntroductionView> Glory6IntroductionView::create() {
     KeyValueStore::shared().setString("p6_introduce", "opened");
     LogController::postEventLog("CLICK_PRESTIGE6_PRESS_BTN");
     const auto& ui = *view->ui;
-    view->open({ui.m_nodeBG, ui.m_scrollNode, ui.m_nextBtn, ui.m_nextSprite}, {"149900", coverPicture, createTopicMenu});
+    view->open({ui.m_nodeBG, ui.m_scrollNode, ui.m_nextBtn, ui.m_nextSprite},
+               {"149900", coverPicture, createTopicMenu});
     return view;
 }

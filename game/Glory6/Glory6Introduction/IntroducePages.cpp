@@ -40,10 +40,11 @@ private:
             Button* button;
         };
         const bool hasArt = CCLoadSprite::loadDynamicResourceByName("glory6");
-        for (const Kind& kind : {Kind{ui->m_armyNameLabel1, "149917", ui->m_armySprite1, "ico107010_big.png", ui->m_armyBtn1},
-                                 Kind{ui->m_armyNameLabel2, "149919", ui->m_armySprite2, "ico107110_big.png", ui->m_armyBtn2},
-                                 Kind{ui->m_armyNameLabel3, "149921", ui->m_armySprite3, "ico107210_big.png", ui->m_armyBtn3},
-                                 Kind{ui->m_armyNameLabel4, "149923", ui->m_armySprite4, "ico107310_big.png", ui->m_armyBtn4}}) {
+        for (const Kind& kind :
+             {Kind{ui->m_armyNameLabel1, "149917", ui->m_armySprite1, "ico107010_big.png", ui->m_armyBtn1},
+              Kind{ui->m_armyNameLabel2, "149919", ui->m_armySprite2, "ico107110_big.png", ui->m_armyBtn2},
+              Kind{ui->m_armyNameLabel3, "149921", ui->m_armySprite3, "ico107210_big.png", ui->m_armyBtn3},
+              Kind{ui->m_armyNameLabel4, "149923", ui->m_armySprite4, "ico107310_big.png", ui->m_armyBtn4}}) {
             kind.name->setString(getLang(kind.text));
             if (hasArt && CCLoadSprite::getSF(kind.picture)) {
                 kind.sprite->setFrame(kind.picture);
@@ -99,10 +100,12 @@ private:
         struct Text {
             const char *title, *background, *howToPlay;
         };
-        constexpr Text kTexts[] = {{"149901", "149909", "149909"}, {"149917", "149918", "149918"}, {"149919", "149920", "149920"},
-                                   {"149921", "149922", "149922"}, {"149923", "149924", "149924"}, {"149925", "149927", "149928"},
+        constexpr Text kTexts[] = {{"149901", "149909", "149909"}, {"149917", "149918", "149918"},
+                                   {"149919", "149920", "149920"}, {"149921", "149922", "149922"},
+                                   {"149923", "149924", "149924"}, {"149925", "149927", "149928"},
                                    {"149905", "149929", "149930"}};
-        const Text& text = kTexts[page >= page_type_knight && page <= page_type_lode ? page - 1 : page_type_kingdom - 1];
+        const Text& text =
+            kTexts[page >= page_type_knight && page <= page_type_lode ? page - 1 : page_type_kingdom - 1];
         setTitle(text.title);
         ui->m_desLabel1->setString(getLang(isBackground ? "149908" : "149926"));
         ui->m_desLabel2->setString(getLang(isBackground ? text.background : text.howToPlay));
@@ -132,9 +135,5 @@ public:
     void onNameButton5() { openOver(Glory6Introduce5::create(page_type_kingdom)); }
 };
 
-std::shared_ptr<GuidePage> createTopicMenu() {
-    return Glory6Introduce2::create();
-}
-std::shared_ptr<GuidePage> createTextPage(int page, IntroType type) {
-    return Glory6Introduce6::create(page, type);
-}
+std::shared_ptr<GuidePage> createTopicMenu() { return Glory6Introduce2::create(); }
+std::shared_ptr<GuidePage> createTextPage(int page, IntroType type) { return Glory6Introduce6::create(page, type); }

@@ -29,7 +29,8 @@ public:
 
 private:
     void onReply(const Dictionary& reply) override {
-        if (reply.has("neutralShopScore")) GlobalData::playerInfo().setNewNeutralScore(reply.number("neutralShopScore"));
+        if (reply.has("neutralShopScore"))
+            GlobalData::playerInfo().setNewNeutralScore(reply.number("neutralShopScore"));
         CCSafeNotificationCenter::postNotification(NEUTRAL_SHOP_INFO_REFRESH, reply);
     }
 };
@@ -38,11 +39,14 @@ private:
 int mostOf(const SellItemInfo& good) {
     double most = good.getBuyCount();
     if (good.m_buy_times_refresh_count > 0) most = std::min(most, good.m_buy_times_refresh_count - good.m_totalBuy);
-    if (good.m_value1 > 0) most = std::min(most, std::floor(GlobalData::playerInfo().newNeutralScore() / good.m_value1));
+    if (good.m_value1 > 0)
+        most = std::min(most, std::floor(GlobalData::playerInfo().newNeutralScore() / good.m_value1));
     return static_cast<int>(std::max(0.0, most));
 }
 
-ShopPurchase::Terms termsOf(const SellItemInfo& good) { return {good.m_value1, int{WorldResourceType::newNeutralScore}, mostOf(good)}; }
+ShopPurchase::Terms termsOf(const SellItemInfo& good) {
+    return {good.m_value1, int{WorldResourceType::newNeutralScore}, mostOf(good)};
+}
 
 /// The end of the period that `now` is in; 0 for goods that never start anew.
 double endOfPeriod(const SellItemInfo& good, double now) {
@@ -70,7 +74,8 @@ void NeutralShopRow::show(const SellItemInfo& good) const {
     btnGet->setEnabled(mostOf(good) > 0);
 }
 
-std::shared_ptr<NeutralShopSales> NeutralShopSales::create(Label* score, Label* time, std::function<void(const Goods&)> show) {
+std::shared_ptr<NeutralShopSales> NeutralShopSales::create(Label* score, Label* time,
+                                                           std::function<void(const Goods&)> show) {
     auto sales = std::make_shared<NeutralShopSales>();
     sales->score_ = score;
     sales->time_ = time;

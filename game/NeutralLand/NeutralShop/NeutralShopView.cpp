@@ -67,7 +67,9 @@ std::shared_ptr<NeutralShopView> NeutralShopView::create() {
     ui.m_helpBtn->setVisible(false);
     ui.m_timeTxt->setString(getLang("102164"));
     ui.m_timeTxt2->setPositionX(ui.m_timeTxt->getPositionX() + ui.m_timeTxt->getContentSize().width + kGap);
-    view->addChild(view->sales_ = NeutralShopSales::create(ui.m_svipPointTxt, ui.m_timeTxt2, [view = view.get()](const auto& goods) { view->show(goods); }));
+    view->addChild(view->sales_ =
+                       NeutralShopSales::create(ui.m_svipPointTxt, ui.m_timeTxt2,
+                                                [view = view.get()](const auto& goods) { view->show(goods); }));
     return view;
 }
 
@@ -75,7 +77,8 @@ std::shared_ptr<NeutralShopView> NeutralShopView::create() {
 void NeutralShopView::addPacks() {
     constexpr char kPlace[] = "54";
     const bool hasPacks = !LiBaoController::getInstance().getExchangeListByShowType(kPlace).empty();
-    if (const NodePtr packs = hasPacks ? Screens::getInstance().create("LuaGoldExchangeAdView", {kPlace, true}) : nullptr) {
+    if (const NodePtr packs =
+            hasPacks ? Screens::getInstance().create("LuaGoldExchangeAdView", {kPlace, true}) : nullptr) {
         packs->setPosition(ui->m_adBaseNode->getContentSize().width / 2, 0);
         ui->m_adBaseNode->addChild(packs);
         return;

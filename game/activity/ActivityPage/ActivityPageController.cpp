@@ -31,7 +31,8 @@ std::string field(const std::string& page, std::string_view name) {
 /// A moving picture, once it has been downloaded.
 NodePtr repayIcon() {
     constexpr float kScale = 0.7f, kLower = 50;
-    const std::string folder = contentPackage::root() + "/skeleton/" + (CCCommonUtilsForLua::isIOS() ? "ios/" : "android/");
+    const std::string folder =
+        contentPackage::root() + "/skeleton/" + (CCCommonUtilsForLua::isIOS() ? "ios/" : "android/");
     const std::string name = folder + "sk_Activity_Default_icon";
     const auto skeleton = hudParts::createSkeleton(name + ".json", name + ".atlas");
     if (!skeleton) return nullptr;
@@ -55,7 +56,10 @@ ActivityPageInfo::ActivityPageInfo(const Dictionary& page)
 }
 
 ActivityPageInfo::ActivityPageInfo(std::string id, const ActPageInfo& page)
-    : m_id(std::move(id)), name_(page.getName()), desc_(page.getDesc()), m_activityId(page.getCallActivityId()),
+    : m_id(std::move(id)),
+      name_(page.getName()),
+      desc_(page.getDesc()),
+      m_activityId(page.getCallActivityId()),
       endTime(page.getEndTime()) {
     if (m_activityId.empty()) m_activityId = "0";
 }
@@ -88,8 +92,7 @@ NodePtr ActivityPageInfo::getPageIcon() const {
 
 void ActivityPageInfo::onTouchEvent() const {
     if (m_id == kRepayPage) {
-        if (RepayController::getInstance().isBegin())
-            RepayController::getInstance().fireEvent("RepayViewCreate", {});
+        if (RepayController::getInstance().isBegin()) RepayController::getInstance().fireEvent("RepayViewCreate", {});
     } else if (m_activityId != "0") {
         ActivityController::shouActUIById(m_activityId);
     }

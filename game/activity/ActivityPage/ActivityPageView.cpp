@@ -57,7 +57,8 @@ std::vector<ActivityPageInfo> pagesOf(const Array& ids) {
         return pages;
     }
     for (const ActivityPageInfo& page : ActivityPageController::getInstance().getActivityPageList()) {
-        if (std::any_of(ids.begin(), ids.end(), [&](const Value& id) { return id.text() == page.id(); })) pages.push_back(page);
+        if (std::any_of(ids.begin(), ids.end(), [&](const Value& id) { return id.text() == page.id(); }))
+            pages.push_back(page);
     }
     return pages;
 }
@@ -92,7 +93,9 @@ void ActivityPageCell::refreshCell(const ActivityPageInfo& page, int) {
 /// The part of the picture that fills the row: its middle, unless the page's row names another.
 void ActivityPageCell::showPicture(const ActivityPageInfo& page) {
     const Size window = ui->m_iconSize->getContentSize();
-    const auto offset = [&](const char* axis) { return static_cast<float>(tonumber(CCCommonUtilsForLua::getPropById(page.id(), axis))); };
+    const auto offset = [&](const char* axis) {
+        return static_cast<float>(tonumber(CCCommonUtilsForLua::getPropById(page.id(), axis)));
+    };
     const Vec2 start{offset("posX"), offset("posY")};
     ui->m_icon->setFrame(page.getAdFrame());
     const Size size = ui->m_icon->getContentSize();
@@ -107,7 +110,8 @@ void ActivityPageCell::showPicture(const ActivityPageInfo& page) {
 
 void ActivityPageCell::update() {
     if (!m_info) return;
-    if (const ActivityEventObj event = m_info->getCallActivityObj()) return ui->m_timeLabel1->setString(event.getGameTickStr());
+    if (const ActivityEventObj event = m_info->getCallActivityObj())
+        return ui->m_timeLabel1->setString(event.getGameTickStr());
     const double left = m_info->getEndTime() - getTimeStamp();
     ui->m_timeLabel1->setString(left > 0 ? getLang("105805", CC_SECTOA(left)) : getLang("138018"));
 }

@@ -14,8 +14,8 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
-#include "host/PlayerInfo.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -37,7 +37,8 @@ std::optional<std::string> runningEffect() {
     const double now = GlobalData::getWorldTime();
     for (const auto& [id, entry] : getGroupByKey("pay_lucky_day")) {
         const Dictionary row = entry.dictionary();
-        const auto statuses = splitString(row.text("status_id"), ";"), values = splitString(row.text("effect_num"), ";");
+        const auto statuses = splitString(row.text("status_id"), ";"),
+                   values = splitString(row.text("effect_num"), ";");
         if (row.text("effect_num").empty()) continue;
         for (std::size_t i = 0; i < statuses.size(); ++i) {
             const int status = static_cast<int>(tonumber(statuses[i]));

@@ -44,7 +44,11 @@ private:
 const ScreenRow screens[] = {
     {"MonthRewardCard",
      creates<&MonthRewardCard::create>,
-     {Dictionary{{"id", "1"}, {"pic_name", "pack_winter"}, {"name", "advert_packs"}, {"slogan", "advert_packs_text"}, {"go", "pack"}}}},
+     {Dictionary{{"id", "1"},
+                 {"pic_name", "pack_winter"},
+                 {"name", "advert_packs"},
+                 {"slogan", "advert_packs_text"},
+                 {"go", "pack"}}}},
 };
 const ScreenRows screenRows(screens);
 
@@ -95,7 +99,8 @@ std::shared_ptr<MonthRewardCard> MonthRewardCard::create(const Dictionary& adver
         // The words take the picture's place.
         card->ui->m_contentLabel->setPosition(card->ui->m_bgnode->getPosition());
     }
-    for (Label* title : {card->ui->m_titleLabel1, card->ui->m_titleLabel2}) title->setString(getLang(advert.text("name")));
+    for (Label* title : {card->ui->m_titleLabel1, card->ui->m_titleLabel2})
+        title->setString(getLang(advert.text("name")));
     card->ui->m_contentLabel->setString(getLang(advert.text("slogan")));
     return card;
 }

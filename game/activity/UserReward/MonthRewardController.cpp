@@ -20,8 +20,16 @@ bool loadArt(const Dictionary& advert) {
 const ScreenRow screens[] = {
     {"MonthRewardController",
      [](const Args& args) { return MonthRewardController::getInstance().create(args.array(0)); },
-     {Array{Dictionary{{"id", "1"}, {"pic_name", "pack_winter"}, {"name", "advert_packs"}, {"slogan", "advert_packs_text"}, {"go", "pack"}},
-            Dictionary{{"id", "2"}, {"pic_name", "pack_march"}, {"name", "event_great_hunt"}, {"slogan", "event_great_hunt_desc"}, {"go", "activity"}}}},
+     {Array{Dictionary{{"id", "1"},
+                       {"pic_name", "pack_winter"},
+                       {"name", "advert_packs"},
+                       {"slogan", "advert_packs_text"},
+                       {"go", "pack"}},
+            Dictionary{{"id", "2"},
+                       {"pic_name", "pack_march"},
+                       {"name", "event_great_hunt"},
+                       {"slogan", "event_great_hunt_desc"},
+                       {"go", "activity"}}}},
      Shown::Self},
 };
 const ScreenRows screenRows(screens);

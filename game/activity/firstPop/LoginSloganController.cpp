@@ -51,7 +51,9 @@ void LoginSloganController::takeIn(const Array& configs) {
     const auto isFor = [&](const Dictionary& card) {
         const std::string id = card.text("id");
         // A limit that is left out holds for nobody.
-        const auto allows = [&](const char* limit, auto holds) { return card.text(limit).empty() || holds(card.number(limit)); };
+        const auto allows = [&](const char* limit, auto holds) {
+            return card.text(limit).empty() || holds(card.number(limit));
+        };
         return allows("start_time", [&](double start) { return now >= start / 1000; }) &&
                allows("end_time", [&](double end) { return now <= end / 1000; }) &&
                allows("daily_times", [&](double times) { return today_.of(id) < times; }) &&

@@ -105,7 +105,8 @@ constexpr Popup kPopups[] = {
 };
 
 const Popup* find(const std::string& key) {
-    const auto found = std::find_if(std::begin(kPopups), std::end(kPopups), [&](const Popup& each) { return each.key == key; });
+    const auto found =
+        std::find_if(std::begin(kPopups), std::end(kPopups), [&](const Popup& each) { return each.key == key; });
     return found == std::end(kPopups) ? nullptr : found;
 }
 
@@ -152,7 +153,9 @@ void firstPopController::activityShowEnterView() {
 
     if (counts.empty()) {
         const auto first = splitString(CCCommonUtilsForLua::getPropById("99033", "k1"), ";");
-        const std::string chosen = first.empty() ? std::string() : first[static_cast<std::size_t>(randomBelow(static_cast<int>(first.size())))];
+        const std::string chosen = first.empty()
+                                       ? std::string()
+                                       : first[static_cast<std::size_t>(randomBelow(static_cast<int>(first.size())))];
         if (find(chosen) && isReady(chosen) && open(chosen)) return counts.add(chosen);
     } else if (const auto cap = numberIn("99033", "k3"); cap && counts.total() >= *cap) {
         return;
@@ -168,7 +171,8 @@ void firstPopController::activityShowEnterView() {
     }
     if (total < 1) return;
     int drawn = randomBelow(total);
-    const auto chosen = std::find_if(ready.begin(), ready.end(), [&](const Rule& rule) { return (drawn -= rule.weight) < 0; });
+    const auto chosen =
+        std::find_if(ready.begin(), ready.end(), [&](const Rule& rule) { return (drawn -= rule.weight) < 0; });
     if (open(chosen->popup)) counts.add(chosen->popup);
 }
 

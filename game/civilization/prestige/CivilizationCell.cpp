@@ -78,13 +78,15 @@ void CivilizationCell::setTitleData() {
     const double prestige = controller().getCivilizationPrestige();
     const int others = std::max(0, controller().getCivilizationNum() - (type == 0 ? 0 : 1));
     ui->spr_cellBg->setContentSize({kOther.width, kOther.height * static_cast<float>(others)});
-    ui->m_nameLabel->setString(type == 0 ? getLang("prestige_no_civilization") : controller().getCivilizationNameByType(type));
+    ui->m_nameLabel->setString(type == 0 ? getLang("prestige_no_civilization")
+                                         : controller().getCivilizationNameByType(type));
     ui->m_nameLabel->setColor(CivilizationController::getCivilizationColorByType(type));
 
     const PlayerInfo player = GlobalData::playerInfo();
     const std::string picture = player.get<std::string>("pic");
     ui->m_picNode->removeAllChildren();
-    if (const NodePtr head = PicCircleSprite::create(picture.empty() ? "g044" : picture, player.get<int>("picVer"), player.uid())) {
+    if (const NodePtr head =
+            PicCircleSprite::create(picture.empty() ? "g044" : picture, player.get<int>("picVer"), player.uid())) {
         head->setScale(kHead);
         ui->m_picNode->addChild(head);
     }
@@ -162,13 +164,9 @@ void CivilizationCell::onClickBuffMore() {
                {CivilizationController::getCivilizationType(), controller().getCivilizationPrestige()});
 }
 
-void CivilizationCell::onGetMorePresClick() {
-    openDialog("ItemGetMethodView", {"500001"});
-}
+void CivilizationCell::onGetMorePresClick() { openDialog("ItemGetMethodView", {"500001"}); }
 
-void CivilizationCell::onChangeButtonClick() {
-    openDialog("RaceSettingView_new", {0, std::max(1, type_)});
-}
+void CivilizationCell::onChangeButtonClick() { openDialog("RaceSettingView_new", {0, std::max(1, type_)}); }
 
 Node* CivilizationCell::getGuideNode(std::string_view key) {
     const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
@@ -200,13 +198,9 @@ bool CivilizationCell::onTouchBegan(float x, float y) {
     return true;
 }
 
-void CivilizationCell::onTouchMoved(float, float) {
-    ui->node_desc->setVisible(false);
-}
+void CivilizationCell::onTouchMoved(float, float) { ui->node_desc->setVisible(false); }
 
-void CivilizationCell::onTouchCancelled(float, float) {
-    ui->node_desc->setVisible(false);
-}
+void CivilizationCell::onTouchCancelled(float, float) { ui->node_desc->setVisible(false); }
 
 void CivilizationCell::onTouchEnded(float x, float y) {
     ui->node_desc->setVisible(false);

@@ -36,8 +36,10 @@ double valueIn(const std::string& pairs, double key) {
 /// One of the features that a level unlocks.
 class CivilizationDetailIconCell : public HeldFeature {
 public:
-    static std::shared_ptr<CivilizationDetailIconCell> create(const CivilizationFeature& feature, const ExplainFeature& explain) {
-        if (feature.type == CivilizationFeature::Buff && !CivilizationController::getInstance().getCivilizationFeatureById(feature.id))
+    static std::shared_ptr<CivilizationDetailIconCell> create(const CivilizationFeature& feature,
+                                                              const ExplainFeature& explain) {
+        if (feature.type == CivilizationFeature::Buff &&
+            !CivilizationController::getInstance().getCivilizationFeatureById(feature.id))
             return nullptr;
         auto cell = std::make_shared<CivilizationDetailIconCell>();
         if (!CivilizationDetailIconCell_ui::create(*cell)) return nullptr;
@@ -58,7 +60,8 @@ private:
         ui->m_nameLabel->setString(feature().name());
         ui->m_nameLabel->setColor(isLocked ? kLocked : kOpen);
         if (isLocked) {
-            for (const NodePtr& icon : ui->m_iconNode->getChildren()) CCCommonUtilsForLua::setSpriteGray(icon.get(), true);
+            for (const NodePtr& icon : ui->m_iconNode->getChildren())
+                CCCommonUtilsForLua::setSpriteGray(icon.get(), true);
         } else if (level == feature().unlock_level) {
             if (const NodePtr shine = ParticleController::createParticle("DragonSkill_0")) {
                 shine->setPosition(kShine, kShine);

@@ -112,7 +112,8 @@ void CivilizationDetailView::onEarningsButtonClick() {
 void CivilizationDetailView::fillRules(const Dictionary& rules) {
     std::vector<Dictionary> own;
     for (const auto& [id, row] : rules) {
-        if (row.dictionary().integer("type") == CivilizationController::getCivilizationType()) own.push_back(row.dictionary());
+        if (row.dictionary().integer("type") == CivilizationController::getCivilizationType())
+            own.push_back(row.dictionary());
     }
     std::sort(own.begin(), own.end(),
               [](const Dictionary& a, const Dictionary& b) { return a.number("id") < b.number("id"); });
@@ -168,7 +169,8 @@ void CivilizationDetailView::fillEarnings(const Dictionary& reply) {
             progress = record.text("actionLimits");
     }
     std::vector<CivilizationDetailEarningsCell::Row> kinds;
-    for (const auto& [id, row] : getGroupByKey("reputation_classifylimit")) kinds.push_back({row.dictionary(), progress});
+    for (const auto& [id, row] : getGroupByKey("reputation_classifylimit"))
+        kinds.push_back({row.dictionary(), progress});
     ui->updateTableViewDataSource<CivilizationDetailEarningsCell>(ui->m_earListTableView, std::move(kinds));
 }
 

@@ -25,7 +25,8 @@ constexpr double kMany = 9999999;
 void donate(int itemId, int count) {
     const ToolInfo tool = ToolController::getToolInfoForLua(itemId);
     if (!tool) return;
-    CCSafeNotificationCenter::postNotification(kCivilizationDonate, Dictionary{{"count", count}, {"itemUUid", tool.uuid()}});
+    CCSafeNotificationCenter::postNotification(kCivilizationDonate,
+                                               Dictionary{{"count", count}, {"itemUUid", tool.uuid()}});
 }
 
 }  // namespace
@@ -80,8 +81,8 @@ void CivilizationDonateCell::onClickUseBtn() {
     constexpr int kDonate = 3;
     const int held = tool().getCNT();
     if (*row_.waiting || held <= 0 || !checkCanUse()) return;
-    openDialog("ToolNumSelectView", {row_.itemId, std::min(held, needed()), Value(), kDonate, "190401", "190369", allowance(),
-                                     std::string(kCivilizationDonate.text()), row_.points});
+    openDialog("ToolNumSelectView", {row_.itemId, std::min(held, needed()), Value(), kDonate, "190401", "190369",
+                                     allowance(), std::string(kCivilizationDonate.text()), row_.points});
 }
 
 void CivilizationDonateCell::onClickBuyBtn() {
@@ -90,7 +91,8 @@ void CivilizationDonateCell::onClickBuyBtn() {
     const int price = static_cast<int>(offer->m_value1);
     const double paid = price > 0 ? std::floor(GlobalDataCtr::getPlayerGold() / price) : kMany;
     const int most = static_cast<int>(std::min({paid, offer->getBuyCount(), static_cast<double>(needed())}));
-    askForCount(ToolController::getToolInfoByIdForLua(row_.itemId), ui->m_picNode, {price, int{WorldResourceType::Gold}}, most,
+    askForCount(ToolController::getToolInfoByIdForLua(row_.itemId), ui->m_picNode,
+                {price, int{WorldResourceType::Gold}}, most,
                 [id = row_.itemId, shopId = row_.shopId, price, waiting = std::weak_ptr(row_.waiting),
                  list = std::weak_ptr(ref(row_.list))](int count) {
                     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
@@ -103,6 +105,4 @@ void CivilizationDonateCell::onClickBuyBtn() {
                 });
 }
 
-void CivilizationDonateCell::onClickMoreBtn() {
-    openDialog("ItemGetMethodView", {row_.itemId});
-}
+void CivilizationDonateCell::onClickMoreBtn() { openDialog("ItemGetMethodView", {row_.itemId}); }

@@ -68,13 +68,15 @@ std::shared_ptr<CivilizationDonateView> CivilizationDonateView::create() {
 
 void CivilizationDonateView::onEnter() {
     UIComponent::showPopupView(1);
-    CCSafeNotificationCenter::observe(this, kCivilizationDonate, [this](const Value& choice) { sendDonateMessage(choice.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kCivilizationDonate,
+                                      [this](const Value& choice) { sendDonateMessage(choice.dictionary()); });
     CCSafeNotificationCenter::observe(this, kCivilizationDonateAnswered, [this] {
         waiting_->stop();
         refresh();
     });
     // The bag or the prestige changed.
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, kCivilizationInfo, kCivilizationPrestige}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, kCivilizationInfo, kCivilizationPrestige},
+                                      [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_->stop(); });
     // The player left before the answer and is back already.
     if (PrestigeDonateCmd::isAwaited()) waiting_->start(ui->m_listTableView);

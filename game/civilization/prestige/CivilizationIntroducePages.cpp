@@ -29,9 +29,10 @@ struct Figure {
 constexpr std::array<Figure, 3> kHeroes{{{"5530105", "hero_head_12.png", "hero_body_12.png", "53511", "5530109"},
                                          {"5530106", "hero_head_11.png", "hero_body_11.png", "53510", "5530110"},
                                          {"5530107", "hero_head_10.png", "hero_body_10.png", "53509", "5530111"}}};
-constexpr std::array<Figure, 3> kDragons{{{"5530112", "dragon_ice.png", "guide_dragon_ice.png", nullptr, "5530116"},
-                                          {"5530113", "dragon_water.png", "guide_dragon_water.png", nullptr, "5530117"},
-                                          {"5530114", "dragon_japan.png", "guide_dragon_japan.png", nullptr, "5530118"}}};
+constexpr std::array<Figure, 3> kDragons{
+    {{"5530112", "dragon_ice.png", "guide_dragon_ice.png", nullptr, "5530116"},
+     {"5530113", "dragon_water.png", "guide_dragon_water.png", nullptr, "5530117"},
+     {"5530114", "dragon_japan.png", "guide_dragon_japan.png", nullptr, "5530118"}}};
 
 const std::array<Figure, 3>& figures(SoldierType type) { return type == soldierType_hero ? kHeroes : kDragons; }
 const char* headingOf(SoldierType type) { return type == soldierType_hero ? "5530108" : "5530115"; }
@@ -90,14 +91,16 @@ public:
         page->type_ = type;
         page->setTitle(figure.name);
         page->ui->m_introLabel1->setString(getLang(headingOf(type)));
-        for (Node* second : std::initializer_list<Node*>{page->ui->m_introduceBtn2, page->ui->m_introLabel2, page->ui->m_introSpr2})
+        for (Node* second :
+             std::initializer_list<Node*>{page->ui->m_introduceBtn2, page->ui->m_introLabel2, page->ui->m_introSpr2})
             second->setVisible(false);
         page->showFigure();
         return page;
     }
 
     void onIntroBtn1Click() {
-        if (figure_) openOver(CivilizationIntroduce6::create(figure_->name, headingOf(type_), figure_->story, figure_->picture));
+        if (figure_)
+            openOver(CivilizationIntroduce6::create(figure_->name, headingOf(type_), figure_->story, figure_->picture));
         else openOver(CivilizationIntroduce6::create("5530119", "5530120", "5530121"));
     }
     void onIntroBtn2Click() { openOver(CivilizationIntroduce6::create("5530119", "5530122", "5530123")); }
@@ -111,7 +114,8 @@ private:
     }
     static bool hasArt() {
         constexpr std::array kPacks{"glory6", "newHero", "dragonNpc"};
-        return std::all_of(kPacks.begin(), kPacks.end(), [](const char* pack) { return CCLoadSprite::loadDynamicResourceByName(pack); });
+        return std::all_of(kPacks.begin(), kPacks.end(),
+                           [](const char* pack) { return CCLoadSprite::loadDynamicResourceByName(pack); });
     }
 
     void showFigure() {
@@ -154,7 +158,8 @@ private:
         load({"glory6_ext"});
         if (type_ == soldierType_hero) load({"newHero_head"});
         setTitle(type_ == soldierType_hero ? "5530104" : "5530124", "108725");
-        const bool hasArt = CCLoadSprite::loadDynamicResourceByName("newHero") && CCLoadSprite::loadDynamicResourceByName("dragonCave");
+        const bool hasArt =
+            CCLoadSprite::loadDynamicResourceByName("newHero") && CCLoadSprite::loadDynamicResourceByName("dragonCave");
         Label* const names[] = {ui->m_armyNameLabel1, ui->m_armyNameLabel2, ui->m_armyNameLabel3};
         Sprite* const sprites[] = {ui->m_armySprite1, ui->m_armySprite2, ui->m_armySprite3};
         Button* const buttons[] = {ui->m_armyBtn1, ui->m_armyBtn2, ui->m_armyBtn3};
@@ -199,6 +204,4 @@ public:
     void onNameButton5() { openOver(CivilizationIntroduce5::createKingdom()); }
 };
 
-std::shared_ptr<GuidePage> createCivilizationTopics() {
-    return CivilizationIntroduce2::create();
-}
+std::shared_ptr<GuidePage> createCivilizationTopics() { return CivilizationIntroduce2::create(); }

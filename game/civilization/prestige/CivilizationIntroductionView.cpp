@@ -18,7 +18,8 @@ public:
 namespace {
 
 std::shared_ptr<Sprite> coverPicture() {
-    if (CCLoadSprite::loadDynamicResourceByName("race_base")) return CCLoadSprite::createSprite("civilizationKings.png");
+    if (CCLoadSprite::loadDynamicResourceByName("race_base"))
+        return CCLoadSprite::createSprite("civilizationKings.png");
     return coverOfManual();
 }
 

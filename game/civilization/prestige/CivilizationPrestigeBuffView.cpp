@@ -92,7 +92,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CivilizationPrestigeBuffView", creates<&CivilizationPrestigeBuffView::create>, {1, 150}}};
+const ScreenRow screens[] = {
+    {"CivilizationPrestigeBuffView", creates<&CivilizationPrestigeBuffView::create>, {1, 150}}};
 const ScreenRows rows(screens);
 
 }  // namespace

@@ -85,9 +85,12 @@ std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
 
 void CivilizationShopView::onEnter() {
     UIComponent::showPopupView(1);
-    CCSafeNotificationCenter::observe(this, kCivilizationShopBuy, [this](const Value& choice) { onBuyClicked(choice.dictionary()); });
-    CCSafeNotificationCenter::observe(this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige},
-                                      [this] { getDataBack(); });
+    CCSafeNotificationCenter::observe(this, kCivilizationShopBuy,
+                                      [this](const Value& choice) { onBuyClicked(choice.dictionary()); });
+    CCSafeNotificationCenter::observe(
+        this,
+        {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige},
+        [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, kCivilizationInfo, [this] { showScore(); });
     shop_->getSellItem("20");
 }
@@ -170,12 +173,11 @@ void CivilizationShopCell::showSale() {
 
 void CivilizationShopCell::onBuyButtonClick() {
     if (item_.m_item_id.empty() || most_ <= 0) return;
-    openDialog("StoreBuyConfirmDialogForLua",
-               {Dictionary{{"itemId", item_.m_item_id},
-                           {"maxNum", most_},
-                           {"messagePosted", std::string(kCivilizationShopBuy.text())},
-                           {"singlePoint", item_.m_value1},
-                           {"moneyIcon", kScoreIcon},
-                           {"purse", CivilizationController::getCivilizationScore()},
-                           {"id", item_.m_id}}});
+    openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", item_.m_item_id},
+                                                          {"maxNum", most_},
+                                                          {"messagePosted", std::string(kCivilizationShopBuy.text())},
+                                                          {"singlePoint", item_.m_value1},
+                                                          {"moneyIcon", kScoreIcon},
+                                                          {"purse", CivilizationController::getCivilizationScore()},
+                                                          {"id", item_.m_id}}});
 }

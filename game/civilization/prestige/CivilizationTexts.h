@@ -14,5 +14,6 @@ inline std::string prestigeFromActions() {
     if (type == 0) return {};
     const auto& earned = controller.getCivilizationBehaviorLimit();
     const auto own = earned.find(type);
-    return getLang("5530227", CC_CMDITOA(own == earned.end() ? 0 : own->second), CC_CMDITOA(controller.getActionLimit()));
+    return getLang("5530227", CC_CMDITOA(own == earned.end() ? 0 : own->second),
+                   CC_CMDITOA(controller.getActionLimit()));
 }

@@ -19,7 +19,8 @@
 
 class CivilizationUpgradeCell : public HeldFeature {
 public:
-    static std::shared_ptr<CivilizationUpgradeCell> create(const CivilizationFeature& feature, const ExplainFeature& explain) {
+    static std::shared_ptr<CivilizationUpgradeCell> create(const CivilizationFeature& feature,
+                                                           const ExplainFeature& explain) {
         auto cell = std::make_shared<CivilizationUpgradeCell>();
         if (!CivilizationUpgradeCell_ui::create(*cell)) return nullptr;
         cell->refresh(feature, explain);
@@ -89,7 +90,8 @@ void CivilizationUpgradeView::refreshUI() {
     CCCommonUtilsForLua::setButtonTitle(ui->m_rewardBtn, getLang("110031"));
     const ReputationLevel* level =
         type == 0 ? nullptr : controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
-    for (Node* part : std::initializer_list<Node*>{ui->m_titlePlate, ui->m_leftBtn, ui->m_rightBtn}) part->setVisible(level != nullptr);
+    for (Node* part : std::initializer_list<Node*>{ui->m_titlePlate, ui->m_leftBtn, ui->m_rightBtn})
+        part->setVisible(level != nullptr);
     if (!level) return;
     ui->m_numLabel->setString(level->title());
     ui->m_numLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));

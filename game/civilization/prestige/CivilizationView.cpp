@@ -74,7 +74,8 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
 
 void CivilizationView::onEnter() {
     UIComponent::showPopupView(1);
-    CCSafeNotificationCenter::observe(this, kCivilizationInfo, [this](const Value& reply) { getDataBack(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kCivilizationInfo,
+                                      [this](const Value& reply) { getDataBack(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kCivilizationAnswered, [this] { enableButtons(true); });
 }
 

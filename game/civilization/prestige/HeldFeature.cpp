@@ -13,7 +13,8 @@ void HeldFeature::hold(const CivilizationFeature& feature, const Node* area, Exp
 
 void HeldFeature::showIcon(Node& place, float size) const {
     place.removeAllChildren();
-    if (const std::string icon = feature_.icon(); !icon.empty()) addPicture(place, CCLoadSprite::createSprite(icon), size);
+    if (const std::string icon = feature_.icon(); !icon.empty())
+        addPicture(place, CCLoadSprite::createSprite(icon), size);
 }
 
 bool HeldFeature::onTouchBegan(float x, float y) {

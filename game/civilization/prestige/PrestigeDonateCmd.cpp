@@ -11,7 +11,8 @@ Awaited last;
 
 }  // namespace
 
-PrestigeDonateCmd::PrestigeDonateCmd(int count, const std::string& itemUUid) : LuaCommandBase("civilization.prestige.donate") {
+PrestigeDonateCmd::PrestigeDonateCmd(int count, const std::string& itemUUid)
+    : LuaCommandBase("civilization.prestige.donate") {
     putParam("itemUUid", itemUUid);
     putParam("num", count);
 }

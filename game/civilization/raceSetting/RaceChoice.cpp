@@ -29,7 +29,8 @@ std::vector<Dictionary> civilizationRows() {
 bool costsItem(int type, RaceCost& cost) {
     const auto& civilization = CivilizationController::getInstance();
     const int current = CivilizationController::getCivilizationType();
-    cost = {ToolController::getToolInfoForLua(civilization.m_changeNeedItemId).getCNT(), civilization.m_changeNeedItemNum};
+    cost = {ToolController::getToolInfoForLua(civilization.m_changeNeedItemId).getCNT(),
+            civilization.m_changeNeedItemNum};
     return current != 0 && current != type;
 }
 
@@ -54,8 +55,9 @@ void chooseRace(const Dictionary& civilization, std::string_view artPack) {
     }
     const bool hasArt = type == kFirst || ZKDDNodeBase::IsDownOk(std::string(artPack) + std::to_string(type - 1));
     const std::string lost = numberText(rules.m_changePercent - CCCommonUtilsForLua::getEffectValueByNum(kLessLost));
-    const std::string question = CivilizationController::getCivilizationType() == 0 ? getLang(hasArt ? "5530027" : "5530002", name)
-                                                                                    : getLang(hasArt ? "5530028" : "5530003", lost, name);
+    const std::string question = CivilizationController::getCivilizationType() == 0
+                                     ? getLang(hasArt ? "5530027" : "5530002", name)
+                                     : getLang(hasArt ? "5530028" : "5530003", lost, name);
     YesNoDialog::show(question, [type] { std::make_shared<RaceSettingCmd>(type)->send(); }).showCancelButton();
 }
 

@@ -33,5 +33,6 @@ void RaceSettingBarCell::setArrorRotate(float angle) const {
 }
 
 void RaceSettingBarCell::onButtonChick() const {
-    CCSafeNotificationCenter::postNotification(kRaceBarClicked, Dictionary{{"barIndex", barIndex_}, {"civilType", type_}});
+    CCSafeNotificationCenter::postNotification(kRaceBarClicked,
+                                               Dictionary{{"barIndex", barIndex_}, {"civilType", type_}});
 }

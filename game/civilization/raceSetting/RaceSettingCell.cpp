@@ -14,7 +14,8 @@ namespace {
 constexpr float kTextWidth = 370, kUsualText = 200;
 
 NodePtr textOf(const RaceFeature& feature) {
-    return ZKHyperlinkText::create("<s 18><c ad9d42ff>" + getLang(feature.special) + "<n> <n><c dededeff>" + getLang(feature.desc), kTextWidth);
+    return ZKHyperlinkText::create(
+        "<s 18><c ad9d42ff>" + getLang(feature.special) + "<n> <n><c dededeff>" + getLang(feature.desc), kTextWidth);
 }
 
 }  // namespace
@@ -42,7 +43,8 @@ void RaceSettingCell::refreshCell(const RaceFeature& feature, int) const {
     ui->m_otherPicNode->removeAllChildren();
     ui->node_common->removeChildByTag(kText);
     ui->m_nameLabel->setString("");
-    const bool isWhole = !feature.name.empty() && !feature.desc.empty() && !feature.special.empty() && !feature.icon.empty();
+    const bool isWhole =
+        !feature.name.empty() && !feature.desc.empty() && !feature.special.empty() && !feature.icon.empty();
     if (!isWhole) return;
 
     if (const auto icon = CCLoadSprite::createSprite(feature.icon + ".png")) {
@@ -60,7 +62,8 @@ void RaceSettingCell::refreshCell(const RaceFeature& feature, int) const {
     }
     ui->node_common->setPositionY(grown);
 
-    const std::array<std::pair<Node*, Scale9Sprite*>, 3> styles{{{ui->node_mid, ui->m_midDesSprite}, {ui->node_vik, ui->m_vikDesSprite}, {ui->node_jp, ui->m_jpDesSprite}}};
+    const std::array<std::pair<Node*, Scale9Sprite*>, 3> styles{
+        {{ui->node_mid, ui->m_midDesSprite}, {ui->node_vik, ui->m_vikDesSprite}, {ui->node_jp, ui->m_jpDesSprite}}};
     for (std::size_t i = 0; i < styles.size(); ++i) {
         const auto& [style, ground] = styles[i];
         const bool isShown = static_cast<int>(i) + 1 == feature.type;

@@ -5,7 +5,9 @@
 
 class RaceSettingCmd : public LuaCommandBase {
 public:
-    explicit RaceSettingCmd(int type) : LuaCommandBase("civilization.change"), type_(type) { putParam("civilization_type", type); }
+    explicit RaceSettingCmd(int type) : LuaCommandBase("civilization.change"), type_(type) {
+        putParam("civilization_type", type);
+    }
 
 protected:
     /// Takes the new civilization in, whatever became of the screen.

@@ -7,7 +7,8 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 
-std::shared_ptr<RaceSettingIconCell> RaceSettingIconCell::create(const std::string& name, const std::string& words, const std::string& icon) {
+std::shared_ptr<RaceSettingIconCell> RaceSettingIconCell::create(const std::string& name, const std::string& words,
+                                                                 const std::string& icon) {
     constexpr float kIcon = 70;
     auto cell = std::make_shared<RaceSettingIconCell>();
     if (!RaceSettingIconCell_ui::create(*cell)) return nullptr;

@@ -10,7 +10,8 @@
 class RaceSettingIconCell : public Layer {
 public:
     /// Text ids, and a picture without its ".png".
-    static std::shared_ptr<RaceSettingIconCell> create(const std::string& name, const std::string& words, const std::string& icon);
+    static std::shared_ptr<RaceSettingIconCell> create(const std::string& name, const std::string& words,
+                                                       const std::string& icon);
 
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float, float) override { showWords(false); }

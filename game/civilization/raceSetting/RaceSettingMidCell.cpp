@@ -73,14 +73,16 @@ void RaceSettingMidCell::addBars() {
     if (titles.empty()) return;
     for (const std::string& title : splitString(titles, "|")) {
         ++barNum_;
-        if (const auto bar = RaceSettingBarCell::create(barNum_, type_, title)) ui->node_bottom->addChild(bar, 0, barNum_);
+        if (const auto bar = RaceSettingBarCell::create(barNum_, type_, title))
+            ui->node_bottom->addChild(bar, 0, barNum_);
     }
 }
 
 void RaceSettingMidCell::showLook() const {
     constexpr int kBehind = -10, kMirrored = 2;
     ui->m_picNode->removeAllChildren();
-    if (const NodePtr spine = row_.has("unlock_icon") ? getSpine(type_) : nullptr) ui->m_picNode->addChild(spine, kBehind);
+    if (const NodePtr spine = row_.has("unlock_icon") ? getSpine(type_) : nullptr)
+        ui->m_picNode->addChild(spine, kBehind);
     ui->m_picNode->setScaleX(type_ == kMirrored ? -1 : 1);
 
     const std::array grounds{ui->m_midNode, ui->m_vikNode, ui->m_jpNode};
@@ -92,7 +94,8 @@ void RaceSettingMidCell::showLook() const {
     for (Node* place : places[shown]) {
         place->removeAllChildren();
         for (int i = 1; i <= kFires[shown].count; ++i) {
-            const NodePtr fire = ParticleController::createParticle(std::string(kFires[shown].prefix) + std::to_string(i));
+            const NodePtr fire =
+                ParticleController::createParticle(std::string(kFires[shown].prefix) + std::to_string(i));
             if (!fire) continue;
             fire->setContentSize(kAnySize, kAnySize);
             place->addChild(fire);
@@ -128,7 +131,8 @@ void RaceSettingMidCell::layBars() {
     // A portrait would show between the open bars. The painted one makes way for the one that comes with the art.
     const bool isAnimated = !ui->m_picNode->getChildren().empty();
     ui->m_picNode->setVisible(open_ == Default);
-    for (Node* portrait : {ui->m_midPortrait, ui->m_vikPortrait, ui->m_jpPortrait}) portrait->setVisible(open_ == Default && !isAnimated);
+    for (Node* portrait : {ui->m_midPortrait, ui->m_vikPortrait, ui->m_jpPortrait})
+        portrait->setVisible(open_ == Default && !isAnimated);
     features_ = open_ == Default ? std::vector<RaceFeature>() : featuresOf(open_);
     ui->setTableViewDataSource<RaceSettingCell>(ui->m_listTableView, features_);
 }
@@ -138,12 +142,16 @@ std::vector<RaceFeature> RaceSettingMidCell::featuresOf(int barIndex) const {
     const auto group = [&](const char* field) {
         const auto groups = splitString(row_.text(field), "|");
         const auto index = static_cast<std::size_t>(barIndex);
-        return index < groups.size() && !groups[index].empty() ? splitString(groups[index], ";") : std::vector<std::string>();
+        return index < groups.size() && !groups[index].empty() ? splitString(groups[index], ";")
+                                                               : std::vector<std::string>();
     };
-    const auto names = group("unlock_name"), words = group("unlock_desc"), icons = group("unlock_icon"), specials = group("unlock_special_dialog");
+    const auto names = group("unlock_name"), words = group("unlock_desc"), icons = group("unlock_icon"),
+               specials = group("unlock_special_dialog");
     std::vector<RaceFeature> features;
-    if (names.size() != words.size() || names.size() != icons.size() || names.size() != specials.size()) return features;
-    for (std::size_t i = 0; i < names.size(); ++i) features.push_back({names[i], words[i], specials[i], icons[i], type_});
+    if (names.size() != words.size() || names.size() != icons.size() || names.size() != specials.size())
+        return features;
+    for (std::size_t i = 0; i < names.size(); ++i)
+        features.push_back({names[i], words[i], specials[i], icons[i], type_});
     return features;
 }
 

@@ -16,7 +16,8 @@ public:
         if (!RaceSettingPopupView_ui::create(*view)) return nullptr;
         view->watchOutside(view->ui->m_buildBG, Closes::OnReleaseOutside);
         view->ui->m_titleLabel->setString(getLang(""));
-        view->ui->m_desLabel->setString(getLang("5530003", numberText(CivilizationController::getInstance().m_changePercent), getLang("race_other")));
+        view->ui->m_desLabel->setString(getLang(
+            "5530003", numberText(CivilizationController::getInstance().m_changePercent), getLang("race_other")));
         CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("101274"));
         return view;
     }
@@ -24,7 +25,8 @@ public:
     std::shared_ptr<RaceSettingPopupView_ui> ui;
 };
 
-const ScreenRow screens[] = {{"RaceSettingPopupView", creates<&RaceSettingPopupView::create>, {}, Shown::Dialog, "m_okButton: it only tells"}};
+const ScreenRow screens[] = {
+    {"RaceSettingPopupView", creates<&RaceSettingPopupView::create>, {}, Shown::Dialog, "m_okButton: it only tells"}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -136,11 +136,13 @@ void RaceSettingView::showUnlocked() const {
     const Dictionary& row = current();
     const auto titles = splitString(row.text("unlock_dialog"), "|");
     const std::array labels{ui->m_featureLabel, ui->m_heroLabel, ui->m_animalLabel};
-    for (std::size_t i = 0; i < labels.size(); ++i) labels[i]->setString(titles.size() == labels.size() ? getLang(titles[i]) : "");
+    for (std::size_t i = 0; i < labels.size(); ++i)
+        labels[i]->setString(titles.size() == labels.size() ? getLang(titles[i]) : "");
 
     const std::array places{ui->node_cell1, ui->node_cell2, ui->node_cell3};
     const auto groups = [&](const char* field) { return splitString(row.text(field), "|"); };
-    const auto ids = groups("unlock_id"), names = groups("unlock_name"), words = groups("unlock_desc"), icons = groups("unlock_icon");
+    const auto ids = groups("unlock_id"), names = groups("unlock_name"), words = groups("unlock_desc"),
+               icons = groups("unlock_icon");
     const std::size_t count = std::min({ids.size(), names.size(), words.size(), icons.size()});
     // With a fourth group the first one has no heading.
     const std::size_t first = count > places.size() ? count - places.size() : 0;

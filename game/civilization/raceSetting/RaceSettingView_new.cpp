@@ -76,7 +76,8 @@ std::shared_ptr<RaceSettingView_new> RaceSettingView_new::create(int showType, c
 
 bool RaceSettingView_new::initView(int position) {
     constexpr float kIcon = 37;
-    if (DynamicResourceController2::checkDynamicResource("race_base")) CCLoadSprite::loadDynamicResourceByName("race_base");
+    if (DynamicResourceController2::checkDynamicResource("race_base"))
+        CCLoadSprite::loadDynamicResourceByName("race_base");
     setTouchEnabled(true);
     cards_ = civilizationRows();
     if (cards_.empty() || position < 1) return false;
@@ -105,7 +106,9 @@ void RaceSettingView_new::buildCarousel() {
     param.direction = Direction::Horizontal;
     param.cellSize = size;
     param.cellNum = static_cast<int>(cards_.size());
-    param.createFunc = [this, size](int idx) { return RaceSettingMidCell::create(cards_[static_cast<std::size_t>(idx)], size); };
+    param.createFunc = [this, size](int idx) {
+        return RaceSettingMidCell::create(cards_[static_cast<std::size_t>(idx)], size);
+    };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
         static_cast<RaceSettingMidCell&>(cell).refresh(cards_[static_cast<std::size_t>(idx)]);
     };
@@ -122,7 +125,9 @@ void RaceSettingView_new::buildCarousel() {
 
 void RaceSettingView_new::addDots() {
     constexpr float kApart = 50;
-    const auto place = [this](int position) { return (static_cast<float>(position - 1) - static_cast<float>(cards_.size() - 1) / 2) * kApart; };
+    const auto place = [this](int position) {
+        return (static_cast<float>(position - 1) - static_cast<float>(cards_.size() - 1) / 2) * kApart;
+    };
     for (int i = 1; i <= static_cast<int>(cards_.size()); ++i) {
         if (const auto dot = CCLoadSprite::createSprite("icon_yebiao.png")) {
             dot->setPosition(place(i), 0);

@@ -43,7 +43,10 @@ void showBadge(Sprite& badge, int rank) {
     CCCommonUtilsForLua::setSpriteMaxSize(&badge, kBadge, true);
 }
 
-std::string communityPage() { return CCCommonUtilsForLua::getPropById("worldcup_community", GlobalData::isChinaPlatForm() ? "chinaUri" : "facebookUri"); }
+std::string communityPage() {
+    return CCCommonUtilsForLua::getPropById("worldcup_community",
+                                            GlobalData::isChinaPlatForm() ? "chinaUri" : "facebookUri");
+}
 
 /// A member of the alliance.
 class DragonWorldCupHallOfFameCell : public Layer {
@@ -113,22 +116,36 @@ private:
 
 namespace {
 
-const Dictionary sample{{"allianceId", "w6"}, {"name", "Stone and Thunder"}, {"abbr", "SAT"}, {"leader", "Brunhild"}, {"kingdomName", "Hearthvale"}, {"country", "IT"},
-                        {"battleMembers", Array{Dictionary{{"uid", "8"}, {"name", "Brunhild"}, {"rank", 5}, {"announcement", "What a season!"}}}}};
-const ScreenRow screens[] = {{"DragonWorldCupHallOfFamePopupView", creates<&DragonWorldCupHallOfFamePopupView::create>, {1, sample}, Shown::Full}};
+const Dictionary sample{
+    {"allianceId", "w6"},
+    {"name", "Stone and Thunder"},
+    {"abbr", "SAT"},
+    {"leader", "Brunhild"},
+    {"kingdomName", "Hearthvale"},
+    {"country", "IT"},
+    {"battleMembers",
+     Array{Dictionary{{"uid", "8"}, {"name", "Brunhild"}, {"rank", 5}, {"announcement", "What a season!"}}}}};
+const ScreenRow screens[] = {{"DragonWorldCupHallOfFamePopupView",
+                              creates<&DragonWorldCupHallOfFamePopupView::create>,
+                              {1, sample},
+                              Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace
 
-std::shared_ptr<DragonWorldCupHallOfFamePopupView> DragonWorldCupHallOfFamePopupView::create(int rank, const Dictionary& allianceData) {
+std::shared_ptr<DragonWorldCupHallOfFamePopupView> DragonWorldCupHallOfFamePopupView::create(
+    int rank, const Dictionary& allianceData) {
     auto view = std::make_shared<DragonWorldCupHallOfFamePopupView>();
     if (!DragonWorldCupHallOfFamePopupView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
     view->alliance_ = allianceData;
     const auto& ui = *view->ui;
     showHallOfFameArt(*ui.m_picNode, {ui.m_red1Node, ui.m_red2Node, ui.m_red3Node});
-    const std::pair<Button*, const char*> titles[] = {{ui.m_matchButton, "5200144"},   {ui.m_kingEditButton, "5200145"}, {ui.m_myEditButton, "5200145"},
-                                                      {ui.m_kingSendButton, "5200146"}, {ui.m_mySendButton, "5200146"}};
+    const std::pair<Button*, const char*> titles[] = {{ui.m_matchButton, "5200144"},
+                                                      {ui.m_kingEditButton, "5200145"},
+                                                      {ui.m_myEditButton, "5200145"},
+                                                      {ui.m_kingSendButton, "5200146"},
+                                                      {ui.m_mySendButton, "5200146"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     const bool hasPage = !communityPage().empty();
     ui.m_matchButton->setVisible(hasPage);
@@ -150,7 +167,11 @@ void DragonWorldCupHallOfFamePopupView::showAlliance(int rank) {
     ui->m_kingNode->setVisible(mayWrite);
     ui->m_peopleNode->setVisible(!mayWrite);
     ui->m_peopleLabel->setString(orElse(text, "5200152"));
-    ofAlliance_ = {.label = ui->m_kingTalkLabel, .edit = ui->m_kingEditButton, .send = ui->m_kingSendButton, .text = text, .prompt = "5200147"};
+    ofAlliance_ = {.label = ui->m_kingTalkLabel,
+                   .edit = ui->m_kingEditButton,
+                   .send = ui->m_kingSendButton,
+                   .text = text,
+                   .prompt = "5200147"};
     if (mayWrite) makeWritable(ofAlliance_);
     if (!own.empty()) showOwn(own);
     showMembers(!own.empty());
@@ -161,7 +182,11 @@ void DragonWorldCupHallOfFamePopupView::showOwn(const Dictionary& member) {
     HFHeadImgNode::create().load(ui->m_myHeadNode, member.text("uid"), member.integer("picVer"), kHead);
     showBadge(*ui->m_myLvSprite, kLeader);
     ui->m_myNameLabel->setString(GlobalData::playerInfo().name());
-    own_ = {.label = ui->m_myTalkLabel, .edit = ui->m_myEditButton, .send = ui->m_mySendButton, .text = member.text("announcement"), .prompt = "5200148"};
+    own_ = {.label = ui->m_myTalkLabel,
+            .edit = ui->m_myEditButton,
+            .send = ui->m_mySendButton,
+            .text = member.text("announcement"),
+            .prompt = "5200148"};
     makeWritable(own_);
 }
 
@@ -201,8 +226,10 @@ void DragonWorldCupHallOfFamePopupView::onEnter() {
     setTitleName(getLang("110134"));
     closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { editBoxReturn(); });
-    CCSafeNotificationCenter::observe(this, kWorldCupAllianceAnnounced, [this](const Value& reply) { takeAnswer(reply, true); });
-    CCSafeNotificationCenter::observe(this, kWorldCupPlayerAnnounced, [this](const Value& reply) { takeAnswer(reply, false); });
+    CCSafeNotificationCenter::observe(this, kWorldCupAllianceAnnounced,
+                                      [this](const Value& reply) { takeAnswer(reply, true); });
+    CCSafeNotificationCenter::observe(this, kWorldCupPlayerAnnounced,
+                                      [this](const Value& reply) { takeAnswer(reply, false); });
     scheduleInScene([this](float) { freeRefused(); }, kOften);
 }
 
@@ -229,7 +256,8 @@ void DragonWorldCupHallOfFamePopupView::editBoxReturn() {
 void DragonWorldCupHallOfFamePopupView::announce(bool ofAlliance) {
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
     if (announcement.isOpen) return;
-    const auto request = std::make_shared<DragonWorldCupAnnounceCmd>(DragonBattlefield::dragonWorldCupSeason(), ofAlliance, announcement.text);
+    const auto request = std::make_shared<DragonWorldCupAnnounceCmd>(DragonBattlefield::dragonWorldCupSeason(),
+                                                                     ofAlliance, announcement.text);
     if (!request->sendAlone()) return;
     announcement.answer = Awaited(request);
     announcement.isSent = true;

@@ -37,7 +37,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupHallOfFameView", creates<&DragonWorldCupHallOfFameView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"DragonWorldCupHallOfFameView", creates<&DragonWorldCupHallOfFameView::create>, {}, Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -54,7 +55,9 @@ std::shared_ptr<DragonWorldCupHallOfFameView> DragonWorldCupHallOfFameView::crea
     return view;
 }
 
-void DragonWorldCupHallOfFameView::requestData() { std::make_shared<DragonWorldCupHallOfFameCmd>(DragonBattlefield::dragonWorldCupSeason())->send(); }
+void DragonWorldCupHallOfFameView::requestData() {
+    std::make_shared<DragonWorldCupHallOfFameCmd>(DragonBattlefield::dragonWorldCupSeason())->send();
+}
 
 void DragonWorldCupHallOfFameView::onEnter() {
     setTitleName(getLang("110134"));
@@ -64,8 +67,10 @@ void DragonWorldCupHallOfFameView::onEnter() {
         refreshView();
     });
     // Also those whose answer came after their page had closed.
-    CCSafeNotificationCenter::observe(this, kWorldCupAllianceAnnounced, [this](const Value& reply) { takeAnnouncement(reply, true); });
-    CCSafeNotificationCenter::observe(this, kWorldCupPlayerAnnounced, [this](const Value& reply) { takeAnnouncement(reply, false); });
+    CCSafeNotificationCenter::observe(this, kWorldCupAllianceAnnounced,
+                                      [this](const Value& reply) { takeAnnouncement(reply, true); });
+    CCSafeNotificationCenter::observe(this, kWorldCupPlayerAnnounced,
+                                      [this](const Value& reply) { takeAnnouncement(reply, false); });
     refreshView();
 }
 
@@ -75,8 +80,10 @@ void DragonWorldCupHallOfFameView::takeAnnouncement(const Value& reply, bool ofA
 }
 
 void DragonWorldCupHallOfFameView::refreshView() {
-    showChampion(champion(1), {ui->m_state1Label, ui->m_alliance1Label, ui->m_name1Label, ui->m_flag1Node, ui->m_state1Node});
-    showChampion(champion(2), {ui->m_state2Label, ui->m_alliance2Label, ui->m_name2Label, ui->m_flag2Node, ui->m_state2Node});
+    showChampion(champion(1),
+                 {ui->m_state1Label, ui->m_alliance1Label, ui->m_name1Label, ui->m_flag1Node, ui->m_state1Node});
+    showChampion(champion(2),
+                 {ui->m_state2Label, ui->m_alliance2Label, ui->m_name2Label, ui->m_flag2Node, ui->m_state2Node});
     ui->m_red1Node->setVisible(alliances_.size() > 0);
     ui->m_red2Node->setVisible(alliances_.size() > 1);
     ui->m_des1Label->setString(alliances_.empty() ? std::string() : getLang("5200154"));
@@ -90,5 +97,6 @@ int DragonWorldCupHallOfFameView::placeAt(float x, float y) const {
 }
 
 void DragonWorldCupHallOfFameView::onTap(float x, float y) {
-    if (const int place = placeAt(x, y); place > 0) openFull("DragonWorldCupHallOfFamePopupView", {place, champion(place)});
+    if (const int place = placeAt(x, y); place > 0)
+        openFull("DragonWorldCupHallOfFamePopupView", {place, champion(place)});
 }

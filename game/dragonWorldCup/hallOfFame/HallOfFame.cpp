@@ -36,7 +36,8 @@ void showChampion(const Dictionary& alliance, const ChampionNodes& nodes) {
 
 void showHallOfFameArt(Node& ground, std::initializer_list<Node*> ribbons) {
     constexpr std::string_view kPack = "dragonGlobal", kGround = "mingrentangBG.png";
-    const bool hasPack = DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack) && CCLoadSprite::getSF(kGround);
+    const bool hasPack = DynamicResourceController2::checkDynamicResource(kPack) &&
+                         CCLoadSprite::loadDynamicResourceByName(kPack) && CCLoadSprite::getSF(kGround);
     addCover(ground, hasPack ? kGround : "57009_ad1.png");
     if (!hasPack) return;
     for (Node* ribbon : ribbons) addCover(*ribbon, "mingrentangHong.png");

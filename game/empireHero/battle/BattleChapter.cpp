@@ -12,24 +12,18 @@ constexpr char kNone[] = "0";
 
 }  // namespace
 
-std::string BattleChapter::field(const char* name) const {
-    return CCCommonUtilsForLua::getPropById(id_, name);
-}
+std::string BattleChapter::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
 
 bool BattleChapter::isNextInStory() const {
     const std::string before = field("chapter");
     return before == kNone || EmpireHeroManager::getInstance().getHeroAutoFightController()->isChapterFinished(before);
 }
 
-int BattleChapter::hallLevel() const {
-    return Value(field("unlock_lv")).integer();
-}
+int BattleChapter::hallLevel() const { return Value(field("unlock_lv")).integer(); }
 
 bool BattleChapter::hasHall() const {
     const int hall = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HEROHALL);
     return (hall ? FunBuildController::getFunbuildForLua(hall).level() : 0) >= hallLevel();
 }
 
-bool BattleChapter::isOpen() const {
-    return field("chapter") == kNone || (isNextInStory() && hasHall());
-}
+bool BattleChapter::isOpen() const { return field("chapter") == kNone || (isNextInStory() && hasHall()); }

@@ -127,10 +127,11 @@ void EmpireHeroAutoBattleView::onEnter() {
         sinceNews_ = 0;
         showAmounts();
     });
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_HERO_HALL_REFRESH, MSG_REF_AUTOBATTLE_TIP}, [this] {
-        showAmounts();
-        showBadges();
-    });
+    CCSafeNotificationCenter::observe(
+        this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_HERO_HALL_REFRESH, MSG_REF_AUTOBATTLE_TIP}, [this] {
+            showAmounts();
+            showBadges();
+        });
     CCSafeNotificationCenter::observe(this, MSG_REF_CHOOSECHAPTER, [this](const Value& chapter) {
         if (chapter.text().empty()) return;
         chapter_ = chapter.text();
@@ -154,7 +155,8 @@ void EmpireHeroAutoBattleView::tick(float dt) {
 void EmpireHeroAutoBattleView::refreshFight() {
     if (idleBattle_.expired()) return;
     const int stage = idleBattle().m_curSceneId;
-    if (chapter_.empty() || (stage != 0 && !fight_)) chapter_ = field(stage != 0 ? ItemId(stage) : ItemId(kFirstStage), "chapter");
+    if (chapter_.empty() || (stage != 0 && !fight_))
+        chapter_ = field(stage != 0 ? ItemId(stage) : ItemId(kFirstStage), "chapter");
     ui->m_rewardBtn->setTitle(getLang(stage != 0 ? "700073" : "107516"));
     if (fight_) {
         fight_->startFight();
@@ -185,7 +187,9 @@ void EmpireHeroAutoBattleView::showChapter() {
         if (i >= phases_.size()) continue;
         using State = IdleStageCell::State;
         const bool isIdling = phases_[i] == std::to_string(idleBattle().m_curSceneId);
-        cells_[i]->show(phases_[i], isIdling ? State::Idling : idleBattle().isPhaseFinished(phases_[i]) ? State::Cleared : State::Open);
+        cells_[i]->show(phases_[i], isIdling                                   ? State::Idling
+                                    : idleBattle().isPhaseFinished(phases_[i]) ? State::Cleared
+                                                                               : State::Open);
     }
 }
 
@@ -197,7 +201,8 @@ void EmpireHeroAutoBattleView::showAmounts() {
     ui->m_ownItemLabel->setString(std::to_string(ToolController::getToolInfoByIdForLua(awardItem).getCNT()));
     ui->m_awardExpLabel->setString(std::to_string(earned.exp));
     ui->m_awardItemLabel->setString(std::to_string(found == earned.items.end() ? 0 : found->second));
-    ui->m_tipSprite->setVisible(std::ranges::any_of(earned.items, [&](const auto& item) { return item.first != awardItem && item.second > 0; }));
+    ui->m_tipSprite->setVisible(std::ranges::any_of(
+        earned.items, [&](const auto& item) { return item.first != awardItem && item.second > 0; }));
 }
 
 void EmpireHeroAutoBattleView::showBadges() {
@@ -216,12 +221,16 @@ void EmpireHeroAutoBattleView::showBadges() {
 
 int EmpireHeroAutoBattleView::chapterToLeave() const {
     const auto& chapters = idleBattle().finishChapters;
-    const bool isHalfDone = std::ranges::any_of(idleBattle().finishPhases, [&](const std::string& phase) { return !chapters.contains(field(phase, "chapter")); });
+    const bool isHalfDone = std::ranges::any_of(idleBattle().finishPhases, [&](const std::string& phase) {
+        return !chapters.contains(field(phase, "chapter"));
+    });
     if (isHalfDone) return 0;
     int last = 0;
     for (const std::string& chapter : chapters) last = std::max(last, Value(chapter).integer());
     const std::string next = field(last, "next");
-    return last == 0 || last == hall().m_showChapter || next.empty() || next == "0" || !BattleChapter(next).hasHall() ? 0 : last;
+    return last == 0 || last == hall().m_showChapter || next.empty() || next == "0" || !BattleChapter(next).hasHall()
+               ? 0
+               : last;
 }
 
 void EmpireHeroAutoBattleView::showNextChapter() {
@@ -232,10 +241,12 @@ void EmpireHeroAutoBattleView::showNextChapter() {
     if (chapter == 0) return;
     constexpr float kApart = 60;
     for (const float x : {-kApart, 0.0f, kApart}) {
-        if (const NodePtr sparks = CustomUtility::createParticle(*ui->m_effectNode, "Chapter_Particle")) sparks->setPosition(x, 0);
+        if (const NodePtr sparks = CustomUtility::createParticle(*ui->m_effectNode, "Chapter_Particle"))
+            sparks->setPosition(x, 0);
     }
     if (hasHeroEffect("Chapter_Auto_Effect")) {
-        CustomUtility::createSpine(*ui->m_effectNode, "Spine/Imperial/Chapter_Auto_Effect.json", "Imperial/Imperial_32.atlas", "animation");
+        CustomUtility::createSpine(*ui->m_effectNode, "Spine/Imperial/Chapter_Auto_Effect.json",
+                                   "Imperial/Imperial_32.atlas", "animation");
     }
 }
 
@@ -259,7 +270,9 @@ void EmpireHeroAutoBattleView::clickPhase(std::size_t index) {
     }
 }
 
-void EmpireHeroAutoBattleView::onControlButton9() { openDialog("TipsLongPopupView", {getLang("idle_battle"), getLang("700207")}); }
+void EmpireHeroAutoBattleView::onControlButton9() {
+    openDialog("TipsLongPopupView", {getLang("idle_battle"), getLang("700207")});
+}
 
 void EmpireHeroAutoBattleView::onGetRewardClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Battle_reward");
@@ -281,7 +294,8 @@ void EmpireHeroAutoBattleView::showCollected(const IdleYield& earned) {
     if (!sparks) return;
     const auto placeOf = [this](const Node* node) { return convertToNodeSpace(node->convertToWorldSpace({0, 0})); };
     sparks->setPosition(placeOf(ui->m_awardExpLabel));
-    sparks->runAction(actions::sequence({actions::easeInOut(actions::moveTo(1, placeOf(ui->m_ownExpLabel))), actions::removeSelf()}));
+    sparks->runAction(
+        actions::sequence({actions::easeInOut(actions::moveTo(1, placeOf(ui->m_ownExpLabel))), actions::removeSelf()}));
 }
 
 Node* EmpireHeroAutoBattleView::getGuideNode(std::string_view key) {

@@ -50,9 +50,11 @@ Dictionary blow(int side, int hurt) {
     return {{"side", side}, {"pos", 1}, {"target", 1}, {"ret", Array{result}}};
 }
 const Dictionary kSample{
-    {"emInfos", Array{fighter("4130001", 1, 1), fighter("4130003", 1, 4), fighter("1750101", 2, 1), fighter("1750102", 2, 2)}},
-    {"battle", Dictionary{{"win", 1}, {"rounds", Array{Dictionary{{"actions", Array{blow(1, 400), blow(2, 120)}}},
-                                                       Dictionary{{"actions", Array{blow(1, 500)}}}}}}},
+    {"emInfos",
+     Array{fighter("4130001", 1, 1), fighter("4130003", 1, 4), fighter("1750101", 2, 1), fighter("1750102", 2, 2)}},
+    {"battle", Dictionary{{"win", 1},
+                          {"rounds", Array{Dictionary{{"actions", Array{blow(1, 400), blow(2, 120)}}},
+                                           Dictionary{{"actions", Array{blow(1, 500)}}}}}}},
 };
 
 const ScreenRow screens[] = {

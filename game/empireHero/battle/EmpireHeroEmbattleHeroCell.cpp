@@ -18,13 +18,15 @@ void EmpireHeroEmbattleHeroCell::setData(const std::string& heroId) {
     const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
     setVisible(hero != nullptr);
     if (!hero) return;
-    show(std::to_string(hero->getQulity()), hero->getIcon(), hero->getArmySmallIcon(), hero->getLevel(), hero->getStar());
+    show(std::to_string(hero->getQulity()), hero->getIcon(), hero->getArmySmallIcon(), hero->getLevel(),
+         hero->getStar());
 }
 
 void EmpireHeroEmbattleHeroCell::setMonster(const std::string& monsterId) {
     const Dictionary row = DBXMLManager::getObjectByKey(monsterId);
     if (row.empty()) return;
-    constexpr const char* kTypes[] = {"n_icon_guaji_bubing.png", "n_icon_guaji_qibing.png", "n_icon_guaji_gongbing.png"};
+    constexpr const char* kTypes[] = {"n_icon_guaji_bubing.png", "n_icon_guaji_qibing.png",
+                                      "n_icon_guaji_gongbing.png"};
     const int type = row.integer("type", 1);
     show(row.text("rank", "1"), row.text("icon", "face_214001") + ".png", kTypes[type >= 1 && type <= 3 ? type - 1 : 0],
          row.integer("level", 1), row.integer("star", 1));

@@ -237,9 +237,7 @@ void EmpireHeroEmbattleView::onTouchEnded(float x, float y) {
     endDrag();
 }
 
-void EmpireHeroEmbattleView::onTouchCancelled(float, float) {
-    endDrag();
-}
+void EmpireHeroEmbattleView::onTouchCancelled(float, float) { endDrag(); }
 
 void EmpireHeroEmbattleView::endDrag() {
     moveFlag_ = false;

@@ -38,7 +38,8 @@ void announceFullBags(double lastReward) {
 /// Whether the player should look after his heroes again.
 bool GetEmpireHeroLastRewardTime() {
     constexpr double kHour = 3600;
-    const double last = EmpireHeroManager::getInstance().getHeroAutoFightController()->m_lastGetRewardTime / kMilliseconds;
+    const double last =
+        EmpireHeroManager::getInstance().getHeroAutoFightController()->m_lastGetRewardTime / kMilliseconds;
     return last > 0 && getWorldTime() - last > kHour;
 }
 

@@ -39,7 +39,8 @@ public:
     bool isChapterFinished(const ItemId& chapter) const { return finishChapters.contains(chapter.text()); }
 
     /// Builds the fight on the places of a screen, which owns it, and starts it.
-    std::shared_ptr<HeroAutoFightScene> initFightScene(const std::vector<Node*>& heroSeats, const std::vector<Node*>& monsterSeats);
+    std::shared_ptr<HeroAutoFightScene> initFightScene(const std::vector<Node*>& heroSeats,
+                                                       const std::vector<Node*>& monsterSeats);
     /// The fight that is shown, or nothing.
     std::shared_ptr<HeroAutoFightScene> getScene() const { return m_heroAutoFightScene.lock(); }
 

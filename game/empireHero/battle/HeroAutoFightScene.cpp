@@ -102,5 +102,6 @@ FighterModel HeroAutoFightScene::getJsonAtlas(int seat) const {
         return UtilHeroTable::getJsonAndAtlas(idleBattle().m_autoFightFormation[static_cast<std::size_t>(seat) - 1]);
     }
     constexpr const char* kTargets[] = {"bazi", "caoren", "caoduo"};
-    return {std::string("Spine/Rpg/") + kTargets[idleBattle().m_monsterId - 1] + "_target.json", "rpg_animation/new_monster.atlas"};
+    return {std::string("Spine/Rpg/") + kTargets[idleBattle().m_monsterId - 1] + "_target.json",
+            "rpg_animation/new_monster.atlas"};
 }

@@ -42,9 +42,7 @@ bool EmpireHeroManager::beginChallenge(const std::string& stage) {
     return true;
 }
 
-void EmpireHeroManager::initChallengeController() {
-    challenge_ = std::make_shared<HeroChallengeController>();
-}
+void EmpireHeroManager::initChallengeController() { challenge_ = std::make_shared<HeroChallengeController>(); }
 
 void EmpireHeroManager::showBattleResaultView() const {
     if (!challenge_) return;
@@ -68,7 +66,8 @@ void HeroChallengeController::takeReport(const Dictionary& reply) {
         RoundInfo info = processRound(round.dictionary());
         if (!info.m_stageInfos.empty()) m_roundInfos.push_back(std::move(info));
     }
-    tempBattleResult = {.win = battle.integer("win") == static_cast<int>(CampType::Player), .reward = reply.array("award")};
+    tempBattleResult = {.win = battle.integer("win") == static_cast<int>(CampType::Player),
+                        .reward = reply.array("award")};
 }
 
 const CampInfos& HeroChallengeController::getCampInfos(CampType camp) const {

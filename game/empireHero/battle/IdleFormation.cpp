@@ -37,7 +37,8 @@ std::weak_ptr<CmdHeroEmbattle> saving;
 HeroPicks idleFormation() {
     if (const auto sent = saving.lock()) return sent->formation;
     HeroPicks formation;
-    for (const auto& [slot, hero] : EmpireHeroManager::getInstance().getHeroAutoFightController()->m_heroFormationInfo) {
+    for (const auto& [slot, hero] :
+         EmpireHeroManager::getInstance().getHeroAutoFightController()->m_heroFormationInfo) {
         if (slot >= 1 && slot <= HeroAutoFightController::kFormationSlots) formation.set(slot, Value(hero).integer());
     }
     return formation;

@@ -10,7 +10,8 @@ FighterModel UtilHeroTable::getJsonAndAtlas(const ItemId& rowId) {
     if (field("dynamic_res") != "1") return named;
     const std::string folder = files::writablePath() + "/dresource/";
     const FighterModel downloaded{folder + named.json, folder + named.atlas};
-    if (DynamicResourceController2::checkDynamicResource("empire_hero") && files::exists(downloaded.json) && files::exists(downloaded.atlas)) {
+    if (DynamicResourceController2::checkDynamicResource("empire_hero") && files::exists(downloaded.json) &&
+        files::exists(downloaded.atlas)) {
         return downloaded;
     }
     return {"Spine/Rpg/Lena.json", "rpg_animation/new_hero.atlas"};

@@ -71,7 +71,8 @@ private:
 std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create(int) {
     auto cell = std::make_shared<EmpireHeroGarrisonCell>();
     if (!CCBLoadFile<EmpireHeroGarrisonCell_ui>(*cell)) return nullptr;
-    cell->card_ = EmpireHeroBattleHeroCell::create([self = cell.get()] { self->slot_.view->place(self->slot_.index, 0); });
+    cell->card_ =
+        EmpireHeroBattleHeroCell::create([self = cell.get()] { self->slot_.view->place(self->slot_.index, 0); });
     if (!cell->card_) return nullptr;
     cell->card_->ui->m_energyNode->setVisible(false);
     cell->ui->m_heroNode->addChild(cell->card_);

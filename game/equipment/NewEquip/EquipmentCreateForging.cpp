@@ -46,13 +46,15 @@ void EquipmentCreateView::showChances() {
         chances = EquipmentController::NewMakeEquipmentPro("", chosen, counts, m_stoneId, true);
         likeliest = 1;
         for (std::size_t i = 1; i < kColors; ++i) {
-            if (chances[i].number() > chances[static_cast<std::size_t>(likeliest - 1)].number()) likeliest = static_cast<int>(i) + 1;
+            if (chances[i].number() > chances[static_cast<std::size_t>(likeliest - 1)].number())
+                likeliest = static_cast<int>(i) + 1;
         }
         // The strike of the hammer, as heavy as there are materials.
         constexpr const char* kStrikes[] = {"p_1ji", "p_1ji", "p_1ji", "p_2ji", "p_3ji"};
         ui->m_forgeInnerNode2->removeAllChildren();
-        if (const NodePtr strike = createDownloadedSkeleton("duanzao_ye_face.json", "sk_duanzao_face.atlas",
-                                                            kStrikes[std::min(chosen.size(), std::size(kStrikes) - 1)], false))
+        if (const NodePtr strike =
+                createDownloadedSkeleton("duanzao_ye_face.json", "sk_duanzao_face.atlas",
+                                         kStrikes[std::min(chosen.size(), std::size(kStrikes) - 1)], false))
             ui->m_forgeInnerNode2->addChild(strike);
     }
     for (std::size_t i = 0; i < kColors; ++i) m_colorCellMap[i]->setChance(chances[i].number());
@@ -83,7 +85,8 @@ void EquipmentCreateView::onRefreshEquipInfo(int color) {
         ui->m_desTipBtn->setVisible(!properties.isPlain);
         ui->m_desTipBtnL->setVisible(!properties.isPlain);
     }
-    if (!properties.isBroken) ui->setTableViewDataSource<NewEquipMentCreateCell>(ui->m_desListTableView, m_tableMessages);
+    if (!properties.isBroken)
+        ui->setTableViewDataSource<NewEquipMentCreateCell>(ui->m_desListTableView, m_tableMessages);
 }
 
 void EquipmentCreateView::addBlackStone() {
@@ -107,7 +110,10 @@ void EquipmentCreateView::showStone() {
 }
 
 host::EquipmentController::Forging EquipmentCreateView::forging() const {
-    return {.itemId = std::to_string(m_itemId), .materials = materials_.asTexts(), .stoneId = m_stoneId, .drawingId = m_mapSelectId};
+    return {.itemId = std::to_string(m_itemId),
+            .materials = materials_.asTexts(),
+            .stoneId = m_stoneId,
+            .drawingId = m_mapSelectId};
 }
 
 void EquipmentCreateView::onClickEquipCrtBtn() {
@@ -160,7 +166,9 @@ void EquipmentCreateView::showForging() {
 void EquipmentCreateView::endForging() {
     m_qid = QID_MAX;
     showDrawingSlot();
-    for (Node* node : {static_cast<Node*>(ui->m_barNode), static_cast<Node*>(ui->m_infoNode), static_cast<Node*>(ui->m_speedNode)}) node->setVisible(false);
+    for (Node* node :
+         {static_cast<Node*>(ui->m_barNode), static_cast<Node*>(ui->m_infoNode), static_cast<Node*>(ui->m_speedNode)})
+        node->setVisible(false);
     ui->m_createNode->setPositionX(0);
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
     materials_.recount();
@@ -174,13 +182,15 @@ void EquipmentCreateView::endForging() {
 
 void EquipmentCreateView::removeParticle() {
     effects_->removeParticle();
-    for (Node* node : {ui->m_pNodeCenter, ui->m_pNodeEquip, ui->m_pNodeSL, ui->m_pNodeSR, ui->m_pNodeLL, ui->m_pNodeLR}) node->removeAllChildren();
+    for (Node* node : {ui->m_pNodeCenter, ui->m_pNodeEquip, ui->m_pNodeSL, ui->m_pNodeSR, ui->m_pNodeLL, ui->m_pNodeLR})
+        node->removeAllChildren();
 }
 
 void EquipmentCreateView::speedUp() {
     if (!isForging()) return;
     const auto now = [qid = m_qid] {
-        return CCCommonUtilsForLua::getGoldByTime(std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
+        return CCCommonUtilsForLua::getGoldByTime(
+            std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
     };
     askToPay(this, {.text = getLang("forge_speed_up"),
                     .button = getLang("104903"),
@@ -218,7 +228,11 @@ void EquipmentCreateView::updateCrtRet() {
         endForging();
     } else {
         constexpr float kClears = 2;
-        scheduleOnce([this] { if (!isForging()) removeParticle(); }, kClears);
+        scheduleOnce(
+            [this] {
+                if (!isForging()) removeParticle();
+            },
+            kClears);
     }
     showCost();
     onEnterFrame();
@@ -227,10 +241,13 @@ void EquipmentCreateView::updateCrtRet() {
 void EquipmentCreateView::showParticleCenter() {
     const int qid = QueueController::getMinTimeQidByType(TYPE_FORGE);
     if (qid == QID_MAX) return;
-    const EquipInfo piece = EquipmentController::getEquipInfoById(QueueController::getItemId(QueueController::allQueuesInfo(qid).key()));
+    const EquipInfo piece =
+        EquipmentController::getEquipInfoById(QueueController::getItemId(QueueController::allQueuesInfo(qid).key()));
     if (!piece) return;
-    const std::pair<Node*, const char*> places[] = {
-        {ui->m_pNodeSL, "Forge_SL"}, {ui->m_pNodeSR, "Forge_SR"}, {ui->m_pNodeLL, "Forge_LL"}, {ui->m_pNodeLR, "Forge_LR"}};
+    const std::pair<Node*, const char*> places[] = {{ui->m_pNodeSL, "Forge_SL"},
+                                                    {ui->m_pNodeSR, "Forge_SR"},
+                                                    {ui->m_pNodeLL, "Forge_LL"},
+                                                    {ui->m_pNodeLR, "Forge_LR"}};
     ForgeEffects::showIn(*ui->m_pNodeCenter, "Forge_cent");
     if (piece.getCostLv() > 0) ForgeEffects::showIn(*ui->m_pNodeEquip, "Forge_equip");
     for (std::size_t i = 0; i < std::size(places); ++i) {

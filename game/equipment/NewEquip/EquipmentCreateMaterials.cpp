@@ -30,7 +30,9 @@ constexpr Size kGrid{90, 85};
 
 /// The level of the drawings that a piece takes; 0 for none.
 int drawingLevel(int itemId) {
-    return isFunOpenByKey("vq_equip_drawing") ? static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "Designs_lv"))) : 0;
+    return isFunOpenByKey("vq_equip_drawing")
+               ? static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "Designs_lv")))
+               : 0;
 }
 
 /// Where the picker shows an item, in the window.
@@ -62,7 +64,8 @@ void EquipmentCreateView::showMate(std::size_t index) {
     places[index]->setVisible(false);
     showForgeItem(*icons[index], isEmpty ? slot.material : slot.itemId(), kSize, isEmpty);
     icons[index]->setOpacity(isEmpty ? kFaint : kFull);
-    if (isEmpty && ForgeMaterials::isForNewcomer()) addPicture(*icons[index], CCLoadSprite::createSprite("icon_hospital.png"), kSize / 2);
+    if (isEmpty && ForgeMaterials::isForNewcomer())
+        addPicture(*icons[index], CCLoadSprite::createSprite("icon_hospital.png"), kSize / 2);
     labels[index]->setString(std::to_string(slot.count()) + "/" + std::to_string(slot.need));
     labels[index]->setColor(isEmpty ? kEmpty : kFilled);
 }
@@ -156,30 +159,28 @@ void EquipmentCreateView::refreshMateData(bool stays) {
     if (stays) m_tabView->setContentOffset(offset + (m_tabView->minContainerOffset() - lowest));
 }
 
-void EquipmentCreateView::hidePicker() {
-    ui->m_selNode->setVisible(false);
-}
+void EquipmentCreateView::hidePicker() { ui->m_selNode->setVisible(false); }
 
 TableViewMultiCol::Delegate EquipmentCreateView::picker() {
-    return {
-        .gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
-        .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-        .numberOfCellsInTableView = [this](TableViewMultiCol&) { return (static_cast<int>(m_data.size()) + kColumns - 1) / kColumns; },
-        .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
-            const auto place = static_cast<std::size_t>(idx);
-            if (idx < 0 || place >= m_data.size()) return nullptr;
-            auto cell = std::dynamic_pointer_cast<EquipmentSelCell>(grid.dequeueGrid());
-            if (!cell) cell = EquipmentSelCell::create();
-            const ForgeMaterials::Slot& slot = materials_.slots()[m_idx];
-            if (cell) {
-                cell->setData({.itemId = m_data[place],
-                               .free = materials_.free(m_data[place]),
-                               .need = std::max(1, slot.need),
-                               .chosen = slot.isCounted ? slot.chosen : 0,
-                               .isCounted = slot.isCounted});
-            }
-            return cell;
-        }};
+    return {.gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
+            .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
+            .numberOfCellsInTableView =
+                [this](TableViewMultiCol&) { return (static_cast<int>(m_data.size()) + kColumns - 1) / kColumns; },
+            .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
+                const auto place = static_cast<std::size_t>(idx);
+                if (idx < 0 || place >= m_data.size()) return nullptr;
+                auto cell = std::dynamic_pointer_cast<EquipmentSelCell>(grid.dequeueGrid());
+                if (!cell) cell = EquipmentSelCell::create();
+                const ForgeMaterials::Slot& slot = materials_.slots()[m_idx];
+                if (cell) {
+                    cell->setData({.itemId = m_data[place],
+                                   .free = materials_.free(m_data[place]),
+                                   .need = std::max(1, slot.need),
+                                   .chosen = slot.isCounted ? slot.chosen : 0,
+                                   .isCounted = slot.isCounted});
+                }
+                return cell;
+            }};
 }
 
 void EquipmentCreateView::showDrawingSlot() {
@@ -207,7 +208,8 @@ void EquipmentCreateView::onSelectMap(int drawingId) {
     const auto effects = CCCommonUtilsForLua::splitString(
         ToolController::getToolInfoForLua(drawingId) ? CCCommonUtilsForLua::getPropById(drawingId, "para3") : "", "|");
     Label* const lines[] = {ui->m_mapEffect1Label, ui->m_mapEffect2Label};
-    for (std::size_t i = 0; i < std::size(lines); ++i) lines[i]->setString(i < effects.size() && !effects[i].empty() ? getLang(effects[i]) : "");
+    for (std::size_t i = 0; i < std::size(lines); ++i)
+        lines[i]->setString(i < effects.size() && !effects[i].empty() ? getLang(effects[i]) : "");
     showDrawingSlot();
     showChances();
 }

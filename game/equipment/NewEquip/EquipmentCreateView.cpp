@@ -29,9 +29,7 @@ namespace {
 const ScreenRow screens[] = {{"EquipmentCreateView", creates<&EquipmentCreateView::create>, {1001040}, Shown::Full}};
 const ScreenRows rows(screens);
 
-double effect(int number) {
-    return CCCommonUtilsForLua::getEffectValueByNum(number);
-}
+double effect(int number) { return CCCommonUtilsForLua::getEffectValueByNum(number); }
 
 }  // namespace
 
@@ -44,8 +42,11 @@ bool EquipmentCreateView::initView(int itemId) {
     const int forge = FunBuildController::getMaxLvBuildByType(FUN_BUILD_FORGE);
     m_itemId = itemId;
     if (forge == 0 || !definition()) return false;
-    for (const CCLoadSpriteType type : {CCLoadSpriteType_GOODS, CCLoadSpriteType_EQUIP}) CCLoadSprite::loadDynamicResourceByType(type);
-    const auto prop = [&](std::string_view field) { return tonumber(CCCommonUtilsForLua::getPropById(m_itemId, field)); };
+    for (const CCLoadSpriteType type : {CCLoadSpriteType_GOODS, CCLoadSpriteType_EQUIP})
+        CCLoadSprite::loadDynamicResourceByType(type);
+    const auto prop = [&](std::string_view field) {
+        return tonumber(CCCommonUtilsForLua::getPropById(m_itemId, field));
+    };
     isReform = prop("reform") == 1;
     ui->m_pNode4->setVisible(prop("suit_id") != 0 || prop("superior") != 0);
     effects_.emplace(ui->m_particleNode, ui->m_popNode);
@@ -89,7 +90,8 @@ bool EquipmentCreateView::initView(int itemId) {
 void EquipmentCreateView::showTexts() {
     const EquipInfo piece = definition();
     setTitleName(getLang(isReform ? "221028" : "119012"));
-    ui->m_nameLabel->setString(getLang(piece.getName()) + " " + getLang("102203") + " " + std::to_string(piece.getLevel()));
+    ui->m_nameLabel->setString(getLang(piece.getName()) + " " + getLang("102203") + " " +
+                               std::to_string(piece.getLevel()));
     ui->m_designLabel->setString(getLang("720044"));
     ui->m_doubleLabel->setString("1x");
     ui->m_stoneLabel->setString("X1");
@@ -112,7 +114,8 @@ void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
         m_costResType = static_cast<int>(tonumber(cost[0]));
         m_costRes = std::max(0.0, tonumber(cost[1]) * (1 - reduction / 100));
         constexpr float kIcon = 40;
-        addPicture(*ui->m_resIconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
+        addPicture(*ui->m_resIconNode,
+                   CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
     }
     ui->m_timeLabel->setString(CC_SECTOA(piece.getTime() * 100 / (100 + forge.para(1).number() + effect(kFaster))));
     showCost();
@@ -141,9 +144,11 @@ void EquipmentCreateView::onEnter() {
     CCSafeNotificationCenter::observe(this, CHANGE_PAPER_SEL, [this](const Value& choice) {
         UpdatePaperData(choice.dictionary().integer("id"), choice.dictionary().integer("num"));
     });
-    CCSafeNotificationCenter::observe(this, CHANGE_MATE_SEL, [this](const Value& id) { afterRefreshData(id.integer()); });
+    CCSafeNotificationCenter::observe(this, CHANGE_MATE_SEL,
+                                      [this](const Value& id) { afterRefreshData(id.integer()); });
     CCSafeNotificationCenter::observe(this, kDrawingChosen, [this](const Value& id) { onSelectMap(id.integer()); });
-    CCSafeNotificationCenter::observe(this, kMaterialReady, [this](const Value& id) { refreshMateUIByID(id.integer()); });
+    CCSafeNotificationCenter::observe(this, kMaterialReady,
+                                      [this](const Value& id) { refreshMateUIByID(id.integer()); });
     CCSafeNotificationCenter::observe(this, EQUIP_CREATE_END, [this] { updateCrtRet(); });
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_REFREASH_TOOL_DATA}, [this] { recount(); });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showCost(); });
@@ -203,9 +208,7 @@ void EquipmentCreateView::onAddResBtnClick() {
     openDialog("ItemGetMethodView", {kSteel});
 }
 
-void EquipmentCreateView::onRandomTipsClick() {
-    openDialog("EquipmentPropertyTips2");
-}
+void EquipmentCreateView::onRandomTipsClick() { openDialog("EquipmentPropertyTips2"); }
 
 void EquipmentCreateView::onOpenDesClick() {
     constexpr float kBelow = 800, kSeconds = 0.2f;
@@ -217,6 +220,4 @@ void EquipmentCreateView::onOpenDesClick() {
     ui->m_desLongNode->runAction(actions::moveTo(kSeconds, {}));
 }
 
-void EquipmentCreateView::onCloseDesClick() {
-    ui->m_desLongNode->setVisible(false);
-}
+void EquipmentCreateView::onCloseDesClick() { ui->m_desLongNode->setVisible(false); }

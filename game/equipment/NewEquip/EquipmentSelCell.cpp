@@ -45,6 +45,7 @@ void EquipmentSelCell::onMoreClick() {
 
 void EquipmentSelCell::askCount() const {
     constexpr int kEquipmentPaper = 4;
-    openDialog("NewToolNumSelectView", {std::to_string(data_.itemId), 1, std::min(data_.need, data_.free + data_.chosen), Value(),
-                                        kEquipmentPaper, "221006", "102137", Value(), CHANGE_PAPER_SEL.text()});
+    openDialog("NewToolNumSelectView",
+               {std::to_string(data_.itemId), 1, std::min(data_.need, data_.free + data_.chosen), Value(),
+                kEquipmentPaper, "221006", "102137", Value(), CHANGE_PAPER_SEL.text()});
 }

@@ -16,7 +16,8 @@ constexpr int kColors = 6;
 /// How good a share of a counted material is: the place of its range in the host's list.
 int rangeLevel(double share) {
     int level = 0;
-    for (const std::string& range : CCCommonUtilsForLua::splitString(host::EquipmentController::equipmentCombineK3(), "|")) {
+    for (const std::string& range :
+         CCCommonUtilsForLua::splitString(host::EquipmentController::equipmentCombineK3(), "|")) {
         const auto bounds = CCCommonUtilsForLua::splitString(range, ";");
         if (bounds.size() != 2) continue;
         if (tonumber(bounds[0]) <= share && share <= tonumber(bounds[1])) break;
@@ -45,7 +46,8 @@ int ForgeMaterials::free(int itemId) const {
 
 void ForgeMaterials::recount() {
     m_tmpMates.clear();
-    for (const Value& id : ToolController::mateTools()) m_tmpMates[id.integer()] = ToolController::getToolInfoByIdForLua(id.integer()).getCNT();
+    for (const Value& id : ToolController::mateTools())
+        m_tmpMates[id.integer()] = ToolController::getToolInfoByIdForLua(id.integer()).getCNT();
     for (Slot& slot : slots_) {
         if (slot.isCounted && !m_tmpMates.contains(slot.material))
             m_tmpMates[slot.material] = ToolController::getToolInfoByIdForLua(slot.material).getCNT();
@@ -79,7 +81,8 @@ void ForgeMaterials::layOut(Slot& slot) {
 }
 
 bool ForgeMaterials::layOutFamilyOf(int itemId) {
-    const auto slot = std::ranges::find_if(slots_, [&](const Slot& s) { return familyOf(s.material) == familyOf(itemId); });
+    const auto slot =
+        std::ranges::find_if(slots_, [&](const Slot& s) { return familyOf(s.material) == familyOf(itemId); });
     if (slot == slots_.end()) return false;
     if (isForNewcomer()) return true;
     // The old choice goes back first, and in again when there is nothing better.
@@ -114,7 +117,8 @@ std::vector<std::string> ForgeMaterials::asTexts() const {
 bool ForgeMaterials::admitStone() const {
     constexpr int kGoodColor = 4, kGoodLevel = 5;
     return std::ranges::all_of(slots_, [](const Slot& slot) {
-        if (slot.isCounted) return slot.need <= 0 || rangeLevel(static_cast<double>(slot.chosen) / slot.need) >= kGoodLevel;
+        if (slot.isCounted)
+            return slot.need <= 0 || rangeLevel(static_cast<double>(slot.chosen) / slot.need) >= kGoodLevel;
         const std::string color = CCCommonUtilsForLua::getPropById(slot.chosen, "color");
         return color.empty() || tonumber(color) >= kGoodColor;
     });

@@ -25,7 +25,8 @@ void addDrawing(std::vector<ForgeLine>& lines, int drawingId, std::size_t color)
     const auto rows = splitString(getPropById(drawingId, "para2"), "|");
     for (std::size_t i = 0; i < std::min(texts.size(), rows.size()); ++i) {
         const auto values = splitString(getPropById(rows[i], "value"), "|");
-        if (values.size() >= color) lines.push_back({.dialog1 = getLang(texts[i]), .dialog2 = values[color - 1], .ecolor = kFromDrawing});
+        if (values.size() >= color)
+            lines.push_back({.dialog1 = getLang(texts[i]), .dialog2 = values[color - 1], .ecolor = kFromDrawing});
     }
 }
 
@@ -37,12 +38,16 @@ bool addRandom(std::vector<ForgeLine>& lines, const std::string& row, std::size_
     constexpr const char* kTitles[] = {"710066", "710067", "710068"};
     const std::size_t groups = std::min((color + 1) / 2, descriptions.size());
     for (std::size_t group = 0; group < groups && !descriptions[group].empty() && !values[group].empty(); ++group) {
-        lines.push_back({.dialog1 = getLang(group < std::size(kTitles) ? kTitles[group] : "104905"), .ecolor = kTitle, .ecolor2 = kValue});
+        lines.push_back({.dialog1 = getLang(group < std::size(kTitles) ? kTitles[group] : "104905"),
+                         .ecolor = kTitle,
+                         .ecolor2 = kValue});
         const auto names = splitString(descriptions[group], ","), amounts = splitString(values[group], ",");
         if (names.size() != amounts.size()) return false;
         for (std::size_t i = 0; i < names.size(); ++i) {
-            lines.push_back({.dialog1 = getLang(names[i]), .dialog2 = amounts[i].empty() ? "+ ？？" : amounts[i],
-                             .ecolor = kRandom, .ecolor2 = kValue});
+            lines.push_back({.dialog1 = getLang(names[i]),
+                             .dialog2 = amounts[i].empty() ? "+ ？？" : amounts[i],
+                             .ecolor = kRandom,
+                             .ecolor2 = kValue});
         }
     }
     return true;

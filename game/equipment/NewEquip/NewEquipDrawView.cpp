@@ -63,14 +63,14 @@ namespace {
 constexpr double kSecond = 1000;
 
 const ScreenRow screens[] = {
-    {"NewEquipDrawView", creates<&NewEquipDrawView::create>,
-     {Dictionary{{"itemId", "1001010"}, {"tools", Array{"210013", "210022", "0", "0"}}, {"rate", 1}}}, Shown::Full},
+    {"NewEquipDrawView",
+     creates<&NewEquipDrawView::create>,
+     {Dictionary{{"itemId", "1001010"}, {"tools", Array{"210013", "210022", "0", "0"}}, {"rate", 1}}},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 
-double longestDraw() {
-    return EquipmentController::getInstance().m_drawTimeMax * kSecond;
-}
+double longestDraw() { return EquipmentController::getInstance().m_drawTimeMax * kSecond; }
 
 }  // namespace
 
@@ -78,9 +78,13 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
     auto view = std::make_shared<NewEquipDrawView>();
     if (!NewEquipDrawView_ui::create(*view, 1)) return nullptr;
     auto& wanted = view->forging_;
-    wanted = {.consumedUuid = forging.text("uuid"), .itemId = forging.text("itemId"), .gold = forging.integer("gold"), .rate = forging.integer("rate", 1)};
+    wanted = {.consumedUuid = forging.text("uuid"),
+              .itemId = forging.text("itemId"),
+              .gold = forging.integer("gold"),
+              .rate = forging.integer("rate", 1)};
     for (const Value& material : forging.array("tools")) wanted.materials.push_back(material.text());
-    if (const std::string stone = forging.text("stoneId"); !stone.empty()) wanted.stoneId = static_cast<int>(tonumber(stone));
+    if (const std::string stone = forging.text("stoneId"); !stone.empty())
+        wanted.stoneId = static_cast<int>(tonumber(stone));
     if (const int drawing = forging.integer("mapId"); drawing != 0) wanted.drawingId = drawing;
 
     const auto prop = [&](std::string_view field) { return CCCommonUtilsForLua::getPropById(wanted.itemId, field); };
@@ -94,7 +98,8 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
 
 void NewEquipDrawView::onEnter() {
     UIComponent::showPopupView(1);
-    CCSafeNotificationCenter::observe(this, kDrawingRewarded, [this](const Value& effect) { getDataBack(effect.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kDrawingRewarded,
+                                      [this](const Value& effect) { getDataBack(effect.dictionary()); });
     scheduleInScene([this](float) { update(); }, 1);
 }
 
@@ -130,7 +135,8 @@ void NewEquipDrawView::onTouchEnded(float, float) {
 }
 
 void NewEquipDrawView::update() {
-    if (!isFinished_ && beganAt_ > 0 && CCCommonUtilsForLua::getLocalTime() > endsAt_) startSendCreateEquipmentCMD(longestDraw());
+    if (!isFinished_ && beganAt_ > 0 && CCCommonUtilsForLua::getLocalTime() > endsAt_)
+        startSendCreateEquipmentCMD(longestDraw());
 }
 
 void NewEquipDrawView::startSendCreateEquipmentCMD(double milliseconds) {
@@ -154,7 +160,8 @@ void NewEquipDrawView::getDataBack(const Dictionary& effect) {
     ui->m_buffLabel->setVisible(true);
     flyToIcon();
     constexpr float kReading = 3;
-    ui->m_buffLabel->runAction(actions::sequence({actions::delay(kReading), actions::call([] { PopupViewController::removeAllPopupView(); })}));
+    ui->m_buffLabel->runAction(actions::sequence(
+        {actions::delay(kReading), actions::call([] { PopupViewController::removeAllPopupView(); })}));
 }
 
 void NewEquipDrawView::showTrail(Vec2 head) {
@@ -183,6 +190,7 @@ void NewEquipDrawView::flyToIcon() {
     if (!fly_) return glow();
     place(fly_, trail_);
     const Size icon = ui->m_iconNode->getContentSize();
-    const Vec2 target = ui->m_trailNode->convertToNodeSpace(ui->m_iconNode->convertToWorldSpace({icon.width / 2, icon.height / 2}));
+    const Vec2 target =
+        ui->m_trailNode->convertToNodeSpace(ui->m_iconNode->convertToWorldSpace({icon.width / 2, icon.height / 2}));
     fly_->runAction(actions::sequence({actions::moveTo(kSeconds, target), actions::hide(), actions::call(glow)}));
 }

@@ -30,7 +30,8 @@ float growthOf(const Dictionary& piece) {
 
 class NewEquipLabelCell : public Node {
 public:
-    static std::shared_ptr<NewEquipLabelCell> create(const std::string& name, const std::string& value, std::optional<Color3> color) {
+    static std::shared_ptr<NewEquipLabelCell> create(const std::string& name, const std::string& value,
+                                                     std::optional<Color3> color) {
         auto cell = std::make_shared<NewEquipLabelCell>();
         if (!CCBLoadFile<NewEquipLabelCell_ui>(*cell)) return nullptr;
         constexpr Color3 kUnknownQuality{158, 130, 100};
@@ -115,7 +116,8 @@ void NewEquipListCell::showLines(const Dictionary& piece, int quality) {
     };
     for (int i = 1; i <= kFixed; ++i) {
         const std::string line = std::to_string(i);
-        if (piece.has("show" + line)) add(getLang(piece.text("show" + line)), valueOf(piece, line), qualityColor(quality));
+        if (piece.has("show" + line))
+            add(getLang(piece.text("show" + line)), valueOf(piece, line), qualityColor(quality));
     }
     constexpr Color3 kRandom{255, 92, 92};
     for (int i = 0; i < static_cast<int>(piece.number("ran_num")); ++i) add(getLang("111655"), "+ ? ?", kRandom);

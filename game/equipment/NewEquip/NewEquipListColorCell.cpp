@@ -9,7 +9,8 @@
 #include "host/CommonItems.h"
 
 std::optional<Color3> qualityColor(int quality) {
-    constexpr Color3 kColors[] = {{199, 190, 179}, {86, 229, 120}, {69, 153, 248}, {175, 73, 234}, {232, 119, 31}, {255, 182, 0}};
+    constexpr Color3 kColors[] = {{199, 190, 179}, {86, 229, 120}, {69, 153, 248},
+                                  {175, 73, 234},  {232, 119, 31}, {255, 182, 0}};
     if (quality < 0 || quality >= static_cast<int>(std::size(kColors))) return {};
     return kColors[quality];
 }
@@ -44,10 +45,9 @@ void NewEquipListColorCell::setSelected(int color) {
     mark_->setScale(color == color_ ? kFullSize : kQuietSize);
 }
 
-void NewEquipListColorCell::onColorBtnClick() {
-    CCSafeNotificationCenter::postNotification(kColorClicked, color_);
-}
+void NewEquipListColorCell::onColorBtnClick() { CCSafeNotificationCenter::postNotification(kColorClicked, color_); }
 
 void NewEquipListColorCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, kColorClicked, [this](const Value& color) { setSelected(color.integer()); });
+    CCSafeNotificationCenter::observe(this, kColorClicked,
+                                      [this](const Value& color) { setSelected(color.integer()); });
 }

@@ -68,7 +68,8 @@ public:
         view->setHDPanelFlag(true);
         auto& ui = *view->ui;
         int text = 4001023;
-        for (Label* line : {ui.m_msg1Label, ui.m_msg2Label, ui.m_msg3Label, ui.m_msg4Label, ui.m_msg5Label, ui.m_msg6Label, ui.m_msg7Label}) {
+        for (Label* line : {ui.m_msg1Label, ui.m_msg2Label, ui.m_msg3Label, ui.m_msg4Label, ui.m_msg5Label,
+                            ui.m_msg6Label, ui.m_msg7Label}) {
             line->setString(getLang(std::to_string(text++)));
         }
         return view;

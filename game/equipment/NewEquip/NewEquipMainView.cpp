@@ -19,8 +19,9 @@ public:
         auto& ui = *view->ui;
         ui.m_titleTxt->setString(getLang("119027"));
         ui.m_msgLabel->setString(getLang("119010"));
-        const std::pair<Label*, const char*> names[] = {{ui.m_equip0Label, "119014"}, {ui.m_equip1Label, "119015"}, {ui.m_equip2Label, "119016"},
-                                                        {ui.m_equip3Label, "119017"}, {ui.m_equip4Label, "119018"}, {ui.m_equip5Label, "119019"},
+        const std::pair<Label*, const char*> names[] = {{ui.m_equip0Label, "119014"}, {ui.m_equip1Label, "119015"},
+                                                        {ui.m_equip2Label, "119016"}, {ui.m_equip3Label, "119017"},
+                                                        {ui.m_equip4Label, "119018"}, {ui.m_equip5Label, "119019"},
                                                         {ui.m_equip6Label, "161026"}};
         for (const auto& [label, text] : names) label->setString(getLang(text));
         return view;
@@ -45,7 +46,8 @@ public:
 
 private:
     static void onClickSiteBtn(equipBuildType site) {
-        if (site >= EquipSingleWeapon && site <= EquipSingleRing) openFull("NewEquipListView", {static_cast<int>(site)});
+        if (site >= EquipSingleWeapon && site <= EquipSingleRing)
+            openFull("NewEquipListView", {static_cast<int>(site)});
         else openFull("NewSuitListView");
     }
 };

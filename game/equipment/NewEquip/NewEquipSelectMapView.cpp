@@ -72,9 +72,7 @@ const std::map<int, int> kBoxes{{1, 213019}, {10, 213020}, {20, 213022}, {25, 21
 const ScreenRow screens[] = {{"NewEquipSelectMapView", creates<&NewEquipSelectMapView::create>, {1}}};
 const ScreenRows screenRows(screens);
 
-int held(int itemId) {
-    return itemId == 0 ? 0 : ToolController::getToolInfoForLua(itemId).getCNT();
-}
+int held(int itemId) { return itemId == 0 ? 0 : ToolController::getToolInfoForLua(itemId).getCNT(); }
 
 class NewEquipSelectMapCell : public TableViewCell {
 public:
@@ -90,7 +88,8 @@ public:
 
     bool onTouchBegan(float x, float y) override { return slotAt(x, y) < row_.entries.size(); }
     void onTap(float x, float y) override {
-        if (const std::size_t slot = slotAt(x, y); slot < row_.entries.size()) row_.view->onTapEntry(row_.entries[slot]);
+        if (const std::size_t slot = slotAt(x, y); slot < row_.entries.size())
+            row_.view->onTapEntry(row_.entries[slot]);
     }
 
     std::shared_ptr<NewEquipSelectMapCell_ui> ui;
@@ -123,7 +122,9 @@ private:
     std::size_t slotAt(float x, float y) const {
         const Node* const areas[] = {ui->m_touchNode1, ui->m_touchNode2, ui->m_touchNode3, ui->m_touchNode4};
         std::size_t slot = 0;
-        while (slot < row_.entries.size() && (row_.entries[slot].kind == Kind::None || !areas[slot]->isPointInside({x, y}))) ++slot;
+        while (slot < row_.entries.size() &&
+               (row_.entries[slot].kind == Kind::None || !areas[slot]->isPointInside({x, y})))
+            ++slot;
         return slot;
     }
 
@@ -181,7 +182,8 @@ void NewEquipSelectMapView::refreshView() {
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(selected_));
     const auto effects = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(selected_, "para3"), "|");
     Label* const lines[] = {ui->m_effect1Label, ui->m_effect2Label};
-    for (std::size_t i = 0; i < std::size(lines); ++i) lines[i]->setString(i < effects.size() ? getLang(effects[i]) : "");
+    for (std::size_t i = 0; i < std::size(lines); ++i)
+        lines[i]->setString(i < effects.size() ? getLang(effects[i]) : "");
 }
 
 void NewEquipSelectMapView::onTapEntry(const Entry& entry) {

@@ -56,7 +56,8 @@ public:
         CCCommonUtilsForLua::setButtonTitle(ui.m_suitBtn, getLang("190003"));
         CCCommonUtilsForLua::setButtonTitle(ui.m_remouldSuitBtn, getLang("190310"));
         CCCommonUtilsForLua::setButtonTitle(ui.m_stoneBtn, getLang("190217"));
-        if (const NodePtr stones = Screens::getInstance().create("SuitStoneView", {ui.node_stone->getContentSize().height}))
+        if (const NodePtr stones =
+                Screens::getInstance().create("SuitStoneView", {ui.node_stone->getContentSize().height}))
             ui.node_stone->addChild(stones);
         view->setPageState(SuitPageNomal);
         return view;
@@ -78,7 +79,8 @@ public:
         ui->m_remouldSuitBtn->setEnabled(page != SuitPageReForm);
         ui->m_stoneBtn->setEnabled(!isStones);
         if (isStones) return;
-        const CatalogueRows& suits = EquipmentController::getInstance().getSuitXmlDataByType(page == SuitPageReForm ? SuitReform : SuitNomal);
+        const CatalogueRows& suits =
+            EquipmentController::getInstance().getSuitXmlDataByType(page == SuitPageReForm ? SuitReform : SuitNomal);
         ui->m_emptyLabel->setVisible(suits.empty());
         ui->setTableViewDataSource<NewSuitListCell>(ui->m_listTableView, suits);
     }

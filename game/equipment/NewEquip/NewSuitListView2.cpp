@@ -66,12 +66,15 @@ private:
                 if (piece->fields.text("suit_id") == suit->id) pieces_.push_back({.piece = piece});
             }
         }
-        std::ranges::stable_sort(pieces_, {}, [](const CatalogueEntry& entry) { return entry.piece->fields.number("site"); });
+        std::ranges::stable_sort(pieces_, {},
+                                 [](const CatalogueEntry& entry) { return entry.piece->fields.number("site"); });
         ui->m_emptyLabel->setVisible(pieces_.empty());
         ui->setTableViewDataSource<NewEquipListCell>(ui->m_listTableView, pieces_);
-        showBonuses(*ui, shown.get(), [](const std::string& effect, const Value& value) { return effectValue(effect, tonumber(value)); });
+        showBonuses(*ui, shown.get(),
+                    [](const std::string& effect, const Value& value) { return effectValue(effect, tonumber(value)); });
         const Color3 look = qualityColor(color - 1).value_or(Color3{255, 255, 255});
-        for (Label* label : {ui->m_effectName1, ui->m_effectName2, ui->m_effectName3, ui->m_effNumLabel1, ui->m_effNumLabel2, ui->m_effNumLabel3})
+        for (Label* label : {ui->m_effectName1, ui->m_effectName2, ui->m_effectName3, ui->m_effNumLabel1,
+                             ui->m_effNumLabel2, ui->m_effNumLabel3})
             label->setColor(look);
     }
 

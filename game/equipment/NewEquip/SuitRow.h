@@ -19,7 +19,8 @@ template <class Ui>
 void showSuit(Ui& ui, const CatalogueRow& suit) {
     constexpr float kIcon = 100;
     ui.m_iconNode->removeAllChildren();
-    addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(suit.fields.text("icon") + ".png", CCLoadSpriteType_EQUIP), kIcon);
+    addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(suit.fields.text("icon") + ".png", CCLoadSpriteType_EQUIP),
+               kIcon);
     ui.m_nameLabel->setString(getLang(suit.fields.text("group_name")));
     ui.m_typeLabel->setString(getLang(suit.fields.text("group_type")));
     const std::string level = suitLevel(suit);
@@ -37,7 +38,8 @@ void showBonuses(Ui& ui, const CatalogueRow* suit, const ValueOf& valueOf) {
         const bool isThere = suit && suit->fields.has("suit_num" + bonus);
         titles[i]->setString(isThere ? getLang("190002") + "(" + std::to_string(2 * (i + 1)) + "):" : "");
         names[i]->setString(isThere ? getLang(suit->fields.text("suit_show" + bonus)) : "");
-        const auto effects = isThere ? CCCommonUtilsForLua::splitString(suit->fields.text("suit_para" + bonus), "|") : std::vector<std::string>();
+        const auto effects = isThere ? CCCommonUtilsForLua::splitString(suit->fields.text("suit_para" + bonus), "|")
+                                     : std::vector<std::string>();
         values[i]->setString(effects.empty() ? "" : valueOf(effects[0], suit->fields["suit_num" + bonus]));
     }
 }

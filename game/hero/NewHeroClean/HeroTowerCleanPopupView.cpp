@@ -135,7 +135,8 @@ std::shared_ptr<HeroTowerCleanPopupView> HeroTowerCleanPopupView::create() {
 
 void HeroTowerCleanPopupView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTowerSwept, [this](const Value& reply) { onRefresh(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, kStaminaChanged, MSG_CITY_RESOURCES_UPDATE}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, kStaminaChanged, MSG_CITY_RESOURCES_UPDATE},
+                                      [this] { refresh(); });
     refresh();
 }
 

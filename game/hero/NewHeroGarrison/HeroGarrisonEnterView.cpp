@@ -78,7 +78,8 @@ public:
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return ui->spr_bg->isPointInside({x, y}); }
     void onTap(float, float) override {
-        CCSafeNotificationCenter::postNotification(kCandidateChosen, Dictionary{{"cellId", getIdx() + 1}, {"heroId", heroId_}});
+        CCSafeNotificationCenter::postNotification(kCandidateChosen,
+                                                   Dictionary{{"cellId", getIdx() + 1}, {"heroId", heroId_}});
     }
 
     std::shared_ptr<HeroGarrisonEnterHeadCell_ui> ui;
@@ -94,17 +95,20 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroGarrisonEnterView", creates<&HeroGarrisonEnterView::create>, {"53830", 1}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"HeroGarrisonEnterView", creates<&HeroGarrisonEnterView::create>, {"53830", 1}, Shown::Full}};
 const ScreenRows rows(screens);
 
 /// Who is free or sits in an office, by id.
 std::vector<Candidate> candidates(const std::string& chosen) {
     std::vector<Candidate> found;
     for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
-        if (hero->isObtain() && (hero->state == HeroState::Free || hero->state == HeroState::Office)) found.push_back({hero, id == chosen});
+        if (hero->isObtain() && (hero->state == HeroState::Free || hero->state == HeroState::Office))
+            found.push_back({hero, id == chosen});
     }
-    std::sort(found.begin(), found.end(),
-              [](const Candidate& one, const Candidate& other) { return Value(one.hero->id()).number() < Value(other.hero->id()).number(); });
+    std::sort(found.begin(), found.end(), [](const Candidate& one, const Candidate& other) {
+        return Value(one.hero->id()).number() < Value(other.hero->id()).number();
+    });
     return found;
 }
 
@@ -193,10 +197,8 @@ void HeroGarrisonEnterView::refreshOfficeMultiLabel() {
 
 void HeroGarrisonEnterView::onAppointButtonClick() {
     if (m_changedHeroId.empty()) return;
-    if (isHolderChosen())
-        std::make_shared<HeroOfficeRemoveCmd>(m_changedHeroId)->send();
-    else
-        std::make_shared<HeroOfficeAppointCmd>(m_changedHeroId, m_id, seatAt(m_selecedId).position)->send();
+    if (isHolderChosen()) std::make_shared<HeroOfficeRemoveCmd>(m_changedHeroId)->send();
+    else std::make_shared<HeroOfficeAppointCmd>(m_changedHeroId, m_id, seatAt(m_selecedId).position)->send();
 }
 
 void HeroGarrisonEnterView::scroll(int pages) {
@@ -234,5 +236,6 @@ void HeroGarrisonEnterHeadCell::refreshCell(const Candidate& candidate, int) {
 }
 
 void HeroGarrisonEnterHeadCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, kCandidateChosen, [this](const Value& chosen) { mark(chosen.dictionary().text("heroId") == heroId_); });
+    CCSafeNotificationCenter::observe(
+        this, kCandidateChosen, [this](const Value& chosen) { mark(chosen.dictionary().text("heroId") == heroId_); });
 }

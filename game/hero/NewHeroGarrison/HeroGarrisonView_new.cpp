@@ -80,7 +80,8 @@ private:
     void showTitle(const HeroOffice& office);
     void showInside(const HeroOffice& office);
     void tell(const char* what, bool on) const {
-        CCSafeNotificationCenter::postNotification(kOfficeTouched, Dictionary{{"id", Value(row_.id).integer()}, {what, on ? 1 : 0}});
+        CCSafeNotificationCenter::postNotification(kOfficeTouched,
+                                                   Dictionary{{"id", Value(row_.id).integer()}, {what, on ? 1 : 0}});
     }
 
     OfficeRow row_;
@@ -107,10 +108,12 @@ void HeroGarrisonView_new::onEnter() {
     constexpr int kPlainPopup = 1;
     UIComponent::showPopupView(kPlainPopup);
     CCSafeNotificationCenter::observe(this, {kOfficesTold, kOfficesChanged, kHeroesChanged}, [this] { refresh(); });
-    CCSafeNotificationCenter::observe(this, kOfficeTouched, [this](const Value& touched) { onOfficeTouched(touched.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kOfficeTouched,
+                                      [this](const Value& touched) { onOfficeTouched(touched.dictionary()); });
     CCSafeNotificationCenter::observe(this, kSeatOpened, [](const Value& touched) {
         const Dictionary seat = touched.dictionary();
-        if (seat.has("id") && seat.has("officeLevel")) openFull("HeroGarrisonEnterView", {seat["id"], seat["officeLevel"]});
+        if (seat.has("id") && seat.has("officeLevel"))
+            openFull("HeroGarrisonEnterView", {seat["id"], seat["officeLevel"]});
     });
     refresh();
 }
@@ -162,7 +165,8 @@ void HeroGarrisonCell_new::refreshCell(const OfficeRow& row, int) {
 void HeroGarrisonCell_new::showTitle(const HeroOffice& office) {
     constexpr Color3 kOpen{195, 160, 124}, kClosed{125, 125, 125}, kWhite{255, 255, 255};
     const auto lock = lockOf(office);
-    for (Node* sprite : {static_cast<Node*>(ui->m_iconSprite), static_cast<Node*>(ui->m_arrowSprite), static_cast<Node*>(ui->m_numSpr)})
+    for (Node* sprite : {static_cast<Node*>(ui->m_iconSprite), static_cast<Node*>(ui->m_arrowSprite),
+                         static_cast<Node*>(ui->m_numSpr)})
         CCCommonUtilsForLua::setSpriteGray(sprite, lock.has_value());
     ui->spr_titleBg->setColor(lock ? kClosed : kWhite);
     const std::string name = getLang(office.row.text("name"));
@@ -184,7 +188,8 @@ void HeroGarrisonCell_new::showInside(const HeroOffice& office) {
     ui->m_desLabel3->setString(getLang("169904"));
     ui->m_buffListTableView->setViewSize({kListWidth, kListHeight + extra});
     ui->m_buffListTableView->setPositionY(-(kListHeight + extra));
-    ui->setTableViewDataSource<HeroGarrisonEnterLabelCell>(ui->m_buffListTableView, HeroManager::getInstance().getLabelData(true, office.id()));
+    ui->setTableViewDataSource<HeroGarrisonEnterLabelCell>(ui->m_buffListTableView,
+                                                           HeroManager::getInstance().getLabelData(true, office.id()));
     // Nothing to unfold where every bonus is in sight already.
     const bool hasMore = HeroManager::getLabelHeightByOfficeId(office.row.text("effect_show")) > 0;
     ui->m_moreBtn->setVisible(hasMore);

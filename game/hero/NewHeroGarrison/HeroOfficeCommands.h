@@ -42,5 +42,7 @@ public:
 
 class HeroOfficeRemoveCmd : public HeroSeatCmd {
 public:
-    explicit HeroOfficeRemoveCmd(const std::string& heroId) : HeroSeatCmd("heroOffice.remove") { putParam("heroId", heroId); }
+    explicit HeroOfficeRemoveCmd(const std::string& heroId) : HeroSeatCmd("heroOffice.remove") {
+        putParam("heroId", heroId);
+    }
 };

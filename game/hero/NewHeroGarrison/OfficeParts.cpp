@@ -29,7 +29,8 @@ constexpr Color3 kGold{238, 182, 13}, kGrey{126, 126, 126}, kWhite{255, 255, 255
 std::optional<std::string> unmet(Need need, int value, bool isSeat) {
     switch (need) {
         case Need::Castle:
-            if (FunBuildController::getMainCityLv() + FunBuildController::getMainCityHonorLv() < value) return getLang("169900", value);
+            if (FunBuildController::getMainCityLv() + FunBuildController::getMainCityHonorLv() < value)
+                return getLang("169900", value);
             break;
         case Need::Prestige: {
             // Who follows no civilization has no prestige to win.
@@ -37,20 +38,21 @@ std::optional<std::string> unmet(Need need, int value, bool isSeat) {
             if (CivilizationController::getCivilizationType() <= 0 ||
                 civilizations.getReputaTionLevelByPoint(civilizations.getCivilizationPrestige()) >= value)
                 break;
-            return isSeat ? getLang("169901", civilizations.getCivPrestigeNameByLevel(value)) : getLang("169901", value);
+            return isSeat ? getLang("169901", civilizations.getCivPrestigeNameByLevel(value))
+                          : getLang("169901", value);
         }
         case Need::Lord:
             if (GlobalData::playerInfo().level() < value) return getLang("169902", value);
             break;
-        case Need::None:
-            break;
+        case Need::None: break;
     }
     return {};
 }
 
 std::vector<std::vector<std::string>> entriesOf(const HeroOffice& office, const char* field) {
     std::vector<std::vector<std::string>> entries;
-    for (const std::string& entry : splitString(office.row.text(field), "|")) entries.push_back(splitString(entry, ";"));
+    for (const std::string& entry : splitString(office.row.text(field), "|"))
+        entries.push_back(splitString(entry, ";"));
     return entries;
 }
 
@@ -96,11 +98,13 @@ void showSeats(Node& row, const HeroOffice& office, int chosen) {
     }
 }
 
-std::shared_ptr<HeroGarrisonHeadCell> HeroGarrisonHeadCell::create(const HeroOffice& office, int officeLevel, int chosen) {
+std::shared_ptr<HeroGarrisonHeadCell> HeroGarrisonHeadCell::create(const HeroOffice& office, int officeLevel,
+                                                                   int chosen) {
     if (office.id().empty()) return nullptr;
     auto cell = std::make_shared<HeroGarrisonHeadCell>();
     if (!CCBLoadFile<HeroGarrisonHeadCell_ui>(*cell)) return nullptr;
-    static constexpr std::array<std::string_view, HeroOffice::kMostSeats> kNames{"m_master", "m_adjutant", "m_executive"};
+    static constexpr std::array<std::string_view, HeroOffice::kMostSeats> kNames{"m_master", "m_adjutant",
+                                                                                 "m_executive"};
     cell->setName(kNames[static_cast<std::size_t>(std::clamp(officeLevel, 1, HeroOffice::kMostSeats) - 1)]);
     cell->officeId_ = office.id();
     cell->officeLevel_ = officeLevel;
@@ -156,8 +160,9 @@ bool HeroGarrisonHeadCell::onTouchBegan(float x, float y) { return ui->m_heroHea
 
 void HeroGarrisonHeadCell::onTap(float, float) {
     if (isLocked_) return;
-    CCSafeNotificationCenter::postNotification(isChoosing_ ? kSeatChosen : kSeatOpened,
-                                               Dictionary{{"id", Value(officeId_).integer()}, {"officeLevel", officeLevel_}, {"heroId", heroId_}});
+    CCSafeNotificationCenter::postNotification(
+        isChoosing_ ? kSeatChosen : kSeatOpened,
+        Dictionary{{"id", Value(officeId_).integer()}, {"officeLevel", officeLevel_}, {"heroId", heroId_}});
 }
 
 std::shared_ptr<HeroGarrisonEnterLabelCell> HeroGarrisonEnterLabelCell::create(int) {
@@ -188,7 +193,8 @@ void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
         ui->m_Label3->setString(text(given));
         return;
     }
-    const double change = (heroes.getHeroValue(line.changedHeroId, line.m_effectShow) - heroes.getHeroValue(line.selecedHeroId, line.m_effectShow)) *
+    const double change = (heroes.getHeroValue(line.changedHeroId, line.m_effectShow) -
+                           heroes.getHeroValue(line.selecedHeroId, line.m_effectShow)) *
                           heroes.officeMultiplier(line.selecedId);
     ui->m_Label2->setString(text(given));
     ui->m_Label3->setString((change >= 0 ? "+" : "") + CC_ITOA_1(change) + percent);

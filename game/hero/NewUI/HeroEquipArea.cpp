@@ -16,15 +16,13 @@ constexpr int kNone = -1;
 /// The sites' names are the texts from here on.
 constexpr int kFirstName = 119014;
 
-void hint(std::string_view textId) {
-    CCCommonUtilsForLua::flyHint(getLang(textId));
-}
+void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint(getLang(textId)); }
 
 }  // namespace
 
 HeroEquipArea::HeroEquipArea(const HeroMainView_ui& ui)
-    : ui_(ui),
-      slots_{EQUIP_SLOT(ui, 1), EQUIP_SLOT(ui, 2), EQUIP_SLOT(ui, 3), EQUIP_SLOT(ui, 4), EQUIP_SLOT(ui, 5), EQUIP_SLOT(ui, 6)} {
+    : ui_(ui), slots_{EQUIP_SLOT(ui, 1), EQUIP_SLOT(ui, 2), EQUIP_SLOT(ui, 3),
+                      EQUIP_SLOT(ui, 4), EQUIP_SLOT(ui, 5), EQUIP_SLOT(ui, 6)} {
     for (const EquipSlot& slot : slots_) CCCommonUtilsForLua::setButtonTitle(slot.takeOff, getLang("119003"));
 }
 
@@ -35,22 +33,18 @@ void HeroEquipArea::show(const HeroPtr& hero) {
 }
 
 EquipInfo HeroEquipArea::wornIn(int site) const {
-    return hero_->isObtain() ? EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(site, hero_->id()))
-                             : EquipInfo();
+    return hero_->isObtain()
+               ? EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(site, hero_->id()))
+               : EquipInfo();
 }
 
 void HeroEquipArea::select(int site) {
     if (!hero_ || !hero_->isObtain()) return;
-    if (hero_->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip"))
-        hint("169735");
-    else if (hero_->state == HeroState::March)
-        hint("169706");
-    else if (hero_->state == HeroState::Captured)
-        hint("169707");
-    else if (hero_->state == HeroState::Dead)
-        hint("169708");
-    else if (!isFunOpenByKey("general_equipment"))
-        hint("119023");
+    if (hero_->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip")) hint("169735");
+    else if (hero_->state == HeroState::March) hint("169706");
+    else if (hero_->state == HeroState::Captured) hint("169707");
+    else if (hero_->state == HeroState::Dead) hint("169708");
+    else if (!isFunOpenByKey("general_equipment")) hint("119023");
     else if (site != selected_) {
         selected_ = site;
         openList();
@@ -109,7 +103,8 @@ void HeroEquipArea::showWorn() const {
         slot.frame->setVisible(false);
     }
     const EquipInfo worn = isOpen() && hero_ ? wornIn(selected_) : EquipInfo();
-    EquipLines{ui_.node_equipContent, ui_.node_equipContentCell, ui_.txt_equipContentTitle, ui_.img_equipContentBg}.show(worn);
+    EquipLines{ui_.node_equipContent, ui_.node_equipContentCell, ui_.txt_equipContentTitle, ui_.img_equipContentBg}
+        .show(worn);
     if (!isOpen() || !hero_) return;
     const EquipSlot& slot = slots_[static_cast<std::size_t>(selected_)];
     slot.frame->setVisible(true);

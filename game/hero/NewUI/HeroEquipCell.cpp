@@ -29,13 +29,9 @@ constexpr int kMostLines = 9;
 constexpr Color3 kTooHigh{230, 84, 64};
 constexpr Color3 kFits{143, 212, 106};
 
-EquipInfo pieceOf(const std::string& uuid) {
-    return host::EquipmentController::getMyEquipInfoByUuid(uuid);
-}
+EquipInfo pieceOf(const std::string& uuid) { return host::EquipmentController::getMyEquipInfoByUuid(uuid); }
 
-void hint(std::string_view textId) {
-    CCCommonUtilsForLua::flyHint(getLang(textId));
-}
+void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint(getLang(textId)); }
 
 /// Heroes who guard a building keep what they wear.
 bool mayNotChange(const std::string& heroId) {
@@ -43,9 +39,7 @@ bool mayNotChange(const std::string& heroId) {
     return hero && hero->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip");
 }
 
-bool isHero(const std::string& wearerId) {
-    return !wearerId.empty() && wearerId != "0";
-}
+bool isHero(const std::string& wearerId) { return !wearerId.empty() && wearerId != "0"; }
 
 }  // namespace
 
@@ -76,10 +70,8 @@ void HeroEquipCell::show(const std::string& key, bool isFirst) {
     ui->m_getMoreNode->setVisible(isMore);
     ui->m_equipNode->setVisible(!isMore);
     ui->m_linesNode->removeAllChildren();
-    if (isMore)
-        showMore();
-    else
-        showPiece();
+    if (isMore) showMore();
+    else showPiece();
 }
 
 void HeroEquipCell::showMore() {
@@ -89,8 +81,7 @@ void HeroEquipCell::showMore() {
     std::string text;
     if (key_ == kMoreEquip)
         text = getLang("119058", getLang(slot < kSites ? std::to_string(kFirstSite + slot) : "111664"));
-    else
-        text = getLang(key_ == kMoreSuit ? "190017" : "111653");
+    else text = getLang(key_ == kMoreSuit ? "190017" : "111653");
     ui->m_labelGetMore->setString(text);
 }
 

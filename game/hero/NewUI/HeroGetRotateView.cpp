@@ -45,7 +45,8 @@ using Win = WheelPrize;
 
 std::vector<Win> winsOf(const Dictionary& reply) {
     std::vector<Win> wins;
-    for (const Value& entry : reply.array("list")) wins.push_back({entry.dictionary().text("item"), entry.dictionary().integer("num")});
+    for (const Value& entry : reply.array("list"))
+        wins.push_back({entry.dictionary().text("item"), entry.dictionary().integer("num")});
     return wins;
 }
 
@@ -98,10 +99,14 @@ struct Roulette {
             const Dictionary row = value.dictionary();
             wheel = {row.text("id", id), row.integer("gold"), row.integer("minlevel"), {}};
             const auto items = splitString(row.text("item"), ";"), counts = splitString(row.text("item_num"), ";"),
-                       qualities = splitString(row.text("quality"), ";"), important = splitString(row.text("important"), ";");
-            const auto number = [](const std::vector<std::string>& list, std::size_t k) { return k < list.size() ? Value(list[k]).integer() : 0; };
+                       qualities = splitString(row.text("quality"), ";"),
+                       important = splitString(row.text("important"), ";");
+            const auto number = [](const std::vector<std::string>& list, std::size_t k) {
+                return k < list.size() ? Value(list[k]).integer() : 0;
+            };
             for (std::size_t k = 0; k < std::min<std::size_t>(items.size(), PrizeWheel::kSlots); ++k) {
-                const bool isImportant = std::find(important.begin(), important.end(), std::to_string(k + 1)) != important.end();
+                const bool isImportant =
+                    std::find(important.begin(), important.end(), std::to_string(k + 1)) != important.end();
                 wheel.prizes.push_back({items[k], number(counts, k), number(qualities, k), isImportant});
             }
         }
@@ -110,12 +115,15 @@ struct Roulette {
 
     /// The first slot with that prize.
     const WheelPrize* slotOf(const Win& win) const {
-        const auto slot = std::find_if(prizes.begin(), prizes.end(), [&](const WheelPrize& prize) { return prize.itemId == win.itemId && prize.count == win.count; });
+        const auto slot = std::find_if(prizes.begin(), prizes.end(), [&](const WheelPrize& prize) {
+            return prize.itemId == win.itemId && prize.count == win.count;
+        });
         return slot == prizes.end() ? nullptr : &*slot;
     }
     bool isImportant(const Win& win) const {
-        return std::any_of(prizes.begin(), prizes.end(),
-                           [&](const WheelPrize& prize) { return prize.isImportant && prize.itemId == win.itemId && prize.count == win.count; });
+        return std::any_of(prizes.begin(), prizes.end(), [&](const WheelPrize& prize) {
+            return prize.isImportant && prize.itemId == win.itemId && prize.count == win.count;
+        });
     }
 };
 
@@ -181,7 +189,8 @@ public:
         return CCBLoadFile<HeroGetRotateCell_ui>(*cell) ? cell : nullptr;
     }
     void refreshCell(const Win& win, int) {
-        constexpr Color3 kColors[] = {{34, 107, 47}, {199, 190, 179}, {86, 229, 120}, {69, 153, 248}, {175, 73, 234}, {232, 119, 31}, {237, 213, 56}};
+        constexpr Color3 kColors[] = {{34, 107, 47},  {199, 190, 179}, {86, 229, 120}, {69, 153, 248},
+                                      {175, 73, 234}, {232, 119, 31},  {237, 213, 56}};
         const Color3 color = kColors[win.quality >= 1 && win.quality <= 6 ? win.quality : 0];
         ui->txt_title->setString(CCCommonUtilsForLua::getNameById(win.itemId));
         ui->txt_num->setString("x" + std::to_string(win.count));
@@ -228,8 +237,10 @@ void HeroGetRotateView::onEnter() {
     UIComponent::showPopupView(kBesideWheel);
     setTitleName(getLang("169845"));
     setQuick(false);
-    CCSafeNotificationCenter::observe(this, kWheelTold, [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kWheelStops, [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kWheelTold,
+                                      [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kWheelStops,
+                                      [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kSpinRefused, [this](const Value& spin) {
         if (spin.integer() != spin_ || !wheel_->isTurning()) return;
         wheel_->rest();
@@ -255,7 +266,9 @@ void HeroGetRotateView::update() {
     const double left = normalFree_ > 0 || !isReady_ ? 0 : tomorrowTime_ - now;
     ui->txt_timeCount1->setString(left > 0 ? format_time(left) : "");
     const bool wantsNews = !isReady_ || (normalFree_ <= 0 && left <= 0);
-    if (wantsNews && !isBusy_ && !asked_.isOut() && (now - askedAt_ >= kPause || (isReady_ && askedAt_ < tomorrowTime_))) ask();
+    if (wantsNews && !isBusy_ && !asked_.isOut() &&
+        (now - askedAt_ >= kPause || (isReady_ && askedAt_ < tomorrowTime_)))
+        ask();
 }
 
 void HeroGetRotateView::refreshPlateData(const Dictionary& reply) {
@@ -264,7 +277,8 @@ void HeroGetRotateView::refreshPlateData(const Dictionary& reply) {
     if (normalFree_ > 0) tomorrowTime_ = 0;
     if (!hasOwnList_ && reply.has("self_show_list")) {
         hasOwnList_ = true;
-        for (const Value& entry : reply.array("self_show_list")) m_self_show_list.push_back({entry.dictionary().text("itemid"), entry.dictionary().integer("itemnum")});
+        for (const Value& entry : reply.array("self_show_list"))
+            m_self_show_list.push_back({entry.dictionary().text("itemid"), entry.dictionary().integer("itemnum")});
     }
     if (!hasNews_ && reply.has("show_list")) {
         hasNews_ = true;
@@ -299,7 +313,8 @@ void HeroGetRotateView::showOwnWins() {
     for (Win& win : m_self_show_list) {
         if (const WheelPrize* slot = roulette_.slotOf(win)) win.quality = slot->quality;
     }
-    ui->setTableViewDataSource<HeroGetRotateCell>(ui->m_tableView, std::vector<Win>(m_self_show_list.rbegin(), m_self_show_list.rend()));
+    ui->setTableViewDataSource<HeroGetRotateCell>(ui->m_tableView,
+                                                  std::vector<Win>(m_self_show_list.rbegin(), m_self_show_list.rend()));
 }
 
 void HeroGetRotateView::addFlyHint(const Array& news) const {
@@ -312,7 +327,8 @@ void HeroGetRotateView::addFlyHint(const Array& news) const {
 }
 
 void HeroGetRotateView::startPanelRun(int count) {
-    if (FunBuildController::getMainCityLv() < roulette_.minlevel) return CCCommonUtilsForLua::flyHint(getLang("103954", roulette_.minlevel));
+    if (FunBuildController::getMainCityLv() < roulette_.minlevel)
+        return CCCommonUtilsForLua::flyHint(getLang("103954", roulette_.minlevel));
     if (isBusy_) return;
     const auto request = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count), ++spin_);
     if (!request->send()) return;

@@ -91,9 +91,7 @@ void HeroLockedArea::hideRevival() const {
     ui_.btn_revive->setEnabled(false);
 }
 
-bool HeroLockedArea::countDown(const HeroPtr& hero) const {
-    return hero && showTime(*hero);
-}
+bool HeroLockedArea::countDown(const HeroPtr& hero) const { return hero && showTime(*hero); }
 
 bool HeroLockedArea::showTime(const NewHeroInfo& hero) const {
     if (hero.state != HeroState::Dead) return false;
@@ -118,7 +116,8 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     if (!isHeld) return;
 
     constexpr float kLine = 50;
-    const std::string name = withoutMarkup((hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername);
+    const std::string name =
+        withoutMarkup((hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername);
     addCaptorLine("<c ca965dff>" + getLang("169753") + "<c 00ff00ff><h " + name + "@1>", 0, [uid = hero.predatoruid] {
         if (!uid.empty()) LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid}});
     });

@@ -36,7 +36,9 @@ double valueOf(const Dictionary& row, const NewHeroInfo& hero) {
 std::vector<Dictionary> bonusKinds() {
     std::vector<Dictionary> kinds;
     for (const auto& [id, row] : getGroupByKey("general_detail")) kinds.push_back(row.dictionary());
-    std::stable_sort(kinds.begin(), kinds.end(), [](const Dictionary& one, const Dictionary& other) { return one.number("order") < other.number("order"); });
+    std::stable_sort(kinds.begin(), kinds.end(), [](const Dictionary& one, const Dictionary& other) {
+        return one.number("order") < other.number("order");
+    });
     return kinds;
 }
 
@@ -51,7 +53,8 @@ std::vector<std::string> fallenHeroes() {
     for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
         if (hero->isObtain() && hero->state == HeroState::Dead) fallen.push_back(id);
     }
-    std::sort(fallen.begin(), fallen.end(), [](const std::string& a, const std::string& b) { return Value(a).number() < Value(b).number(); });
+    std::sort(fallen.begin(), fallen.end(),
+              [](const std::string& a, const std::string& b) { return Value(a).number() < Value(b).number(); });
     return fallen;
 }
 
@@ -74,7 +77,8 @@ void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero) 
 
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {
     constexpr float kAround = 300, kTabletHeight = 852;
-    const float height = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
+    const float height =
+        CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
     if (const auto figure = HeroManager::createHeroBody(heroId, height - kAround)) body.addChild(figure);
     if (const auto picture = HeroManager::createHeroBackground(heroId)) background.addChild(picture);
 }
@@ -91,7 +95,8 @@ std::shared_ptr<Sprite> createHeroPlace(std::string_view picture) {
 void showParticles(Node& node, std::initializer_list<const char*> names) {
     node.removeAllChildren();
     for (const char* name : names) {
-        if (const NodePtr particle = ParticleController::createParticleForLua(std::string("particle/") + name)) node.addChild(particle);
+        if (const NodePtr particle = ParticleController::createParticleForLua(std::string("particle/") + name))
+            node.addChild(particle);
     }
 }
 
@@ -125,8 +130,8 @@ void HeroBadge::show(int count) const {
     node->setVisible(count > 0);
     if (count <= 0) return;
     number->setString(count);
-    node->runAction(actions::repeatForever(
-        actions::sequence({actions::moveBy(kStep, {0, -kWay}), actions::moveBy(kStep, {0, kWay}), actions::delay(kPause)})));
+    node->runAction(actions::repeatForever(actions::sequence(
+        {actions::moveBy(kStep, {0, -kWay}), actions::moveBy(kStep, {0, kWay}), actions::delay(kPause)})));
 }
 
 std::string bonusNumber(double value) { return value == std::floor(value) ? numberText(value) : CC_ITOA_1(value); }
@@ -173,12 +178,14 @@ std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
     for (const Dictionary& kind : bonusKinds()) {
         double value = valueOf(kind, hero);
         for (const RefineSlot& slot : hero.propertyList) {
-            const bool isRefined = !withRefined && CCCommonUtilsForLua::getPropById(slot.id, "name") == kind.text("name");
+            const bool isRefined =
+                !withRefined && CCCommonUtilsForLua::getPropById(slot.id, "name") == kind.text("name");
             if (isRefined && value >= slot.value) value -= slot.value;
         }
         // Sums of decimals leave crumbs.
         constexpr double kLeast = 0.001;
-        if (std::abs(value) > kLeast) bonuses.push_back({getLang(kind.text("name")), bonusText(kind, bonusNumber(value))});
+        if (std::abs(value) > kLeast)
+            bonuses.push_back({getLang(kind.text("name")), bonusText(kind, bonusNumber(value))});
     }
     return bonuses;
 }

@@ -100,8 +100,6 @@ void HeroRecruitArea::showRequirement(const std::string& markup) {
 }
 
 void HeroRecruitArea::recruit() const {
-    if (ready_)
-        HeroManager::getInstance().recruitHero(Value(heroId_).integer());
-    else
-        showWhatHeroNeeds(heroId_, faction_ != 0, fragmentId_);
+    if (ready_) HeroManager::getInstance().recruitHero(Value(heroId_).integer());
+    else showWhatHeroNeeds(heroId_, faction_ != 0, fragmentId_);
 }

@@ -21,9 +21,7 @@
 
 namespace {
 
-HeroPtr find(const ItemId& heroId) {
-    return HeroManager::getInstance().getHeroInfoById(heroId);
-}
+HeroPtr find(const ItemId& heroId) { return HeroManager::getInstance().getHeroInfoById(heroId); }
 
 const ScreenRow screens[] = {
     {"HeroStarUpView", creates<&HeroStarUpView::create>, {"53501"}, Shown::Full},

@@ -56,7 +56,9 @@ std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string
     for (const auto& [id, kind] : refineKinds(heroId)) {
         const bool isGood = kind.text("good") == "1";
         if (kind.number("max") == 0) continue;
-        sorted[{!isGood, std::to_string(id)}] = {getLang(kind.text("name")), bonusText(kind, bonusNumber(kind.number("max"))), isGood ? kGood : kOther, kValue};
+        sorted[{!isGood, std::to_string(id)}] = {getLang(kind.text("name")),
+                                                 bonusText(kind, bonusNumber(kind.number("max"))),
+                                                 isGood ? kGood : kOther, kValue};
     }
     std::vector<HeroBonus> kinds;
     for (auto& [place, kind] : sorted) kinds.push_back(std::move(kind));
@@ -74,7 +76,8 @@ std::shared_ptr<HeroXLTips> HeroXLTips::create() {
 }
 
 void HeroXLTips::onOkBtnClick() {
-    if (ui->m_checkMark->isVisible()) KeyValueStore::shared().setString("HERO_XL_TIPS", CC_ITOA(getWorldTime() + SEC_OF_DAY));
+    if (ui->m_checkMark->isVisible())
+        KeyValueStore::shared().setString("HERO_XL_TIPS", CC_ITOA(getWorldTime() + SEC_OF_DAY));
     CCSafeNotificationCenter::postNotification(kSaveRefined);
     closeSelf();
 }

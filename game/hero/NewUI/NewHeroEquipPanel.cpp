@@ -68,9 +68,7 @@ std::shared_ptr<NewHeroEquipPanel> NewHeroEquipPanel::create(const HeroEquipPara
     return panel;
 }
 
-int NewHeroEquipPanel::wearerLevel() const {
-    return hero_ ? hero_->getLevel() : GlobalData::playerInfo().level();
-}
+int NewHeroEquipPanel::wearerLevel() const { return hero_ ? hero_->getLevel() : GlobalData::playerInfo().level(); }
 
 void NewHeroEquipPanel::refreshView() {
     if (!list_) return;

@@ -152,10 +152,8 @@ void NewHeroHeadCell::setNeeds(const std::string& description, const std::string
 void NewHeroHeadCell::onClickGet() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(entry());
     if (!hero) return;
-    if (ready_)
-        HeroManager::getInstance().recruitHero(Value(entry()).integer());
-    else
-        showWhatHeroNeeds(entry(), CivilizationController::getFunOpen() && hero->fieldNumber("faction") != 0, itemId_);
+    if (ready_) HeroManager::getInstance().recruitHero(Value(entry()).integer());
+    else showWhatHeroNeeds(entry(), CivilizationController::getFunOpen() && hero->fieldNumber("faction") != 0, itemId_);
 }
 
 bool NewHeroHeadCell::onTouchBegan(float x, float y) {

@@ -67,12 +67,9 @@ struct Texts {
 };
 Texts textsOf(NewHeroListEntrance entrance) {
     switch (entrance) {
-        case NewHeroListEntrance::HallOfHero:
-            return {"169601", "169737"};
-        case NewHeroListEntrance::Prison:
-            return {"102006", "169740"};
-        case NewHeroListEntrance::Graveyard:
-            return {"164865", "169741"};
+        case NewHeroListEntrance::HallOfHero: return {"169601", "169737"};
+        case NewHeroListEntrance::Prison: return {"102006", "169740"};
+        case NewHeroListEntrance::Graveyard: return {"164865", "169741"};
     }
     return {};
 }
@@ -166,8 +163,7 @@ HeroSlots NewHeroListView::hallSlots() const {
     const int prestige = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();
     std::vector<std::pair<Rank, std::string>> heroes;
     for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
-        if (hasCivilizations)
-            heroes.emplace_back(rankOf(*hero, civilization, prestige), id);
+        if (hasCivilizations) heroes.emplace_back(rankOf(*hero, civilization, prestige), id);
         else if (hero->fieldNumber("faction") == 0)
             heroes.emplace_back(Rank{!hero->isObtain(), 0, 0, 0, Value(id).number()}, id);
     }
@@ -203,15 +199,9 @@ void NewHeroListView::fillUp(HeroSlots& slots, const char* with) const {
 void NewHeroListView::build() {
     HeroSlots found;
     switch (entrance_) {
-        case NewHeroListEntrance::HallOfHero:
-            found = hallSlots();
-            break;
-        case NewHeroListEntrance::Prison:
-            found = prisonSlots();
-            break;
-        case NewHeroListEntrance::Graveyard:
-            found = graveyardSlots();
-            break;
+        case NewHeroListEntrance::HallOfHero: found = hallSlots(); break;
+        case NewHeroListEntrance::Prison: found = prisonSlots(); break;
+        case NewHeroListEntrance::Graveyard: found = graveyardSlots(); break;
     }
     const auto slots = std::make_shared<const HeroSlots>(std::move(found));
     Node* content = ui->m_infoList->getContainer();

@@ -128,17 +128,11 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-bool isLocked(const NewHeroInfo& hero) {
-    return hero.state == HeroState::Captured || hero.state == HeroState::Dead;
-}
+bool isLocked(const NewHeroInfo& hero) { return hero.state == HeroState::Captured || hero.state == HeroState::Dead; }
 /// The lists that open the screen are filled up with places that hold no hero.
-bool isHero(const std::string& entry) {
-    return entry != "lock" && entry != "empty";
-}
+bool isHero(const std::string& entry) { return entry != "lock" && entry != "empty"; }
 
-void hint(std::string_view textId) {
-    LuaController::flyHint("", "", getLang(textId));
-}
+void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(textId)); }
 
 }  // namespace
 
@@ -160,7 +154,8 @@ void NewHeroMainView::setUp() {
     recruiting_.emplace(*ui);
     locked_.emplace(*ui);
     talentBadge_ = HeroBadge{ui->m_talentPtNodeMain, ui->m_talentPtLabelMain, ui->m_talentPtNodeMain->getPositionY()};
-    refineBadge_ = HeroBadge{ui->m_propertyPtNodeMain, ui->m_propertyPtLabelMain, ui->m_propertyPtNodeMain->getPositionY()};
+    refineBadge_ =
+        HeroBadge{ui->m_propertyPtNodeMain, ui->m_propertyPtLabelMain, ui->m_propertyPtNodeMain->getPositionY()};
     ui->m_equipBgNode->addChild(LayerColor::create({0, 0, 0, kListGround}, ui->m_equipBgNode->getContentSize()));
     ui->m_labelLevelUp->setString(getLang("102104"));
     ui->m_labelEquip->setString(getLang("111758"));
@@ -172,9 +167,7 @@ void NewHeroMainView::setUp() {
     locked_->hideRevival();
 }
 
-HeroPtr NewHeroMainView::hero() const {
-    return HeroManager::getInstance().getHeroInfoById(heroId_);
-}
+HeroPtr NewHeroMainView::hero() const { return HeroManager::getInstance().getHeroInfoById(heroId_); }
 
 void NewHeroMainView::resetPage() {
     ui->m_pageSelected1->setVisible(true);
@@ -311,18 +304,10 @@ void NewHeroMainView::showState(const NewHeroInfo& hero) {
     ui->node_property->setVisible(true);
     ui->node_equip->setVisible(true);
     switch (hero.state) {
-        case HeroState::March:
-            show("164883", kBusy);
-            break;
-        case HeroState::Garrison:
-            show("169607", kBusy);
-            break;
-        case HeroState::Office:
-            show("169931", kBusy);
-            break;
-        default:
-            show("164881", kFree);
-            break;
+        case HeroState::March: show("164883", kBusy); break;
+        case HeroState::Garrison: show("169607", kBusy); break;
+        case HeroState::Office: show("169931", kBusy); break;
+        default: show("164881", kFree); break;
     }
     ui->m_garrisonBtn->setVisible(!hero.buildUuid.empty());
 }
@@ -375,12 +360,10 @@ void NewHeroMainView::onTouchEnded(float x, float y) {
         openFull("HeroStarUpView", {heroId_});
     } else if (was == Touching::Picture) {
         const int turn = swipe_->end({x, y});
-        if (turn < 0 && place_ > 0)
-            showHero(heroIds_[place_ - 1]);
+        if (turn < 0 && place_ > 0) showHero(heroIds_[place_ - 1]);
         else if (turn > 0 && place_ + 1 < heroIds_.size() && isHero(heroIds_[place_ + 1]))
             showHero(heroIds_[place_ + 1]);
-        else
-            swipe_->rest();
+        else swipe_->rest();
     }
 }
 
@@ -405,10 +388,8 @@ void NewHeroMainView::onEquipClick() {
 
 void NewHeroMainView::onTalentClick() {
     ui->m_talentNode->removeAllChildren();
-    if (isFunOpenByKey("star_up"))
-        openFull("NewHeroSkillView", {heroId_});
-    else
-        openFull("NewHeroSkillLayer", {Dictionary{{"heroId", heroId_}}});
+    if (isFunOpenByKey("star_up")) openFull("NewHeroSkillView", {heroId_});
+    else openFull("NewHeroSkillLayer", {Dictionary{{"heroId", heroId_}}});
 }
 
 void NewHeroMainView::onPropertyClick() {
@@ -422,10 +403,8 @@ void NewHeroMainView::onPropertyClick() {
 void NewHeroMainView::onClickExperience() {
     const HeroPtr shown = hero();
     if (!shown || (shown->isObtain() && isLocked(*shown))) return;
-    if (shown->getLevel() >= shown->getMaxLevel())
-        hint("169679");
-    else
-        openFull("HeroUseItemView", {static_cast<int>(HeroUseItemType::HeroExp), heroId_});
+    if (shown->getLevel() >= shown->getMaxLevel()) hint("169679");
+    else openFull("HeroUseItemView", {static_cast<int>(HeroUseItemType::HeroExp), heroId_});
 }
 
 void NewHeroMainView::onClickTupo() {

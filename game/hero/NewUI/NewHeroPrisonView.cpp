@@ -61,8 +61,10 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NewHeroPrisonView", creates<&NewHeroPrisonView::create>,
-                              {"70000004253508", Array{"70000004253508", "70000005153503", "empty", "lock"}}, Shown::Full}};
+const ScreenRow screens[] = {{"NewHeroPrisonView",
+                              creates<&NewHeroPrisonView::create>,
+                              {"70000004253508", Array{"70000004253508", "70000005153503", "empty", "lock"}},
+                              Shown::Full}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -101,7 +103,8 @@ void NewHeroPrisonView::refresh(bool fadesIn) {
     ui->m_hyperLinkNode->setVisible(prisoner != nullptr);
     if (!prisoner) return;
     showOwner(*prisoner);
-    const auto figure = HeroManager::createHeroBody(prisoner->generalId, ui->nodeccb->getContentSize().height - kAroundFigure);
+    const auto figure =
+        HeroManager::createHeroBody(prisoner->generalId, ui->nodeccb->getContentSize().height - kAroundFigure);
     if (!figure) return;
     figure->setPositionX(swipe_->at(place_));
     ui->m_figureNode->addChild(figure);

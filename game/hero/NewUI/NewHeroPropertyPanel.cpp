@@ -43,7 +43,8 @@ std::shared_ptr<NewHeroPropertyPanel> NewHeroPropertyPanel::create(const std::st
     view->setTitleName(getLang("102136"));
     view->ui->m_headLabel->setString(getLang("169755"));
     view->showPicture(heroId);
-    if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId)) showBonusList(*view->ui->m_infoList, bonusesOf(*hero));
+    if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId))
+        showBonusList(*view->ui->m_infoList, bonusesOf(*hero));
     return view;
 }
 

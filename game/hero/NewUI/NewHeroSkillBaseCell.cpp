@@ -33,7 +33,8 @@ void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill, int) {
 }
 
 void NewHeroSkillBaseCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kBaseSkillRaised, MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { setData(); });
+    CCSafeNotificationCenter::observe(this, {kBaseSkillRaised, MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE},
+                                      [this] { setData(); });
 }
 
 void NewHeroSkillBaseCell::setData() {

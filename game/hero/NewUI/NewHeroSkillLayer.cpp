@@ -37,7 +37,10 @@ private:
 };
 
 const ScreenRow screens[] = {
-    {"NewHeroSkillLayer", [](const Args& args) { return NewHeroSkillLayer::create(args.dictionary(0).text("heroId")); }, {Dictionary{{"heroId", "53501"}}}, Shown::Full},
+    {"NewHeroSkillLayer",
+     [](const Args& args) { return NewHeroSkillLayer::create(args.dictionary(0).text("heroId")); },
+     {Dictionary{{"heroId", "53501"}}},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 

@@ -40,7 +40,8 @@ const ScreenRows rows(screens);
 
 std::shared_ptr<NewHeroSkillView> NewHeroSkillView::create(const std::string& heroId) {
     if (!HeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
-    for (const char* pack : {"newHero", "dragonCave", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    for (const char* pack : {"newHero", "dragonCave", "science", "goods"})
+        CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<NewHeroSkillView>();
     if (!HeroSkillLayer_New_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
@@ -63,7 +64,8 @@ void NewHeroSkillView::showPage(int page) {
 void NewHeroSkillView::refresh() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     const bool hasGifts = hero && page_ == 1, hasSkills = hero && page_ == 2;
-    const auto skills = hasSkills ? HeroManager::getInstance().getAllActiveSkillIds(heroId_) : std::vector<std::string>();
+    const auto skills =
+        hasSkills ? HeroManager::getInstance().getAllActiveSkillIds(heroId_) : std::vector<std::string>();
     ui->m_initiativeButton->setEnabled(page_ != 1);
     ui->m_proprietaryButton->setEnabled(page_ != 2);
     ui->m_baseList->setVisible(hasGifts);

@@ -94,7 +94,10 @@ private:
 };
 
 const ScreenRow screens[] = {
-    {"NewHeroXLView", [](const Args& args) { return NewHeroXLView::create(args.dictionary(0).text("heroId")); }, {Dictionary{{"heroId", "53501"}}}, Shown::Full},
+    {"NewHeroXLView",
+     [](const Args& args) { return NewHeroXLView::create(args.dictionary(0).text("heroId")); },
+     {Dictionary{{"heroId", "53501"}}},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 
@@ -119,13 +122,15 @@ std::shared_ptr<NewHeroXLView> NewHeroXLView::create(const std::string& heroId) 
 void NewHeroXLView::onEnter() {
     constexpr int kBesidePanel = 9, kTenStatus = 509047;
     UIComponent::showPopupView(kBesidePanel);
-    hasTen_ = isFunOpenByKey("general_random_effect_10times") && GlobalData::getEndTimeByStatus(kTenStatus) > getWorldTime();
+    hasTen_ =
+        isFunOpenByKey("general_random_effect_10times") && GlobalData::getEndTimeByStatus(kTenStatus) > getWorldTime();
     placeButtons();
     const auto shows = [this](Notification notification, HeroXLType type) {
         CCSafeNotificationCenter::observe(this, notification, [this, type] { refreshView(type); });
     };
     shows(kHeroesChanged, HeroXLType::Other);
-    for (const Notification bought : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, kFragmentsChanged}) shows(bought, HeroXLType::Other);
+    for (const Notification bought : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, kFragmentsChanged})
+        shows(bought, HeroXLType::Other);
     shows(kRefineActivated, HeroXLType::Active);
     shows(kRefineKinds, HeroXLType::Kinds);
     shows(kRefineLocked, HeroXLType::Lock);
@@ -190,7 +195,8 @@ void NewHeroXLView::showSlots(const HeroPtr& hero, const RefineCosts& costs, Her
     constexpr float kSlot = 100;
     ScrollView& list = *ui->m_infoList;
     const Size view = list.getViewSize();
-    const float before = list.getScrollSize().height, height = std::max(view.height, kSlot * static_cast<float>(costs.slots));
+    const float before = list.getScrollSize().height,
+                height = std::max(view.height, kSlot * static_cast<float>(costs.slots));
     const Vec2 offset = before == height ? list.getContentOffset() : Vec2{0, view.height - height};
     list.getContainer()->removeAllChildren();
     list.setScrollSize({view.width, height});
@@ -215,7 +221,8 @@ void NewHeroXLView::showBonuses(const NewHeroInfo& hero) {
     std::vector<HeroBonus> refined;
     for (const RefineSlot& slot : hero.propertyList) {
         const auto kind = kinds.find(slot.id);
-        if (kind != kinds.end()) refined.push_back({getLang(kind->second.text("name")), bonusText(kind->second, CC_ITOA_1(slot.value))});
+        if (kind != kinds.end())
+            refined.push_back({getLang(kind->second.text("name")), bonusText(kind->second, CC_ITOA_1(slot.value))});
     }
     showBonusList(*ui->m_refinedList, refined);
     showBonusList(*ui->m_otherList, bonusesOf(hero, false));
@@ -231,11 +238,11 @@ void NewHeroXLView::onValuesRolled() {
 YesNoDialog NewHeroXLView::ask(const std::string& text, Step again, Step next) {
     const HeroPtr hero = this->hero();
     return YesNoDialog::show(text, tied(this, [this, hero, before = RefineCosts(*hero), again, next] {
-        const bool holds = this->hero() == hero && RefineCosts(*hero) == before;
-        // What he agreed to earlier was for other slots.
-        if (!holds) gold_ = fragments_ = -1;
-        (this->*(holds ? next : again))();
-    }));
+                                 const bool holds = this->hero() == hero && RefineCosts(*hero) == before;
+                                 // What he agreed to earlier was for other slots.
+                                 if (!holds) gold_ = fragments_ = -1;
+                                 (this->*(holds ? next : again))();
+                             }));
 }
 
 /// Another price than the player paid last.
@@ -250,7 +257,8 @@ void NewHeroXLView::onXLSXClick() {
     if (isFree()) return rollOnce();
     if (heldFragments(costs) < costs.fragments) return onFragmentClick();
     if (!isDearer(costs)) return rollOnce();
-    ask(getLang("169812", costs.unlocked, costs.fragments, CCCommonUtilsForLua::getNameById(costs.fragment)), &NewHeroXLView::onXLSXClick, &NewHeroXLView::rollOnce);
+    ask(getLang("169812", costs.unlocked, costs.fragments, CCCommonUtilsForLua::getNameById(costs.fragment)),
+        &NewHeroXLView::onXLSXClick, &NewHeroXLView::rollOnce);
 }
 
 /// What made the hero stronger and isn't saved would be lost: the player is reminded once.
@@ -269,7 +277,8 @@ void NewHeroXLView::onXLSXClick_10() {
     const RefineCosts costs(*hero);
     if (heldFragments(costs) < costs.fragments * kTen) return onFragmentClick();
     if (!isDearer(costs)) return rollTen();
-    ask(getLang("169812", costs.unlocked, costs.fragments * kTen, CCCommonUtilsForLua::getNameById(costs.fragment)), &NewHeroXLView::onXLSXClick_10, &NewHeroXLView::rollTen);
+    ask(getLang("169812", costs.unlocked, costs.fragments * kTen, CCCommonUtilsForLua::getNameById(costs.fragment)),
+        &NewHeroXLView::onXLSXClick_10, &NewHeroXLView::rollTen);
 }
 
 void NewHeroXLView::rollTen() {
@@ -278,7 +287,9 @@ void NewHeroXLView::rollTen() {
     const double reset = GlobalDataCtr::getTomorrowTime();
     if (KeyValueStore::shared().getDouble(kTenKey) == reset) return rollTenConfirmed();
     KeyValueStore::shared().setString(kTenKey, CC_ITOA(reset));
-    ask(getLang("9400934", RefineCosts(*hero).fragments * kTen), &NewHeroXLView::onXLSXClick_10, &NewHeroXLView::rollTenConfirmed).showCancelButton();
+    ask(getLang("9400934", RefineCosts(*hero).fragments * kTen), &NewHeroXLView::onXLSXClick_10,
+        &NewHeroXLView::rollTenConfirmed)
+        .showCancelButton();
 }
 
 void NewHeroXLView::sendValues(int times) {
@@ -298,7 +309,8 @@ void NewHeroXLView::onXLCTClick() {
     const HeroPtr hero = this->hero();
     if (!hero) return;
     const RefineCosts costs(*hero);
-    if (GlobalData::playerInfo().gold() < costs.gold) return LuaController::openPopViewInLua({{"name", "GoldExchangeView_NEW"}});
+    if (GlobalData::playerInfo().gold() < costs.gold)
+        return LuaController::openPopViewInLua({{"name", "GoldExchangeView_NEW"}});
     if (gold_ == costs.gold) return rollKinds();
     ask(getLang("169811", costs.locked, costs.gold), &NewHeroXLView::onXLCTClick, &NewHeroXLView::rollKinds);
 }
@@ -308,7 +320,9 @@ void NewHeroXLView::rollKinds() {
     if (!hero) return;
     const auto& slots = hero->propertyList;
     const bool isTwice = std::any_of(slots.begin(), slots.end(), [&](const RefineSlot& one) {
-        return std::any_of(slots.begin(), slots.end(), [&](const RefineSlot& other) { return &one != &other && one.id == other.id && !(one.isLock && other.isLock); });
+        return std::any_of(slots.begin(), slots.end(), [&](const RefineSlot& other) {
+            return &one != &other && one.id == other.id && !(one.isLock && other.isLock);
+        });
     });
     if (!isTwice) return sendKinds();
     ask(getLang("169813"), &NewHeroXLView::onXLCTClick, &NewHeroXLView::sendKinds);

@@ -23,14 +23,18 @@ namespace {
 constexpr Color3 kGain{0, 255, 0}, kLoss{255, 70, 50}, kEnough{200, 200, 200};
 constexpr float kSeconds = 1;
 
-float shareOf(const RefineSlot& slot) { return slot.maxvalue > 0 ? std::clamp(static_cast<float>(slot.value / slot.maxvalue), 0.0f, 1.0f) : 0; }
+float shareOf(const RefineSlot& slot) {
+    return slot.maxvalue > 0 ? std::clamp(static_cast<float>(slot.value / slot.maxvalue), 0.0f, 1.0f) : 0;
+}
 
 /// By how near a value is to the highest: the thresholds are percentages.
 Color3 colourOf(const RefineSlot& slot) {
     constexpr std::array<Color3, 4> kTiers{{{90, 190, 255}, {215, 150, 255}, {255, 160, 70}, {255, 246, 0}}};
     const auto limits = splitString(HeroManager::getInstance().settings().refineColours, "|");
     if (limits.size() + 1 != kTiers.size()) return kTiers[0];
-    const auto limit = std::find_if(limits.begin(), limits.end(), [&](const std::string& percent) { return shareOf(slot) * 100 <= tonumber(percent); });
+    const auto limit = std::find_if(limits.begin(), limits.end(), [&](const std::string& percent) {
+        return shareOf(slot) * 100 <= tonumber(percent);
+    });
     return kTiers[static_cast<std::size_t>(limit - limits.begin())];
 }
 
@@ -49,7 +53,8 @@ void growTo(Node* bar, float share) { bar->runAction(actions::scaleTo(kSeconds, 
 
 }  // namespace
 
-std::shared_ptr<NewHeroXLViewCell> NewHeroXLViewCell::create(int place, const HeroPtr& hero, HeroXLType type, std::map<int, float>& shares) {
+std::shared_ptr<NewHeroXLViewCell> NewHeroXLViewCell::create(int place, const HeroPtr& hero, HeroXLType type,
+                                                             std::map<int, float>& shares) {
     auto cell = std::make_shared<NewHeroXLViewCell>();
     if (!hero || !CCBLoadFile<HeroPropertyCellForLua_ui>(*cell)) return nullptr;
     cell->place_ = place;
@@ -95,7 +100,8 @@ void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::m
 }
 
 /// What saving would change.
-void NewHeroXLViewCell::showChange(const RefineSlot& slot, const Dictionary& kind, HeroXLType type, std::map<int, float>& shares) {
+void NewHeroXLViewCell::showChange(const RefineSlot& slot, const Dictionary& kind, HeroXLType type,
+                                   std::map<int, float>& shares) {
     const auto place = static_cast<std::size_t>(place_) - 1;
     const float before = shareOf(slot);
     shares[place_] = before;
@@ -139,22 +145,28 @@ void NewHeroXLViewCell::onLockClick() {
     else CCCommonUtilsForLua::flyHint(getLang("169800"));
 }
 void NewHeroXLViewCell::onUnlockClick() { lock(false); }
-void NewHeroXLViewCell::lock(bool isLocked) { HeroManager::getInstance().heroRefineLock(heroId(), place_, isLocked ? 1 : 0); }
+void NewHeroXLViewCell::lock(bool isLocked) {
+    HeroManager::getInstance().heroRefineLock(heroId(), place_, isLocked ? 1 : 0);
+}
 
 // --- A closed one.
 
 void NewHeroXLViewCell::showClosed() {
     constexpr float kIcon = 36;
     const auto place = static_cast<std::size_t>(place_) - 1;
-    const std::string level = refineEntry(*hero_, "unlock_level", place), star = refineEntry(*hero_, "unlock_star", place);
-    const ItemCost cost{hero_->fieldNumber("goods_id"), Value(refineEntry(*hero_, "unlock_goods_num", place)).integer()};
+    const std::string level = refineEntry(*hero_, "unlock_level", place),
+                      star = refineEntry(*hero_, "unlock_star", place);
+    const ItemCost cost{hero_->fieldNumber("goods_id"),
+                        Value(refineEntry(*hero_, "unlock_goods_num", place)).integer()};
     const int held = std::max(heldOf(cost), 0);
     const bool needsStar = isFunOpenByKey("star_up") && !star.empty() && hero_->getCurStar() <= Value(star).integer();
     const bool isKnown = !level.empty() || needsStar;
     // The server opens the next one, whichever is asked for.
     const bool isNext = place == hero_->propertyList.size();
     const bool isGrown = !level.empty() && hero_->getLevel() >= Value(level).integer();
-    ui->m_requireLabel->setString(needsStar ? getLang("169868", star) : level.empty() ? getLang("102515") : getLang("169777", level));
+    ui->m_requireLabel->setString(needsStar       ? getLang("169868", star)
+                                  : level.empty() ? getLang("102515")
+                                                  : getLang("169777", level));
     if (isKnown) showIcon(ui->m_itemNode, cost.itemId, kIcon);
     ui->m_countLabel->setString(isKnown ? CC_CMDITOA(held) + "/" + CC_CMDITOA(cost.count) : std::string());
     ui->m_countLabel->setColor(held < cost.count ? kLoss : kEnough);

@@ -13,7 +13,8 @@ enum class HeroXLType { Active = 1, Kinds = 2, Values = 3, Other = 4, Lock = 5, 
 class NewHeroXLViewCell : public Layer {
 public:
     /// `place` counts from 1. `shares` remembers how far each slot's bar reached, for the next one to start from.
-    static std::shared_ptr<NewHeroXLViewCell> create(int place, const HeroPtr& hero, HeroXLType type, std::map<int, float>& shares);
+    static std::shared_ptr<NewHeroXLViewCell> create(int place, const HeroPtr& hero, HeroXLType type,
+                                                     std::map<int, float>& shares);
 
     /// Turned over to show something new.
     static void flip(Node& node);

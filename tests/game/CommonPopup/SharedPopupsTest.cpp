@@ -8,10 +8,10 @@
 #include "game/CommonPopup/LuaNpcTalkView.h"
 #include "game/CommonPopup/NewFunTipsView.h"
 #include "game/CommonPopup/RankRewardWidget.h"
-#include "game/utility/RewardShowAndGetView.h"
 #include "game/CommonPopup/TipsLongPopupView.h"
 #include "game/utility/DropRdAni.h"
 #include "game/utility/ParticleFireAni.h"
+#include "game/utility/RewardShowAndGetView.h"
 #include "host/PopupViewController.h"
 #include "tests/local/LocalHostFixture.h"
 

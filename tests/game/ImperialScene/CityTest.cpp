@@ -6,8 +6,8 @@
 #include "CommonLib/Format.h"
 #include "engine/Effects.h"
 #include "game/ImperialScene/ImperialFigures.h"
-#include "game/ImperialScene/ImperialNpc.h"
 #include "game/ImperialScene/ImperialNotifications.h"
+#include "game/ImperialScene/ImperialNpc.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
 #include "game/ImperialScene/ImperialSceneUsedClass.h"
 #include "tests/local/LocalHostFixture.h"
@@ -88,7 +88,8 @@ TEST(CityStreets, FindTheWayWithTheFewestStreets) {
 TEST_F(CityTest, FiguresStandBetweenTwoPointsAndLookWhereTheyGo) {
     for (int i = 0; i < 50; ++i) {
         const auto npc = ImperialNpcBase::create<ImperialCitizenNpc>();
-        const Vec2 from = ImperialPointTable[npc->street().first].pos, to = ImperialPointTable[npc->street().second].pos;
+        const Vec2 from = ImperialPointTable[npc->street().first].pos,
+                   to = ImperialPointTable[npc->street().second].pos;
         const float share = ccpDistance(from, npc->getPosition()) / ccpDistance(from, to);
         EXPECT_GT(share, 0.005f);
         EXPECT_LT(share, 0.995f);
@@ -106,7 +107,8 @@ TEST_F(CityTest, FiguresKeepToTheStreets) {
     const auto npc = addWalker<ImperialHeadNpc>(*scene);
     for (int i = 0; i < 200; ++i) {
         wait(0.5);
-        const Vec2 from = ImperialPointTable[npc->street().first].pos, to = ImperialPointTable[npc->street().second].pos;
+        const Vec2 from = ImperialPointTable[npc->street().first].pos,
+                   to = ImperialPointTable[npc->street().second].pos;
         const Vec2 at = npc->getPosition();
         EXPECT_NEAR(ccpDistance(from, at) + ccpDistance(at, to), ccpDistance(from, to), 0.5f);
     }
@@ -207,7 +209,8 @@ TEST_F(CityTest, TheLeftCityIsBuiltAndOpenedByLevelAndSwitch) {
     EXPECT_FALSE(parts.isShowBuildFenCheng());
 
     said();
-    std::make_shared<OpenBranchCityCmd>(1)->handleReceive({{"cmd", "branchcity.open"}, {"params", Dictionary{{"branchcityopen", 1}}}});
+    std::make_shared<OpenBranchCityCmd>(1)->handleReceive(
+        {{"cmd", "branchcity.open"}, {"params", Dictionary{{"branchcityopen", 1}}}});
     EXPECT_EQ(said()[0], R"({"notify":"left_scene_opened"})");
     EXPECT_TRUE(parts.isLeftSceneOpened());
     turn("subcity", false);
@@ -233,7 +236,8 @@ TEST_F(CityTest, TheCrowdComesAndGoesWithTheCeremony) {
     const auto crowd = [&] {
         std::size_t figures = 0;
         for (const NodePtr& node : scene->getParent()->getChildren()) {
-            for (const NodePtr& child : node->getChildren()) figures += dynamic_cast<KaiChengNpc*>(child.get()) != nullptr;
+            for (const NodePtr& child : node->getChildren())
+                figures += dynamic_cast<KaiChengNpc*>(child.get()) != nullptr;
         }
         return figures;
     };

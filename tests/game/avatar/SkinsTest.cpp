@@ -13,11 +13,14 @@ protected:
 
     static constexpr double kNow = 1000000;
 
-    void set(const char* object, const char* values) { host.set(object, json::parse(values).value_or(Value()).dictionary()); }
+    void set(const char* object, const char* values) {
+        host.set(object, json::parse(values).value_or(Value()).dictionary());
+    }
     /// Item id and state of each entry.
     static std::string text(const std::vector<AvatarViewWardrobeShowInfo>& entries) {
         std::string all;
-        for (const auto& entry : entries) all += std::to_string(entry.itemId) + (entry.isInBag ? "b " : entry.isYongjiuStatus() ? "p " : "t ");
+        for (const auto& entry : entries)
+            all += std::to_string(entry.itemId) + (entry.isInBag ? "b " : entry.isYongjiuStatus() ? "p " : "t ");
         return all;
     }
 };
@@ -46,7 +49,8 @@ TEST_F(SkinsTest, TheWardrobeBeginsWithTheClassicLookAndWhatIsWorn) {
     set("GlobalData", R"({"getEndTimeByStatus": {"1": 1900000000}})");
     host.setConfig({{"goods", Dictionary{{"305", Dictionary{{"name", "e"}}}}}});
     host.setItems({{"305", 2}});
-    set("ToolController", R"({"m_SellItemInfoMap": {"9": {"m_item_id": "306", "m_value1": 40, "isValidToSell": true}}})");
+    set("ToolController",
+        R"({"m_SellItemInfoMap": {"9": {"m_item_id": "306", "m_value1": 40, "isValidToSell": true}}})");
 
     EXPECT_FALSE(AvatarController::getAllATypeAndItemsInWardrobe().contains(106));
     AvatarController::getAllATypeAndSellItemsInStore();
@@ -71,9 +75,10 @@ TEST_F(SkinsTest, AFaceIsBuiltOnceItsArtIsThere) {
 
     files::write(art + "skinparticle/body.json", "{}");
     files::write(art + "sk_body.atlas", "-");
-    files::write(art + "skinparticle/ice.config",
-                 "skeletoncnt=3\nskeleton1=body,sk_body,idle,10,20\nskeleton2=body,sk_body,idle\nskeleton3=lost,sk_body,idle,5\n"
-                 "parcnt=2=9\npar1=snow,1,2,0,1\npar2=../../secret,1,2\n");
+    files::write(
+        art + "skinparticle/ice.config",
+        "skeletoncnt=3\nskeleton1=body,sk_body,idle,10,20\nskeleton2=body,sk_body,idle\nskeleton3=lost,sk_body,idle,5\n"
+        "parcnt=2=9\npar1=snow,1,2,0,1\npar2=../../secret,1,2\n");
     wait(3.1);
     const auto& parts = face->getChildren();
     ASSERT_EQ(parts.size(), 2u);

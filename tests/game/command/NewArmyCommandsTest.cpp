@@ -86,7 +86,8 @@ TEST_F(NewArmyCommandsTest, CuringTellsTheScreens) {
     EXPECT_EQ(posted(*command, {}), "armyNumChange msg_troops_change glory6.close.cure ");
     EXPECT_EQ(posted(*command, {{"errorCode", "1"}}), "");
     EXPECT_EQ(utils.count("flyText"), 1);
-    EXPECT_EQ(posted(*Glory6CureCompleteCmd::create("u"), {{"army", Array{Dictionary{{"id", "107119"}, {"free", 8}}}}}), "");
+    EXPECT_EQ(posted(*Glory6CureCompleteCmd::create("u"), {{"army", Array{Dictionary{{"id", "107119"}, {"free", 8}}}}}),
+              "");
     EXPECT_EQ(army.integer("free"), 8);
 }
 

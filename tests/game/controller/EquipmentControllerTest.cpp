@@ -26,22 +26,23 @@ TEST_F(EquipmentControllerTest, StonesCountInEveryGroupThatHoldsThem) {
 }
 
 TEST_F(EquipmentControllerTest, TheCatalogueSortsItsRows) {
-    const Dictionary pieces{
-        {"10", Dictionary{{"color", "5"}, {"site", "1"}, {"level", "30"}}},
-        {"11", Dictionary{{"color", "5"}, {"site", "1"}, {"level", "10"}, {"superior", "1"}}},
-        {"12", Dictionary{{"color", "5"}, {"site", "1"}, {"level", "40"}, {"superior", "0"}}},
-        {"13", Dictionary{{"color", "5"}, {"site", "6"}}},
-        {"14", Dictionary{{"color", "5"}, {"site", "1"}, {"suit_id", ""}}},
-        {"15", Dictionary{{"color", "5"}, {"site", "1"}, {"show", "no"}}},
-        {"16", Dictionary{{"color", "4"}, {"site", "0"}, {"suit_id", "1"}}},
-        {"17", Dictionary{{"color", "5"}, {"site", "3"}, {"suit_id", "1"}}},
-        {"18", Dictionary{{"color", "5"}, {"site", "2"}, {"suit_id", "1"}}},
-        {"19", Dictionary{{"color", "5"}, {"site", "2"}, {"suit_id", "2"}, {"reform", "1"}}}};
+    const Dictionary pieces{{"10", Dictionary{{"color", "5"}, {"site", "1"}, {"level", "30"}}},
+                            {"11", Dictionary{{"color", "5"}, {"site", "1"}, {"level", "10"}, {"superior", "1"}}},
+                            {"12", Dictionary{{"color", "5"}, {"site", "1"}, {"level", "40"}, {"superior", "0"}}},
+                            {"13", Dictionary{{"color", "5"}, {"site", "6"}}},
+                            {"14", Dictionary{{"color", "5"}, {"site", "1"}, {"suit_id", ""}}},
+                            {"15", Dictionary{{"color", "5"}, {"site", "1"}, {"show", "no"}}},
+                            {"16", Dictionary{{"color", "4"}, {"site", "0"}, {"suit_id", "1"}}},
+                            {"17", Dictionary{{"color", "5"}, {"site", "3"}, {"suit_id", "1"}}},
+                            {"18", Dictionary{{"color", "5"}, {"site", "2"}, {"suit_id", "1"}}},
+                            {"19", Dictionary{{"color", "5"}, {"site", "2"}, {"suit_id", "2"}, {"reform", "1"}}}};
     const Dictionary suits{{"1", Dictionary{{"suit_color", "5"}, {"order", "1"}}},
                            {"2", Dictionary{{"suit_color", "5"}, {"order", "2"}, {"reform", "1"}}},
                            {"3", Dictionary{{"suit_color", "5"}, {"order", "9"}}},
                            {"4", Dictionary{{"suit_color", "4"}, {"order", "9"}}}};
-    host("DBXMLManager").answers["getGroupByKey"] = [&](const Values& group) { return group[0].text() == "suit" ? suits : pieces; };
+    host("DBXMLManager").answers["getGroupByKey"] = [&](const Values& group) {
+        return group[0].text() == "suit" ? suits : pieces;
+    };
     const auto ids = [](const CatalogueRows& rows) {
         std::string text;
         for (const CatalogueRowPtr& row : rows) text += row->id + " ";

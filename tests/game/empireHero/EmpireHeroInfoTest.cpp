@@ -6,9 +6,7 @@
 
 namespace {
 
-Dictionary read(std::string_view text) {
-    return json::parse(text).value_or(Value()).dictionary();
-}
+Dictionary read(std::string_view text) { return json::parse(text).value_or(Value()).dictionary(); }
 
 class EmpireHeroTest : public LocalHostTest {
 protected:
@@ -24,11 +22,13 @@ TEST_F(EmpireHeroTest, EnergyComesBackWithTime) {
         double secondsAgo;
         double expected;
     };
-    const Case cases[] = {{50, 720, 53}, {50, 100, 50}, {99, 7200, 100}, {100, 10, 100}, {130, 10, 100}, {50, 0, 50}, {130, 0, 130}};
+    const Case cases[] = {{50, 720, 53},  {50, 100, 50}, {99, 7200, 100}, {100, 10, 100},
+                          {130, 10, 100}, {50, 0, 50},   {130, 0, 130}};
     EmpireHeroInfo hero(Dictionary{{"id", "1"}});
     for (const Case& c : cases) {
         SCOPED_TRACE(std::to_string(c.energy) + " after " + std::to_string(c.secondsAgo));
-        hero.updateEnergy({{"energy", c.energy}, {"lastEnergyTime", c.secondsAgo == 0 ? 0 : (1000000 - c.secondsAgo) * 1000}});
+        hero.updateEnergy(
+            {{"energy", c.energy}, {"lastEnergyTime", c.secondsAgo == 0 ? 0 : (1000000 - c.secondsAgo) * 1000}});
         EXPECT_EQ(hero.getHeroEnergy(), c.expected);
     }
 }
@@ -46,8 +46,9 @@ TEST_F(EmpireHeroTest, QualityCostsWhatBothListsName) {
 }
 
 TEST_F(EmpireHeroTest, SkillsCountOnceTheQualityBringsThemAndTalentsGrowByLevel) {
-    host.setConfig({{"new_hero_skill", read(R"({"s": {"para1": "5", "base_2": "3"}, "t": {"para1": "5", "base_2": "40"}})")},
-                    {"new_hero_talent", read(R"({"a": {"effect_id": "5", "base": "5|7", "level_add": "2|3"}})")}});
+    host.setConfig(
+        {{"new_hero_skill", read(R"({"s": {"para1": "5", "base_2": "3"}, "t": {"para1": "5", "base_2": "40"}})")},
+         {"new_hero_talent", read(R"({"a": {"effect_id": "5", "base": "5|7", "level_add": "2|3"}})")}});
     EmpireHeroInfo hero(read(R"({"id": "1", "skill": "1;s|2;t", "talent_id": "a"})"));
     hero.updateServerData({{"star", 2}, {"quality", 1}, {"level", 10}});
     EXPECT_EQ(hero.getEffectValueByNum(5), 28);
@@ -57,8 +58,11 @@ TEST_F(EmpireHeroTest, SkillsCountOnceTheQualityBringsThemAndTalentsGrowByLevel)
 }
 
 TEST_F(EmpireHeroTest, StarsRaiseWhatTheLevelGives) {
-    host.setConfig({{"new_hero_status", read(R"({"x": {"group": "1", "level": "3", "hp": "101", "atk": "10", "def": "20", "spd": "5", "cri": "30"}})")},
-                    {"stars", read(R"({"4100002": {"hp_rate": "1500", "atk_rate": "1250", "def_rate": "1000", "spd": "2"}})")}});
+    host.setConfig(
+        {{"new_hero_status",
+          read(
+              R"({"x": {"group": "1", "level": "3", "hp": "101", "atk": "10", "def": "20", "spd": "5", "cri": "30"}})")},
+         {"stars", read(R"({"4100002": {"hp_rate": "1500", "atk_rate": "1250", "def_rate": "1000", "spd": "2"}})")}});
     EmpireHeroInfo hero(read(R"({"id": "1"})"));
     hero.updateServerData({{"star", 2}, {"level", 3}});
     EXPECT_EQ(hero.stats.hp, 152);

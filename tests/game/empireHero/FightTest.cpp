@@ -26,7 +26,11 @@ public:
     int ended = 0;
 };
 
-const StageData kBlow{.attackSeatId = 1, .beattackSeatId = 2, .damage = 30, .attackCamp = CampType::Player, .beattackCamp = CampType::Monster};
+const StageData kBlow{.attackSeatId = 1,
+                      .beattackSeatId = 2,
+                      .damage = 30,
+                      .attackCamp = CampType::Player,
+                      .beattackCamp = CampType::Monster};
 
 }  // namespace
 
@@ -56,7 +60,8 @@ TEST(Fight, HurtsOnlyTheTargetsOfATraining) {
     Scene scene;
     LifeComponent& hero = scene.add(1, CampType::None, 100);
     LifeComponent& straw = scene.add(kMonsterSeatIdxBegin, CampType::None, 100);
-    scene.setRounds({{{.attackSeatId = 2, .beattackSeatId = 1, .damage = 10}, {.attackSeatId = 1, .beattackSeatId = 11, .damage = 10}}});
+    scene.setRounds({{{.attackSeatId = 2, .beattackSeatId = 1, .damage = 10},
+                      {.attackSeatId = 1, .beattackSeatId = 11, .damage = 10}}});
     scene.nextRound();
     EXPECT_EQ(hero.getHp(), 100);
     scene.update(5);

@@ -8,13 +8,15 @@
 namespace {
 
 /// "4>2" is a run, "4|" a stem or a drop; lit pieces end in "*", steps in "/".
-std::string walk(const std::vector<PathPoint>& starts, const std::vector<PathPoint>& ends, const std::vector<bool>& isOpen) {
+std::string walk(const std::vector<PathPoint>& starts, const std::vector<PathPoint>& ends,
+                 const std::vector<bool>& isOpen) {
     std::string steps;
     for (LinePath path(starts, ends, isOpen); !path.m_pathWalkOver; steps += "/") {
         path.next();
         for (const PathLine& line : path.getCurrentPathLine()) {
             const std::string from = std::to_string(line.startPt.column);
-            steps += " " + from + (line.startPt.row == line.endPt.row ? ">" + std::to_string(line.endPt.column) : "|") + (line.isOpen ? "*" : "");
+            steps += " " + from + (line.startPt.row == line.endPt.row ? ">" + std::to_string(line.endPt.column) : "|") +
+                     (line.isOpen ? "*" : "");
         }
     }
     return steps;

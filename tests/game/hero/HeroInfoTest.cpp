@@ -11,9 +11,7 @@
 
 namespace {
 
-Dictionary read(std::string_view text) {
-    return json::parse(text).value_or(Value()).dictionary();
-}
+Dictionary read(std::string_view text) { return json::parse(text).value_or(Value()).dictionary(); }
 
 class HeroTest : public LocalHostTest {
 protected:
@@ -232,7 +230,8 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
     // An empty seat counts for nobody.
     EXPECT_EQ(getHeroEffectValue(7, "any"), 0);
     EXPECT_EQ(heroes.getOfficeOccupyNumByOfficeId(20), 1);
-    heroes.refreshOfficeInfo({read(R"({"id": 20, "master": "2", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
+    heroes.refreshOfficeInfo(
+        {read(R"({"id": 20, "master": "2", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
     EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
     EXPECT_EQ(heroes.getOfficeNumByOfficeId("20"), 2);
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"400000000"}), "1");

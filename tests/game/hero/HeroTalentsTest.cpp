@@ -12,12 +12,23 @@ namespace {
 class HeroTalentsTest : public LocalHostTest {
 protected:
     HeroTalentsTest() {
-        host.setConfig({{"general_ab", json::parse(R"({"T": {"skill": "1|2", "position": "1;4|2;4", "relation": "2|"}, "L": {"skill": "3", "position": "1;4", "relation": ""}})").value()},
-                        {"general_skill", json::parse(R"({"1": {"max_lv": "10", "type": "0", "base": "2;3", "add": "2;3", "type_value": "0"}, "2": {"max_lv": "1", "type": "1"}})").value()},
-                        {"sk", json::parse(R"({"3": {"max_lv": "5", "type": "0", "base": "200|300", "add": "200|300", "type_value": "1"}})").value()}});
+        host.setConfig(
+            {{"general_ab",
+              json::parse(
+                  R"({"T": {"skill": "1|2", "position": "1;4|2;4", "relation": "2|"}, "L": {"skill": "3", "position": "1;4", "relation": ""}})")
+                  .value()},
+             {"general_skill",
+              json::parse(
+                  R"({"1": {"max_lv": "10", "type": "0", "base": "2;3", "add": "2;3", "type_value": "0"}, "2": {"max_lv": "1", "type": "1"}})")
+                  .value()},
+             {"sk",
+              json::parse(
+                  R"({"3": {"max_lv": "5", "type": "0", "base": "200|300", "add": "200|300", "type_value": "1"}})")
+                  .value()}});
     }
     /// The popup of a planned talent, whose caller keeps what is bought.
-    std::shared_ptr<HeroTalentPopUpView> open(const char* skillId, const char* heroId = "53501", const char* group = "T") {
+    std::shared_ptr<HeroTalentPopUpView> open(const char* skillId, const char* heroId = "53501",
+                                              const char* group = "T") {
         plan->onUpdateClick = [this](const std::string& skill, int levels) {
             bought = levels;
             plan->talent[skill] += levels;

@@ -16,7 +16,5 @@ bool createLoadingUi(Node* parent, const char*) {
     return true;
 }
 
-bool createAvatarGround() {
-    return true;
-}
+bool createAvatarGround() { return true; }
 }
