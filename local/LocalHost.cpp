@@ -1,6 +1,7 @@
 #include "local/LocalHost.h"
 
 #include <array>
+#include <vector>
 
 #include "engine/Director.h"
 #include "engine/Files.h"
@@ -11,6 +12,7 @@
 #include "local/Hospital.h"
 #include "local/Journal.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Notifications.h"
 #include "local/Objects.h"
 #include "local/PopupStack.h"
@@ -36,7 +38,14 @@ constexpr std::array kPlainObjects = {
     "PayController",           "ShakeController", "ThreeDTouchController", "UIComponent",
 };
 
+std::vector<void (*)(LocalHost&)>& parts() {
+    static std::vector<void (*)(LocalHost&)> registered;
+    return registered;
+}
+
 }  // namespace
+
+LocalPart::LocalPart(void (*add)(LocalHost& host)) { parts().push_back(add); }
 
 LocalHost& LocalHost::getInstance() {
     // Never destroyed: screens held by other statics may still reach it at the end of the program.
@@ -150,6 +159,7 @@ void LocalHost::start(bool sampleData) {
     addAllianceTreasures(*this);
     addAllianceBoss(*this);
     addContentPackages(*this);
+    for (const auto& add : parts()) add(*this);
 
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
         object(name)->load(file.dictionary(), sampleData);
