@@ -12,7 +12,7 @@
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -114,7 +114,7 @@ void countSong(LocalHost& host) {
 
 }  // namespace
 
-void addEventScreens(LocalHost& host) {
+static void addEventScreens(LocalHost& host) {
     if (host.hasSampleData()) {
         downloadSong();
         countSong(host);
@@ -144,3 +144,5 @@ void addEventScreens(LocalHost& host) {
     shares->order("shareWeiXin", [](const Value&) {});
     host.add(shares);
 }
+
+static const LocalPart part(addEventScreens);
