@@ -47,7 +47,7 @@ public:
 
 private:
     Game() : canvas_({}) {}
-    void logIn();
+    void logIn(const Dictionary& login);
     void restart();
 
     Canvas canvas_;

@@ -64,6 +64,7 @@ void LocalHost::start(bool sampleData) {
     neutralLand_ = std::make_unique<NeutralLand>(*this);
     texts_ = std::make_unique<Texts>(sampleData);
     configuration_ = std::make_unique<Configuration>(sampleData, worldTime());
+    if (sampleData) server_->load();
     buildWindow();
 
     popups_ = std::make_shared<PopupStack>(*popupLayer_);
@@ -84,7 +85,6 @@ void LocalHost::start(bool sampleData) {
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
         object(name)->load(file.dictionary(), sampleData);
     }
-    if (sampleData) server_->load(files::dataPath() + "/replies");
 }
 
 void LocalHost::stop() {

@@ -81,10 +81,9 @@ Value repair(LocalHost& host) {
 
 /// The fire is out; the wall keeps what it has.
 Value quench(LocalHost& host) {
-    const Dictionary city = host.object("GlobalData")->data;
-    Dictionary player = city.dictionary("playerInfo");
-    player.set("gold", player.number("gold") - city.dictionary("worldConfig").number("fire1_3"));
-    return Dictionary{{"gold", player["gold"]}};
+    const double price = host.object("GlobalData")->data.dictionary("worldConfig").number("fire1_3");
+    if (const Value no = host.player().spend({.gold = price})) return no;
+    return Dictionary{{"gold", host.player().gold()}};
 }
 
 /// A building that the new army has locked is opened by its conditions or for its price.

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "host/DragonController.h"
 #include "host/DragonType.h"
 #include "host/ResourceType.h"
@@ -34,14 +33,17 @@ double effect(int number) { return HostRef::named("CCCommonUtilsForLua").call<do
 class Dragons {
 public:
     explicit Dragons(LocalHost& host) : host_(host) {
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host.worldTime())) {
-            for (const Value& dragon : part.dictionary().array("userPetDragonList"))
-                dragons_.push_back(dragon.dictionary().copy());
-            for (const Value& skill : part.dictionary().array("petdragonSkillList"))
-                skills_.push_back(skill.dictionary().copy());
-            const Dictionary config = part.dictionary().dictionary("dataConfig");
-            if (config.has("dragon")) settings_ = config.dictionary("dragon");
-        }
+        const Dictionary login = host.server().beginning();
+        for (const Value& dragon : login.array("userPetDragonList")) dragons_.push_back(dragon.dictionary());
+        for (const Value& skill : login.array("petdragonSkillList")) skills_.push_back(skill.dictionary());
+        settings_ = login.dictionary("dataConfig").dictionary("dragon");
+    }
+
+    void fillLogin(Dictionary login) {
+        login.set("userPetDragonList", all().dictionary()["userPetDragonList"]);
+        Array skills;
+        for (const Dictionary& skill : skills_) skills.add(skill.copy());
+        login.set("petdragonSkillList", skills);
     }
 
     // --- The egg.
@@ -168,12 +170,13 @@ public:
         const Dictionary journey = dragon.dictionary("travelInfo");
         if (journey.integer("travelState") != static_cast<int>(DragonExploreState::Rewarding))
             return refusal("dragon_busy");
-        // The player's new counts, which he gets when he takes them in.
+        // The player's new counts.
         Array goods;
         for (const Value& reward : journey.array("rewardItems")) {
             const Dictionary item = reward.dictionary().dictionary("value");
             goods.add(Dictionary{{"itemId", item["id"]},
                                  {"count", host_.player().items(item.text("id")) + item.number("num")}});
+            host_.player().giveAhead(item.text("id"), item.number("num"));
         }
         dragon.set("travelInfo", Dictionary{{"travelState", DragonExploreState::Resting}});
         Dictionary reply = tell(dragon);
@@ -216,8 +219,7 @@ public:
             if (item.size() == 2)
                 price.items.emplace_back(item[0], std::floor(Value(item[1]).number() * (100 - less) / 100));
         }
-        // The reply tells no counts: the feature layer takes them off.
-        if (const Value no = host_.player().lacks(price)) return no;
+        if (const Value no = host_.player().spendAhead(price)) return no;
         dragon.set("exp", dragon.number("exp") - needed);
         dragon.set("itemId", next);
         dragon.set("power", numberOf(host_, next, "power"));
@@ -432,6 +434,7 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
                      std::function<void(const Dictionary& skills)> learning) {
     if (!host.hasSampleData()) return;
     const auto dragons = std::make_shared<Dragons>(host);
+    host.server().addToLogin([dragons](const Dictionary& login) { dragons->fillLogin(login); });
     dragons->handle(dragons, "petdragon.startincubate", &Dragons::startHatching);
     dragons->handle(dragons, "petdragon.incubate", &Dragons::bear);
     dragons->handle(dragons, "petdragon.speed.incubate", &Dragons::speedUp);

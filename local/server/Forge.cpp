@@ -81,7 +81,7 @@ public:
         });
     }
 
-    /// A suit's piece. The feature layer takes materials, stone and the consumed piece out of the bag itself.
+    /// A suit's piece. The feature layer takes the consumed piece out of the bag itself.
     Value forgeSuit(const Dictionary& params) {
         const std::string base = std::to_string(params.integer("groupId") * 10);
         const HostRef recipe = HostRef::named("EquipmentController").call<HostRef>("getEquipInfoById", base);
@@ -92,14 +92,17 @@ public:
             materials.items.push_back({id, count.number()});
             colors.push_back(Value(id).integer() % 10);
         }
-        if (const Value no = host_.player().lacks(materials)) return no;
-        Price price = forgePrice(recipe);
-        if (params.integer("gold") == 1) price = host_.player().withGold(price);
         constexpr std::string_view kBagId = "tool_";
         const std::string stone = params.text("material");
         const std::string stoneId = stone.starts_with(kBagId) ? stone.substr(kBagId.size()) : "";
+        if (!stoneId.empty()) materials.items.push_back({stoneId, 1});
+        if (const Value no = host_.player().lacks(materials)) return no;
+        Price price = forgePrice(recipe);
+        if (params.integer("gold") == 1) price = host_.player().withGold(price);
         Dictionary reply = begin(recipe, base, roll(chances(colors, stoneId)), price);
-        if (!reply.has("errorCode")) reply.set("resource", host_.player().totals());
+        if (reply.has("errorCode")) return reply;
+        host_.player().spendAhead(materials);
+        reply.set("resource", host_.player().totals());
         return reply;
     }
 

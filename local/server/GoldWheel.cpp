@@ -85,7 +85,9 @@ public:
         Array won;
         for (int i = 0; i < count; ++i) {
             const std::size_t slot = std::uniform_int_distribution<std::size_t>(0, items.size() - 1)(random_);
-            won.add(Dictionary{{"id", items[slot]}, {"count", Value(counts[slot]).integer()}});
+            const int number = Value(counts[slot]).integer();
+            won.add(Dictionary{{"id", items[slot]}, {"count", number}});
+            host_.player().giveAhead(items[slot], number);
         }
         Dictionary reply = tell();
         reply.set("items", won);

@@ -93,6 +93,27 @@ Value Player::spend(const Price& price) {
     return {};
 }
 
+Value Player::spendAhead(const Price& price) {
+    if (Value refused = spend(price)) return refused;
+    ahead_.gold += price.gold;
+    ahead_.energy += price.energy;
+    ahead_.resources.insert(ahead_.resources.end(), price.resources.begin(), price.resources.end());
+    ahead_.items.insert(ahead_.items.end(), price.items.begin(), price.items.end());
+    return {};
+}
+
+void Player::giveAhead(const std::string& item, double count) {
+    addItem(item, count);
+    ahead_.items.emplace_back(item, -count);
+}
+
+void Player::refund(const Price& price) {
+    addGold(price.gold);
+    if (price.energy != 0) addEnergy(price.energy);
+    for (const auto& [type, amount] : price.resources) addResource(type, amount);
+    for (const auto& [id, count] : price.items) addItem(id, count);
+}
+
 Price Player::withGold(Price price) const {
     for (auto& [type, amount] : price.resources) {
         const double missing = amount - resource(type);
