@@ -4,15 +4,14 @@
 #include <cmath>
 
 #include "game/NewDragon/DragonManager.h"
-#include "game/utility/RewardEntry.h"
 #include "host/EnumNumber.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
-#include "host/RewardController.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Mails.h"
 #include "local/Resources.h"
 #include "local/WorldTiles.h"
 #include "local/server/CivFortresses.h"
@@ -144,14 +143,7 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
 }  // namespace
 
 void giveAndTell(LocalHost& host, std::string_view text, const Array& award) {
-    host.player().give(award);
-    std::string found = host.text(text);
-    for (const RewardEntry& reward : readRewards(award)) {
-        found += "\n" +
-                 RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) +
-                 " +" + reward.countText();
-    }
-    host.hint(found);
+    giveByLetter(host, host.text(text), award);
 }
 
 MarchHeroes heroesOfMarch(LocalHost& host) {

@@ -168,7 +168,10 @@ public:
             host_.object("ToolController")->data.dictionary("m_SellItemInfoMap").dictionary(id).number("m_value1");
         if (offer.empty() || price <= 0 || left == 0 || params.integer("num") != 1) return refusal("host_not_sold");
         if (const Value no = spend(price, offer.integer("needRank"))) return no;
-        if (left > 0) offer.set("leftBuyTimes", left - 1);
+        if (left > 0) {
+            sold_.try_emplace(id, left);
+            offer.set("leftBuyTimes", left - 1);
+        }
         Dictionary reply = goods().dictionary();
         if (host_.configuration().field(std::to_string(item), "site").empty()) {
             host_.player().give({itemReward(std::to_string(item), 1)});
@@ -262,7 +265,10 @@ private:
             const double points = player().number("point");
             player().set("clearTime", player().number("clearTime") + kWeek);
             player().set("lastPoint", points);
-            player().set("lastRanking", points > 0 ? static_cast<int>(std::max(1.0, 3000 - points)) : 0);
+            const Dictionary ranking = host_.server().ask("military.ranking", {{"type", 0}}).dictionary();
+            player().set("lastRanking", points > 0 ? std::max(0, ranking.integer("selfRanking")) : 0);
+            for (auto& [id, left] : sold_) state("shop").dictionary(id).set("leftBuyTimes", left);
+            sold_.clear();
             player().set("point", 0);
             player().set("received", false);
         }
@@ -285,6 +291,8 @@ private:
 
     LocalHost& host_;
     int pieces_ = 0;
+    /// What offers had at the beginning of the week, by their ids.
+    std::map<std::string, int> sold_;
 };
 
 }  // namespace

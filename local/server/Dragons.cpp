@@ -32,7 +32,10 @@ double effect(int number) { return HostRef::named("CCCommonUtilsForLua").call<do
 
 class Dragons {
 public:
-    explicit Dragons(LocalHost& host) : host_(host) {
+    /// The feature layer hears of skills that are new.
+    using Learning = std::function<void(const Dictionary& skills)>;
+
+    Dragons(LocalHost& host, Learning news) : learning(std::move(news)), host_(host) {
         const Dictionary login = host.server().beginning();
         for (const Value& dragon : login.array("userPetDragonList")) dragons_.push_back(dragon.dictionary());
         for (const Value& skill : login.array("petdragonSkillList")) skills_.push_back(skill.dictionary());
@@ -46,6 +49,8 @@ public:
         login.set("petdragonSkillList", skills);
     }
 
+    const Learning learning;
+
     // --- The egg.
     Value startHatching(Dictionary dragon) {
         if (state(dragon) != DragonState::UnActive) return refusal("dragon_busy");
@@ -57,6 +62,8 @@ public:
         if (state(dragon) != DragonState::Hatched) return refusal("dragon_not_hatched");
         dragon.set("dragonState", DragonState::Normal);
         dragon.set("power", numberOf(host_, dragon.text("itemId"), "power"));
+        dragon.set("travelInfo", Dictionary{{"travelState", 0}});
+        teach(dragon);
         return tell(dragon);
     }
     Value speedUp(Dictionary dragon, const Dictionary& params) {
@@ -126,6 +133,13 @@ public:
             points.empty() ? numberOf(host_, item, "para2") * mostFriendship(dragon) / 100 : Value(points).number();
         befriend(dragon, gain * count);
         return tellWithItem(dragon, item);
+    }
+
+    void beginDay() {
+        constexpr int kTaps = 3;
+        for (Dictionary& dragon : dragons_) {
+            if (state(dragon) == DragonState::Normal) dragon.set("leftClickBubbleTimes", kTaps);
+        }
     }
 
     /// The active dragon's.
@@ -346,6 +360,22 @@ public:
     }
 
 private:
+    /// The skills of his kind, one a slot.
+    void teach(Dictionary dragon) {
+        std::string all;
+        Array own;
+        int slot = 0;
+        for (const std::string& skill : splitString(fieldOf(host_, kind(dragon), "skill"), "|")) {
+            const std::string uuid = "dskill_" + dragon.text("uuid") + "_" + std::to_string(slot);
+            skills_.push_back(
+                {{"uuid", uuid}, {"skillId", skill}, {"level", 1}, {"ownerId", dragon["uuid"]}, {"index", slot++}});
+            all += (all.empty() ? "" : "|") + uuid;
+            own.add(skills_.back().copy());
+        }
+        dragon.set("skillInfo", all);
+        learning(Dictionary{{"petdragonSkillList", own}});
+    }
+
     /// The experience that brings a skill of this kind to its next level.
     double needed(const std::string& kind, int level) const {
         for (const auto& [id, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
@@ -433,7 +463,8 @@ private:
 void addDragonServer(LocalHost& host, std::function<void(const Dictionary& dragon)> hatching,
                      std::function<void(const Dictionary& skills)> learning) {
     if (!host.hasSampleData()) return;
-    const auto dragons = std::make_shared<Dragons>(host);
+    const auto dragons = std::make_shared<Dragons>(host, std::move(learning));
+    host.player().eachDay([dragons] { dragons->beginDay(); });
     host.server().addToLogin([dragons](const Dictionary& login) { dragons->fillLogin(login); });
     dragons->handle(dragons, "petdragon.startincubate", &Dragons::startHatching);
     dragons->handle(dragons, "petdragon.incubate", &Dragons::bear);
@@ -468,12 +499,12 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
         constexpr char kDragonBond[] = "622900";
         if (deed.did == Did::UsedSkill && deed.id == kDragonBond) dragons->fillHeart();
     });
-    host.deeds().listen([dragons, &host, learning = std::move(learning)](const Deed& deed) {
+    host.deeds().listen([dragons, &host](const Deed& deed) {
         constexpr char kScroll[] = "211132";
         if (deed.did != Did::UsedItem || deed.id != kScroll) return;
         Array found;
         for (int i = 0; i < static_cast<int>(deed.count); ++i) found.add(dragons->findNewSkill());
-        learning(Dictionary{{"petdragonSkillList", found}});
+        dragons->learning(Dictionary{{"petdragonSkillList", found}});
         host.hint(host.text("dragon_skill_found"));
     });
     // Whoever uses an egg has a dragon to wait for.

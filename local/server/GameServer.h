@@ -41,6 +41,8 @@ public:
         const auto handler = handlers_.find(command);
         return handler == handlers_.end() ? Value() : handler->second(params);
     }
+    /// The canned reply of a command.
+    Dictionary canned(std::string_view command) const { return canned_.dictionary(command).copy(); }
     /// Answers every request in place of everything else: for tests of what the feature layer survives.
     void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) {
         all_ = std::move(handler);

@@ -109,6 +109,11 @@ void NeutralLand::addScore(double score) {
     tell();
 }
 
+void NeutralLand::beginCycle() {
+    earned_ = load_ = 0;
+    tell();
+}
+
 void NeutralLand::addBuff(int effect, double value, double until) {
     buffs_.push_back({effect, value, until});
     tell();

@@ -70,6 +70,13 @@ void Player::beginDays() {
     for (const auto& begin : eachDay_) begin();
 }
 
+void Player::eachWeek(std::function<void()> begin) {
+    constexpr int kDays = 7;
+    eachDay([begin = std::move(begin), passed = 0]() mutable {
+        if (++passed % kDays == 0) begin();
+    });
+}
+
 Value Player::lacks(const Price& price) const {
     // Nobody earns by paying less than nothing.
     const auto canPay = [](double held, double asked) { return asked >= 0 && held >= asked; };

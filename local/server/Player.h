@@ -72,6 +72,9 @@ public:
     /// At each daily reset, also while the player goes on playing: what is counted by the day begins anew.
     void eachDay(std::function<void()> begin) { eachDay_.push_back(std::move(begin)); }
 
+    /// At every seventh of them.
+    void eachWeek(std::function<void()> begin);
+
     /// "gold" and the resources by name, as replies tell them and as `take` reads them.
     Dictionary totals() const;
     void take(const Dictionary& totals);
