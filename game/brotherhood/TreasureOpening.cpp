@@ -18,6 +18,8 @@ void TreasureView::digMineSuccess(const Dictionary& reply) {
     constexpr float kUntilMultiple = 0.2f;
     GameController::removeWaitInterface();
     m_rewardDic = reply;
+    // The next box needs help anew.
+    m_haveClick = false;
     setState(State::Opening);
     showBox(true);
     ui->m_boxNode->runAction(actions::sequence(

@@ -53,13 +53,13 @@ TEST_F(LinksTest, LeadWhereTheySay) {
     };
     for (const Case& each :
          {Case{"1;57153;hyperJump", "GoldBoxView"}, Case{"2;401000;hyperJump", "onMoveToBuildAndPlay"},
-          Case{"4;hyperJump", "Bag"}, Case{"5;hyperJump", "open"},
+          Case{"4;hyperJump", "openBagView"}, Case{"5;hyperJump", "LibaoTabGroupView"},
           Case{"7;https://hearthwall.example/news;hyperJump", "goTurntoUrl", false},
           Case{"http://hearthwall.example", "goTurntoUrl", false}, Case{"3;120,80;hyperJump", "gotoScene"}}) {
         SCOPED_TRACE(each.link);
         const std::string lines = follow(each.link);
         EXPECT_NE(lines.find(each.does), std::string::npos) << lines;
-        EXPECT_EQ(lines.find(R"({"close": "BlogView"})") != std::string::npos, each.leavesNews) << lines;
+        EXPECT_EQ(lines.find(R"({"close":"BlogView"})") != std::string::npos, each.leavesNews) << lines;
     }
 }
 
