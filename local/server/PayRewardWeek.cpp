@@ -5,6 +5,7 @@
 #include <string>
 
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -45,11 +46,12 @@ public:
 
 private:
     static std::string rewardOf(int day) { return kPack + std::to_string(day); }
-    /// Days since a Sunday.
+    /// Days since a Sunday; each begins at the daily reset.
     int days() const {
         constexpr double kDay = 86400;
         constexpr int kFirstWeekday = 4;  // the clock began on a Thursday
-        return static_cast<int>(std::floor(host_.worldTime() / kDay)) + kFirstWeekday;
+        const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), kDay);
+        return static_cast<int>(std::floor((host_.worldTime() - reset) / kDay)) + kFirstWeekday;
     }
     int today() const { return days() % kDays; }
     /// A new week brings a new pack.
@@ -71,6 +73,7 @@ void addPayRewardWeek(LocalHost& host) {
     const auto week = std::make_shared<PayRewardWeek>(host);
     host.server().handle("userpayreward.info", [week](const Dictionary&) { return week->tell(); });
     host.server().handle("userpayreward.accept", [week](const Dictionary&) { return week->take(); });
+    host.server().afterLogin([&host] { host.fireEvent("onPayUserRewardEvent", {}, "getDataInit"); });
     host.deeds().listen([week](const Deed& deed) {
         if (deed.did == Did::BoughtPack) week->bought(deed.id);
     });

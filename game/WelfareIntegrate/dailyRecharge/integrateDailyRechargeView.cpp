@@ -4,6 +4,7 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "engine/Label.h"
@@ -41,11 +42,13 @@ public:
     void onEnter() override;
     void refreshCell(const DailyRow& row);
     void onBuyButtonClick();
-    const GiftPack& pack() const { return *itemData_.pack; }
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
+    void onTap(float, float) override { openDialog("DailyRechargeDetailView", {pack().item}); }
 
     std::shared_ptr<integrateDailyRechargeCell_ui> ui;
 
 private:
+    const GiftPack& pack() const { return *itemData_.pack; }
     void showBuyState();
 
     DailyPack itemData_;
@@ -57,7 +60,6 @@ public:
     static std::shared_ptr<integrateDailyRechargeView> create(Size viewSize);
 
     void onEnter() override;
-    void tableCellTouched(TableView*, TableViewCell* cell);
 
     std::shared_ptr<integrateDailyRechargeView_ui> ui;
 
@@ -203,10 +205,6 @@ void integrateDailyRechargeView::showBox() {
     box->setNewBtnBgIcon(CCLoadSprite::createSprite(alreadyBuySomeone ? "bigSell_kai.png" : "bigSell_guan.png"));
     if (alreadyBuySomeone) box->setCustomLableInfo(getLang("9200218"));
     ui->m_nodeBoxIcon->addChild(box);
-}
-
-void integrateDailyRechargeView::tableCellTouched(TableView*, TableViewCell* cell) {
-    openDialog("DailyRechargeDetailView", {static_cast<integrateDailyRechargeCell*>(cell)->pack().item});
 }
 
 }  // namespace
