@@ -6,8 +6,8 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
-#include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCSafeNotificationCenter.h"
 
 GrowthFundLevel::GrowthFundLevel(const Dictionary& record)
@@ -55,5 +55,5 @@ void GrowthFundController::getRewardDataCallBack(const Dictionary& reply) {
 
 void GrowthFundController::tellChange() {
     CCSafeNotificationCenter::postNotification(kGrowthFundChanged);
-    WelfareIntegrateMainController::tellTipCount("integrateGrowthFundView");
+    tellWelfareTips("integrateGrowthFundView");
 }

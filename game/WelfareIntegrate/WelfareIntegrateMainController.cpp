@@ -5,8 +5,6 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Controller.h"
-#include "host/CCSafeNotificationCenter.h"
-#include "host/Notifications.h"
 
 namespace {
 
@@ -62,8 +60,4 @@ void WelfareIntegrateMainController::forgetTipCounts() { tipCounts().clear(); }
 
 bool WelfareIntegrateMainController::hasTipCount() {
     return std::any_of(tipCounts().begin(), tipCounts().end(), [](const auto& entry) { return entry.second > 0; });
-}
-
-void WelfareIntegrateMainController::tellTipCount(std::string_view key) {
-    CCSafeNotificationCenter::postNotification(MSG_UPDATE_TIP_COUNT, Dictionary{{"1", key}});
 }

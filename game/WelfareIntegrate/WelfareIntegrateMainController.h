@@ -10,10 +10,6 @@
 #include <vector>
 
 #include "engine/Node.h"
-#include "host/Notification.h"
-
-/// What waits on a page may have changed: a dictionary with the page's key under "1". `tellTipCount` posts it.
-constexpr Notification MSG_UPDATE_TIP_COUNT{"integrate_cell_refresh_tip_count"};
 
 /// What the center asks of a page. Made anew for each question, so it keeps nothing.
 class WelfarePage {
@@ -57,7 +53,5 @@ void setCellCurrentTipCount(std::string_view key, int count);
 /// Only the tabs that are shown from now on count.
 void forgetTipCounts();
 bool hasTipCount();
-/// What waits on a page may have changed: its tab asks again.
-void tellTipCount(std::string_view key);
 
 }  // namespace WelfareIntegrateMainController

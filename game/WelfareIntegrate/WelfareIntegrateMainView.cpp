@@ -11,6 +11,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -133,7 +134,7 @@ void WelfareIntegrateMainView::followTimedReward() {
     for (const Entry& page : *ctrlTbl) {
         if (page.key != kKey) continue;
         const int count = page.ctrl->getTipsCount();
-        if (std::exchange(timedCount_, count) != count) WelfareIntegrateMainController::tellTipCount(kKey);
+        if (std::exchange(timedCount_, count) != count) tellWelfareTips(kKey);
     }
 }
 

@@ -3,8 +3,8 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Tables.h"
-#include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
@@ -70,7 +70,7 @@ void GoldVowController::getWishDataCallBack(const Dictionary& reply) {
 }
 
 void GoldVowController::pushUpdateTipCountMsg() {
-    WelfareIntegrateMainController::tellTipCount("integrateGoldVow");
+    tellWelfareTips("integrateGoldVow");
     CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
 }
 

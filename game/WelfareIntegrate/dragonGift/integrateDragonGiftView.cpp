@@ -12,6 +12,7 @@
 #include "game/activity/UserReward/UserRewardNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -225,7 +226,7 @@ void integrateDragonGiftView::initRewardList() {
         if (!former) LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
     }
     ui->updateTableViewDataSource<integrateDragonGiftCell>(ui->m_listTableView, m_showData);
-    WelfareIntegrateMainController::tellTipCount(kKey);
+    tellWelfareTips(kKey);
 }
 
 Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {

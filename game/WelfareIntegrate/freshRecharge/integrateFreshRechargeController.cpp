@@ -5,6 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr char kKey[] = "integrateFreshRecharge";
 
-void tellTipCount() { WelfareIntegrateMainController::tellTipCount(kKey); }
+void tellTips() { tellWelfareTips(kKey); }
 
 class integrateFreshRechargeView : public Node {
 public:
@@ -37,9 +38,9 @@ public:
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, {MSG_FRESH_RECHARGE_TOTAL_CHANGED, FRESH_RECHARGE_REWARD_END},
-                                          [] { tellTipCount(); });
+                                          [] { tellTips(); });
         // It may have changed while nothing reached this page.
-        if (const double total = freshRechargeTotal(); std::exchange(total_, total) != total) tellTipCount();
+        if (const double total = freshRechargeTotal(); std::exchange(total_, total) != total) tellTips();
     }
 
 private:

@@ -11,6 +11,7 @@
 #include "game/LiBao/LibaoCommonFunc.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/utility/NewPlayerSupplies.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -148,7 +149,7 @@ std::shared_ptr<integrateNewPlayerSigninView> integrateNewPlayerSigninView::crea
 void integrateNewPlayerSigninView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] {
         refreshView();
-        WelfareIntegrateMainController::tellTipCount(kKey);
+        tellWelfareTips(kKey);
     });
 }
 

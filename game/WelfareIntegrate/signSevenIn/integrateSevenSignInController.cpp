@@ -3,6 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
@@ -28,7 +29,7 @@ public:
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, MSG_PORT_DATA_INIT, [this] { initNode(); });
         CCSafeNotificationCenter::observe(this, MSG_PORT_LOGIN_REWARD_END,
-                                          [] { WelfareIntegrateMainController::tellTipCount(kKey); });
+                                          [] { tellWelfareTips(kKey); });
     }
 
 private:
