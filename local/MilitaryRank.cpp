@@ -12,6 +12,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -46,7 +47,8 @@ public:
                 return Dictionary{{"getDescFinal", effect(Value(id).integer())}};
             });
         }
-        order("updateArmedBuffArr", &ArmedRank::strengthen);
+        // The server counts them itself.
+        order("updateArmedBuffArr", [](const Array&) {});
     }
 
 private:
@@ -99,24 +101,8 @@ private:
         return skills_;
     }
 
-    /// Buffs with "effect" and "value" take the place of those before. The first ones are part of the other effects already.
-    void strengthen(const Array& buffs) {
-        const HostRef player = HostRef::named("GlobalData");
-        std::map<std::string, double> now;
-        for (const Value& buff : buffs) now[buff.dictionary().text("effect")] += buff.dictionary().number("value");
-        if (!counted_) counted_ = now;
-        for (const auto& [effect, value] : *counted_) now.try_emplace(effect, 0);
-        for (const auto& [effect, value] : now) {
-            const double change = value - (*counted_)[effect];
-            if (change != 0)
-                player.call("setEffectValueByNum", effect, player.call<double>("getEffectValueByNum", effect) + change);
-        }
-        counted_ = std::move(now);
-    }
-
     LocalHost& host_;
     Dictionary skills_;
-    std::optional<std::map<std::string, double>> counted_;
 };
 
 class RankServer {
@@ -126,6 +112,7 @@ public:
     /// Everything that the player's rank is made of.
     Dictionary record() {
         endWeek();
+        strengthen();
         Dictionary state = player().copy();
         state.remove("learned");
         state.set("nextRankExp", nextExp());
@@ -228,6 +215,19 @@ public:
         return Dictionary{{"skillArr", known}, {"statusArr", statuses}};
     }
 
+    /// What his rank and the skills of his present civilization give.
+    void strengthen() {
+        constexpr int kDefence = 3056;
+        const std::string rank = std::to_string(kFirstRank - 1 + player().integer("level"));
+        Effects::Values now{{kDefence, Value(host_.configuration().field(rank, "value")).number()}};
+        for (const auto& [id, entry] : rows()) {
+            const Dictionary row = entry.dictionary();
+            if (row.integer("civilization") == civilization())
+                now[row.integer("effect")] += row.number("add") * learned().number(id);
+        }
+        host_.effects().give("military rank", std::move(now));
+    }
+
     /// Soldiers and marches bring points for the week, experience and honour.
     void earn(double points) {
         endWeek();
@@ -301,6 +301,7 @@ static void addMilitaryRank(LocalHost& host) {
     host.add(std::make_shared<ArmedRank>(host));
     if (!host.hasSampleData()) return;
     const auto server = std::make_shared<RankServer>(host);
+    host.server().afterLogin([server] { server->strengthen(); });
     const auto answer = [&](const char* command, auto function) {
         host.server().handle(
             command, [server, function](const Dictionary& params) -> Value { return function(*server, params); });

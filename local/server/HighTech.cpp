@@ -7,6 +7,7 @@
 #include "local/SpeedUps.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Queues.h"
 
@@ -17,6 +18,19 @@ public:
     explicit Studies(LocalHost& host) : host_(host) {
         for (const Value& science : host.server().beginning().array("sagetower_science"))
             known_.set(science.dictionary().text("id"), science);
+    }
+
+    /// What was researched before the game began. The feature layer counts each new level by itself.
+    void strengthen() {
+        if (std::exchange(isCounted_, true)) return;
+        Effects::Values now;
+        for (const auto& [id, science] : known_) {
+            const HighTechData* data = HighTechController::getInstance().getScienceDataById(id);
+            if (!data) continue;
+            for (const auto& [effect, value] : data->getEffectNumValueByLv(science.dictionary().integer("level")))
+                now[effect] += value;
+        }
+        host_.effects().give("research", std::move(now));
     }
 
     void fillLogin(Dictionary login) const {
@@ -78,6 +92,7 @@ private:
 
     LocalHost& host_;
     Dictionary known_;
+    bool isCounted_ = false;
 };
 
 }  // namespace
@@ -89,6 +104,7 @@ static void addHighTech(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto studies = std::make_shared<Studies>(host);
     host.server().addToLogin([studies](const Dictionary& login) { studies->fillLogin(login); });
+    host.server().afterLogin([studies] { studies->strengthen(); });
     const auto answer = [&](const char* command, Studies::Pays pays) {
         host.server().handle(command, [studies, pays](const Dictionary& params) {
             return studies->research(params.text("scienceid"), pays);
