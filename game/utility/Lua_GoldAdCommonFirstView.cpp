@@ -1,4 +1,4 @@
-#include "game/LiBao/Lua_GoldAdCommonFirstView.h"
+#include "game/utility/Lua_GoldAdCommonFirstView.h"
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"

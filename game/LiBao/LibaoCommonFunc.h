@@ -1,4 +1,0 @@
-// Moved: include game/utility/LibaoCommonFunc.h.
-#pragma once
-
-#include "game/utility/LibaoCommonFunc.h"
