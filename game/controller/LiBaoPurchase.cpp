@@ -8,6 +8,7 @@
 #include "CommonLib/Openers.h"
 #include "engine/Director.h"
 #include "game/LiBao/LibaoCommonFunc.h"
+#include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
@@ -30,6 +31,10 @@ void LiBaoController::callPayment(const std::string& packId, std::optional<int> 
 }
 
 bool LiBaoController::beginPayment(const std::string& packId) {
+    if (MonthCardController::getInstance().isRunning(packId)) {
+        LuaController::flyHint("", "", getLang("month_card_running"));
+        return false;
+    }
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
     // It may have been sold, or its sale may have ended, while a screen still showed it.
     const bool isOnSale = !pack || pack->canBeBought(getWorldTime());
