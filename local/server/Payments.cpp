@@ -168,7 +168,7 @@ void addPayments(LocalHost& host) {
             return;
         }
         Dictionary pack = packOf(host, id);
-        if (pack.empty() && item.isDictionary()) pack = item.dictionary();
+        if (const auto own = item.as<RecordObject>(); own && pack.empty()) pack = own->data;
         host.answerLater([&host, id, pack] { deliver(host, id, pack, 0); });
     });
 }
