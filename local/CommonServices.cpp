@@ -278,6 +278,7 @@ public:
             } else if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
+            else if (HostRef::named("WelfarePages").call<bool>("draw", screen)) return;
             else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
             else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
                 return;
