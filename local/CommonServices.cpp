@@ -282,6 +282,8 @@ public:
             else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
             else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
                 return;
+            else if (name == "FacebookInviteView")
+                HostRef::named("FBUtiliesInLua").call("showInvitation", screen["param"]);
             else if (name == "MailWritePopUpView")
                 HostRef::named("FriendsController").call("writeLetter", screen["param"]);
             else if (name == "startScienceGuide")
