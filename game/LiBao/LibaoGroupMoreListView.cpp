@@ -3,7 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/LiBao/OptionList.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -22,7 +22,7 @@ NodePtr createNote(const std::string& words, float width) {
     text->setColor({255, 213, 117});
     text->setDimensions({width - 2 * kMargin, 0});
     const Size size{width, text->getContentSize().height + 2 * kMargin};
-    auto note = Scale9Sprite::create("bg_grey.png", size);
+    auto note = Scale9Sprite::create("text_bg.png", size);
     note->setAnchorPoint(0, 0);
     text->setPosition(size.width / 2, size.height / 2);
     note->addChild(text);
@@ -74,7 +74,7 @@ NodePtr OptionList::createOption(const std::vector<ItemData>& items, int index, 
         block->addChild(picture);
         return picture.get();
     };
-    add(Scale9Sprite::create("bg_grey.png", size));
+    add(Scale9Sprite::create("row_bg.png", size));
     Node* frame = add(Scale9Sprite::create("scale9ColorFrame.png", size));
     frame->setName("m_optionFrame" + std::to_string(index));
     frame->setColor({54, 235, 255});

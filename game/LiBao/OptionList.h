@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/Node.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 class Button;
 class Label;

@@ -14,7 +14,7 @@
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/MonthCard/MonthCardLook.h"
 #include "game/utility/PageDots.h"
@@ -105,7 +105,7 @@ std::shared_ptr<TimeRewardView> TimeRewardView::create() {
     view->setHDPanelFlag(true);
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
     view->ui->m_dailyRwdTitile->setString(getLang("101030"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_gotoMonthBtn, getLang("101281"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_gotoMonthBtn, getLang("106228"));
     view->initTimeReward();
     view->initMonthListView();
     view->watchOutside(view->ui->m_touchNode);

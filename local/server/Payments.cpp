@@ -9,7 +9,7 @@
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/MonthlyCards.h"
@@ -148,7 +148,7 @@ void beginDay(LocalHost& host, bool isNewWeek) {
 
 }  // namespace
 
-void addPayments(LocalHost& host) {
+static void addPayments(LocalHost& host) {
     host.player().eachDay([&host, known = weekNumber(host.worldTime())]() mutable {
         const int week = weekNumber(host.worldTime());
         beginDay(host, std::exchange(known, week) != week);
@@ -172,3 +172,5 @@ void addPayments(LocalHost& host) {
         host.answerLater([&host, id, pack] { deliver(host, id, pack, 0); });
     });
 }
+
+static const LocalPart part(addPayments);

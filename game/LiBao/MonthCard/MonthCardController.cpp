@@ -10,7 +10,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "game/LiBao/GrowthFundController.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -134,11 +134,6 @@ std::vector<MonthCardGroup> MonthCardController::getGroupMonthCardList() {
         isTellingIcon_ = false;
     }
     return list;
-}
-
-bool MonthCardController::isRunning(const std::string& itemId) const {
-    const auto card = cards_.find(itemId);
-    return card == cards_.end() ? hostRecord(itemId).getBuy() : card->second->mBuy;
 }
 
 double MonthCardController::getTomorrowTime() {

@@ -25,8 +25,6 @@ public:
     MonthCardPtr getCard(const std::string& itemId);
     /// Those to collect from come first, those collected today last.
     std::vector<MonthCardGroup> getGroupMonthCardList();
-    /// Paid for and running: it isn't sold again before its last day.
-    bool isRunning(const std::string& itemId) const;
 
     /// The next daily reset, on the clock of `getTimeStamp`.
     double getTomorrowTime();

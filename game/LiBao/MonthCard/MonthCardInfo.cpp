@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 MonthCardInfo::MonthCardInfo(const Dictionary& card)
     : mItemId(card.text("itemId")),

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/LiBao/MonthCard/MonthCardInfo.h"
 
 class Label;
