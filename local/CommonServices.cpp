@@ -26,7 +26,7 @@
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/Research.h"
 #include "local/Resources.h"
@@ -282,6 +282,8 @@ public:
             else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
             else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
                 return;
+            else if (name == "FacebookInviteView")
+                HostRef::named("FBUtiliesInLua").call("showInvitation", screen["param"]);
             else if (name == "MailWritePopUpView")
                 HostRef::named("FriendsController").call("writeLetter", screen["param"]);
             else if (name == "startScienceGuide")
@@ -397,7 +399,7 @@ private:
 
 }  // namespace
 
-void addCommonServices(LocalHost& host) {
+static void addCommonServices(LocalHost& host) {
     host.add(std::make_shared<FeatureDoor>(host));
     host.add(std::make_shared<CommonServices>(host));
 
@@ -428,3 +430,5 @@ void addCommonServices(LocalHost& host) {
     host.add(tables);
     host.add(database);
 }
+
+static const LocalPart part(addCommonServices);

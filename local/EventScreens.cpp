@@ -6,13 +6,12 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/FBUtiliesInLua.h"
 #include "host/PopupBaseView.h"
 #include "host/SocialShareController.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -114,7 +113,7 @@ void countSong(LocalHost& host) {
 
 }  // namespace
 
-void addEventScreens(LocalHost& host) {
+static void addEventScreens(LocalHost& host) {
     if (host.hasSampleData()) {
         downloadSong();
         countSong(host);
@@ -132,11 +131,6 @@ void addEventScreens(LocalHost& host) {
     });
     host.add(vote);
 
-    const auto account = host.object("FBUtiliesInLua");
-    account->order("fbLogin", [account = account.get()] { account->data.set("fbIsLogin", true); });
-    account->order("fbPublishFeedDialog", [&host](const Value&) {
-        host.answerLater([&host] { host.postNotification(MSG_FB_FEED_RESULT, 1); });
-    });
     auto shares = std::make_shared<LocalObject>("SocialShareController");
     shares->order("shareWeiBo", [&host](const Value&) {
         host.answerLater([&host] { host.postNotification(MSG_WEIBO_FEED_RESULT, 1); });
@@ -144,3 +138,5 @@ void addEventScreens(LocalHost& host) {
     shares->order("shareWeiXin", [](const Value&) {});
     host.add(shares);
 }
+
+static const LocalPart part(addEventScreens);

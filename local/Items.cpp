@@ -14,7 +14,7 @@
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -90,7 +90,7 @@ public:
               [this](const Value& id, const std::string& picture) { rename(id.text(), "pic", picture); });
         order("pushAddTool", [this](const Dictionary& item) {
             const std::string id = item.has("itemId") ? item.text("itemId") : item.text("id");
-            if (!id.empty()) counts().set(id, item.integer("count", count(id) + 1));
+            if (!id.empty()) counts().set(id, item.integer("count", count(id) + item.integer("add", 1)));
         });
         order("addTool", [this](const Value& id, int held) { counts().set(id.text(), std::max(0, held)); });
         order("setBagFocusItemId", [this](const Value& id) { data.set("bagFocusItemId", id); });
@@ -581,7 +581,7 @@ private:
 
 }  // namespace
 
-void addItems(LocalHost& host) {
+static void addItems(LocalHost& host) {
     const auto items = std::make_shared<Items>(host);
     host.add(items);
     host.player().eachDay([&items = *items] {
@@ -590,3 +590,5 @@ void addItems(LocalHost& host) {
     });
     host.add(std::make_shared<Vip>(host));
 }
+
+static const LocalPart part(addItems);
