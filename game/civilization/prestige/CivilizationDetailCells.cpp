@@ -54,7 +54,7 @@ public:
 private:
     void draw() {
         constexpr float kIcon = 70, kShine = -2;
-        constexpr Color3 kOpen{173, 136, 99}, kLocked{127, 127, 127};
+        constexpr Color3 kOpen = colors::kText, kLocked{127, 127, 127};
         const int level = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();
         const bool isLocked = level < feature().unlock_level;
         showIcon(*ui->m_iconNode, kIcon);
