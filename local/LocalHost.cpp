@@ -7,6 +7,7 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Log.h"
+#include "engine/Mirror.h"
 #include "host/HostObject.h"
 #include "local/Dialogs.h"
 #include "local/Journal.h"
@@ -40,6 +41,18 @@ std::vector<void (*)(LocalHost&)>& parts() {
     static std::vector<void (*)(LocalHost&)> registered;
     return registered;
 }
+
+/// What lies on it and over it is drawn the right way round when the layer is mirrored, or not.
+class ReadableLayer : public Layer {
+public:
+    explicit ReadableLayer(bool readable) : readable_(readable) {}
+
+protected:
+    void draw(Canvas&, const Paint&) override { mirror::turnBack(readable_); }
+
+private:
+    bool readable_;
+};
 
 }  // namespace
 
@@ -114,11 +127,14 @@ void LocalHost::stop() {
 
 void LocalHost::buildWindow() {
     window_ = Layer::create();
-    for (Node** layer : {&scene_, &hud_, &popupLayer_, &hints_}) {
-        auto node = Layer::create();
-        *layer = node.get();
+    const auto add = [&](Node*& layer, NodePtr node) {
+        layer = node.get();
         window_->addChild(std::move(node));
-    }
+    };
+    add(scene_, Layer::create());
+    add(hud_, Layer::create());
+    add(popupLayer_, std::make_shared<ReadableLayer>(true));
+    add(hints_, std::make_shared<ReadableLayer>(false));
     // What is due at the end of a step is written once a frame at the latest.
     window_->schedule([](float) { Journal::getInstance().flush(); });
     Director::getInstance().runScene(window_);
@@ -208,6 +224,8 @@ void LocalHost::setDevice(const Dictionary& device) {
         else if (name == "language") utils->tell("getLanguage", value);
         else utils->tell(name, value);
     }
+    // Screens are read from the right as a whole.
+    popupLayer_->setScaleX(utils->call("isFlip", {}).boolean() ? -1 : 1);
     if (!device.has("tablet")) return;
     const Size size = device.boolean("tablet") ? kTablet : kPhone;
     if (size == Director::getInstance().getWinSize()) return;

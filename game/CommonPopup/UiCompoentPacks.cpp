@@ -6,7 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
-#include "game/LiBao/LibaoExchangeCommonIcon.h"
+#include "game/LiBao/GiftPackBox.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/dailyActivity/DailyActivityManager.h"
@@ -16,6 +16,7 @@
 #include "host/AppLibHelper.h"
 #include "host/CLuckdayController.h"
 #include "host/FunBuildController.h"
+#include "host/MonthCardRecord.h"
 
 namespace {
 
@@ -119,8 +120,8 @@ bool UiCompoentLuaLayer::checkSubscribeCanBuy() const {
     if (!isFunOpenByKey("subscribe_window")) return false;
     const auto pack = packs().hasItemByType(kSubscriptionPack);
     if (!pack) return false;
-    const HostRef card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
-    return card && !card.call<bool>("getBuy");
+    const MonthCardRecord card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
+    return card && !card.getBuy();
 }
 
 bool UiCompoentLuaLayer::canSubscribe() const {

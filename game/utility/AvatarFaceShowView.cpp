@@ -1,0 +1,106 @@
+#include "game/utility/AvatarFaceShowView.h"
+
+#include <sstream>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "game/utility/Skeletons.h"
+#include "host/ParticleController.h"
+
+namespace {
+
+constexpr auto kFolder = "skinparticle/";
+
+float number(const std::vector<std::string>& fields, std::size_t i) {
+    return i < fields.size() ? static_cast<float>(tonumber(fields[i])) : 0;
+}
+
+NodePtr createParticle(const std::vector<std::string>& fields) {
+    const bool isBuiltIn = fields.size() > 4 && fields[4] == "1";
+    if (isBuiltIn) return ParticleController::createParticle(fields[0]);
+    const auto name = files::safeName(fields[0]);
+    return name ? ParticleController::createParticleForLua(files::writablePath() + "/dresource/" + kFolder + *name)
+                : nullptr;
+}
+
+const ScreenRow screens[] = {
+    {"AvatarFaceShowView", creates<&AvatarFaceShowView::create>, {"castle_face"}, Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<AvatarFaceShowView> AvatarFaceShowView::create(std::string faceName) {
+    auto view = std::make_shared<AvatarFaceShowView>();
+    view->faceName_ = std::move(faceName);
+    view->setAnchorPoint(0, 0);
+    return view;
+}
+
+void AvatarFaceShowView::onEnter() {
+    constexpr float kSeconds = 3;
+    if (!getChildren().empty() || read()) return;
+    waiting_ = schedule(
+        [this](float) {
+            if (read()) unschedule(waiting_);
+        },
+        kSeconds);
+}
+
+void AvatarFaceShowView::onExit() { unschedule(waiting_); }
+
+bool AvatarFaceShowView::read() {
+    const auto name = files::safeName(faceName_);
+    const auto text =
+        name ? files::read(files::writablePath() + "/dresource/" + kFolder + *name + ".config") : std::nullopt;
+    if (!text) return false;
+    Configuration configuration;
+    std::istringstream lines(*text);
+    for (std::string line; std::getline(lines, line);) {
+        const std::size_t first = line.find('=');
+        if (first == line.npos) continue;
+        configuration[line.substr(0, first)] = line.substr(first + 1, line.find('=', first + 1) - first - 1);
+    }
+    if (configuration.empty()) return false;
+    build(configuration);
+    return true;
+}
+
+void AvatarFaceShowView::build(const Configuration& configuration) {
+    /// The lines that a count announces, each as its fields; missing ones are left out.
+    const auto linesOf = [&](const std::string& key) {
+        std::vector<std::vector<std::string>> lines;
+        const auto count = configuration.find(key + "cnt");
+        constexpr double kMost = 1000;
+        const double announced = count == configuration.end() ? 0 : tonumber(count->second);
+        if (announced > kMost) logging::warn("A skin announces " + count->second + " lines of " + key);
+        const int last = announced > 0 && announced <= kMost ? static_cast<int>(announced) : 0;
+        for (int i = 1; i <= last; ++i) {
+            if (const auto line = configuration.find(key + std::to_string(i)); line != configuration.end()) {
+                lines.push_back(splitString(line->second, ","));
+            }
+        }
+        return lines;
+    };
+
+    // Particles are placed as seen from the origin of the last skeleton.
+    Vec2 origin;
+    for (const auto& fields : linesOf("skeleton")) {
+        if (fields.size() < 4) continue;
+        origin = {-number(fields, 3), -number(fields, 4)};
+        const auto data = files::safeName(fields[0]), atlas = files::safeName(fields[1]);
+        const NodePtr skeleton =
+            data && atlas ? createDownloadedSkeleton(kFolder + *data + ".json", *atlas + ".atlas", fields[2]) : nullptr;
+        if (!skeleton) continue;
+        addChild(skeleton);
+    }
+    for (const auto& fields : linesOf("par")) {
+        const NodePtr particle = fields.empty() ? nullptr : createParticle(fields);
+        if (!particle) continue;
+        particle->setPosition(origin + Vec2{number(fields, 1), number(fields, 2)});
+        addChild(particle);
+    }
+}

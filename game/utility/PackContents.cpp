@@ -1,0 +1,125 @@
+// What gift packs hold, and the options that players chose.
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "engine/Files.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+
+namespace {
+
+constexpr int kBrightest = 5;
+
+using ExtrasOf = std::vector<ItemData> (*)(const std::string& productId);
+
+std::vector<ExtrasOf>& extraOwners() {
+    static std::vector<ExtrasOf> owners;
+    return owners;
+}
+
+/// `counts` says how many entries shine in each colour, from the brightest down.
+void highlight(std::vector<ItemData>& list, std::string_view counts) {
+    std::size_t next = 0;
+    int colour = kBrightest;
+    for (const std::string& count : splitString(counts, "|")) {
+        for (double left = tonumber(count); left >= 1 && next < list.size(); --left) list[next++].shine = colour;
+        if (--colour < 0) return;
+    }
+}
+
+/// Players share devices.
+std::string optionKey(const std::string& packId) {
+    return packId + "key.libao.group.index." + GlobalDataCtr::getUuid();
+}
+
+}  // namespace
+
+LibaoCommonFunc::PackExtras::PackExtras(ExtrasOf of) { extraOwners().push_back(of); }
+
+void LibaoCommonFunc::parseFunction(std::vector<ItemData>& list, std::string_view items, ItemData::Type type) {
+    for (const std::string& piece : splitString(items, "|")) {
+        const auto fields = splitString(piece, ";");
+        if (fields[0].empty()) continue;
+        double count = 1;
+        if (fields.size() > 1 && !spellsNumber(fields[1], count)) count = 1;
+        list.insert(list.begin(), {type, fields[0], count});
+    }
+}
+
+std::vector<ItemData> LibaoCommonFunc::getGoldItemList(const GiftPack& pack, bool hasShine) {
+    std::vector<ItemData> list;
+    parseFunction(list, pack.item, ItemData::Goods);
+    parseFunction(list, pack.equipment, ItemData::Equipment);
+    if (hasShine && !pack.para3.empty()) highlight(list, pack.para3);
+    for (const auto extrasOf : extraOwners()) {
+        std::vector<ItemData> extra = extrasOf(pack.product_id);
+        for (ItemData& item : extra) item.shine = kBrightest;
+        list.insert(list.begin(), extra.begin(), extra.end());
+    }
+    if (pack.options && !pack.options->empty()) {
+        ItemData option{ItemData::Option};
+        parseFunction(option.groupItemList, (*pack.options)[static_cast<std::size_t>(chosenOption(pack) - 1)],
+                      ItemData::Goods);
+        list.insert(list.begin(), std::move(option));
+    }
+    return list;
+}
+
+std::vector<std::vector<ItemData>> LibaoCommonFunc::getGroupItemList(const GiftPack& pack) {
+    std::vector<std::vector<ItemData>> options;
+    if (!pack.options) return options;
+    for (const std::string& items : *pack.options) parseFunction(options.emplace_back(), items, ItemData::Goods);
+    return options;
+}
+
+std::string LibaoCommonFunc::getItemLangDes(const GiftPack& pack) {
+    if (!pack.m_slogan.empty()) return getLang(pack.m_slogan);
+    if (pack.item.empty()) return {};
+    std::vector<ItemData> items;
+    parseFunction(items, pack.item, ItemData::Goods);
+    double worth = 0;
+    for (const ItemData& item : items) {
+        worth += tonumber(CCCommonUtilsForLua::getPropById(item.itemId, "price")) * item.num.number();
+    }
+    const double gold = tonumber(pack.gold_doller);
+    return gold > 0 || worth > 0 ? getLang("9000032", gold, worth) : std::string();
+}
+
+std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
+    constexpr int kMostEffects = 6;
+    std::string lines;
+    for (int i = 1; i <= kMostEffects; ++i) {
+        const auto field = [&](const char* name) {
+            return CCCommonUtilsForLua::getPropById(equipId, name + std::to_string(i));
+        };
+        const std::string name = field("show");
+        if (name.empty()) continue;
+        const std::string effect = splitString(field("para"), "|").front();
+        char value[32];
+        std::snprintf(value, sizeof value, "%.2f", tonumber(field("num")));
+        lines += (lines.empty() ? "" : "\n") + getLang(name) + ":" + CCCommonUtilsForLua::getEffPM(effect) + value +
+                 CCCommonUtilsForLua::getEffFormat(effect);
+    }
+    return lines;
+}
+
+int LibaoCommonFunc::getGroupIndexById(const std::string& packId) {
+    double index = 1;
+    return spellsNumber(KeyValueStore::shared().getString(optionKey(packId)), index) ? Value(index).integer() : 1;
+}
+
+int LibaoCommonFunc::setGroupIndexById(const std::string& packId, int index) {
+    KeyValueStore::shared().setString(optionKey(packId), std::to_string(index));
+    KeyValueStore::shared().flush();
+    return index;
+}
+
+int LibaoCommonFunc::chosenOption(const GiftPack& pack) {
+    const int index = getGroupIndexById(pack.id);
+    const int count = pack.options ? static_cast<int>(pack.options->size()) : 0;
+    return index >= 1 && index <= count ? index : 1;
+}

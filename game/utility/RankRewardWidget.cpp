@@ -1,0 +1,103 @@
+#include "game/utility/RankRewardWidget.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "RankRewardCell_ui.h"
+#include "engine/ScrollView.h"
+#include "game/utility/RewardPicture.h"
+
+namespace {
+
+constexpr Size kRowSize{640, 60};
+
+/// A band's heading, or one of its rewards.
+struct RankRewardRow {
+    std::string title;
+    std::string tip;
+    std::optional<RewardEntry> reward;
+};
+
+class RankRewardWidgetCell : public TableViewCell {
+public:
+    static std::shared_ptr<RankRewardWidgetCell> create() {
+        auto cell = std::make_shared<RankRewardWidgetCell>();
+        return RankRewardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void setData(const RankRewardRow& row) {
+        ui->m_titleNode->setVisible(!row.reward);
+        ui->m_itemNode->setVisible(row.reward.has_value());
+        if (!row.reward) {
+            ui->m_titleLabel->setString(row.title);
+            ui->m_stateNode->setVisible(!row.tip.empty());
+            ui->m_stateLabel->setString(row.tip);
+            return;
+        }
+        const RewardEntry& reward = *row.reward;
+        ui->m_iconNode->removeAllChildren();
+        addRewardPicture(*ui->m_iconNode, reward, {.frame = 55, .item = 50, .other = 50});
+        ui->m_nameLabel->setString(rewardItemName(reward));
+        const std::string count = reward.countText();
+        ui->m_numLabel->setString(count.empty() ? count : "×" + count);
+    }
+    std::shared_ptr<RankRewardCell_ui> ui;
+};
+
+std::string headingOf(const RankRewardWidgetData& band) {
+    if (!band.topRank) return getLang("171082", std::to_string(band.bottomRank) + "+");
+    if (*band.topRank == band.bottomRank) return getLang("171082", band.bottomRank);
+    return getLang("171083", band.bottomRank, *band.topRank);
+}
+
+NodePtr open(const Args& args) {
+    if (!args.value(1).isArray()) return nullptr;
+    std::vector<RankRewardWidgetData> bands;
+    for (const Value& record : args.array(1)) {
+        if (!record.isDictionary()) return nullptr;
+        const Dictionary band = record.dictionary();
+        bands.emplace_back(band["bottomRank"], band["topRank"], rewardsOf(band["rewardData"]), band.text("tipStr"));
+    }
+    return RankRewardWidget::create(args.extent(0), bands);
+}
+
+const ScreenRow screens[] = {
+    {"RankRewardWidget",
+     open,
+     {Array{640, 800},
+      Array{Dictionary{{"bottomRank", 1}, {"topRank", 1}, {"rewardData", "7001"}, {"tipStr", "You are here"}},
+            Dictionary{{"bottomRank", 2}, {"topRank", 5}, {"rewardData", "7002"}},
+            Dictionary{{"bottomRank", 6}, {"rewardData", "7001"}}}},
+     Shown::Node},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+RankRewardWidgetData::RankRewardWidgetData(const Value& bottom, const Value& top, std::vector<RewardEntry> rewards,
+                                           std::string tip)
+    : bottomRank(bottom.integer()), rewardData(std::move(rewards)), tipStr(std::move(tip)) {
+    if (top) topRank = top.integer();
+}
+
+std::shared_ptr<RankRewardWidget> RankRewardWidget::create(Size viewSize,
+                                                           const std::vector<RankRewardWidgetData>& bands) {
+    std::vector<RankRewardRow> list;
+    for (const RankRewardWidgetData& band : bands) {
+        list.push_back({headingOf(band), band.tipStr, std::nullopt});
+        for (const RewardEntry& reward : band.rewardData) list.push_back({{}, {}, reward});
+    }
+
+    auto widget = std::make_shared<RankRewardWidget>();
+    widget->setContentSize(viewSize);
+    const auto table = TableView::create(viewSize);
+    table->setCellSize(kRowSize);
+    table->source.count = [count = static_cast<int>(list.size())] { return count; };
+    table->source.cell = [list = std::move(list), view = table.get()](int idx) {
+        auto cell = std::static_pointer_cast<RankRewardWidgetCell>(view->dequeueCell());
+        if (!cell) cell = RankRewardWidgetCell::create();
+        if (cell) cell->setData(list[static_cast<std::size_t>(idx)]);
+        return cell;
+    };
+    widget->addChild(table);
+    table->reloadData();
+    return widget;
+}
