@@ -189,6 +189,14 @@ private:
         if (resources) host_.player().showChanges();
     }
 
+    /// Takes a price at once. Whoever shows the items hears of it with the answer, which he waits for.
+    bool pay(const Price& price) {
+        if (host_.player().lacks(price)) return false;
+        host_.player().spend({price.gold, price.energy, price.resources, {}});
+        for (const auto& [id, needed] : price.items) counts().set(id, count(id) - static_cast<int>(needed));
+        return true;
+    }
+
     /// Asks the server for something that has just been paid for. A refusal brings the price back.
     void ask(const char* command, const Dictionary& params, const Price& paid,
              std::function<void(bool granted)> answered) {
@@ -204,7 +212,7 @@ private:
         if (uses < 1) return false;
         // Of what a session has described alone there are always enough.
         const Price price{.items = {{id, held_.contains(id) ? std::min(uses, count(id)) : uses}}};
-        if (host_.player().spend(price)) return false;
+        if (!pay(price)) return false;
         ask("item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}}, price,
             [this, id, uses, rewards](bool granted) {
                 if (granted) tool(id)->data.set("lastUseTime", host_.worldTime());
@@ -217,7 +225,7 @@ private:
     void fuse(const std::string& piece, int times, const std::string& target) {
         const int needed = tool(piece)->getProperty("para2").integer() * times;
         const Price price{.items = {{piece, needed}}};
-        if (needed < 1 || host_.player().spend(price)) return announce(piece, false);
+        if (needed < 1 || !pay(price)) return announce(piece, false);
         ask("item.fuse", {{"itemId", piece}, {"count", times}, {"target", target}}, price,
             [this, piece, times, target](bool granted) {
                 if (granted) host_.player().addItem(target, times);
@@ -363,7 +371,7 @@ private:
         };
         // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
         const bool isOffered = units > 0 && each * units == total && units <= unitsLeft(offer);
-        const bool isPaid = isOffered && !host_.player().spend(price);
+        const bool isPaid = isOffered && pay(price);
         if (isPaid) countUnits(units);
         else host_.server().refuse("shop.buy", isOffered ? "host_not_enough" : "host_not_sold");
         ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, isPaid ? price : Price(),
@@ -409,7 +417,7 @@ private:
             announce(id, resources);
             if (isName) host_.postNotification(kNameAnswered);
         };
-        if (value.empty() || (paysGold && gold <= 0) || host_.player().spend(price)) return answered(false);
+        if (value.empty() || (paysGold && gold <= 0) || !pay(price)) return answered(false);
         ask("item.use", {{"itemId", id}, {field, value}}, price, [=, this](bool granted) {
             if (granted) player().set(field, value);
             answered(granted && paysGold);

@@ -178,11 +178,17 @@ static void addMails(LocalHost& host) {
     auto players = std::make_shared<LocalObject>("PlayerInfoBtnPopUpView");
     players->order("create", [&host] { return std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{}); });
     players->order("InitCommonBtns",
-                   [](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
+                   [&host](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
                        if (!popup) return;
                        DialogContent content = popup->content();
                        content.title = name;
                        content.text = uid;
+                       content.yesTitle = host.text("host_profile");
+                       content.cancel = true;
+                       content.yes = Function([uid](const Values&) -> Value {
+                           HostRef::named("FriendsController").call("openProfile", uid);
+                           return {};
+                       });
                        popup->setContent(content);
                    });
     players->order("setFlowerBtn", [&host](const std::shared_ptr<HostDialog>& popup, const std::string& picture,

@@ -63,6 +63,13 @@ void PlaceMenu::setEntries(const std::vector<Entry>& entries) {
 void PlaceMenu::build() {
     if (!std::exchange(isDirty_, false)) return;
     removeAllChildren();
+    // The town around it steps back.
+    constexpr Vec2 kMiddle{0, -60};
+    constexpr float kReach = 620;
+    auto shade = Sprite::create("menu_shade.png");
+    shade->setScale(kReach / shade->getContentSize().width);
+    shade->setPosition(kMiddle);
+    addChild(std::move(shade), -1);
     addTitle();
     for (int slot = 1; slot <= kSlots; ++slot) {
         if (isUsed(slot, count_)) addButton(slot);
@@ -106,7 +113,7 @@ void PlaceMenu::addStar(Node& plate) {
     constexpr float kStar = 52;
     auto button = Button::create("", 20, "none", {kStar, kStar});
     button->setBackgroundVisible(false);
-    auto icon = Sprite::create("tile_icon_star.png");
+    auto icon = Sprite::create(starPicture_);
     fitInto(*icon, kStar);
     icon->setPosition(kStar / 2, kStar / 2);
     button->addChild(std::move(icon));

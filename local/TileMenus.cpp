@@ -189,7 +189,11 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             add("host_fortress", TileButtonState::ButtonRally,
                 [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
         }
-        add("host_marches", TileButtonState::ButtonMarch, [&host] { listMarches(host); });
+        const auto show = [&host, &map] {
+            map.closeMenu();
+            listMarches(host);
+        };
+        menu->setStar(show, "icon_march.png");
     } else if (host.object("GlobalData")->data.boolean("crossThroneObTag")) {
         menu->setDetail(host.text("host_throne_watch"));
     } else if (!info.empty()) {
