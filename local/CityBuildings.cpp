@@ -264,7 +264,7 @@ void CityBuildings::openMenu(int buildingId, float scale) {
             closeMenu();
             HostRef::named("FunBuildController").call("askToRaise", std::to_string(buildingId));
         };
-        menu->setStar(askToRaise, "city_icon_upgrade_arrow.png");
+        menu->setStar(askToRaise, "tile_icon_hammer.png");
     }
     menu->setScale(scale);
     menu->setPosition(placeOf(buildingId) + Vec2{0, 60});

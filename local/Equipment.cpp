@@ -61,12 +61,8 @@ public:
         });
         order("addEquip", [this](const Array& pieces) {
             for (const Value& entry : pieces) {
-                const Dictionary piece = entry.dictionary(), row = host_.configuration().row(piece.text("itemId"));
-                data.dictionary("equipments")
-                    .set(piece.text("uuid"), Dictionary{{"site", row.integer("site")},
-                                                        {"getEquipId", piece["itemId"]},
-                                                        {"getName", row["name"]},
-                                                        {"getColor", row.integer("color")}});
+                const Dictionary piece = entry.dictionary();
+                data.dictionary("equipments").set(piece.text("uuid"), pieceOf(piece.text("itemId")));
             }
         });
         order("startPutOnEquipment",
@@ -86,6 +82,26 @@ public:
     }
 
 private:
+    /// A new piece with what its row names: "show1", "num1", "para1" and so on.
+    Dictionary pieceOf(const std::string& id) const {
+        const Dictionary row = host_.configuration().row(id);
+        Dictionary lines, values, effects{{"*", 0}};
+        for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
+            const std::string line = std::to_string(i);
+            lines.set(line, row["show" + line]);
+            values.set(line, "+" + row.text("num" + line) + "%");
+            effects.set(row.text("para" + line), row.number("num" + line));
+        }
+        return {{"site", row.integer("site")},
+                {"getEquipId", id},
+                {"getName", row["name"]},
+                {"getLevel", row.integer("level")},
+                {"getColor", row.integer("color")},
+                {"showDias", lines},
+                {"getBuffStr", values},
+                {"getEffectValueByNum", effects}};
+    }
+
     static constexpr int kCrystalSite = 6;
 
     Value piece(const std::string& uuid) const {

@@ -183,6 +183,8 @@ static void addMails(LocalHost& host) {
                        DialogContent content = popup->content();
                        content.title = name;
                        content.text = uid;
+                       // Whose flowers can be given has another button.
+                       if (content.yes) return popup->setContent(content);
                        content.yesTitle = host.text("host_profile");
                        content.cancel = true;
                        content.yes = Function([uid](const Values&) -> Value {

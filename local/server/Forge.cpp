@@ -120,7 +120,7 @@ public:
         const int item = familyOf(queue.integer("key")) + queue.integer("color");
         const std::string id = std::to_string(item);
         const std::string uuid = "forged_" + std::to_string(++forged_);
-        equipment().dictionary("equipments").set(uuid, pieceOf(id));
+        HostRef::named("EquipmentController").call("addEquip", Array{Dictionary{{"itemId", id}, {"uuid", uuid}}});
         equipment().set("m_curCreateCost", "");
         host_.deeds().tell({Did::MadeItem, id});
         const Value name[] = {host_.text(host_.configuration().field(id, "name")),
@@ -183,26 +183,6 @@ private:
         else host_.queues().shorten(queue.integer("qid"), queue.number("totalTime") * percent / 100);
         host_.postNotification(kForgeDrawn, drawTime < kDot ? Dictionary{{"bufType", kSteel}, {"bufValue", kSomeSteel}}
                                                             : Dictionary{{"bufType", kFaster}, {"bufValue", percent}});
-    }
-
-    /// The player's own piece, as the host tells of it.
-    Dictionary pieceOf(const std::string& id) const {
-        const Dictionary row = host_.configuration().row(id);
-        Dictionary lines, values, effects{{"*", 0}};
-        for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
-            const std::string line = std::to_string(i);
-            lines.set(line, row["show" + line]);
-            values.set(line, "+" + row.text("num" + line) + "%");
-            effects.set(row.text("para" + line), row.number("num" + line));
-        }
-        return {{"site", row.integer("site")},
-                {"getEquipId", id},
-                {"getName", row["name"]},
-                {"getLevel", row.integer("level")},
-                {"getColor", row.integer("color")},
-                {"showDias", lines},
-                {"getBuffStr", values},
-                {"getEffectValueByNum", effects}};
     }
 
     LocalHost& host_;

@@ -205,6 +205,15 @@ double Player::add(const Dictionary& reward) {
         addResource(kind, amount);
         return resource(kind);
     }
+    if (type == R_EQUIP) {
+        const std::string id = idOf(reward.dictionary("value"));
+        for (int i = 0; i < static_cast<int>(amount); ++i) {
+            const std::size_t known = part(host_, "EquipmentController", "equipments").size();
+            const Dictionary piece{{"itemId", id}, {"uuid", "won_" + id + "_" + std::to_string(known)}};
+            HostRef::named("EquipmentController").call("addEquip", Array{piece});
+        }
+        return amount;
+    }
     const char* score = type == R_EXP ? "exp" : type == R_POWER ? "power" : type == R_WIN_POINT ? "winPoint" : nullptr;
     if (!score) return amount;
     Dictionary player = part(host_, "GlobalData", "playerInfo");

@@ -81,7 +81,9 @@ public:
             if (other.text("uid") == self()) continue;
             other.set("uid", other.text("uid") + "0");
             other.set("name", other.text("name") + " II");
-            other.set("flowerValue", other.number("flowerValue") * kOtherServer);
+            const double received =
+                host_.object("GeneralManager")->data.dictionary("received").number(other.text("uid"));
+            other.set("flowerValue", std::max(0.0, other.number("flowerValue") * kOtherServer + received));
             all.add(other);
         }
         const Array sorted = sortedBy("flowerValue", all);
