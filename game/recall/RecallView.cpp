@@ -119,6 +119,7 @@ void RecallView::refreshCells() {
 void RecallView::refreshBtn() { ui->m_btn->setEnabled(recall().isCanRwdToday() && recall().hasData()); }
 
 std::shared_ptr<RecallCell> RecallCell::create(int day) {
+    constexpr Color3 kTaken{130, 130, 130};
     auto cell = std::make_shared<RecallCell>();
     if (!CCBLoadFile<RecallCell_ui>(*cell)) return nullptr;
     cell->day_ = day;
@@ -129,7 +130,7 @@ std::shared_ptr<RecallCell> RecallCell::create(int day) {
     const auto& ui = *cell->ui;
     ui.m_layerColor->setVisible(isLocked);
     ui.m_lockSpr->setVisible(isLocked);
-    CCCommonUtilsForLua::setSpriteGray(ui.m_bg, isTaken);
+    if (isTaken) ui.m_bg->setColor(kTaken);
     CCCommonUtilsForLua::setSpriteGray(ui.m_baoxiang, isTaken);
     ui.m_dayLabel->setString(getLang("106036", day));
     return cell;

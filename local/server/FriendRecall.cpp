@@ -17,7 +17,9 @@
 namespace {
 
 constexpr const char* kOwnCode = "HW7K2M";
+constexpr const char* kOver = "105801";
 constexpr int kMostFriends = 5, kLoginDays = 7;
+constexpr double kDay = 86400;
 
 struct Named {
     const char* name;
@@ -28,13 +30,17 @@ constexpr Named kFriends[kMostFriends] = {
 
 class FriendRecall {
 public:
-    explicit FriendRecall(LocalHost& host) : host_(host) {
+    explicit FriendRecall(LocalHost& host) : host_(host), end_(host.worldTime() + kLoginDays * kDay) {
         tasks_ = Tasks::create(host, [this](const Tasks::Task&) { pay(); });
         for (const auto& [id, row] : host.configuration().group("new_recall_quest").dictionary())
             tasks_->add(std::string(id));
         host.player().eachDay([this] {
             day_ = std::min(day_ + 1, kLoginDays + 1);
             isTaken_ = false;
+        });
+        host.server().addToLogin([this](Dictionary login) {
+            constexpr const char* kReturned = "0";
+            login.set("newRecallInfo", Dictionary{{"userType", kReturned}, {"endTime", end_ * 1000}});
         });
     }
 
@@ -48,6 +54,7 @@ public:
     }
 
     Value call(std::string code) {
+        if (isOver()) return refusal(kOver);
         const auto upper = [](unsigned char letter) { return static_cast<char>(std::toupper(letter)); };
         std::transform(code.begin(), code.end(), code.begin(), upper);
         constexpr std::size_t kLength = 6;
@@ -69,18 +76,21 @@ public:
     }
 
     Value takeToday() {
+        if (isOver()) return refusal(kOver);
         if (isTaken_ || day_ > kLoginDays) return refusal("recall_taken");
         isTaken_ = true;
         return Dictionary{{"reward", host_.player().give(nameOf(day_))}};
     }
 
 private:
+    bool isOver() const { return host_.worldTime() > end_; }
     static std::string nameOf(int day) { return "recall_login" + std::to_string(day); }
     static Dictionary record(std::size_t i) {
         return {{"name", kFriends[i].name}, {"allianceName", kFriends[i].alliance}};
     }
 
     void pay() {
+        if (isOver()) return;
         std::vector<std::string> done;
         for (const Tasks::Task& task : tasks_->all()) {
             if (task.state == Tasks::Complete) done.push_back(task.id);
@@ -97,6 +107,7 @@ private:
     }
 
     LocalHost& host_;
+    double end_;
     std::shared_ptr<Tasks> tasks_;
     std::set<std::string> codes_{"OLDOAK"};
     int day_ = 3;

@@ -141,8 +141,8 @@ private:
     void changeBtn(Tab tab);
     void changeListBtn(int page);
     void buildPages();
-    void showDays();
-    void showTaken();
+    void showDays(const NewRecallController::Info& info);
+    void showTaken(const NewRecallController::Info& info);
 
     std::array<std::vector<TaskRow>, kPages> pages_;
     /// The task page that is shown; none at first.
@@ -181,12 +181,17 @@ std::shared_ptr<NewRecallUnActivityView> NewRecallUnActivityView::create() {
 void NewRecallUnActivityView::onEnter() {
     constexpr int kGate = 9990012;
     if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kGate);
+    // What was told while the screen was covered may have been of another player.
     CCSafeNotificationCenter::observe(this, kNewRecallInfo, [this] {
-        changeBtn(Tab::Rewards);
-        showDays();
-        ui->m_aListTableView->showCell(recall().getInfo()->curDay - 1);
+        if (const auto* info = recall().getInfo()) {
+            changeBtn(Tab::Rewards);
+            showDays(*info);
+            ui->m_aListTableView->showCell(info->curDay - 1);
+        }
     });
-    CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] { showTaken(); });
+    CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] {
+        if (const auto* info = recall().getInfo()) showTaken(*info);
+    });
     ask();
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
@@ -239,8 +244,7 @@ void NewRecallUnActivityView::buildPages() {
     }
 }
 
-void NewRecallUnActivityView::showDays() {
-    const auto& info = *recall().getInfo();
+void NewRecallUnActivityView::showDays(const NewRecallController::Info& info) {
     ui->m_codeBox->setText(info.code);
     std::vector<DayRow> days;
     for (const Array& rewards : info.loginRewardArr) {
@@ -252,9 +256,8 @@ void NewRecallUnActivityView::showDays() {
     ui->updateTableViewDataSource<NewRecallUnActivityCell>(ui->m_aListTableView, days);
 }
 
-void NewRecallUnActivityView::showTaken() {
-    showDays();
-    const auto& info = *recall().getInfo();
+void NewRecallUnActivityView::showTaken(const NewRecallController::Info& info) {
+    showDays(info);
     const auto today = static_cast<std::size_t>(info.curDay - 1);
     if (today < info.loginRewardArr.size()) PortActController::flyReward(info.loginRewardArr[today], true);
 }

@@ -55,13 +55,14 @@ void NDaysQuestCell::refresh(bool isChosen) {
     const NDaysQuestInfo* quest = quests().getDataByIndex(day_);
     const bool isRewardDay = day_ >= rewardDay, isPast = day_ < today;
     const std::string picture = isRewardDay ? "item_chest_purple.png" : quest ? quest->getIcon() : std::string();
-    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(picture, CCLoadSpriteType_GOODS), kPicture);
+    const auto sprite = CCLoadSprite::createSprite(picture, CCLoadSpriteType_GOODS);
+    if (sprite) CCCommonUtilsForLua::setSpriteGray(sprite.get(), day_ > today);
+    addPicture(*ui->m_picNode, sprite, kPicture);
     ui->m_titleTxt->setString(isRewardDay ? getLang("105114") : getLang("151132", day_ + 1));
     if (isRewardDay && today == rewardDay && !quests().isReceiveRwd())
         addParticles(*ui->m_picNode, "NDayPackage_", kEffects);
     ui->m_selectedSpr->setVisible(isChosen);
     ui->m_lock->setVisible(day_ > today);
-    if (day_ > today) CCCommonUtilsForLua::setSpriteGray(ui->m_picNode, true);
     const bool isDone = isRewardDay ? quests().isReceiveRwd() : quest && quest->state;
     ui->m_yesSpr->setVisible(isPast && isDone);
     ui->m_noSpr->setVisible(isPast && !isDone && !isRewardDay);
