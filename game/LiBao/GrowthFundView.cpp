@@ -8,9 +8,9 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/GrowthFundController.h"
-#include "game/LiBao/LibaoCommonFunc.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PageScreen.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -43,7 +43,7 @@ private:
 };
 
 /// The page itself: it fills whatever it is shown in.
-class GrowthFundView : public Layer {
+class GrowthFundView : public Node {
 public:
     static std::shared_ptr<GrowthFundView> create(Size size);
 

@@ -7,6 +7,13 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
+#include "game/controller/ActivityController.h"
+
+namespace {
+
+const ActivityOpener opener("57175", [] { EggController::getInstance().openEggRhiexsView(); });
+
+}  // namespace
 
 EggRecord::EggRecord(const Dictionary& record)
     : type(record.integer("type")), isWhole(record.integer("state") == 0), isOpened(record.integer("state") == 2) {}

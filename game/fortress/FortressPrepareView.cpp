@@ -1,9 +1,9 @@
 // The page of the expedition's event: who meets whom, and how long until the next stage.
 #include "CommonLib/Screens.h"
 #include "FortressPrepareView_ui.h"
-#include "game/CommonPopup/ActivityDetailBase.h"
 #include "game/fortress/FortressNotifications.h"
 #include "game/fortress/FortressParts.h"
+#include "game/utility/ActivityDetailBase.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 

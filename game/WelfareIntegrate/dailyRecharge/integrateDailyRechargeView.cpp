@@ -9,13 +9,13 @@
 #include "CommonLib/Tables.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/LibaoCommonFunc.h"
-#include "game/LiBao/Lua_GoldAdCommonFirstView.h"
 #include "game/LiBao/PackNotifications.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/WelfareIntegrate/dailyRecharge/DailyPacks.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/Lua_GoldAdCommonFirstView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -55,7 +55,7 @@ private:
     ShownOffer offer_;
 };
 
-class integrateDailyRechargeView : public Layer {
+class integrateDailyRechargeView : public Node {
 public:
     static std::shared_ptr<integrateDailyRechargeView> create(Size viewSize);
 
@@ -86,6 +86,9 @@ public:
 
 const WelfarePageRow page("integrateDailyRecharge",
                           [] { return std::make_shared<integrateDailyRechargeController>(); });
+const ScreenRow screens[] = {
+    {"integrateDailyRechargeView", creates<&integrateDailyRechargeView::create>, {Array{640, 900}}, Shown::Node}};
+const ScreenRows rows(screens);
 
 DailyPacks& packs() { return DailyPacks::getInstance(); }
 
