@@ -5,6 +5,8 @@
 
 /// The rewards of its days arrived.
 constexpr Notification kRecallData{"msg_recall_data_back"};
+/// The player leaves its rewards, and looks for the figure in the city that calls him there.
+constexpr Notification kRecallLeft{"recall_left"};
 /// Today's reward was answered.
 constexpr Notification kRecallReward{"msg_recall_rwd_end"};
 /// Its tasks arrived.

@@ -9,7 +9,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/ImperialScene/ImperialScene.h"
 #include "game/recall/RecallController.h"
 #include "game/recall/RecallNotifications.h"
 #include "game/utility/PanelPopup.h"
@@ -22,7 +21,7 @@ public:
     static std::shared_ptr<RecallView> create();
 
     void onEnter() override;
-    void onExit() override;
+    void onExit() override { CCSafeNotificationCenter::postNotification(kRecallLeft); }
 
     void onRewardClick() { RecallController::getInstance().startRwd(); }
     void onHelpClick() { CCCommonUtilsForLua::flyText(getLang("151273")); }
@@ -78,15 +77,6 @@ void RecallView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kRecallData, kRecallReward}, [this] { refresh(); });
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
-}
-
-/// The city goes back to the figure that calls the player here.
-void RecallView::onExit() {
-    constexpr int kPace = 1;
-    constexpr float kZoom = 2;
-    const auto city = ImperialScene::getInstance();
-    const Node* npc = city ? city->getRecallNpc() : nullptr;
-    if (npc) host::ImperialScene::getInstance().onMoveToPos(npc->getPositionX(), npc->getPositionY(), kPace, kZoom);
 }
 
 void RecallView::tick() {
