@@ -60,9 +60,10 @@ std::shared_ptr<MonthCardView> MonthCardView::create(Size size, bool isGrouped) 
 }
 
 void MonthCardView::onEnter() {
-    CCSafeNotificationCenter::observe(
-        this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND, GOLDEXCHANGE_LIST_CHANGE},
-        [this] { initDataView(); });
+    CCSafeNotificationCenter::observe(this,
+                                      {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND,
+                                       GOLDEXCHANGE_LIST_CHANGE, kMonthCardsChanged},
+                                      [this] { initDataView(); });
     // With a new day each running card pays again, and stands in front.
     scheduleInScene(
         [this](float) {
