@@ -4,9 +4,13 @@
 #include <memory>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
+#include "game/controller/ActivityController.h"
+#include "host/CommonHints.h"
+#include "host/GameClock.h"
 
 EggRecord::EggRecord(const Dictionary& record)
     : type(record.integer("type")), isWhole(record.integer("state") == 0), isOpened(record.integer("state") == 2) {}
@@ -20,8 +24,15 @@ void EggController::initConfigData(const Dictionary& config) {
 
 bool EggController::isEggIsOpen() { return isFunOpenByKey("golden_egg_open"); }
 
+bool EggController::isOver() {
+    const ActivityObj event = ActivityController::getActObj(kEvent);
+    return event && event.endTime() > 0 && event.endTime() <= GlobalData::getWorldTime();
+}
+
 void EggController::openEggRhiexsView() {
-    if (isEggIsOpen()) openFull("EggRhexisView");
+    if (!isEggIsOpen()) return;
+    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
+    openFull("EggRhexisView");
 }
 
 void EggController::praseData(const Dictionary& params) {
@@ -85,7 +96,7 @@ int EggController::getTypeEggCount() const {
 
 Dictionary EggController::getEggDataBy(int type) {
     for (const auto& [id, row] : getGroupByKey("golden_egg_pic")) {
-        if (row.dictionary().integer("index") == type + 1) return row.dictionary();
+        if (row.dictionary().integer("index") - 1 == type) return row.dictionary();
     }
     return {};
 }
