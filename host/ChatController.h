@@ -19,4 +19,9 @@ public:
         constexpr int kSystemMessage = 2, kShown = 1;
         HostRef::named("ChatController").call("sendCountryChat", text, kSystemMessage, kShown, "", textId, arguments);
     }
+    /// Shows the player's VIP wheel to his alliance. The text comes back when somebody taps the message.
+    static void shareVIPGiftBoxResault(std::string_view wheel) {
+        constexpr int kAlliance = 1;
+        HostRef::named("ChatController").call("shareVIPGiftBoxResault", wheel, kAlliance);
+    }
 };

@@ -92,7 +92,7 @@ public:
             const std::string id = item.has("itemId") ? item.text("itemId") : item.text("id");
             if (!id.empty()) counts().set(id, item.integer("count", count(id) + 1));
         });
-        order("addTool", [this](const Value& id, int more) { change(id.text(), more); });
+        order("addTool", [this](const Value& id, int held) { counts().set(id.text(), std::max(0, held)); });
         order("setBagFocusItemId", [this](const Value& id) { data.set("bagFocusItemId", id); });
         offer("sellItems", &Items::sellItems);
         order("startGetSellItems", [this] {
@@ -201,7 +201,6 @@ private:
     void ask(const char* command, const Dictionary& params, const Promised& spends,
              std::function<void(bool granted, bool fresh)> answered) {
         for (const auto& [what, amount] : spends) promised_[what] += amount;
-        host_.server().handle(command, [](const Dictionary&) { return Dictionary(); });
         host_.server().send(
             command, params,
             [this, spends, before = settings_, answered = std::move(answered)](const Dictionary& reply) {

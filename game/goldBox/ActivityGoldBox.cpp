@@ -5,14 +5,12 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
-#include "game/utility/Skeletons.h"
+#include "game/utility/CityFigure.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
-#include "host/DynamicResourceController2.h"
 
 class ActivityGoldBox : public Layer {
 public:
@@ -44,29 +42,6 @@ const ScreenRows rows(screens);
 
 constexpr float kBubbleY = 125;
 
-Node* addArea(Node& to, float side, float y) {
-    const NodePtr area = Node::create();
-    area->setContentSize(side, side);
-    area->setAnchorPoint(0.5f, 0);
-    area->setPosition(0, y);
-    to.addChild(area);
-    return area.get();
-}
-
-void addPicture(Node& to, std::string_view frame, float y, float scale) {
-    const auto picture = CCLoadSprite::createSprite(frame);
-    if (!picture) return;
-    picture->setAnchorPoint(0.5f, 0);
-    picture->setPosition(0, y);
-    picture->setScale(scale);
-    to.addChild(picture);
-}
-
-NodePtr createAngel() {
-    if (!DynamicResourceController2::checkDynamicResource("Npc_Angel_face")) return nullptr;
-    return createDownloadedSkeleton("Npc_Angel_face.json", "sk_Npc_Angel_face.atlas", "dj");
-}
-
 }  // namespace
 
 std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
@@ -78,16 +53,15 @@ std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
     CCLoadSprite::doResourceByCommonIndex(kSheet, true);
     auto entry = std::make_shared<ActivityGoldBox>();
     if (const NodePtr angel = createAngel()) {
-        angel->setScaleX(-1);
         entry->addChild(angel);
     } else {
-        addPicture(*entry, "icon_gold_chest.png", 0, 1.4f);
+        addFigurePicture(*entry, "icon_gold_chest.png", 0, 1.4f);
     }
-    entry->boxArea_ = addArea(*entry, kBox, kBubbleY);
-    entry->figureArea_ = addArea(*entry, kFigure, 0);
+    entry->boxArea_ = addFigureArea(*entry, kBox, kBubbleY);
+    entry->figureArea_ = addFigureArea(*entry, kFigure, 0);
     const NodePtr bubble = Node::create();
-    addPicture(*bubble, "but_03.png", kBubbleY, 1.5f);
-    addPicture(*bubble, "daily_shortmen.png", kBubbleY + 55, 0.8f);
+    addFigurePicture(*bubble, "but_03.png", kBubbleY, 1.5f);
+    addFigurePicture(*bubble, "daily_shortmen.png", kBubbleY + 55, 0.8f);
     bubble->setVisible(false);
     entry->bubble_ = bubble.get();
     entry->addChild(bubble);

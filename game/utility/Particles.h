@@ -14,3 +14,16 @@ inline void addParticles(Node& to, std::string_view name, int count) {
             to.addChild(particle);
     }
 }
+
+/// Plays the effects of the particle folder that are called NAME1, NAME2 and so on, for a moment.
+inline void playParticles(Node& place, std::string_view name, int count) {
+    constexpr float kSeconds = 2;
+    place.removeAllChildren();
+    place.unscheduleAll();
+    for (int i = 1; i <= count; ++i) {
+        if (const NodePtr particle =
+                ParticleController::createParticleForLua("particle/" + std::string(name) + std::to_string(i)))
+            place.addChild(particle);
+    }
+    place.scheduleOnce([&place] { place.removeAllChildren(); }, kSeconds);
+}

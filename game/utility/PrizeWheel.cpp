@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float kTurn = 360, kSlotAngle = kTurn / PrizeWheel::kSlots, kRadius = 260;
+constexpr float kTurn = 360, kRadius = 260;
 /// Degrees in a second.
 constexpr float kFullSpeed = 2 * kRadius, kApproachSpeed = 100;
 
@@ -64,15 +64,14 @@ void flyWheelPrizes(const std::vector<WheelPrize>& prizes) {
 std::shared_ptr<PrizeWheel> PrizeWheel::create(Node& area, Node& turning, Node& description) {
     auto wheel = std::make_shared<PrizeWheel>();
     wheel->turning_ = &turning;
-    for (int k = 0; k < kSlots; ++k) {
+    for (Slot*& place : wheel->slots_) {
         auto slot = std::make_shared<Slot>();
         if (!CCBLoadFile<WheelSlot_ui>(*slot)) return nullptr;
-        const float angle = -kSlotAngle * static_cast<float>(k) * std::numbers::pi_v<float> / 180;
         slot->setAnchorPoint(0.5f, 0.5f);
-        slot->setPosition(kRadius * std::sin(angle), kRadius * std::cos(angle));
-        wheel->slots_[static_cast<std::size_t>(k)] = slot.get();
+        place = slot.get();
         turning.addChild(slot);
     }
+    wheel->showPrizes({});
     if (const NodePtr panel = CommonItemDescNode::create()) {
         wheel->description_ = panel.get();
         panel->setVisible(false);
@@ -85,12 +84,20 @@ std::shared_ptr<PrizeWheel> PrizeWheel::create(Node& area, Node& turning, Node& 
     return wheel;
 }
 
-void PrizeWheel::showPrizes(std::vector<WheelPrize> prizes) {
+float PrizeWheel::slotAngle() const { return kTurn / static_cast<float>(std::max(count_, 1)); }
+
+void PrizeWheel::showPrizes(std::vector<WheelPrize> prizes, int slots) {
+    count_ = std::clamp(slots, 0, kSlots);
     prizes_ = std::move(prizes);
-    prizes_.resize(kSlots);
+    prizes_.resize(static_cast<std::size_t>(count_));
     for (std::size_t k = 0; k < slots_.size(); ++k) {
+        Slot& slot = *slots_[k];
+        slot.setVisible(k < prizes_.size());
+        if (!slot.isVisible()) continue;
+        const float angle = -slotAngle() * static_cast<float>(k) * std::numbers::pi_v<float> / 180;
+        slot.setPosition(kRadius * std::sin(angle), kRadius * std::cos(angle));
         const WheelPrize& prize = prizes_[k];
-        const WheelSlot_ui& ui = *slots_[k]->ui;
+        const WheelSlot_ui& ui = *slot.ui;
         ui.m_iconNode->removeAllChildren();
         ui.m_countLabel->setString(prize.itemId.empty() ? "" : std::to_string(prize.count));
         ui.m_countBg->setVisible(!prize.itemId.empty());
@@ -128,7 +135,7 @@ void PrizeWheel::spin() {
 }
 
 void PrizeWheel::stopAt(int slot) {
-    if (isTurning()) target_ = kSlotAngle * static_cast<float>(slot);
+    if (isTurning()) target_ = slotAngle() * static_cast<float>(slot);
 }
 
 void PrizeWheel::hurry() {
@@ -176,6 +183,12 @@ void PrizeWheel::tick(float dt) {
             step_ = Step::SlowingDown;
             break;
         case Step::SlowingDown:
+            if (runsOut) {
+                const float before = std::exchange(speed_, std::max(speed_ - slowing_ * dt, 0.0f));
+                turnBy((before + speed_) / 2 * dt * direction_);
+                if (speed_ <= 0) arrive();
+                return;
+            }
             if (speed_ > kApproachSpeed) speed_ = std::max(speed_ - slowing_ * dt, kApproachSpeed);
             else step_ = Step::Approaching;
             break;
@@ -216,7 +229,7 @@ bool PrizeWheel::onTouchBegan(float x, float y) {
     axis_ = Axis::None;
     offset_ = 0;
     const auto slot = std::find_if(slots_.begin(), slots_.end(), [&](const Slot* one) {
-        return one->isPointInside({x, y});
+        return one->isVisible() && one->isPointInside({x, y});
     });
     describe(slot == slots_.end() ? -1 : static_cast<int>(slot - slots_.begin()));
     if (slot == slots_.end()) direction_ = 1;
@@ -251,7 +264,9 @@ void PrizeWheel::drag(Vec2 to) {
 void PrizeWheel::onTouchEnded(float, float) {
     constexpr float kSwing = 250;
     describe(-1);
-    // A quick swing backwards makes the next spin turn that way.
-    if (!isTurning() && axis_ != Axis::None && std::floor(getTimeStamp()) == pressedSecond_ && offset_ <= -kSwing)
-        direction_ = -direction_;
+    const bool isQuick = axis_ != Axis::None && std::floor(getTimeStamp()) == pressedSecond_;
+    if (isTurning() || !isQuick || std::fabs(offset_) < kSwing) return;
+    // The next spin turns that way.
+    if (offset_ < 0) direction_ = -direction_;
+    if (swung) swung();
 }

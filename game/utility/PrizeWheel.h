@@ -1,4 +1,4 @@
-// A wheel of twelve prizes. The player turns it by hand while it rests; a spin ends where the server says.
+// A wheel of up to twelve prizes. The player turns it by hand while it rests; a spin ends where the server says.
 #pragma once
 
 #include <array>
@@ -31,11 +31,15 @@ public:
     /// The wheel covers `area`. `turning`, in its middle, carries the slots; in `description` stands what a pressed one holds.
     static std::shared_ptr<PrizeWheel> create(Node& area, Node& turning, Node& description);
 
-    /// What lies on the slots, against the clock from the top.
-    void showPrizes(std::vector<WheelPrize> prizes);
+    /// What lies on the slots, against the clock from the top. Those left over stay empty.
+    void showPrizes(std::vector<WheelPrize> prizes, int slots = kSlots);
 
-    /// Turns until `stopAt`; without it the wheel gives up after ten seconds.
+    /// Turns until `stopAt`; without it the wheel gives up after ten seconds. It turns as the player swung it last.
     void spin();
+    void spinWithClock() {
+        direction_ = 1;
+        spin();
+    }
     /// The slot, counted from 0, that comes to the top.
     void stopAt(int slot);
     /// Shows the result at once, if there is one.
@@ -47,6 +51,10 @@ public:
     /// The prize is at the top.
     std::function<void()> stopped;
     std::function<void()> gaveUp;
+    /// The player has given the resting wheel a quick swing.
+    std::function<void()> swung;
+    /// It runs out as it turned, without a last stretch with the clock.
+    bool runsOut = false;
 
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
@@ -61,6 +69,7 @@ private:
     };
 
     void tick(float dt);
+    float slotAngle() const;
     void turnTo(float degrees);
     void turnBy(float degrees);
     void arrive();
@@ -71,6 +80,7 @@ private:
     Node* turning_ = nullptr;
     Node* description_ = nullptr;
     std::array<Slot*, kSlots> slots_{};
+    int count_ = kSlots;
     std::vector<WheelPrize> prizes_;
 
     Step step_ = Step::Idle;

@@ -31,6 +31,9 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
         reply = handler->second(params);
     } else if (const Value* canned = canned_.find(command)) {
         reply = canned->dictionary().copy();
+    } else if (answer) {
+        // What the host itself asks is granted when no feature has more to say.
+        reply = Dictionary();
     }
     if (!reply) {
         logging::warn("the local game server has no answer to " + std::string(command));

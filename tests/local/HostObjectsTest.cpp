@@ -187,8 +187,9 @@ TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {
 
 TEST_F(LocalHostTest, TheServerAnswersLaterAndCanBeHeldBack) {
     Lines replies;
+    // The city fires events of its own meanwhile.
     host.features.onFireEvent = [&](std::string_view event, const Value& data, std::string_view) {
-        replies.push_back(std::string(event) + json::write(data));
+        if (event == "lua_cmd_back") replies.push_back(std::string(event) + json::write(data));
     };
     GameServer& server = host.server();
     server.handle("a", [](const Dictionary& params) { return Dictionary{{"twice", params.integer("n") * 2}}; });

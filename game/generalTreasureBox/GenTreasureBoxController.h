@@ -1,0 +1,84 @@
+// Boxes that are opened on the treasure wheel: what lies on it, how an opening is paid, and what it brings.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Awaited.h"
+#include "CommonLib/Controller.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "game/utility/PrizeWheel.h"
+#include "host/Notification.h"
+
+/// What lies on the wheel is known.
+constexpr Notification kTreasureTable{"getGenTreasureBoxReward"};
+/// The server has answered how openings are paid.
+constexpr Notification kTreasurePayment{"getGenTreasureBoxType"};
+
+enum class TreasurePayment : std::uint8_t { Key = 1, Gold = 2 };
+
+/// One opening: what was won is the player's with the answer, whether or not the wheel is still there to show it.
+class GenTreasureUseItemCmd : public LuaCommandBase {
+public:
+    static std::shared_ptr<GenTreasureUseItemCmd> create(const std::string& itemId);
+    explicit GenTreasureUseItemCmd(const std::string& uuid);
+
+    /// Takes the slot, counted from 1 (0 for none), and the prizes over to show them; otherwise they fly in at once.
+    std::function<bool(int slot, const Array& prizes)> shows;
+    std::function<void()> refused;
+
+protected:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+};
+
+/// Each opening of the screen begins with `purge`.
+class GenTreasureBoxController : public Controller<GenTreasureBoxController> {
+public:
+    /// `kTreasureTable` tells when it is there.
+    void initReward(const std::string& itemId);
+    const std::vector<WheelPrize>& getReawrdData() const { return curRewardData; }
+    /// The slot that the last opening has won, counted from 1; 0 for none.
+    int getCurTurnItemIndex() const { return thisRewardIndex; }
+
+    /// Tells the server how the next openings are paid; `kTreasurePayment` comes with its answer.
+    void setBoxType(TreasurePayment payment);
+    /// What the server has agreed to; nothing while it is asked.
+    std::optional<TreasurePayment> agreedPayment() const { return agreed_; }
+    bool isPaymentAsked() const { return !agreed_ && awaited_.isOut(); }
+
+    struct Held {
+        int boxes = 0, keys = 0;
+        /// Empty for a box without a lock.
+        std::string key;
+    };
+    static Held getItemCount(const std::string& itemId);
+    /// There is a box, and a key if it needs one.
+    static bool canLottery(const std::string& itemId);
+
+    /// Takes an opening's answer in, and gives the prizes as they fly in.
+    Array takeOpening(const Dictionary& reply);
+    void takeTable(const Dictionary& table);
+    void takePayment(const LuaCommandBase& request, bool isGranted);
+
+    /// Gold for an opening without a key; 0 when the server offers none.
+    int needGold = 0;
+    /// The wheel wears its special dress.
+    bool special = false;
+    /// Openings since the last guaranteed prize.
+    int baodi_num = 0;
+    std::string baodi_rewardId;
+
+private:
+    int resetThisRewardId(const Dictionary& prize) const;
+    void resetReward(const Dictionary& effect);
+
+    std::vector<WheelPrize> curRewardData;
+    int thisRewardIndex = 0;
+    std::optional<TreasurePayment> agreed_, agreedBefore_;
+    std::weak_ptr<LuaCommandBase> asked_;
+    Awaited awaited_;
+};

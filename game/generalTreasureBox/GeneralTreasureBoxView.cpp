@@ -1,0 +1,447 @@
+// The treasure wheel. A box is opened with a key or with gold, by a button, by a swing of the wheel, or one after the other.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "GeneralTreasureBoxView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/generalTreasureBox/GenTreasureBoxController.h"
+#include "game/utility/Particles.h"
+#include "game/utility/gameConst.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CLuckdayController.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonItemDescNode.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/FunBuildController.h"
+#include "host/KeyValueStore.h"
+#include "host/Notifications.h"
+#include "host/PopupViewController.h"
+#include "host/PortActController.h"
+#include "host/ToolController.h"
+#include "host/YesNoDialog.h"
+
+class GeneralTreasureBoxView : public PopupBaseView {
+public:
+    static std::shared_ptr<GeneralTreasureBoxView> create(const Dictionary& data);
+
+    void onEnter() override;
+    void onExit() override { setSerial(false); }
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { describe({}); }
+    void onTouchCancelled(float, float) override { describe({}); }
+
+    void onClickBtn_Once() { startOpening(false); }
+    void onClickBtn_Serial();
+    void onClickBtn_Quick() { wheel_->hurry(); }
+    void onClickChangeType() {
+        choosePayment(payment_ == TreasurePayment::Key ? TreasurePayment::Gold : TreasurePayment::Key);
+    }
+    void onClickGetMore() {
+        if (const std::string key = held().key; !key.empty()) openDialog("ItemGetMethodView", {key});
+    }
+
+    std::shared_ptr<GeneralTreasureBoxView_ui> ui;
+
+private:
+    using Boxes = GenTreasureBoxController;
+    static Boxes& boxes() { return Boxes::getInstance(); }
+    Boxes::Held held() const { return Boxes::getItemCount(itemId_); }
+    std::string field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(itemId_, name); }
+    /// Gold may take the place of the key.
+    static bool takesGold() { return isFunOpenByKey("box_ordinary_money") && boxes().needGold > 0; }
+
+    void layOut();
+    void showSectors() const;
+    void showCounts() const;
+    void showPrice(const Boxes::Held& held) const;
+    void showSurePrize() const;
+    void describe(const std::string& item) const;
+
+    bool startOpening(bool isSwung);
+    bool canOpen();
+    void sendOpening();
+    bool takeResult(int opening, int slot, const Array& prizes);
+    void showPlateResult();
+    void endOpening();
+    bool showWhatIsMissing();
+    void giveUp();
+    void setSerial(bool isOn);
+
+    void choosePayment(TreasurePayment payment);
+    void paymentAnswered();
+    bool lacksOnlyKeys() const;
+    void offerGold();
+    void greetWithGold();
+
+    std::string itemId_;
+    PrizeWheel* wheel_ = nullptr;
+    Node* description_ = nullptr;
+    /// What lies on the wheel was shown before.
+    bool isKnown_ = false;
+    /// From the start of an opening until the wheel is laid out again.
+    bool isBusy_ = false;
+    bool isSerial_ = false;
+    TreasurePayment payment_ = TreasurePayment::Key;
+    /// The wheel turns already, but the server doesn't know yet how the opening is paid.
+    bool waitsForPayment_ = false;
+    int opening_ = 0;
+    Array prizes_;
+};
+
+namespace {
+
+constexpr char kLuckyBox[] = "210920";
+
+const ScreenRow screens[] = {
+    {"GeneralTreasureBoxView",
+     creates<&GeneralTreasureBoxView::create>,
+     {Dictionary{{"itemId", kLuckyBox}}},
+     Shown::Self},
+    {"GeneralTreasureBoxView.unlocked",
+     creates<&GeneralTreasureBoxView::create>,
+     {Dictionary{{"itemId", "210922"}}},
+     Shown::Self},
+};
+const ScreenRows rows(screens);
+
+constexpr Color3 kEnough{255, 232, 190}, kLacking{255, 120, 96};
+
+void showIcon(Node& place, const std::string& item) {
+    place.removeAllChildren();
+    const Size size = place.getContentSize();
+    if (const auto frame = CCLoadSprite::createSprite("Items_icon_kuang.png")) {
+        CCCommonUtilsForLua::setSpriteMaxSize(frame.get(), size.width, true);
+        frame->setPosition(size.width / 2, size.height / 2);
+        place.addChild(frame);
+    }
+    if (!item.empty()) CCCommonUtilsForLua::createGoodsIcon(item, &place, size);
+}
+
+}  // namespace
+
+std::shared_ptr<GeneralTreasureBoxView> GeneralTreasureBoxView::create(const Dictionary& data) {
+    boxes().purge();
+    auto view = std::make_shared<GeneralTreasureBoxView>();
+    if (!GeneralTreasureBoxView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->itemId_ = data.text("itemId");
+
+    const GeneralTreasureBoxView_ui& ui = *view->ui;
+    const auto wheel = PrizeWheel::create(*ui.m_turnNode, *ui.m_turnCenterNode, *ui.baseNode);
+    if (!wheel) return nullptr;
+    view->wheel_ = wheel.get();
+    wheel->runsOut = true;
+    wheel->showPrizes({}, 0);
+    wheel->stopped = [view = view.get()] { view->showPlateResult(); };
+    wheel->swung = [view = view.get()] { view->startOpening(true); };
+    wheel->gaveUp = [view = view.get()] {
+        view->giveUp();
+        CCCommonUtilsForLua::flyHint(getLang("E100168"));
+    };
+    const float room = ui.m_wallNode->getContentSize().height / ui.m_turnNode->getContentSize().height;
+    ui.m_turnNode->setScale(std::min(1.0f, room));
+
+    const auto addDownloaded = [](Node& place, std::string_view picture, std::string_view sheet,
+                                  std::string_view otherwise, float size) {
+        const NodePtr sprite =
+            createDynamicResSpr("activity_ad_2", "_alpha_activity_ad_2.plist", picture, sheet, otherwise);
+        if (!sprite) return;
+        CCCommonUtilsForLua::setSpriteMaxSize(sprite.get(), size, true);
+        place.addChild(sprite);
+    };
+    constexpr float kBox = 190, kButton = 38;
+    addDownloaded(*ui.m_specialNode, "genBoxCenterBox.png", "Common/Common_7.plist", "daily_shortmen.png", kBox);
+    addDownloaded(*ui.m_typeBtnSpr1, "genBoxGoldBtn.png", "Common/Common_2.plist", "button_dark.png", kButton);
+    addDownloaded(*ui.m_typeBtnSpr2, "genBoxItemBtn.png", "Common/Common_2.plist", "button_dark.png", kButton);
+    for (const char* glow : {"Collection_Loop_3", "Collection_Loop_4"}) {
+        if (const NodePtr particle = ParticleController::createParticle(glow)) ui.m_specialNode->addChild(particle);
+    }
+    CCCommonUtilsForLua::createGoodsIcon(view->itemId_, ui.m_boxNode, ui.m_boxNode->getContentSize());
+    if (Node* ground = ui.m_boxNode->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);
+    if (const NodePtr panel = CommonItemDescNode::create()) {
+        view->description_ = panel.get();
+        panel->setVisible(false);
+        ui.m_tipNode->addChild(panel);
+    }
+    ui.m_clickBtn_Quick->setVisible(false);
+    for (Node* node : {ui.m_finalRewardBg, ui.m_newTypeNode, ui.m_middleNode}) node->setVisible(false);
+    PopupViewController::addPopupInView(view, false);
+    return view;
+}
+
+void GeneralTreasureBoxView::onEnter() {
+    setTitleName(getLang("164518"));
+    CCSafeNotificationCenter::observe(this, kTreasureTable, [this] {
+        if (!isBusy_) layOut();
+    });
+    CCSafeNotificationCenter::observe(this, kTreasurePayment, [this] { paymentAnswered(); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE},
+                                      [this] { showCounts(); });
+    if (isKnown_) showCounts();
+    else boxes().initReward(itemId_);
+}
+
+// --- What the player sees.
+
+void GeneralTreasureBoxView::showSectors() const {
+    const auto& sectors = boxes().getReawrdData();
+    wheel_->showPrizes(sectors, static_cast<int>(sectors.size()));
+}
+
+void GeneralTreasureBoxView::layOut() {
+    wheel_->rest();
+    showSectors();
+    for (Node* node : {static_cast<Node*>(ui->m_turnBgSprite1), ui->m_specialNode}) node->setVisible(boxes().special);
+    for (Node* node : {static_cast<Node*>(ui->m_turnBgSprite2), ui->m_boxNode}) node->setVisible(!boxes().special);
+    const bool isFirst = !std::exchange(isKnown_, !boxes().getReawrdData().empty());
+    showCounts();
+    showSurePrize();
+    if (isFirst && isKnown_) greetWithGold();
+}
+
+void GeneralTreasureBoxView::showCounts() const {
+    if (!isKnown_) return;
+    const Boxes::Held held = this->held();
+    ui->m_middleNode->setVisible(true);
+    ui->m_descBoxTxt->setString(getLang("164514", held.boxes));
+    showPrice(held);
+
+    const bool paysGold = payment_ == TreasurePayment::Gold;
+    ui->m_newTypeNode->setVisible(takesGold());
+    ui->m_typeBtnSpr1->setVisible(!paysGold);
+    ui->m_typeBtnSpr2->setVisible(paysGold);
+    ui->m_typeTitle->setString(getLang(paysGold ? "164967" : "164968"));
+    ui->m_changeTypeLabel->setString(getLang(paysGold ? "treasure_take_keys" : "treasure_take_gold"));
+}
+
+void GeneralTreasureBoxView::showPrice(const Boxes::Held& held) const {
+    constexpr float kGap = 10;
+    const bool paysGold = takesGold() && payment_ == TreasurePayment::Gold;
+    ui->m_priceNode->setVisible(paysGold || !held.key.empty());
+    ui->m_descKeyTxt->setString(getLang("164513", ""));
+    const double gold = GlobalDataCtr::getPlayerGold();
+    const bool isEnough = paysGold ? gold >= boxes().needGold : held.keys > 0;
+    ui->m_descKeyNum->setString(paysGold ? CC_CMDITOA(gold) + "/" + CC_CMDITOA(boxes().needGold)
+                                         : std::to_string(held.keys) + "/1");
+    ui->m_descKeyNum->setColor(isEnough ? kEnough : kLacking);
+    ui->m_getMoreBtn->setVisible(!paysGold && !isEnough);
+    ui->m_getMoreBtn->setPositionX(ui->m_descKeyNum->getPositionX() + ui->m_descKeyNum->getContentSize().width + kGap +
+                                   ui->m_getMoreBtn->getContentSize().width / 2);
+    if (!paysGold) return showIcon(*ui->m_descSpriteNode, held.key);
+    ui->m_descSpriteNode->removeAllChildren();
+    const Size size = ui->m_descSpriteNode->getContentSize();
+    const auto picture = CCLoadSprite::createSprite("ui_gold.png");
+    if (!picture) return;
+    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size.width, true);
+    picture->setPosition(size.width / 2, size.height / 2);
+    ui->m_descSpriteNode->addChild(picture);
+}
+
+void GeneralTreasureBoxView::showSurePrize() const {
+    constexpr float kFirstRow = 200, kRow = 68;
+    // No gap is left where there is nothing to choose.
+    ui->m_finalRewardBg->setPositionY(kFirstRow + (takesGold() ? kRow : 0));
+    const bool isSure = isKnown_ && !field("para3").empty() && !boxes().baodi_rewardId.empty();
+    ui->m_finalRewardBg->setVisible(isSure);
+    if (!isSure) return;
+    ui->m_finalRewardTxt->setString(getLang("164549", Value(field("para2")).integer() - boxes().baodi_num));
+    showIcon(*ui->m_finalRewardNode, boxes().baodi_rewardId);
+}
+
+bool GeneralTreasureBoxView::onTouchBegan(float x, float y) {
+    if (ui->m_finalRewardBg->isVisible() && isTouchInside(ui->m_finalRewardTouchNode, x, y)) {
+        describe(boxes().baodi_rewardId);
+    } else if (ui->m_middleNode->isVisible() && payment_ == TreasurePayment::Key &&
+               isTouchInside(ui->m_descSpriteNode, x, y)) {
+        describe(held().key);
+    }
+    return true;
+}
+
+void GeneralTreasureBoxView::describe(const std::string& item) const {
+    if (!description_) return;
+    description_->setVisible(!item.empty());
+    if (item.empty()) return;
+    CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(item),
+                                              getLang(CCCommonUtilsForLua::getPropById(item, "description")));
+}
+
+// --- An opening.
+
+/// Why it can't be is told.
+bool GeneralTreasureBoxView::canOpen() {
+    const ToolInfo box = ToolController::getToolInfoByIdForLua(itemId_);
+    if (box.getCNT() <= 0) {
+        CCCommonUtilsForLua::flyHint(getLang("164371"));
+        return false;
+    }
+    if (const int level = box.get<int>("limitUseLv"); level > FunBuildController::getMainCityLv()) {
+        CCCommonUtilsForLua::flyHint(getLang("104917", level, getLang("164518")));
+        return false;
+    }
+    if (takesGold() && payment_ == TreasurePayment::Gold) {
+        if (GlobalDataCtr::getPlayerGold() >= boxes().needGold) return true;
+        CCCommonUtilsForLua::flyHint(getLang("104912"));
+        return false;
+    }
+    if (Boxes::canLottery(itemId_)) return true;
+    if (takesGold()) offerGold();
+    else CCCommonUtilsForLua::flyHint(getLang("164607"));
+    return false;
+}
+
+bool GeneralTreasureBoxView::startOpening(bool isSwung) {
+    if (isBusy_) return false;
+    if (!isKnown_) {
+        // Nobody opens a box without knowing what it may hold.
+        boxes().initReward(itemId_);
+        return false;
+    }
+    if (!canOpen()) {
+        setSerial(false);
+        return false;
+    }
+    isBusy_ = true;
+    ++opening_;
+    if (isSwung) wheel_->spin();
+    else wheel_->spinWithClock();
+    // The server may still take what was chosen at another time.
+    waitsForPayment_ = boxes().agreedPayment() != payment_;
+    if (!waitsForPayment_) sendOpening();
+    else if (!boxes().isPaymentAsked()) boxes().setBoxType(payment_);
+    ui->m_clickBtn_Once->setEnabled(!isBusy_);
+    return isBusy_;
+}
+
+void GeneralTreasureBoxView::sendOpening() {
+    const auto request = GenTreasureUseItemCmd::create(itemId_);
+    request->shows = tied(
+        this, [this, opening = opening_](int slot, const Array& prizes) { return takeResult(opening, slot, prizes); });
+    request->refused = tied(this, [this, opening = opening_] {
+        if (opening == opening_ && wheel_->isTurning()) giveUp();
+    });
+    // The same is still on its way: its answer is awaited as this one's would be.
+    if (!request->send()) giveUp();
+}
+
+bool GeneralTreasureBoxView::takeResult(int opening, int slot, const Array& prizes) {
+    if (opening != opening_ || !wheel_->isTurning()) {
+        // The answer to an opening that was given up: other prizes lie on the wheel now.
+        if (isBusy_) showSectors();
+        else layOut();
+        return false;
+    }
+    if (slot == 0) {
+        giveUp();
+        return false;
+    }
+    prizes_ = prizes;
+    wheel_->stopAt(slot - 1);
+    ui->m_clickBtn_Quick->setVisible(true);
+    return true;
+}
+
+void GeneralTreasureBoxView::showPlateResult() {
+    constexpr float kShown = 2.7f, kRest = 0.3f;
+    ui->m_clickBtn_Quick->setVisible(false);
+    playParticles(*ui->m_bigPNode, "NorPaBig_", 3);
+    playParticles(*ui->m_smallPNode, "NorPaSma_", 3);
+    PortActController::flyReward(std::exchange(prizes_, {}), false);
+    scheduleOnce(
+        [this] {
+            if (ui->m_finalRewardBg->isVisible()) playParticles(*ui->m_finalParticleNode, "Capacity_", 6);
+        },
+        kShown);
+    scheduleOnce([this] { endOpening(); }, kShown + kRest);
+}
+
+void GeneralTreasureBoxView::endOpening() {
+    isBusy_ = false;
+    ui->m_clickBtn_Once->setEnabled(true);
+    layOut();
+    if (const bool isAsked = showWhatIsMissing(); isAsked) setSerial(false);
+    else if (isSerial_) startOpening(false);
+}
+
+/// After the last box or the last key; true when the player is asked something.
+bool GeneralTreasureBoxView::showWhatIsMissing() {
+    constexpr int kLuckyDayOfBoxes = 8;
+    if (lacksOnlyKeys()) {
+        offerGold();
+        return true;
+    }
+    if (held().boxes <= 0 && itemId_ == kLuckyBox && CLuckdayController::checkLuckyDayType(kLuckyDayOfBoxes))
+        openDialog("ItemGetMethodView", {itemId_});
+    return false;
+}
+
+/// Nothing comes of the opening, or nobody knows of it.
+void GeneralTreasureBoxView::giveUp() {
+    isBusy_ = waitsForPayment_ = false;
+    ui->m_clickBtn_Once->setEnabled(true);
+    setSerial(false);
+    layOut();
+}
+
+void GeneralTreasureBoxView::onClickBtn_Serial() { setSerial(!isSerial_ && startOpening(false)); }
+
+void GeneralTreasureBoxView::setSerial(bool isOn) {
+    isSerial_ = isOn;
+    CCCommonUtilsForLua::setButtonTitle(ui->m_clickBtn_serial, getLang(isOn ? "108532" : "164516"));
+}
+
+// --- Keys or gold.
+
+void GeneralTreasureBoxView::choosePayment(TreasurePayment payment) {
+    constexpr float kSize = 0.4f;
+    // An opening is on its way for what was shown.
+    if (payment == payment_ || waitsForPayment_) return;
+    payment_ = payment;
+    showCounts();
+    playParticles(*ui->m_titleParNode, "Capacity_", 6);
+    ui->m_titleParNode->setScale(kSize);
+    boxes().setBoxType(payment);
+}
+
+void GeneralTreasureBoxView::paymentAnswered() {
+    const auto agreed = boxes().agreedPayment();
+    const bool isGranted = agreed == payment_;
+    if (!isGranted) payment_ = agreed.value_or(TreasurePayment::Key);
+    showCounts();
+    if (!std::exchange(waitsForPayment_, false)) return;
+    if (isGranted) sendOpening();
+    else giveUp();
+}
+
+bool GeneralTreasureBoxView::lacksOnlyKeys() const {
+    const Boxes::Held held = this->held();
+    return takesGold() && payment_ == TreasurePayment::Key && held.boxes > 0 && !held.key.empty() && held.keys <= 0;
+}
+
+void GeneralTreasureBoxView::offerGold() {
+    YesNoDialog::show(getLang("E100270"), tied(this, [this] { choosePayment(TreasurePayment::Gold); }))
+        .showCancelButton();
+}
+
+/// Once a day.
+void GeneralTreasureBoxView::greetWithGold() {
+    constexpr char kGreeted[] = "GeneralTreasureFirstBoxNeedTip";
+    if (!lacksOnlyKeys()) return;
+    const double greeted = Value(KeyValueStore::text(kGreeted)).number(), reset = GlobalDataCtr::getTomorrowTime();
+    if (greeted > 0 && greeted >= reset) return;
+    offerGold();
+    KeyValueStore::set(kGreeted, std::to_string(static_cast<std::int64_t>(reset) + 1));
+}

@@ -1,0 +1,98 @@
+#include "game/generalTreasureBox/VipTreasureBoxController.h"
+
+#include <algorithm>
+
+#include "CommonLib/Tables.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameSettings.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
+
+namespace {
+
+VipTreasureBoxController& wheels() { return VipTreasureBoxController::getInstance(); }
+
+class VipTreasureBoxCmd : public LuaCommandBase {
+public:
+    explicit VipTreasureBoxCmd(int vip) : LuaCommandBase("vip.box.turntable.ui") { putParam("vip", vip); }
+
+protected:
+    void onReply(const Dictionary& params) override { wheels().takeWheel(params); }
+};
+
+VipRecord recordOf(const Dictionary& entry) {
+    return {entry.text("name"), entry.text("itemid"), entry.text("itemnum")};
+}
+
+}  // namespace
+
+int VipWheel::won() const { return static_cast<int>(std::ranges::count(slots, true, &VipSlot::hasGot)); }
+
+int VipWheel::nextCost() const {
+    const auto draw = static_cast<std::size_t>(won());
+    return draw < costs.size() ? costs[draw] : 0;
+}
+
+void VipTreasureBoxController::initReward(int vip) { std::make_shared<VipTreasureBoxCmd>(vip)->send(); }
+
+void VipTreasureBoxController::takeWheel(const Dictionary& reply) {
+    const Array wheels = reply.array("box_vip_list");
+    const Dictionary told = wheels.empty() ? Dictionary() : wheels[0].dictionary(),
+                     table = told.dictionary("table_info");
+    const auto items = splitString(table.text("item"), ";"), counts = splitString(table.text("item_num"), ";");
+    VipWheel wheel;
+    for (std::size_t k = 0; k < std::min(items.size(), kVipSlots); ++k)
+        wheel.slots.push_back({items[k], k < counts.size() ? counts[k] : ""});
+    if (wheel.slots.empty()) return;
+    // The first draw costs nothing.
+    wheel.costs.push_back(0);
+    for (const std::string& cost : splitString(table.text("deplete_num"), ";"))
+        wheel.costs.push_back(Value(cost).integer());
+    for (const std::string& slot : splitString(told.text("itemidlist"), ",")) {
+        const int won = Value(slot).integer(-1);
+        if (won < 0) break;
+        if (static_cast<std::size_t>(won) < wheel.slots.size())
+            wheel.slots[static_cast<std::size_t>(won)].hasGot = true;
+    }
+    wheel.ticket = table.text("deplete");
+    wheel.isFree = told.text("free") == "0";
+    wheel.isDaily = reply.has("addingTime");
+    wheel.vip = table.integer("vip");
+    wheel.playersVip = reply.integer("vip_now_level");
+    box_vip_list = std::move(wheel);
+    rewardRecordList.clear();
+    for (const Value& entry : reply.array("show_list")) rewardRecordList.push_back(recordOf(entry.dictionary()));
+    GlobalData::setVipBoxFree(box_vip_list->isFree);
+    CCSafeNotificationCenter::postNotification(kVipWheelTold);
+}
+
+std::optional<std::size_t> VipTreasureBoxController::takeDraw(const Dictionary& reply) {
+    if (const Dictionary record = reply.dictionary("show_list"); !record.text("itemid").empty())
+        rewardRecordList.push_back(recordOf(record));
+    GlobalData::setVipBoxFree(false);
+    if (!box_vip_list) return {};
+    box_vip_list->isFree = false;
+    const int index = reply.integer("index", -1);
+    if (index < 0 || static_cast<std::size_t>(index) >= box_vip_list->slots.size()) return {};
+    const auto slot = static_cast<std::size_t>(index);
+    box_vip_list->slots[slot].hasGot = true;
+    return slot;
+}
+
+void VipTreasureUseItemCmd::onReply(const Dictionary& params) {
+    const auto slot = wheels().takeDraw(params);
+    Array prize;
+    if (!params.text("item").empty() && !params.text("num").empty()) {
+        prize.add(
+            Dictionary{{"type", "7"}, {"value", Dictionary{{"id", params.text("item")}, {"num", params.text("num")}}}});
+        RewardController::retReward(prize);
+    }
+    const bool isShown = slot && shows && shows(*slot, prize);
+    if (!isShown && !prize.empty()) PortActController::flyReward(prize, false);
+    CCSafeNotificationCenter::postNotification(kVipWheelDrawn);
+}
+
+void VipTreasureUseItemCmd::errorCallBack(const Dictionary& params) {
+    LuaCommandBase::errorCallBack(params);
+    if (refused) refused();
+}

@@ -1,0 +1,295 @@
+// The treasure wheel of a VIP level. The day's first draw is free, the others cost more and more tickets.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "VipTreasureBoxView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/generalTreasureBox/VipTreasureBoxNode.h"
+#include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/PortActController.h"
+#include "host/ToolController.h"
+
+namespace {
+
+/// What somebody has won, in as many lines as it takes.
+struct RecordLine {
+    std::string text;
+    float width = 0, height = 0;
+};
+
+std::shared_ptr<Label> createRecord(const std::string& text, float width) {
+    constexpr float kFont = 22;
+    auto label = Label::create(text, kFont);
+    label->setDimensions({width, 0});
+    label->setAlignment(HAlign::Left);
+    return label;
+}
+
+class RewardRecordCell : public TableViewCell {
+public:
+    static std::shared_ptr<RewardRecordCell> create(int) { return std::make_shared<RewardRecordCell>(); }
+    void refreshCell(const RecordLine& line, int) {
+        removeAllChildren();
+        const auto label = createRecord(line.text, line.width);
+        label->setAnchorPoint(0, 0);
+        addChild(label);
+    }
+};
+
+}  // namespace
+
+class VipTreasureBoxView : public PopupBaseView {
+public:
+    static std::shared_ptr<VipTreasureBoxView> create(const Dictionary& data);
+
+    void onEnter() override;
+    void onCostClick();
+    Size cellSizeForTable(TableView* table, int idx) const {
+        return {table->getViewSize().width, records_[static_cast<std::size_t>(idx)].height};
+    }
+
+    std::shared_ptr<VipTreasureBoxView_ui> ui;
+
+private:
+    static const std::optional<VipWheel>& wheel() { return VipTreasureBoxController::getInstance().getReawrdData(); }
+    static int tickets() { return ToolController::getToolInfoByIdForLua(wheel()->ticket).getCNT(); }
+
+    void ask();
+    void initPanelData();
+    void initBtnData() const;
+    void showMessage(std::string_view text) const;
+    void showCost() const;
+    void showRecords();
+    void update(float dt);
+
+    bool takeResult(int draw, std::size_t slot, const Array& prize);
+    void drawEnded(bool isShown);
+    void rest();
+
+    VipTreasureBoxNode* panel_ = nullptr;
+    int curVipIndex = 0, curVipLevel = 0;
+    std::string title_;
+    /// The player's own level when the wheel was asked for.
+    int askedLevel_ = 0;
+    double askedAt_ = 0;
+    double nextReset_ = 0;
+    /// From a draw until the next one may begin.
+    bool isBusy_ = false;
+    int draw_ = 0;
+    Array prize_;
+    std::vector<RecordLine> records_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"VipTreasureBoxView", creates<&VipTreasureBoxView::create>, {Dictionary()}, Shown::Full},
+    {"VipTreasureBoxView.higher",
+     creates<&VipTreasureBoxView::create>,
+     {Dictionary{{"vipIndex", 8}, {"vipLevel", 4}}},
+     Shown::Full},
+};
+const ScreenRows rows(screens);
+
+constexpr Color3 kWhite{255, 255, 255}, kRed{255, 120, 96};
+
+}  // namespace
+
+std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary& data) {
+    auto view = std::make_shared<VipTreasureBoxView>();
+    if (!VipTreasureBoxView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    // Who comes with a ticket in his hand wants the wheel of his own level.
+    view->curVipLevel = data.integer("vipLevel", GlobalDataCtr::getPlayerVipLevel());
+    view->curVipIndex = data.integer("vipIndex", view->curVipLevel);
+    view->title_ = data.text("vipDes");
+
+    const VipTreasureBoxView_ui& ui = *view->ui;
+    const auto panel = VipTreasureBoxNode::create();
+    if (!panel) return nullptr;
+    view->panel_ = panel.get();
+    ui.m_nodeReward->addChild(panel);
+    const Size room = ui.m_wallNode->getContentSize(), size = ui.m_nodeReward->getContentSize();
+    ui.m_nodeReward->setScale(std::min({1.0f, room.width / size.width, room.height / size.height}));
+    ui.m_remainTime->setString("");
+    view->showMessage("");
+    return view;
+}
+
+void VipTreasureBoxView::onEnter() {
+    constexpr float kTick = 0.1f;
+    setTitleName(getLang(title_.empty() ? "164535" : title_));
+    CCSafeNotificationCenter::observe(this, {kVipWheelTold, kVipWheelDrawn}, [this] {
+        if (!isBusy_) initPanelData();
+    });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] {
+        if (!isBusy_) initBtnData();
+    });
+    scheduleInScene([this](float dt) { update(dt); }, kTick);
+    ask();
+}
+
+void VipTreasureBoxView::ask() {
+    askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
+    askedAt_ = getWorldTime();
+    VipTreasureBoxController::initReward(curVipIndex);
+}
+
+// --- How things stand.
+
+void VipTreasureBoxView::initPanelData() {
+    if (!wheel()) return;
+    nextReset_ = GlobalDataCtr::getTomorrowTime();
+    panel_->initPanelData(wheel()->slots);
+    initBtnData();
+    showRecords();
+}
+
+void VipTreasureBoxView::initBtnData() const {
+    if (!wheel()) return;
+    const VipWheel& wheel = *VipTreasureBoxView::wheel();
+    const bool isOther = wheel.vip != wheel.playersVip;
+    const bool isEmpty = wheel.won() >= static_cast<int>(wheel.slots.size());
+    panel_->setShareVisible(!isOther && !wheel.isFree);
+    if (isOther) return showMessage(wheel.vip < wheel.playersVip ? "164595" : "164594");
+    if (isEmpty) return showMessage("164540");
+    ui->m_messageTxt->setVisible(false);
+    ui->m_btnCost->setVisible(true);
+    ui->m_drawTitle->setVisible(true);
+    showCost();
+}
+
+/// In place of the button.
+void VipTreasureBoxView::showMessage(std::string_view text) const {
+    for (Node* node : {static_cast<Node*>(ui->m_btnCost), static_cast<Node*>(ui->m_drawTitle), ui->m_costGoldSign,
+                       static_cast<Node*>(ui->m_costGoldTxt)})
+        node->setVisible(false);
+    ui->m_messageTxt->setVisible(true);
+    ui->m_messageTxt->setString(text.empty() ? "" : getLang(text));
+    ui->m_messageTxt->setColor(kRed);
+}
+
+void VipTreasureBoxView::showCost() const {
+    constexpr float kAboveCost = 18;
+    const VipWheel& wheel = *VipTreasureBoxView::wheel();
+    ui->m_drawTitle->setString(getLang(wheel.isFree ? "164536" : "vip_wheel_draw"));
+    ui->m_drawTitle->setPositionY(ui->m_btnCost->getPositionY() + (wheel.isFree ? 0 : kAboveCost));
+    ui->m_costGoldSign->setVisible(!wheel.isFree);
+    ui->m_costGoldTxt->setVisible(!wheel.isFree);
+    if (wheel.isFree) return;
+    const int held = tickets(), cost = wheel.nextCost();
+    ui->m_costGoldTxt->setString(std::to_string(held) + "/" + std::to_string(cost));
+    ui->m_costGoldTxt->setColor(held >= cost ? kWhite : kRed);
+    ui->m_costGoldSign->removeAllChildren();
+    CCCommonUtilsForLua::createGoodsIcon(wheel.ticket, ui->m_costGoldSign, ui->m_costGoldSign->getContentSize());
+    if (Node* ground = ui->m_costGoldSign->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);
+}
+
+void VipTreasureBoxView::showRecords() {
+    constexpr float kApart = 6;
+    const float width = ui->m_infoList->getViewSize().width;
+    std::vector<RecordLine> lines;
+    for (const VipRecord& record : VipTreasureBoxController::getInstance().getRewardRecordList()) {
+        const std::string text =
+            getLang("164539", record.name, CCCommonUtilsForLua::getNameById(record.itemId) + " X" + record.count);
+        lines.push_back({text, width, createRecord(text, width)->getContentSize().height + kApart});
+    }
+    const bool isFirst = records_.empty();
+    records_ = lines;
+    if (isFirst) ui->setTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
+    else ui->updateTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
+}
+
+void VipTreasureBoxView::update(float dt) {
+    constexpr double kPause = 15;
+    constexpr float kCreep = 10;
+    const double now = getWorldTime(), left = nextReset_ - now;
+    const bool isCounting = wheel() && wheel()->isDaily && left > 0;
+    ui->m_remainTime->setString(isCounting ? getLang("164056", format_time(left)) : "");
+    // With the day the wheel begins anew.
+    if (wheel() && wheel()->isDaily && left <= 0 && !isBusy_ && (askedAt_ < nextReset_ || now - askedAt_ >= kPause))
+        ask();
+
+    // The list shows by itself who won last.
+    const Vec2 offset = ui->m_infoList->getContentOffset();
+    if (ui->m_infoList->isDragging() || offset.y >= ui->m_infoList->maxContainerOffset().y) return;
+    ui->m_infoList->setContentOffset(
+        {offset.x, std::min(offset.y + kCreep * dt, ui->m_infoList->maxContainerOffset().y)});
+}
+
+// --- A draw.
+
+void VipTreasureBoxView::onCostClick() {
+    if (!wheel() || isBusy_) return;
+    const auto tell = [](std::string_view text) {
+        constexpr float kLong = 6;
+        CCCommonUtilsForLua::flyHint("", "", getLang(text), kLong);
+    };
+    if (getWorldTime() > GlobalDataCtr::getPlayerVipEndTime()) return tell("103053");
+    if (curVipLevel < wheel()->vip) return tell("164579");
+    // The server draws from the wheel of the player's level: another one may have taken this one's place.
+    if (GlobalDataCtr::getPlayerVipLevel() != askedLevel_) return ask();
+    if (!wheel()->isFree && tickets() < wheel()->nextCost()) {
+        openDialog("ItemGetMethodView", {wheel()->ticket});
+        return;
+    }
+    const auto request = std::make_shared<VipTreasureUseItemCmd>();
+    request->shows = tied(
+        this, [this, draw = ++draw_](std::size_t slot, const Array& prize) { return takeResult(draw, slot, prize); });
+    request->refused = tied(this, [this, draw = draw_] {
+        if (draw != draw_ || !panel_->isTurning()) return;
+        rest();
+        ask();
+    });
+    isBusy_ = true;
+    ui->m_btnCost->setEnabled(false);
+    panel_->setShareVisible(false);
+    panel_->startTurnPanel([this](bool isShown) { drawEnded(isShown); });
+    if (!request->send()) rest();
+}
+
+bool VipTreasureBoxView::takeResult(int draw, std::size_t slot, const Array& prize) {
+    if (draw != draw_ || !panel_->isTurning()) return false;
+    if (panel_->setTurnResult(slot)) {
+        prize_ = prize;
+        return true;
+    }
+    // The server's wheel is another one by now.
+    rest();
+    ask();
+    return false;
+}
+
+void VipTreasureBoxView::drawEnded(bool isShown) {
+    constexpr float kPause = 3;
+    if (!isShown) {
+        rest();
+        // It may have been drawn all the same: the next one costs more then.
+        ask();
+        return CCCommonUtilsForLua::flyHint(getLang("E100168"));
+    }
+    PortActController::flyReward(std::exchange(prize_, {}), false);
+    initPanelData();
+    scheduleOnce([this] { rest(); }, kPause);
+}
+
+void VipTreasureBoxView::rest() {
+    isBusy_ = false;
+    ui->m_btnCost->setEnabled(true);
+    initPanelData();
+}
