@@ -133,6 +133,7 @@ void Game::logIn() {
     fire("imperialScene_init", withHostObjects("imperialScene_init", {}));
     fillMainScreen();
     localHost().fireEvent("fireToolEvent", HostRef::named("ToolController").call("sellItems"), "retGetSellItems");
+    localHost().server().greet();
     fire("data_init_end");
 }
 

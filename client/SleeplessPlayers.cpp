@@ -333,9 +333,12 @@ private:
         stay(now + kLongAfter, "every event");
     }
 
+    /// "3d 00:00:00" is a time like any other.
     static bool isClockAtZero(const std::string& text) {
         const std::size_t at = text.find("00:00:00");
-        return at != std::string::npos && (at == 0 || !std::isdigit(static_cast<unsigned char>(text[at - 1])));
+        if (at == std::string::npos) return false;
+        const bool hasMore = at > 0 && std::isdigit(static_cast<unsigned char>(text[at - 1]));
+        return !hasMore && !(at > 1 && text[at - 2] == 'd');
     }
 
     std::string tap() const { return "{\"tap\": " + placeOf(at_) + "}"; }

@@ -14,6 +14,11 @@ public:
     }
     /// A gift pack was shown: its id.
     static void postSingleLibaoShowLog(int packId) { host().call("postSingleLibaoShowLog", packId); }
+    /// How long the player stays somewhere: a clock starts under a name, and is reported when he leaves.
+    static void recordTime(std::string_view clock) { host().call("recordTime", clock); }
+    static void postCostTime(std::string_view event, std::string_view place, std::string_view clock) {
+        host().call("postCostTime", event, place, clock);
+    }
 
 private:
     static HostRef host() { return HostRef::named("LogController"); }

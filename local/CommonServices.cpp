@@ -278,9 +278,12 @@ public:
             } else if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
             else if (!feature.empty()) openFeature(feature, screen);
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
+            else if (HostRef::named("WelfarePages").call<bool>("draw", screen)) return;
             else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
             else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
                 return;
+            else if (name == "FacebookInviteView")
+                HostRef::named("FBUtiliesInLua").call("showInvitation", screen["param"]);
             else if (name == "MailWritePopUpView")
                 HostRef::named("FriendsController").call("writeLetter", screen["param"]);
             else if (name == "startScienceGuide")

@@ -6,7 +6,6 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/FBUtiliesInLua.h"
 #include "host/PopupBaseView.h"
 #include "host/SocialShareController.h"
 #include "local/HostScreens.h"
@@ -132,11 +131,6 @@ void addEventScreens(LocalHost& host) {
     });
     host.add(vote);
 
-    const auto account = host.object("FBUtiliesInLua");
-    account->order("fbLogin", [account = account.get()] { account->data.set("fbIsLogin", true); });
-    account->order("fbPublishFeedDialog", [&host](const Value&) {
-        host.answerLater([&host] { host.postNotification(MSG_FB_FEED_RESULT, 1); });
-    });
     auto shares = std::make_shared<LocalObject>("SocialShareController");
     shares->order("shareWeiBo", [&host](const Value&) {
         host.answerLater([&host] { host.postNotification(MSG_WEIBO_FEED_RESULT, 1); });

@@ -177,15 +177,26 @@ private:
                 host_.postNotification(MSG_FRIENDS_LAST_MAIL);
             });
         });
+        offer("friendsAtFacebook", &Friends::friendsAtFacebook);
         host_.object("FBUtiliesInLua")->order("getFBFriendList", [this] {
             host_.answerLater([this] {
                 Array friends;
-                for (const auto& [fbUid, player] : data.dictionary("facebook"))
+                for (const auto& [fbUid, player] : friendsAtFacebook())
                     friends.add(Dictionary{{"id", fbUid}, {"name", player.dictionary().text("name")}});
                 HostRef::named("KeyValueStore").call("set", "installFriendsInfo", json::write(friends));
                 host_.postNotification(MSG_FB_FRIENDS_LIST, friends);
             });
         });
+    }
+
+    /// Those who play, by their ids there: friends here, and others.
+    Dictionary friendsAtFacebook() const {
+        Dictionary friends = data.dictionary("facebook").copy();
+        for (const auto& [uid, player] : data.dictionary("m_data")) {
+            const std::string fbUid = player.dictionary().text("fbUid");
+            if (!fbUid.empty()) friends.set(fbUid, player);
+        }
+        return friends;
     }
 
     // --- Other players.

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr Size kPanel{600, 820}, kRow{560, 104};
+constexpr Size kPanel{600, 820}, kRow = kHostListRow;
 constexpr Color3 kTitle{255, 232, 190}, kText{205, 191, 166};
 
 std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 color, Vec2 at) {
@@ -28,7 +28,9 @@ std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 colo
     return label;
 }
 
-std::shared_ptr<TableViewCell> cellOf(const HostListRow& row) {
+}  // namespace
+
+std::shared_ptr<TableViewCell> hostListCell(const HostListRow& row) {
     constexpr float kIcon = 76;
     auto cell = TableViewCell::create();
     cell->setContentSize(kRow);
@@ -50,8 +52,6 @@ std::shared_ptr<TableViewCell> cellOf(const HostListRow& row) {
     return cell;
 }
 
-}  // namespace
-
 void HostList::open(LocalHost& host, const std::string& title, Rows rows, const std::string& focus) {
     const auto screen = std::make_shared<HostList>(host, title, std::move(rows));
     const auto wanted = std::ranges::find(screen->rows_, focus, &HostListRow::id);
@@ -67,7 +67,7 @@ HostList::HostList(LocalHost& host, const std::string& title, Rows rows) : host_
     list_->setPosition(20, 24);
     list_->setCellSize(kRow);
     list_->source.count = [this] { return static_cast<int>(rows_.size()); };
-    list_->source.cell = [this](int idx) { return cellOf(rows_[static_cast<std::size_t>(idx)]); };
+    list_->source.cell = [this](int idx) { return hostListCell(rows_[static_cast<std::size_t>(idx)]); };
     panel_->addChild(list_);
     addChild(panel_);
     refresh();

@@ -22,6 +22,10 @@ struct HostListRow {
     std::function<void()> press = {};
 };
 
+/// The size of each row.
+constexpr Size kHostListRow{560, 104};
+std::shared_ptr<TableViewCell> hostListCell(const HostListRow& row);
+
 class HostList : public HostScreen {
 public:
     using Rows = std::function<std::vector<HostListRow>()>;

@@ -90,7 +90,7 @@ public:
               [this](const Value& id, const std::string& picture) { rename(id.text(), "pic", picture); });
         order("pushAddTool", [this](const Dictionary& item) {
             const std::string id = item.has("itemId") ? item.text("itemId") : item.text("id");
-            if (!id.empty()) counts().set(id, item.integer("count", count(id) + 1));
+            if (!id.empty()) counts().set(id, item.integer("count", count(id) + item.integer("add", 1)));
         });
         order("addTool", [this](const Value& id, int held) { counts().set(id.text(), std::max(0, held)); });
         order("setBagFocusItemId", [this](const Value& id) { data.set("bagFocusItemId", id); });

@@ -202,11 +202,6 @@ void addRewards(LocalHost& host) {
         return !harbour->data.text("getRewardInfo").empty() &&
                host.worldTime() >= harbour->data.number("getRemainTimes");
     });
-    harbour->offer("takeDailyReward", [&host, harbour = harbour.get()] {
-        if (harbour->data.integer("m_isRdLoginDay") == 1) return;
-        harbour->data.set("m_isRdLoginDay", 1);
-        announce(host, "daily_reward_taken", {itemReward("200201", 5), itemReward("200300", 1)});
-    });
 
     // The day's first draw is free.
     auto lottery = std::make_shared<LocalObject>("LotteryController");

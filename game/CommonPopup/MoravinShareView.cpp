@@ -94,7 +94,10 @@ void MoravinShareView::onShareClick() {
     if (!isReady()) return;
     if (song().moravindata->shared_times_today >= song().moravindata->share_total_times_today)
         return CCCommonUtilsForLua::flyHint(getLang("151245"));
-    if (!FBUtiliesInLua::fbIsLogin()) return FBUtiliesInLua::fbLogin();
+    if (!FBUtiliesInLua::fbIsLogin()) {
+        FBUtiliesInLua::fbLogin();
+        return;
+    }
     song().startFenxiangMoravin();
     ++song().moravindata->shared_times_today;
     if (ActivityController::facebookPostMethod("corvask")) CCCommonUtilsForLua::flyHint(getLang("105552"));

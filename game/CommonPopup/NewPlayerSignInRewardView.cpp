@@ -11,20 +11,20 @@
 #include "NewPlayerSignInRewardCell_ui.h"
 #include "NewPlayerSignInRewardView_ui.h"
 #include "engine/ScrollView.h"
+#include "game/utility/NewPlayerSupplies.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
-#include "host/GameSettings.h"
 #include "host/GuideController.h"
 #include "host/ImperialScene.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
+#include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
-#include "host/TipsView.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -41,12 +41,6 @@ constexpr DayKind kKinds[kDays] = {kResources, kItems, kResources, kItems, kEqui
 
 constexpr bool isHighlighted(int day) { return day == 2 || day == 4 || day == 7; }
 
-struct Reward {
-    int type = -1;
-    std::string id;
-    std::string count;
-};
-
 class NewPlayerSignInRewardView : public PopupBaseView {
 public:
     static std::shared_ptr<NewPlayerSignInRewardView> create();
@@ -57,7 +51,7 @@ public:
     void onTap(float x, float y) override { view(dayAt(x, y)); }
     Node* getGuideNode(std::string_view key) override;
     void onClickRwdBtn();
-    void onClickTipBtn();
+    void onClickTipBtn() { showNewPlayerRules(); }
 
     std::shared_ptr<NewPlayerSignInRewardView_ui> ui;
 
@@ -89,7 +83,7 @@ public:
         auto cell = std::make_shared<NewPlayerSignInRewardCell>();
         return NewPlayerSignInRewardCell_ui::create(*cell) ? cell : nullptr;
     }
-    void refreshCell(const Reward& reward, int);
+    void refreshCell(const RewardEntry& reward, int);
 
     std::shared_ptr<NewPlayerSignInRewardCell_ui> ui;
 };
@@ -97,16 +91,6 @@ public:
 const ScreenRow screens[] = {
     {"NewPlayerSignInRewardView", creates<&NewPlayerSignInRewardView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
-
-std::vector<Reward> rewardsOfDay(int day) {
-    std::vector<Reward> rewards;
-    for (const Value& entry : PortActController::getNewRewardArray(day)) {
-        const Dictionary value = entry.dictionary().dictionary("value");
-        if (value.has("id") && value.has("num"))
-            rewards.push_back({enumNumber(entry.dictionary()["type"]), value.text("id"), value.text("num")});
-    }
-    return rewards;
-}
 
 // --- The screen
 
@@ -189,7 +173,7 @@ void NewPlayerSignInRewardView::refresh() {
 
 void NewPlayerSignInRewardView::view(int day) {
     viewed_ = day;
-    ui->setTableViewDataSource<NewPlayerSignInRewardCell>(ui->m_infoList, rewardsOfDay(day));
+    ui->setTableViewDataSource<NewPlayerSignInRewardCell>(ui->m_infoList, newPlayerSupplies(day));
     ui->m_rwdBtn->setEnabled(!claimed_ && day == today_);
     CCCommonUtilsForLua::setButtonTitle(ui->m_rwdBtn, getLang(isOver(day) ? "180015" : "111052"));
     int each = 0;
@@ -212,15 +196,6 @@ void NewPlayerSignInRewardView::onClickRwdBtn() {
     postEventLog("materials_for_novice", {{"type", viewed_ + 10}}, false);
 }
 
-void NewPlayerSignInRewardView::onClickTipBtn() {
-    std::string text;
-    for (const char* id : {"106039", "106040", "106041", "106042", "106043"}) {
-        if (std::string_view(id) == "106043" && GlobalData::isXiaoMiPlatForm()) break;
-        text += (text.empty() ? "" : "\n") + getLang(id);
-    }
-    TipsView::show(text);
-}
-
 Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
     const auto then = [this, step = std::string(key)](std::function<void()> action) {
         GuideController::setCallback(tied(this, [step, action = std::move(action)] {
@@ -241,7 +216,7 @@ Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
 
 // --- A reward
 
-void NewPlayerSignInRewardCell::refreshCell(const Reward& reward, int) {
+void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward, int) {
     constexpr float kPicture = 70;
     constexpr int kSplendid = 4;
     int color = 0;
@@ -257,7 +232,7 @@ void NewPlayerSignInRewardCell::refreshCell(const Reward& reward, int) {
         icon = RewardController::getPicByType(reward.type);
     }
     ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, reward.id));
-    ui->m_numLabel->setString(" +" + reward.count);
+    ui->m_numLabel->setString(" +" + reward.count.text());
     ui->m_shine->setVisible(color >= kSplendid);
     ui->m_bg->setFrame(color > 0 ? CCCommonUtilsForLua::getToolBgByColor(color) : "icon_kuang.png");
     ui->m_picNode->removeAllChildren();

@@ -57,7 +57,10 @@ void RecallShare::refresh() {
 }
 
 void RecallShare::press() {
-    if (!FBUtiliesInLua::fbIsLogin()) return FBUtiliesInLua::fbLogin();
+    if (!FBUtiliesInLua::fbIsLogin()) {
+        FBUtiliesInLua::fbLogin();
+        return;
+    }
     const std::string country = GlobalData::getRegCountry();
     const char* text = country == "KR" ? "151648" : country == "MO" ? "151645" : "151647";
     const auto setting = [](std::string_view name) { return CCCommonUtilsForLua::getPropById(kSettings, name); };

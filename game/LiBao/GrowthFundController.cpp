@@ -3,25 +3,57 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/WelfareTips.h"
+#include "host/CCSafeNotificationCenter.h"
+
+GrowthFundLevel::GrowthFundLevel(const Dictionary& record)
+    : type(record.integer("type")), lv(record.integer("lv")), reward(readRewards(record.array("reward"))) {}
 
 void GrowthFundController::initData(const Dictionary& login) {
     if (!login.has("growthFund")) return;
-    data_ = login.dictionary("growthFund");
-    isBuy_ = data_.text("isBuy") == "1";
+    const Dictionary record = login.dictionary("growthFund");
+    Fund& fund = data_.emplace();
+    for (const Value& level : record.array("confArr")) fund.confArr.emplace_back(level.dictionary());
+    fund.exchangeId = record.text("exchangeId");
+    fund.isBuy = record.text("isBuy") == "1";
+    fund.limitLv = record.text("limitLv");
+    for (const std::string& level : splitString(record.text("accepted"), ",")) {
+        if (!level.empty()) fund.accepted.insert(Value(level).integer());
+    }
+    tellChange();
 }
 
 void GrowthFundController::onPayFinished(const std::string& packId) {
-    if (!packId.empty() && packId == data_.text("exchangeId")) isBuy_ = true;
+    if (!data_ || packId.empty() || packId != data_->exchangeId || data_->isBuy) return;
+    data_->isBuy = true;
+    tellChange();
 }
 
+bool GrowthFundController::getSwitchKey() { return isFunOpenByKey("growth_fund"); }
+
 bool GrowthFundController::checkEnableState() const {
-    if (!isFunOpenByKey("growth_fund") || data_.empty()) return false;
-    if (!isBuy_) return LiBaoController::getInstance().getGoldExchangeItemById(data_.text("exchangeId")) != nullptr;
-    const auto accepted = splitString(data_.text("accepted"), ",");
-    const Array levels = data_.array("confArr");
-    return std::any_of(levels.begin(), levels.end(), [&](const Value& level) {
-        return std::find(accepted.begin(), accepted.end(), level.dictionary().text("level")) == accepted.end();
-    });
+    if (!getSwitchKey() || !data_) return false;
+    if (!data_->isBuy) return LiBaoController::getInstance().getGoldExchangeItemById(data_->exchangeId) != nullptr;
+    return std::any_of(data_->confArr.begin(), data_->confArr.end(),
+                       [&](const GrowthFundLevel& level) { return !data_->isClaimed(level); });
+}
+
+void GrowthFundController::getRewardData(const GrowthFundLevel& level) {
+    request("growthrefund.reward", {{"type", level.type}, {"lv", level.lv}},
+            [](const Dictionary& reply) { getInstance().getRewardDataCallBack(reply); });
+}
+
+void GrowthFundController::getRewardDataCallBack(const Dictionary& reply) {
+    createTableFlyReward(reply.array("reward"));
+    if (data_ && reply.has("lv")) data_->accepted.insert(reply.integer("lv"));
+    tellChange();
+}
+
+void GrowthFundController::tellChange() {
+    CCSafeNotificationCenter::postNotification(kGrowthFundChanged);
+    tellWelfareTips("integrateGrowthFundView");
 }

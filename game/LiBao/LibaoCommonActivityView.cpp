@@ -14,6 +14,7 @@
 #include "engine/Label.h"
 #include "game/LiBao/LibaoCommonView.h"
 #include "game/LiBao/Lua_GoldAdCommonFirstView.h"
+#include "game/LiBao/PackNotifications.h"
 #include "game/LiBao/PackPages.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -31,8 +32,6 @@ namespace {
 
 constexpr char kVipPacks[] = "66";
 constexpr Size kTab{155, 56};
-/// The server has told the packs of the event.
-constexpr Notification kPacksArrived{"get_group_exchagne_key"};
 /// The page that shows now, counted from 0.
 constexpr Notification MSG_CHANGE_FOCUS{"MSG_CHANGE_FOCUS"};
 
@@ -94,7 +93,7 @@ public:
 protected:
     void onReply(const Dictionary& params) override {
         page_.takePacks(params.array("exchange"));
-        CCSafeNotificationCenter::postNotification(kPacksArrived);
+        CCSafeNotificationCenter::postNotification(kGroupPacksArrived);
     }
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);
@@ -142,7 +141,7 @@ void LibaoCommonActivityView::onEnter() {
     UIComponent::showPopupView(kWithoutBars);
     setTitleName(getLang("9440416"));
     if (!allDataList) ui->m_emptyLabel->setString(getLang("1101280"));
-    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kPacksArrived},
+    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kGroupPacksArrived},
                                       [this] { initTableView(); });
     std::make_shared<GetGroupExchangeDataCmd>(*this)->send();
 }

@@ -43,11 +43,26 @@ std::string resourcePicture(int kind) {
     return picture.empty() ? RewardController::getPicByType(kind) : picture;
 }
 
+std::string nameOf(const ItemData& item) {
+    if (item.type == ItemData::Equipment)
+        return getLang(host::EquipmentController::getEquipInfoById(item.itemId).getName());
+    if (item.isResource()) return resourceName(item.itemId.number());
+    return LibaoCommonFunc::goodsName(item.itemId);
+}
+
+std::string descriptionOf(const ItemData& item) {
+    if (item.type == ItemData::Equipment) {
+        if (std::string effects = LibaoCommonFunc::getEquipDescById(item.itemId); !effects.empty()) return effects;
+    }
+    const std::string id = item.isResource() ? "" : field(item.itemId, "description");
+    return id.empty() ? id : getLang(id);
+}
+
 /// Shows an item's name and description while a finger rests on its icon.
 class ItemTip : public Node {
 public:
-    ItemTip(ItemData item, float size, const Node* area) : item_(std::move(item)), area_(area) {
-        setContentSize({size, size});
+    ItemTip(ItemData item, Size size, const Node* area) : item_(std::move(item)), area_(area) {
+        setContentSize(size);
         setAnchorPoint(0.5f, 0.5f);
         setTouchEnabled(true);
         setSwallowsTouches(false);
@@ -74,7 +89,7 @@ private:
         hide();
         panel_ = CommonItemDescNode::create();
         if (!panel_) return;
-        CommonItemDescNode::setItemNameAndContent(panel_.get(), name(), description());
+        CommonItemDescNode::setItemNameAndContent(panel_.get(), nameOf(item_), descriptionOf(item_));
         if (item_.type == ItemData::Equipment) {
             const int quality = host::EquipmentController::getEquipInfoById(item_.itemId).color();
             CommonItemDescNode::setContentColor(panel_.get(), host::EquipmentController::getEquipShowColor(quality));
@@ -93,19 +108,6 @@ private:
         if (panel_) panel_->removeFromParent();
         panel_ = nullptr;
     }
-    std::string name() const {
-        if (item_.type == ItemData::Equipment)
-            return getLang(host::EquipmentController::getEquipInfoById(item_.itemId).getName());
-        if (item_.isResource()) return resourceName(item_.itemId.number());
-        return LibaoCommonFunc::goodsName(item_.itemId);
-    }
-    std::string description() const {
-        if (item_.type == ItemData::Equipment) {
-            if (std::string effects = LibaoCommonFunc::getEquipDescById(item_.itemId); !effects.empty()) return effects;
-        }
-        const std::string id = item_.isResource() ? "" : field(item_.itemId, "description");
-        return id.empty() ? id : getLang(id);
-    }
     /// A box is an item whose configuration names the reward inside it.
     void openBox() const {
         if (item_.type != ItemData::Goods || item_.isResource()) return;
@@ -113,7 +115,7 @@ private:
         if (reward.empty()) return;
         const Array inside = GlobalData::getCachedRewardData(reward);
         if (inside.empty()) GlobalData::checkAndRequestRewardData(reward);
-        const Dictionary parameters{{"rewardId", reward}, {"reward", inside}, {"titleName", name()}};
+        const Dictionary parameters{{"rewardId", reward}, {"reward", inside}, {"titleName", nameOf(item_)}};
         PopupViewController::addPopupView(Screens::getInstance().create("RewardListShowView", {parameters}));
     }
 
@@ -165,12 +167,12 @@ bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& s
         return false;
     }
     if (show.beTouch) {
-        const auto tip = std::make_shared<ItemTip>(item, show.iconSize, show.touchParentNode);
+        const auto tip = std::make_shared<ItemTip>(item, Size{show.iconSize, show.iconSize}, show.touchParentNode);
         tip->setPosition(middleOf(*show.iconNode));
         show.iconNode->addChild(tip);
     }
     const std::string count = item.num ? "X" + CC_CMDITOA(item.num) : std::string();
-    if (show.nameLabel) show.nameLabel->setString(*name + (show.nameWithNum ? count : ""));
+    if (show.nameLabel) show.nameLabel->setString(*name + (show.nameWithNum && !count.empty() ? " " + count : ""));
     if (show.numLabel) show.numLabel->setString(count);
     return true;
 }
@@ -178,6 +180,18 @@ bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& s
 void LibaoCommonFunc::createRewardItemTouchNode(const RewardEntry& reward, ItemShow show, bool beTouch) {
     show.beTouch = beTouch;
     createItemInfoShow(setRewardToItemData(reward), show);
+}
+
+std::string LibaoCommonFunc::describe(const RewardEntry& reward) {
+    const ItemData item = setRewardToItemData(reward);
+    const std::string description = descriptionOf(item);
+    return nameOf(item) + (description.empty() ? "" : "\n" + description);
+}
+
+void LibaoCommonFunc::addTip(Node& area, const RewardEntry& reward) {
+    const auto tip = std::make_shared<ItemTip>(setRewardToItemData(reward), area.getContentSize(), nullptr);
+    tip->setPosition(middleOf(area));
+    area.addChild(tip);
 }
 
 void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const ItemData& item, float width, float iconSize,

@@ -52,6 +52,10 @@ ItemData setRewardToItemData(const RewardEntry& reward);
 /// Empties the icon node and draws the item. False, and no label is set, for equipment that the host does not know.
 bool createItemInfoShow(const ItemData& item, const ItemShow& show);
 void createRewardItemTouchNode(const RewardEntry& reward, ItemShow show, bool beTouch = true);
+/// The reward's name, and below it what it does.
+std::string describe(const RewardEntry& reward);
+/// Presses anywhere on `area` show the reward's name and description.
+void addTip(Node& area, const RewardEntry& reward);
 /// A row: the framed icon with its name beside it, and the count at the right end or behind the name.
 void createItemInfoNode(Node& baseNode, const ItemData& item, float width, float iconSize, bool hasCountLabel);
 void createRewardItemNode(Node& baseNode, const RewardEntry& reward, float width, float iconSize, bool hasCountLabel);

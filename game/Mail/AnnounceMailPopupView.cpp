@@ -1,13 +1,13 @@
 // An announcement: its rewards, its text with links, and a button that updates the game or claims the rewards.
 #include <algorithm>
 #include <array>
-#include <cctype>
 #include <vector>
 
 #include "AnnounceMailPopupView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/Web.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/Mail/MailNotifications.h"
@@ -65,13 +65,6 @@ std::array<double, 3> versionValue(std::string_view version) {
     std::array<double, 3> value{};
     for (std::size_t i = 0; i < std::min(parts.size(), value.size()); ++i) value[i] = tonumber(parts[i]);
     return value;
-}
-
-/// Mails may hold addresses of other kinds, which could open files or run scripts.
-bool isWebAddress(std::string_view address) {
-    std::string start(address.substr(0, 8));
-    std::transform(start.begin(), start.end(), start.begin(), [](unsigned char c) { return std::tolower(c); });
-    return start.starts_with("http://") || start.starts_with("https://");
 }
 
 void replaceAll(std::string& text, std::string_view old, std::string_view fresh) {

@@ -1,5 +1,7 @@
 #include "game/UIComponent/WelfareIntegrateIcon.h"
 
+#include <limits>
+
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -91,7 +93,8 @@ void WelfareIntegrateIcon::updateRedTip() {
             rwdTimeShowStatus = count;
         }
         if (count > 0) {
-            const double place = WelfareIntegrateMainController::placeOf(page.key);
+            constexpr double kLast = std::numeric_limits<double>::infinity();
+            const double place = WelfareIntegrateMainController::placeOf(page.key).value_or(kLast);
             if (chosen && place >= best) continue;
             chosen = &page;
             best = place;

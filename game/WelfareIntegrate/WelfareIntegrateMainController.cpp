@@ -1,7 +1,6 @@
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 
 #include <algorithm>
-#include <limits>
 #include <map>
 
 #include "CommonLib/Config.h"
@@ -21,12 +20,12 @@ Pages& pages() {
     return pages;
 }
 
-std::map<int, int>& tipCounts() {
-    static std::map<int, int> counts;
+std::map<std::string, int, std::less<>>& tipCounts() {
+    static std::map<std::string, int, std::less<>> counts;
     return counts;
 }
 
-const AtPurge forget([] { tipCounts().clear(); });
+const AtPurge forget(&WelfareIntegrateMainController::forgetTipCounts);
 
 }  // namespace
 
@@ -40,20 +39,24 @@ std::vector<WelfareIntegrateMainController::Entry> WelfareIntegrateMainControlle
         const auto page = pages().find(key);
         if (page == pages().end()) continue;
         const auto controller = page->second();
-        if (controller->checkOpen()) open.push_back({controller, false, static_cast<int>(open.size()) + 1, key});
+        if (controller->checkOpen()) open.push_back({controller, false, static_cast<int>(open.size()) + 1, key, 0});
     }
     return open;
 }
 
-double WelfareIntegrateMainController::placeOf(std::string_view key) {
+std::optional<double> WelfareIntegrateMainController::placeOf(std::string_view key) {
     for (const auto& [id, entry] : getGroupByKey("activity_sort")) {
         const Dictionary row = entry.dictionary();
         if (row.text("name") == key && !row.text("order").empty()) return row.number("order");
     }
-    return std::numeric_limits<double>::infinity();
+    return std::nullopt;
 }
 
-void WelfareIntegrateMainController::setCellCurrentTipCount(int index, int count) { tipCounts()[index] = count; }
+void WelfareIntegrateMainController::setCellCurrentTipCount(std::string_view key, int count) {
+    tipCounts()[std::string(key)] = count;
+}
+
+void WelfareIntegrateMainController::forgetTipCounts() { tipCounts().clear(); }
 
 bool WelfareIntegrateMainController::hasTipCount() {
     return std::any_of(tipCounts().begin(), tipCounts().end(), [](const auto& entry) { return entry.second > 0; });

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -38,14 +39,19 @@ struct Entry {
     /// From 1.
     int index = 0;
     std::string_view key;
+    /// Where its tab stands among the others.
+    double order = 0;
 };
 
-/// The open pages in the order of the center.
+/// The open pages in the order in which the center knows them.
 std::vector<Entry> getAvailableCtrlTbl();
-/// The place that the configuration gives a page; infinite without one.
-double placeOf(std::string_view key);
-/// What a tab last showed.
-void setCellCurrentTipCount(int index, int count);
+/// The place that the configuration gives a page; nothing without one.
+std::optional<double> placeOf(std::string_view key);
+
+/// What a page's tab last showed.
+void setCellCurrentTipCount(std::string_view key, int count);
+/// Only the tabs that are shown from now on count.
+void forgetTipCounts();
 bool hasTipCount();
 
 }  // namespace WelfareIntegrateMainController

@@ -1,41 +1,186 @@
-// The welfare center: its open pages, and what waits on each.
+// The welfare center: its open pages side by side, what waits on each, and the page of the chosen tab.
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "WelfareIntegrateMainCell_ui.h"
+#include "WelfareIntegrateMainView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
-#include "game/utility/RecordList.h"
-#include "game/utility/gameConst.h"
+#include "game/utility/WelfareTips.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/Notifications.h"
+#include "host/PopupBaseView.h"
 
 namespace {
 
-class WelfareIntegrateMainView : public RecordPage {
+using Entry = WelfareIntegrateMainController::Entry;
+
+class WelfareIntegrateMainCell : public TableViewCell {
 public:
-    static NodePtr create() {
-        postEventLog("ShowWelfareIntegrateMainView");
-        return build<WelfareIntegrateMainView>(getLang("900085"), pages, {}, {MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY});
-    }
+    static std::shared_ptr<WelfareIntegrateMainCell> create();
+
+    void onEnter() override;
+    void refreshCell(const Entry& info);
+    void setSelectState(bool isSelected);
+
+    std::shared_ptr<WelfareIntegrateMainCell_ui> ui;
 
 private:
-    static Rows pages() {
-        auto open = WelfareIntegrateMainController::getAvailableCtrlTbl();
-        std::stable_sort(open.begin(), open.end(), [](const auto& a, const auto& b) {
-            return WelfareIntegrateMainController::placeOf(a.key) < WelfareIntegrateMainController::placeOf(b.key);
-        });
-        Rows rows;
-        for (const auto& page : open) {
-            const int waiting = page.ctrl->getTipsCount();
-            WelfareIntegrateMainController::setCellCurrentTipCount(page.index, waiting);
-            rows.push_back({page.ctrl->getObjName(),
-                            waiting > 0 ? getLang("welfare_waiting", waiting) : getLang("welfare_nothing")});
-        }
-        return rows;
-    }
+    void refreshTipCount();
+
+    Entry m_info;
+};
+
+class WelfareIntegrateMainView : public PopupBaseView {
+public:
+    /// Opens on the page of that key, or on the first one.
+    static std::shared_ptr<WelfareIntegrateMainView> create(const std::string& key);
+
+    void onEnter() override;
+    bool onTouchBegan(float, float) override { return true; }
+    void tableCellTouched(TableView*, TableViewCell* cell) { select(cell->getIdx()); }
+
+    std::shared_ptr<WelfareIntegrateMainView_ui> ui;
+
+private:
+    void listPages();
+    void setView(const std::string& key);
+    void select(int tab);
+    void mark(int tab, bool isSelected);
+    void followTimedReward();
+
+    std::shared_ptr<std::vector<Entry>> ctrlTbl;
+    int timedCount_ = 0;
+    int curSelectIndex = -1;
+    Node* curLayer = nullptr;
 };
 
 const ScreenRow screens[] = {{"WelfareIntegrateMainView", creates<&WelfareIntegrateMainView::create>, {}, Shown::Full}};
 const ScreenRows screenRows(screens);
+
+// --- A tab
+
+std::shared_ptr<WelfareIntegrateMainCell> WelfareIntegrateMainCell::create() {
+    auto cell = std::make_shared<WelfareIntegrateMainCell>();
+    return WelfareIntegrateMainCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void WelfareIntegrateMainCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_UPDATE_TIP_COUNT, [this](const Value& page) {
+        if (page.dictionary().text("1") == m_info.key) refreshTipCount();
+    });
+}
+
+void WelfareIntegrateMainCell::refreshCell(const Entry& info) {
+    constexpr float kIcon = 76;
+    m_info = info;
+    NodePtr icon = info.ctrl->getObjIcon();
+    if (!icon) icon = CCLoadSprite::createSprite("monthcard_icon.png");
+    ui->m_iconNode->removeAllChildren();
+    if (icon) {
+        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
+        ui->m_iconNode->addChild(icon);
+    }
+    ui->m_objName->setString(info.ctrl->getObjName());
+    setSelectState(info.beSelect);
+    refreshTipCount();
+}
+
+void WelfareIntegrateMainCell::setSelectState(bool isSelected) {
+    constexpr Color3 kSelected{244, 221, 105}, kOther{247, 231, 200};
+    ui->m_beSelectSpr->setVisible(isSelected);
+    ui->m_objName->setColor(isSelected ? kSelected : kOther);
+}
+
+void WelfareIntegrateMainCell::refreshTipCount() {
+    const int count = m_info.ctrl->getTipsCount();
+    ui->m_questTipBG->setVisible(count > 0);
+    ui->m_questTipNum->setVisible(count > 0);
+    ui->m_questTipNum->setString(count);
+    WelfareIntegrateMainController::setCellCurrentTipCount(m_info.key, count);
+    CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_FAST);
+    CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
+}
+
+// --- The center
+
+std::shared_ptr<WelfareIntegrateMainView> WelfareIntegrateMainView::create(const std::string& key) {
+    auto view = std::make_shared<WelfareIntegrateMainView>();
+    if (!WelfareIntegrateMainView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    postEventLog("ShowWelfareIntegrateMainView");
+    WelfareIntegrateMainController::forgetTipCounts();
+    view->listPages();
+    view->setView(key);
+    return view;
+}
+
+void WelfareIntegrateMainView::onEnter() {
+    constexpr float kSeconds = 2;
+    setTitleName(getLang("900085"));
+    scheduleInScene([this](float) { followTimedReward(); }, kSeconds);
+}
+
+/// It falls due without a word.
+void WelfareIntegrateMainView::followTimedReward() {
+    constexpr std::string_view kKey = "integrateRewardShow";
+    for (const Entry& page : *ctrlTbl) {
+        if (page.key != kKey) continue;
+        const int count = page.ctrl->getTipsCount();
+        if (std::exchange(timedCount_, count) != count) tellWelfareTips(kKey);
+    }
+}
+
+/// What waits for the player comes before what doesn't, unless it has a much later place.
+void WelfareIntegrateMainView::listPages() {
+    constexpr double kWithoutPlace = 100, kNothingWaits = 200;
+    ctrlTbl = std::make_shared<std::vector<Entry>>(WelfareIntegrateMainController::getAvailableCtrlTbl());
+    for (Entry& page : *ctrlTbl) {
+        page.order = WelfareIntegrateMainController::placeOf(page.key).value_or(kWithoutPlace + page.index);
+        if (page.ctrl->getTipsCount() < 1) page.order += kNothingWaits;
+    }
+    std::stable_sort(ctrlTbl->begin(), ctrlTbl->end(),
+                     [](const Entry& a, const Entry& b) { return a.order < b.order; });
+    int place = 0;
+    for (Entry& page : *ctrlTbl) page.index = ++place;
+    ui->setTableViewDataSource<WelfareIntegrateMainCell>(ui->m_headTableView, ctrlTbl);
+}
+
+void WelfareIntegrateMainView::setView(const std::string& key) {
+    const auto page = std::find_if(ctrlTbl->begin(), ctrlTbl->end(), [&](const Entry& tab) { return tab.key == key; });
+    const int tab = page == ctrlTbl->end() ? 0 : page->index - 1;
+    // Up to three tabs stay in view before it.
+    constexpr int kBefore = 3;
+    TableView& tabs = *ui->m_headTableView;
+    const float width = (tabs.getScrollSize().width) / static_cast<float>(std::max(1, tabs.getCellCount()));
+    const float furthest = std::min(0.0F, tabs.minContainerOffset().x);
+    tabs.setContentOffset({std::max(-width * static_cast<float>(std::max(0, tab - kBefore)), furthest), 0});
+    select(tab);
+}
+
+void WelfareIntegrateMainView::select(int tab) {
+    if (tab == curSelectIndex || tab >= static_cast<int>(ctrlTbl->size())) return;
+    if (curSelectIndex >= 0) mark(curSelectIndex, false);
+    curSelectIndex = tab;
+    mark(tab, true);
+    if (curLayer) curLayer->removeFromParent();
+    const NodePtr page =
+        (*ctrlTbl)[static_cast<std::size_t>(tab)].ctrl->createView(ui->m_contentNode->getContentSize());
+    curLayer = page.get();
+    if (page) ui->m_contentNode->addChild(page);
+}
+
+void WelfareIntegrateMainView::mark(int tab, bool isSelected) {
+    (*ctrlTbl)[static_cast<std::size_t>(tab)].beSelect = isSelected;
+    if (auto* cell = static_cast<WelfareIntegrateMainCell*>(ui->m_headTableView->cellAtIndex(tab)))
+        cell->setSelectState(isSelected);
+}
 
 }  // namespace

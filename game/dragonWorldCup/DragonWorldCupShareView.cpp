@@ -76,7 +76,10 @@ void DragonWorldCupShareView::onEnter() {
 }
 
 void DragonWorldCupShareView::onFaceBookShare() {
-    if (!FBUtiliesInLua::fbIsLogin()) return FBUtiliesInLua::fbLogin();
+    if (!FBUtiliesInLua::fbIsLogin()) {
+        FBUtiliesInLua::fbLogin();
+        return;
+    }
     ui->m_btnFBShare->setEnabled(false);
     GlobalData::setIsBind(true);
     const Dictionary feed = GlobalData::shareFbmap("wag_fb");

@@ -15,6 +15,7 @@
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillType.h"
 #include "game/skill/TalentPages.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -22,7 +23,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
-#include "host/ParticleController.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -40,26 +40,6 @@ std::string resetItem() {
 int indexIn(const Array& trees, const std::string& tree) {
     const auto found = std::find_if(trees.begin(), trees.end(), [&](const Value& each) { return each.text() == tree; });
     return found == trees.end() ? -1 : static_cast<int>(found - trees.begin());
-}
-
-/// Flames along the four sides of a button.
-void addFire(Node& to, const Rect& around) {
-    constexpr int kFlames = 5;
-    constexpr float kInside = 8;
-    const float middle = around.x + around.width / 2, half = around.y + around.height / 2;
-    const auto add = [&](const std::string& effect, Vec2 at) {
-        const NodePtr flame = ParticleController::createParticle(effect);
-        if (!flame) return;
-        flame->setPosition(at);
-        to.addChild(flame);
-    };
-    for (int i = 1; i <= kFlames; ++i) {
-        const std::string number = std::to_string(i);
-        add("ShowFire_" + number, {middle, around.y});
-        add("ShowFire_" + number, {middle, around.y + around.height - kInside});
-        add("ShowFireUp_" + number, {around.x, half});
-        add("ShowFireUp_" + number, {around.x + around.width, half});
-    }
 }
 
 /// While the duel is on, the page that holds it stays as it is.
@@ -92,7 +72,7 @@ void GeneralSkillListPopUpView::showPageTitles() {
     const Button& button = used == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
     ui->m_usedMark->setPosition(button.getPosition());
     ui->btn_parNode->removeAllChildren();
-    if (talentPages::areTwoOffered()) addFire(*ui->btn_parNode, button.getBoundingBox());
+    if (talentPages::areTwoOffered()) addFireFrame(*ui->btn_parNode, button.getBoundingBox());
 }
 
 void GeneralSkillListPopUpView::showPage(int page) {

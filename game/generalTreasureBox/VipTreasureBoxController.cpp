@@ -33,17 +33,21 @@ int VipWheel::nextCost() const {
     return draw < costs.size() ? costs[draw] : 0;
 }
 
-void VipTreasureBoxController::initReward(int vip) { std::make_shared<VipTreasureBoxCmd>(vip)->send(); }
+std::shared_ptr<LuaCommandBase> VipTreasureBoxController::initReward(int vip) {
+    const auto request = std::make_shared<VipTreasureBoxCmd>(vip);
+    request->send();
+    return request;
+}
 
 void VipTreasureBoxController::takeWheel(const Dictionary& reply) {
     const Array wheels = reply.array("box_vip_list");
     const Dictionary told = wheels.empty() ? Dictionary() : wheels[0].dictionary(),
                      table = told.dictionary("table_info");
+    if (table.text("item").empty()) return;
     const auto items = splitString(table.text("item"), ";"), counts = splitString(table.text("item_num"), ";");
     VipWheel wheel;
     for (std::size_t k = 0; k < std::min(items.size(), kVipSlots); ++k)
         wheel.slots.push_back({items[k], k < counts.size() ? counts[k] : ""});
-    if (wheel.slots.empty()) return;
     // The first draw costs nothing.
     wheel.costs.push_back(0);
     for (const std::string& cost : splitString(table.text("deplete_num"), ";"))

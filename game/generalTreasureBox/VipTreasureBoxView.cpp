@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -86,6 +87,7 @@ private:
     std::string title_;
     /// The player's own level when the wheel was asked for.
     int askedLevel_ = 0;
+    Awaited asked_;
     double askedAt_ = 0;
     double nextReset_ = 0;
     /// From a draw until the next one may begin.
@@ -147,7 +149,7 @@ void VipTreasureBoxView::onEnter() {
 void VipTreasureBoxView::ask() {
     askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
     askedAt_ = getWorldTime();
-    VipTreasureBoxController::initReward(curVipIndex);
+    asked_ = Awaited(VipTreasureBoxController::initReward(curVipIndex));
 }
 
 // --- How things stand.
@@ -235,7 +237,8 @@ void VipTreasureBoxView::update(float dt) {
 // --- A draw.
 
 void VipTreasureBoxView::onCostClick() {
-    if (!wheel() || isBusy_) return;
+    // Until the server has told how things stand, nobody knows what a draw costs.
+    if (!wheel() || isBusy_ || asked_.isOut()) return;
     const auto tell = [](std::string_view text) {
         constexpr float kLong = 6;
         CCCommonUtilsForLua::flyHint("", "", getLang(text), kLong);
@@ -278,10 +281,10 @@ bool VipTreasureBoxView::takeResult(int draw, std::size_t slot, const Array& pri
 void VipTreasureBoxView::drawEnded(bool isShown) {
     constexpr float kPause = 3;
     if (!isShown) {
+        CCCommonUtilsForLua::flyHint(getLang("E100168"));
         rest();
         // It may have been drawn all the same: the next one costs more then.
-        ask();
-        return CCCommonUtilsForLua::flyHint(getLang("E100168"));
+        return ask();
     }
     PortActController::flyReward(std::exchange(prize_, {}), false);
     initPanelData();

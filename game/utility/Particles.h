@@ -7,13 +7,16 @@
 #include "engine/Node.h"
 #include "host/ParticleController.h"
 
-/// Adds the effects NAME0, NAME1 and so on to a node; they last as long as it does.
-inline void addParticles(Node& to, std::string_view name, int count) {
-    for (int i = 0; i < count; ++i) {
+/// Adds the effects NAME0, NAME1 and so on to a node, or from another number on; they last as long as it does.
+inline void addParticles(Node& to, std::string_view name, int count, int first = 0) {
+    for (int i = first; i < first + count; ++i) {
         if (const NodePtr particle = ParticleController::createParticle(std::string(name) + std::to_string(i)))
             to.addChild(particle);
     }
 }
+
+/// Flames along the four sides of a rectangle.
+void addFireFrame(Node& to, const Rect& around);
 
 /// Plays the effects of the particle folder that are called NAME1, NAME2 and so on, for a moment.
 inline void playParticles(Node& place, std::string_view name, int count) {

@@ -34,6 +34,11 @@ public:
     void fillLogin(const Dictionary& login) const {
         for (const auto& fill : loginParts_) fill(login);
     }
+    /// What a part of the server tells by itself at each login, once the player's data is taken in.
+    void afterLogin(std::function<void()> tell) { greetings_.push_back(std::move(tell)); }
+    void greet() const {
+        for (const auto& tell : greetings_) tell();
+    }
     /// What the code of a command answers at once: how one part of the server asks another.
     Value ask(std::string_view command, const Dictionary& params) const {
         const auto handler = handlers_.find(command);
@@ -64,6 +69,7 @@ private:
     std::map<std::string, Handler, std::less<>> handlers_;
     std::function<Value(std::string_view, const Dictionary&)> all_;
     std::vector<std::function<void(const Dictionary&)>> loginParts_;
+    std::vector<std::function<void()>> greetings_;
     std::map<std::string, std::string, std::less<>> refusals_;
     Dictionary canned_;
     std::deque<Reply> waiting_;

@@ -142,7 +142,7 @@ TEST_F(ScreenBindingTest, FollowsTheRulesForTablets) {
 TEST_F(ScreenBindingTest, BindsCellsWithoutInitialisingThem) {
     auto cell = std::make_shared<PlainCell>();
     ASSERT_TRUE(GrowthFundRewardCell_ui::create(*cell));
-    EXPECT_EQ(cell->getContentSize(), (Size{600, 130}));
+    EXPECT_EQ(cell->getContentSize(), (Size{640, 120}));
     press(cell->ui->m_buyBtn);
 }
 
@@ -193,7 +193,7 @@ TEST_F(ScreenBindingTest, AsksTheOwnerAboutItsList) {
     auto view = std::make_shared<ListOwner>();
     ASSERT_TRUE(SampleSubView_ui::create(*view));
     TableView* table = view->ui->m_pTableView6;
-    EXPECT_EQ(view->ui->tvDict.at(table)->cellSize, (Size{600, 130}));
+    EXPECT_EQ(view->ui->tvDict.at(table)->cellSize, (Size{640, 120}));
     EXPECT_EQ(table->getCellCount(), 0) << "no rows, no cells";
     view->ui->setTableViewDataSource<SampleSubCell>(table, std::vector<SampleRow>(4));
     EXPECT_EQ(table->getScrollSize().height, 350);

@@ -1,14 +1,83 @@
 #include "game/LiBao/GoldVow/GoldVowController.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Tables.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/WelfareTips.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/KeyValueStore.h"
+#include "host/Notifications.h"
+
+namespace {
+
+std::string recordKey() { return "GoldVowRecord_" + GlobalDataCtr::getUuid(); }
+
+}  // namespace
+
+class getGoldVowWishCmd : public LuaCommandBase {
+public:
+    getGoldVowWishCmd() : LuaCommandBase("newcomer.wish") {}
+
+protected:
+    void onReply(const Dictionary& reply) override { GoldVowController::getInstance().getWishDataCallBack(reply); }
+    void errorCallBack(const Dictionary& params) override {
+        LuaCommandBase::errorCallBack(params);
+        GoldVowController::getInstance().wish_ = {};
+        CCSafeNotificationCenter::postNotification(kGoldVowWished);
+    }
+};
+
+std::optional<int> GoldVowController::Vow::nextCost() const {
+    if (wished < 0 || wished >= static_cast<int>(confArr.size())) return std::nullopt;
+    return confArr[static_cast<std::size_t>(wished)];
+}
 
 void GoldVowController::initData(const Dictionary& login) {
     if (!login.has("newcomerFountain")) return;
     const Dictionary fountain = login.dictionary("newcomerFountain");
-    isKnown = true;
-    remain = fountain.integer("remain");
-    wished = fountain.integer("wished");
-    endTime = fountain.number("endTime") / 1000;
+    Vow& vow = data_.emplace();
+    for (const Value& level : fountain.array("confArr")) vow.confArr.push_back(level.dictionary().integer("gold_num"));
+    vow.remain = fountain.integer("remain");
+    vow.wished = fountain.integer("wished");
+    vow.endTime = fountain.number("endTime") / 1000;
+    CCSafeNotificationCenter::postNotification(kGoldVowWished);
 }
 
-bool GoldVowController::checkEnableState() const { return isKnown && isFunOpenByKey("newcomer_trevi_fountain"); }
+bool GoldVowController::getSwitchKey() { return isFunOpenByKey("newcomer_trevi_fountain"); }
+
+void GoldVowController::getWishData() {
+    const auto command = std::make_shared<getGoldVowWishCmd>();
+    if (command->send()) wish_ = Awaited(command);
+}
+
+void GoldVowController::getWishDataCallBack(const Dictionary& reply) {
+    wish_ = {};
+    if (!data_) return;
+    Vow& vow = *data_;
+    const int before = vow.remain, total = vow.remain + vow.wished, cost = vow.nextCost().value_or(0);
+    const int gain = reply.integer("addGold");
+    constexpr int kNoneLeft = -1;
+    const int next = reply.integer("nextLv", vow.wished + 2);
+    vow.wished = next == kNoneLeft ? total : next - 1;
+    vow.remain = before > 0 ? before - 1 : total - vow.wished;
+
+    const std::string record = KeyValueStore::text(recordKey());
+    KeyValueStore::set(recordKey(), (record.empty() ? "" : record + ";") + std::to_string(gain));
+    GlobalDataCtr::setPlayerGold(gain - cost, false);
+    CCSafeNotificationCenter::postNotification(kGoldVowWished, std::to_string(gain));
+    pushUpdateTipCountMsg();
+}
+
+void GoldVowController::pushUpdateTipCountMsg() {
+    tellWelfareTips("integrateGoldVow");
+    CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
+}
+
+std::vector<int> GoldVowController::getRecord() {
+    std::vector<int> gains;
+    for (const std::string& gain : splitString(KeyValueStore::text(recordKey()), ";")) {
+        if (!gain.empty()) gains.push_back(Value(gain).integer());
+    }
+    return gains;
+}

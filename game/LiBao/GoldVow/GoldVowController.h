@@ -1,23 +1,51 @@
-// The fountain in which new players wish for gold.
+// The fountain in which new players invest gold, and get more of it back.
 #pragma once
 
-#include <string_view>
+#include <optional>
+#include <vector>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
+#include "host/Notification.h"
 #include "host/Value.h"
+
+/// The answer to a wish has come, or a login brought other ones.
+constexpr Notification kGoldVowWished{"GoldVowController.getWishKey"};
 
 class GoldVowController : public Controller<GoldVowController> {
 public:
+    struct Vow {
+        /// The gold to invest, by the number of the wish.
+        std::vector<int> confArr;
+        int remain = 0;
+        int wished = 0;
+        /// In seconds.
+        double endTime = 0;
+
+        /// What the next wish costs; nothing after the last one.
+        std::optional<int> nextCost() const;
+    };
+
     void initData(const Dictionary& login);
+    static bool getSwitchKey();
     /// The player has the fountain.
-    bool checkEnableState() const;
+    bool checkEnableState() const { return data_ && getSwitchKey(); }
+    /// Nothing before the login data.
+    const std::optional<Vow>& getDataInfo() const { return data_; }
 
-    int remain = 0;
-    int wished = 0;
-    /// In seconds.
-    double endTime = 0;
-    bool isKnown = false;
+    /// Makes the next wish.
+    void getWishData();
+    /// No other wish meanwhile: its price has not been shown yet.
+    bool isWishing() const { return wish_.isOut(); }
 
-    /// Posted with the result of a wish.
-    static constexpr std::string_view getWishKey = "GoldVowController.getWishKey";
+    /// What each wish of this player has brought, as this device remembers it.
+    static std::vector<int> getRecord();
+
+private:
+    friend class getGoldVowWishCmd;
+    void getWishDataCallBack(const Dictionary& reply);
+    static void pushUpdateTipCountMsg();
+
+    std::optional<Vow> data_;
+    Awaited wish_;
 };

@@ -1,12 +1,31 @@
 #include "game/activity/UserReward/UserRewardController.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
+
+namespace {
+
+bool isDay(int day) { return day >= 0 && day < UserRewardController::kDays; }
+
+}  // namespace
+
+UserRewardController::Week::Week(const Dictionary& record)
+    : curDay(record.integer("curDay")), exchangeId(record.text("exchangeId")), isBuy(record.text("isBuy") == "1") {
+    if (!isDay(curDay)) curDay = 0;
+    for (const Value& entry : record.array("confArr")) {
+        const int day = entry.dictionary().integer("day", -1);
+        if (isDay(day)) days[static_cast<std::size_t>(day)].rewards = readRewards(entry.dictionary().array("rewards"));
+    }
+    for (const Value& entry : record.array("acceptArr")) {
+        const int day = entry.dictionary().integer("day", -1);
+        if (isDay(day)) days[static_cast<std::size_t>(day)].isTaken = entry.dictionary().text("flag") == "1";
+    }
+}
 
 void UserRewardController::fireCommonEvent(std::string_view newKey, const Value& data) {
     if (!isFunOpenByKey("pay_user_reward")) return;
@@ -22,9 +41,26 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
 }
 
 void UserRewardController::getDataInfo() {
-    request("userpayreward.info", {}, [this](const Dictionary& reply) {
-        info = reply;
+    request("userpayreward.info", {}, [](const Dictionary& reply) {
+        getInstance().week_.emplace(reply);
         CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });
+}
+
+void UserRewardController::getReward() {
+    request("userpayreward.accept", {}, [](const Dictionary& reply) { getInstance().take(reply); });
+}
+
+void UserRewardController::take(const Dictionary& award) {
+    if (const int day = award.integer("day", -1); week_ && isDay(day)) {
+        week_->curDay = day;
+        week_->days[static_cast<std::size_t>(day)].isTaken = true;
+    }
+    createTableFlyReward(award.array("reward"));
+    CCSafeNotificationCenter::postNotification(kUserRewardTaken);
+}
+
+bool UserRewardController::canGetReward() const {
+    return week_ && week_->isBuy && !week_->days[static_cast<std::size_t>(week_->curDay)].isTaken;
 }

@@ -1,21 +1,49 @@
-// The weekly reward for players who pay.
+// The weekly reward for players who pay: once the week's pack is bought, each day of it brings something.
 #pragma once
 
+#include <array>
+#include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Controller.h"
+#include "game/utility/RewardEntry.h"
 #include "host/Value.h"
 
 class UserRewardController : public Controller<UserRewardController> {
 public:
-    void fireCommonEvent(std::string_view newKey, const Value& data);
+    static constexpr int kDays = 7;
 
+    struct Day {
+        std::vector<RewardEntry> rewards;
+        bool isTaken = false;
+    };
+    struct Week {
+        explicit Week(const Dictionary& record);
+
+        /// Sunday is 0.
+        int curDay = 0;
+        /// The pack that brings the rewards.
+        std::string exchangeId;
+        bool isBuy = false;
+        std::array<Day, kDays> days;
+    };
+
+    void fireCommonEvent(std::string_view newKey, const Value& data);
     static bool getFunOpen() { return isFunOpenByKey("pay_user_reward"); }
 
-    /// This week's record.
-    Dictionary info;
+    /// Nothing before the first answer.
+    const std::optional<Week>& getWeek() const { return week_; }
+    /// Asks for this week; `kUserRewardArrived` follows.
+    static void getDataInfo();
+    /// Takes today's reward; `kUserRewardTaken` follows.
+    static void getReward();
+    bool canGetReward() const;
 
 private:
-    void getDataInfo();
+    void take(const Dictionary& award);
+
+    std::optional<Week> week_;
 };

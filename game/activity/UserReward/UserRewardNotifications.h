@@ -5,3 +5,5 @@
 
 /// Their data arrived.
 constexpr Notification kUserRewardArrived{"userpayreward.info.key"};
+/// A day's reward was taken.
+constexpr Notification kUserRewardTaken{"userpayreward.accept.keys"};

@@ -1,0 +1,172 @@
+// The fountain of gold: new players invest some, and get more back.
+#include <algorithm>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "GoldVowView_ui.h"
+#include "engine/Effects.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/GoldVow/GoldVowController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/PageScreen.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/LuaController.h"
+#include "host/YesNoDialog.h"
+#include "host/ZKSkeletonAnimation.h"
+
+namespace {
+
+GoldVowController& controller() { return GoldVowController::getInstance(); }
+
+/// The page itself: it fills whatever it is shown in.
+class GoldVowView : public Layer {
+public:
+    static std::shared_ptr<GoldVowView> create(Size size);
+
+    void onEnter() override;
+    void oninvestButtonClick();
+    void onClickRecord();
+
+    std::shared_ptr<GoldVowView_ui> ui;
+
+private:
+    void initViewData();
+    void update();
+    void onGetWishResult(const std::string& gain);
+    void playReturn();
+    bool canWish() const;
+
+    bool isPlaying_ = false;
+};
+
+NodePtr createScreen(const Args& args) {
+    if (args.has(0)) return GoldVowView::create(args.extent(0));
+    constexpr int kFrame = 8;
+    return PageScreen::create(getLang("9401189"), &GoldVowView::create, kFrame);
+}
+
+const ScreenRow screens[] = {{"GoldVowView", &createScreen, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<GoldVowView> GoldVowView::create(Size size) {
+    if (!controller().getDataInfo()) return nullptr;
+    auto view = std::make_shared<GoldVowView>();
+    CCLoadSprite::loadDynamicResourceByName("manual");
+    if (!GoldVowView_ui::create(*view, 0, size)) return nullptr;
+    view->ui->m_detailLabel->setString(getLang("9401190"));
+    view->ui->m_surplusLabel->setString(getLang("146333"));
+    view->initViewData();
+    return view;
+}
+
+void GoldVowView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kGoldVowWished,
+                                      [this](const Value& gain) { onGetWishResult(gain.text()); });
+    scheduleInScene([this](float) { update(); }, 1);
+    initViewData();
+}
+
+void GoldVowView::initViewData() {
+    const auto& vow = controller().getDataInfo();
+    // The player may be gone while his fountain is still shown.
+    ui->nodeccb->setVisible(vow.has_value());
+    if (!vow) return;
+    const auto cost = vow->nextCost();
+    ui->m_surplusNumLabel->setString(vow->remain);
+    ui->m_investNumLabel->setString(cost ? CC_CMDITOA(*cost) : "");
+    ui->m_investNumLabel->setVisible(cost.has_value());
+    ui->m_investGoldSign->setVisible(cost.has_value());
+    ui->m_investLabel->setString(getLang(cost ? "180118" : "9401191"));
+    const float middle = ui->m_investButton->getPositionY();
+    constexpr float kAbovePrice = 20;
+    ui->m_investLabel->setPositionY(cost ? middle + kAbovePrice : middle);
+    update();
+}
+
+/// The server alone decides about a wish after the end.
+bool GoldVowView::canWish() const {
+    const auto& vow = controller().getDataInfo();
+    return vow && vow->nextCost() && vow->remain > 0 && !controller().isWishing();
+}
+
+void GoldVowView::update() {
+    const auto& vow = controller().getDataInfo();
+    if (!vow) return initViewData();
+    const double left = vow->endTime - getTimeStamp();
+    ui->m_timeLabel->setString(getLang(left > 0 ? "108659" : "9401191"));
+    ui->m_timeNumLabel->setString(left > 0 ? format_time(left) : "");
+    ui->m_investButton->setEnabled(canWish() && !isPlaying_);
+}
+
+void GoldVowView::oninvestButtonClick() {
+    const auto& vow = controller().getDataInfo();
+    if (!canWish()) return;
+    if (GlobalDataCtr::getPlayerGold() < *vow->nextCost()) return YesNoDialog::gotoPayTips();
+    askToPay(this, {.text = getLang("gold_vow_ask"),
+                    .button = getLang("180118"),
+                    .price = [] { return controller().getDataInfo()->nextCost().value_or(0); },
+                    .holds = [this] { return canWish(); },
+                    .pay = [](int) { controller().getWishData(); }});
+}
+
+// --- What came back
+
+void GoldVowView::onGetWishResult(const std::string& gain) {
+    initViewData();
+    if (gain.empty()) return;
+    ui->m_animNode->removeAllChildren();
+    playReturn();
+
+    constexpr float kSize = 40, kUp = 250;
+    const auto amount = Label::create("+" + gain, kSize, "pve_fnt_boss.fnt");
+    amount->setName("m_gainLabel");
+    amount->setPosition(0, kUp);
+    amount->setOpacity(0);
+    amount->setScale(5);
+    amount->runAction(actions::sequence(
+        {actions::delay(0.25F), actions::spawn({actions::fadeIn(0.2F), actions::scaleTo(0.2F, 2)}),
+         actions::delay(1.1F), actions::delay(0.05F), actions::fadeOut(0.1F), actions::removeSelf()}));
+    ui->m_animNode->addChild(amount);
+}
+
+/// The coins that fly out of the fountain, once they were downloaded.
+void GoldVowView::playReturn() {
+    isPlaying_ = false;
+    const std::string folder = files::writablePath() + "/dresource/", data = folder + "skinparticle/goldVow_anim.json";
+    if (!files::exists(data)) return;
+    const auto coins = std::dynamic_pointer_cast<SkeletonAnimation>(
+        ZKSkeletonAnimation::create(data, folder + "sk_goldVow_anim.atlas"));
+    if (!coins) return;
+    // Larger than any window, so that it is never taken for being out of sight.
+    coins->setContentSize(99999, 99999);
+    coins->setAnimation(0, "animation", false);
+    coins->finished = [this, coins = coins.get()] {
+        constexpr float kSeconds = 0.2F;
+        coins->runAction(actions::sequence(
+            {actions::spawn({actions::scaleTo(kSeconds, 0.05F), actions::moveBy(kSeconds, {320, 560})}),
+             actions::removeSelf()}));
+        isPlaying_ = false;
+        update();
+    };
+    isPlaying_ = true;
+    update();
+    ui->m_animNode->addChild(coins);
+}
+
+void GoldVowView::onClickRecord() {
+    std::string text;
+    int number = 0;
+    for (const int gain : GoldVowController::getRecord()) {
+        if (!text.empty()) text += "\n";
+        text += getLang("9401350", CC_CMDITOA(gain), ++number);
+    }
+    if (text.empty()) LuaController::flyHint("", "", getLang("9401351"));
+    else YesNoDialog::show(text);
+}
+
+}  // namespace

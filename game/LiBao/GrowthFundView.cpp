@@ -1,0 +1,225 @@
+// The growth fund: bought once, and a ladder of rewards for the levels of the castle.
+#include <algorithm>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "GrowthFundRewardCell_ui.h"
+#include "GrowthFundView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/GrowthFundController.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/LiBao/ShownOffer.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/PageScreen.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/FunBuildController.h"
+#include "host/LogController.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/TipsView.h"
+
+namespace {
+
+GrowthFundController& controller() { return GrowthFundController::getInstance(); }
+
+class GrowthFundRewardCell : public TableViewCell {
+public:
+    static std::shared_ptr<GrowthFundRewardCell> create(const GrowthFundLevel& level);
+    static Size getCellSize(std::size_t rewards);
+
+    void refresh(const GrowthFundLevel& level);
+    void onBuyBtnClick() { controller().getRewardData(*level_); }
+
+    std::shared_ptr<GrowthFundRewardCell_ui> ui;
+
+private:
+    void showRewards();
+
+    std::optional<GrowthFundLevel> level_;
+};
+
+/// The page itself: it fills whatever it is shown in.
+class GrowthFundView : public Layer {
+public:
+    static std::shared_ptr<GrowthFundView> create(Size size);
+
+    void onEnter() override;
+    void onClickRecord();
+    void onBuyButtonClick();
+
+    std::shared_ptr<GrowthFundView_ui> ui;
+
+private:
+    void refresh();
+    void initDataInfo();
+    void initRewardList();
+    void updateBuyState() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
+
+    std::vector<GrowthFundLevel> levels_;
+    GiftPackPtr pack_;
+    ShownOffer offer_;
+    TableViewExt* table_ = nullptr;
+};
+
+const ScreenRow screens[] = {
+    {"GrowthFundView",
+     [](const Args& args) -> NodePtr {
+         if (args.has(0)) return GrowthFundView::create(args.extent(0));
+         return PageScreen::create(getLang("9701391"), &GrowthFundView::create);
+     },
+     {},
+     Shown::Full},
+};
+const ScreenRows rows(screens);
+
+// --- A level
+
+Size GrowthFundRewardCell::getCellSize(std::size_t rewards) {
+    constexpr float kWidth = 640, kLine = 50, kHead = 40, kFoot = 20, kLeast = 100;
+    return {kWidth, std::max(kLeast, kHead + kLine * static_cast<float>(rewards) + kFoot)};
+}
+
+std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create(const GrowthFundLevel& level) {
+    auto cell = std::make_shared<GrowthFundRewardCell>();
+    if (!GrowthFundRewardCell_ui::create(*cell)) return nullptr;
+    cell->refresh(level);
+    return cell;
+}
+
+void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
+    constexpr float kGap = 10, kTitle = 28;
+    level_ = level;
+    const Size size = getCellSize(level.reward.size());
+    ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, size.height - kGap);
+    ui->m_sprBG->setPositionY(size.height / 2);
+    ui->m_btnTxt->setPositionY(size.height - kTitle);
+    ui->m_buyBtn->setPositionY(size.height / 2);
+    ui->m_btnTxt->setString(getLang("9701395", level.lv));
+    showRewards();
+
+    const auto& fund = controller().getDataInfo();
+    const bool isClaimed = fund && fund->isBuy && fund->isClaimed(level);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, getLang(isClaimed ? "164236" : "138029"));
+    ui->m_buyBtn->setEnabled(fund && fund->canClaim(level, FunBuildController::getMainCityLv()));
+}
+
+void GrowthFundRewardCell::showRewards() {
+    constexpr float kLine = 50, kIcon = 46;
+    Node& place = *ui->m_touchlayer;
+    place.removeAllChildren();
+    float y = kLine * static_cast<float>(level_->reward.size());
+    for (const RewardEntry& reward : level_->reward) {
+        y -= kLine;
+        const auto line = Node::create();
+        line->setContentSize(place.getContentSize().width, kLine);
+        line->setPosition(0, y);
+        const auto picture = Node::create();
+        picture->setPosition(0, kLine / 2);
+        line->addChild(picture);
+        LibaoCommonFunc::createRewardItemNode(*picture, reward, line->getContentSize().width, kIcon, false);
+        if (reward.type == R_GOODS) LibaoCommonFunc::addTip(*line, reward);
+        place.addChild(line);
+    }
+}
+
+// --- The fund
+
+std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
+    if (!controller().getDataInfo()) return nullptr;
+    auto view = std::make_shared<GrowthFundView>();
+    if (!GrowthFundView_ui::create(*view, 0, size)) return nullptr;
+    const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99050", field); };
+    view->ui->m_detailLabel->setString(getLang("9701399", setting("k1")));
+    view->ui->m_detailLabel31->setString(getLang("9701400", setting("k2")));
+    view->ui->m_awardLabel->setString(getLang("9701394"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_hasBuyButton, getLang("169108"));
+    view->refresh();
+    return view;
+}
+
+void GrowthFundView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kGrowthFundChanged, GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged},
+                                      [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
+                                      [](const Value& packId) { controller().onPayFinished(packId.text()); });
+    // A purchase that was given up leaves the pack on sale, some without a word.
+    scheduleInScene([this](float) { updateBuyState(); }, 1);
+    refresh();
+}
+
+void GrowthFundView::refresh() {
+    // The player may be gone while his fund is still shown.
+    const bool isKnown = controller().getDataInfo().has_value();
+    ui->nodeccb->setVisible(isKnown);
+    if (!isKnown) return;
+    initDataInfo();
+    initRewardList();
+}
+
+void GrowthFundView::initDataInfo() {
+    const auto& fund = *controller().getDataInfo();
+    const GiftPackPtr former = pack_;
+    pack_ = fund.isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(fund.exchangeId);
+    offer_.show(pack_);
+    ui->m_buyNode->setVisible(pack_ != nullptr);
+    ui->m_buttonBGNode->setVisible(pack_ != nullptr);
+    ui->m_hasBuyButton->setVisible(fund.isBuy);
+    if (!pack_) return;
+    ui->m_detailLabel2->setString(getLang("9701393", pack_->gold_doller));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
+                                        LuaController::getDollarString(pack_->dollar, pack_->product_id));
+    updateBuyState();
+    if (!former) LogController::postSingleLibaoShowLog(Value(fund.exchangeId).integer());
+}
+
+void GrowthFundView::initRewardList() {
+    levels_ = controller().getDataInfo()->confArr;
+    if (table_) {
+        table_->resetCellNum(static_cast<int>(levels_.size()), true, false);
+        return;
+    }
+    const auto level = [this](int idx) -> const GrowthFundLevel& { return levels_[static_cast<std::size_t>(idx)]; };
+    TableViewExt::Param param;
+    param.size = ui->m_infoList->getContentSize();
+    param.direction = Direction::Vertical;
+    param.cellNum = static_cast<int>(levels_.size());
+    param.cellSizeFunc = [level](TableView&, int idx) {
+        return GrowthFundRewardCell::getCellSize(level(idx).reward.size());
+    };
+    param.createFunc = [level](int idx) { return GrowthFundRewardCell::create(level(idx)); };
+    param.refreshFunc = [level](TableViewCell& cell, int idx) {
+        static_cast<GrowthFundRewardCell&>(cell).refresh(level(idx));
+    };
+    const auto table = TableViewExt::create(std::move(param));
+    table->setName("m_rewardList");
+    table_ = table.get();
+    ui->m_infoList->addChild(table);
+
+    // What was claimed lies above.
+    float claimed = 0;
+    for (const GrowthFundLevel& row : levels_) {
+        if (!controller().getDataInfo()->isClaimed(row)) break;
+        claimed += GrowthFundRewardCell::getCellSize(row.reward.size()).height;
+    }
+    table_->setContentOffset({0, table_->getContentOffset().y + claimed});
+    table_->checkOffsetRange();
+}
+
+void GrowthFundView::onBuyButtonClick() {
+    LiBaoController& packs = LiBaoController::getInstance();
+    if (!pack_ || !offer_.confirm() || !LiBaoController::checkCanPayWithBind() || !packs.beginPayment(pack_->id))
+        return;
+    LuaController::callPayment(pack_->id);
+    updateBuyState();
+}
+
+void GrowthFundView::onClickRecord() {
+    const auto& fund = controller().getDataInfo();
+    if (fund) TipsView::show(getLang("9701397", fund->limitLv));
+}
+
+}  // namespace

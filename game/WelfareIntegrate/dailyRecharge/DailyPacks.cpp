@@ -1,0 +1,71 @@
+#include "game/WelfareIntegrate/dailyRecharge/DailyPacks.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Request.h"
+#include "game/LiBao/PackNotifications.h"
+#include "game/controller/LiBaoController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/DynamicResourceController2.h"
+
+namespace {
+
+constexpr char kShowType[] = "30";
+
+}  // namespace
+
+void DailyPacks::fetch() {
+    request("exchange.info.showtype", {{"showType", kShowType}}, [](const Dictionary& reply) {
+        getInstance().take(reply.array("exchange"));
+        CCSafeNotificationCenter::postNotification(kGroupPacksArrived);
+    });
+}
+
+void DailyPacks::take(const Array& exchange) {
+    allDataList.clear();
+    for (const Value& record : exchange) {
+        const auto pack = std::make_shared<const GiftPack>(record.dictionary());
+        if (pack->id.empty()) continue;
+        DynamicResourceController2::bringFront(pack->popup_image);
+        allDataList[pack->id] = {pack, !pack->bought};
+    }
+}
+
+std::vector<DailyPack> DailyPacks::list() const {
+    std::vector<DailyPack> packs;
+    for (const auto& [id, entry] : allDataList) packs.push_back(entry);
+    std::stable_sort(packs.begin(), packs.end(), [](const DailyPack& a, const DailyPack& b) {
+        return tonumber(a.pack->dollar) < tonumber(b.pack->dollar);
+    });
+    return packs;
+}
+
+bool DailyPacks::hasSold() const {
+    return std::any_of(allDataList.begin(), allDataList.end(),
+                       [](const auto& entry) { return !entry.second.m_canBuy; });
+}
+
+bool DailyPacks::isBought(const DailyPack& entry) const {
+    const GiftPackPtr sold = LiBaoController::getInstance().getGoldExchangeItemById(entry.pack->id);
+    return sold ? sold->bought : entry.pack->bought;
+}
+
+bool DailyPacks::processData() {
+    LiBaoController& store = LiBaoController::getInstance();
+    const bool hasPlace = store.checkHasGoldItemByShowType(kShowType);
+    const GiftPacks onSale = hasPlace ? store.getCurLiBaoMapInLua(kShowType) : GiftPacks();
+    const bool isSoldOut = std::all_of(allDataList.begin(), allDataList.end(),
+                                       [this](const auto& entry) { return isBought(entry.second); });
+    if (hasPlace && onSale.empty() && !isSoldOut) return false;
+    for (auto& [id, entry] : allDataList) {
+        entry.m_canBuy =
+            !isBought(entry) &&
+            std::any_of(onSale.begin(), onSale.end(), [&id = id](const GiftPackPtr& pack) { return pack->id == id; });
+    }
+    return true;
+}
+
+void DailyPacks::paid(const std::string& packId) {
+    if (const auto entry = allDataList.find(packId); entry != allDataList.end()) entry->second.m_canBuy = false;
+}

@@ -1,0 +1,35 @@
+// The gift packs that the welfare center sells anew each day.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Controller.h"
+#include "game/controller/GiftPack.h"
+
+struct DailyPack {
+    GiftPackPtr pack;
+    bool m_canBuy = true;
+};
+
+class DailyPacks : public Controller<DailyPacks> {
+public:
+    /// Asks the server which packs there are today; `kGroupPacksArrived` follows.
+    static void fetch();
+
+    /// The cheapest first.
+    std::vector<DailyPack> list() const;
+    /// One of today's packs was bought, or has gone for another reason.
+    bool hasSold() const;
+    /// Compares with what the store sells. False while it doesn't know yet.
+    bool processData();
+    /// The store may hear of a purchase later than the player.
+    void paid(const std::string& packId);
+
+private:
+    void take(const Array& exchange);
+    bool isBought(const DailyPack& entry) const;
+
+    std::map<std::string, DailyPack> allDataList;
+};

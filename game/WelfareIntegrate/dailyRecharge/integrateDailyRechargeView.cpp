@@ -1,0 +1,210 @@
+// The welfare center's page of the packs that are sold anew each day. The first purchase opens its box.
+#include <array>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/LiBao/Lua_GoldAdCommonFirstView.h"
+#include "game/LiBao/PackNotifications.h"
+#include "game/LiBao/ShownOffer.h"
+#include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+#include "game/WelfareIntegrate/dailyRecharge/DailyPacks.h"
+#include "game/controller/LiBaoController.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/ParticleController.h"
+#include "integrateDailyRechargeCell_ui.h"
+#include "integrateDailyRechargeView_ui.h"
+
+namespace {
+
+/// How a row looks follows from its place.
+struct DailyRow {
+    DailyPack entry;
+    std::string iconImage;
+    std::vector<const char*> particles;
+};
+
+class integrateDailyRechargeCell : public TableViewCell {
+public:
+    static std::shared_ptr<integrateDailyRechargeCell> create();
+
+    void onEnter() override;
+    void refreshCell(const DailyRow& row);
+    void onBuyButtonClick();
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
+    void onTap(float, float) override { openDialog("DailyRechargeDetailView", {pack().item}); }
+
+    std::shared_ptr<integrateDailyRechargeCell_ui> ui;
+
+private:
+    const GiftPack& pack() const { return *itemData_.pack; }
+    void showBuyState();
+
+    DailyPack itemData_;
+    ShownOffer offer_;
+};
+
+class integrateDailyRechargeView : public Layer {
+public:
+    static std::shared_ptr<integrateDailyRechargeView> create(Size viewSize);
+
+    void onEnter() override;
+
+    std::shared_ptr<integrateDailyRechargeView_ui> ui;
+
+private:
+    void initView();
+    void showBox();
+    void refresh();
+
+    /// It stays open, whatever is on sale later.
+    bool alreadyBuySomeone = false;
+};
+
+class integrateDailyRechargeController : public WelfarePage {
+public:
+    bool checkOpen() const override { return isFunOpenByKey("daily_recharge"); }
+    int getTipsCount() const override { return 0; }
+    NodePtr createView(Size viewSize) const override { return integrateDailyRechargeView::create(viewSize); }
+    std::string getObjName() const override { return getLang("9000049"); }
+    NodePtr getObjIcon() const override {
+        CCLoadSprite::loadDynamicResourceByName("uicompoent_face");
+        return CCLoadSprite::createSprite("daily_icon.png");
+    }
+};
+
+const WelfarePageRow page("integrateDailyRecharge",
+                          [] { return std::make_shared<integrateDailyRechargeController>(); });
+
+DailyPacks& packs() { return DailyPacks::getInstance(); }
+
+// --- A pack
+
+std::shared_ptr<integrateDailyRechargeCell> integrateDailyRechargeCell::create() {
+    auto cell = std::make_shared<integrateDailyRechargeCell>();
+    return integrateDailyRechargeCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void integrateDailyRechargeCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
+        if (packId.text() != pack().id) return;
+        packs().paid(pack().id);
+        itemData_.m_canBuy = false;
+        showBuyState();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { showBuyState(); });
+    // A purchase may be given up without a word.
+    scheduleInScene([this](float) { showBuyState(); }, 1);
+}
+
+void integrateDailyRechargeCell::refreshCell(const DailyRow& row) {
+    constexpr float kBox = 0.8F;
+    itemData_ = row.entry;
+    offer_.show(itemData_.pack);
+    ui->m_labelBought->setString(getLang("169108"));
+    ui->m_labelBuyLimit->setString(getLang("9200216"));
+    ui->m_labelName->setString(getLang(pack().name));
+    ui->m_labelDescription->setString(LibaoCommonFunc::getItemLangDes(pack()));
+    ui->m_iconNode->removeAllChildren();
+    const bool hasPicture = CCLoadSprite::getSF(row.iconImage);
+    if (const auto box = CCLoadSprite::createSprite(hasPicture ? row.iconImage : "bigSell_kai.png")) {
+        box->setScale(kBox);
+        ui->m_iconNode->addChild(box);
+    }
+    ui->m_parNode->removeAllChildren();
+    for (const char* name : row.particles) {
+        if (const NodePtr effect = ParticleController::createParticle(name)) ui->m_parNode->addChild(effect);
+    }
+    CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
+                                        LuaController::getDollarString(pack().dollar, pack().product_id));
+    showBuyState();
+}
+
+void integrateDailyRechargeCell::showBuyState() {
+    ui->m_buyButton->setVisible(itemData_.m_canBuy);
+    ui->m_labelBuyLimit->setVisible(itemData_.m_canBuy);
+    ui->m_labelBought->setVisible(!itemData_.m_canBuy);
+    ui->m_buyButton->setEnabled(!LiBaoController::getInstance().isBeingPaid(pack().id));
+}
+
+void integrateDailyRechargeCell::onBuyButtonClick() {
+    if (!offer_.confirm()) return;
+    LiBaoController::getInstance().callPayment(pack().id);
+    showBuyState();
+}
+
+// --- The page
+
+std::shared_ptr<integrateDailyRechargeView> integrateDailyRechargeView::create(Size viewSize) {
+    constexpr int kSheets = 11;
+    auto view = std::make_shared<integrateDailyRechargeView>();
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    if (!integrateDailyRechargeView_ui::create(*view, 0, viewSize)) return nullptr;
+    view->initView();
+    return view;
+}
+
+void integrateDailyRechargeView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kGroupPacksArrived, GOLDEXCHANGE_GROUP_LIST_CHANGE, kGiftPacksChanged},
+                                      [this] { refresh(); });
+    DailyPacks::fetch();
+}
+
+void integrateDailyRechargeView::refresh() {
+    if (!packs().processData()) return;
+    alreadyBuySomeone = alreadyBuySomeone || packs().hasSold();
+    initView();
+}
+
+void integrateDailyRechargeView::initView() {
+    postEventLog("ShowIntegrateDailyRechargeView");
+    CCLoadSprite::loadDynamicResourceByName("uicompoent_face");
+    ui->m_pNodePic->removeAllChildren();
+    const bool hasBanner = CCLoadSprite::getSF("DailyRechargeBg.png");
+    if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "DailyRechargeBg.png" : "banner.png"))
+        ui->m_pNodePic->addChild(banner);
+    ui->m_pLabelBuyInfo->setString(getLang("9000050"));
+    showBox();
+
+    std::vector<std::string> cellImg;
+    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99041", "k1"), "|")) {
+        if (const auto fields = splitString(entry, ";"); fields.size() > 1) cellImg.push_back(fields[1]);
+    }
+    const std::array<std::vector<const char*>, 3> effects{{
+        {"richangfulibaoxiang1fx"},
+        {"richangfulibaoxiang2fx1", "richangfulibaoxiang2fx2"},
+        {"richangfulibaoxiang3fx1", "richangfulibaoxiang3fx2", "richangfulibaoxiang3_star"},
+    }};
+    std::vector<DailyRow> showData;
+    for (const DailyPack& entry : packs().list()) {
+        const std::size_t place = showData.size();
+        showData.push_back({entry, place < cellImg.size() ? cellImg[place] : "baoxiang3.png",
+                            effects[std::min(place, effects.size() - 1)]});
+    }
+    // An empty answer takes nothing away from what the player is looking at.
+    if (!showData.empty())
+        ui->updateTableViewDataSource<integrateDailyRechargeCell>(ui->m_listTableView, std::move(showData));
+}
+
+void integrateDailyRechargeView::showBox() {
+    ui->m_nodeBoxIcon->removeAllChildren();
+    const auto box = Lua_GoldAdCommonFirstView::create();
+    box->setInfoNodePos(-580, 100);
+    box->showOldBtnIcon(false);
+    box->setNewBtnBgIcon(CCLoadSprite::createSprite(alreadyBuySomeone ? "bigSell_kai.png" : "bigSell_guan.png"));
+    if (alreadyBuySomeone) box->setCustomLableInfo(getLang("9200218"));
+    ui->m_nodeBoxIcon->addChild(box);
+}
+
+}  // namespace

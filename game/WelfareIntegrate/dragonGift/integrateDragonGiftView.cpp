@@ -1,0 +1,245 @@
+// The welfare center's page of the week of rewards for paying players: its pack, and what each of the seven days brings.
+#include <algorithm>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/LiBao/ShownOffer.h"
+#include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+#include "game/activity/UserReward/UserRewardController.h"
+#include "game/activity/UserReward/UserRewardNotifications.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/WelfareTips.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/LogController.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "integrateDragonGiftCell_ui.h"
+#include "integrateDragonGiftView_ui.h"
+
+namespace {
+
+constexpr char kKey[] = "integrateDragonGift";
+constexpr int kDays = UserRewardController::kDays;
+
+UserRewardController& controller() { return UserRewardController::getInstance(); }
+
+/// So many lines of icons follow the first one.
+float moreLines(std::size_t rewards) {
+    constexpr std::size_t kInLine = 5;
+    return static_cast<float>(rewards > 0 ? (rewards - 1) / kInLine : 0);
+}
+
+struct DayRow {
+    UserRewardController::Day day;
+    int myDay = 0;
+    int currentDay = 0;
+    bool isBuy = false;
+};
+
+class integrateDragonGiftCell : public TableViewCell {
+public:
+    static std::shared_ptr<integrateDragonGiftCell> create();
+
+    void refreshCell(const DayRow& row);
+    void onGetButtonClick();
+
+    std::shared_ptr<integrateDragonGiftCell_ui> ui;
+
+private:
+    static constexpr float kPitch = 80;
+    void addRewards(float above);
+    void showState();
+
+    DayRow info;
+    Size bg1_, bg2_;
+    float dayY_ = 0;
+};
+
+class integrateDragonGiftView : public Layer {
+public:
+    static std::shared_ptr<integrateDragonGiftView> create(Size viewSize);
+
+    void onEnter() override;
+    Size cellSizeForTable(TableView*, int idx) const;
+    void onBuyButtonClick();
+
+    std::shared_ptr<integrateDragonGiftView_ui> ui;
+
+private:
+    void initData();
+    void initRewardList();
+    void showBuyState() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
+    void update();
+
+    std::vector<DayRow> m_showData;
+    GiftPackPtr m_itemData;
+    ShownOffer offer_;
+    /// When today ends.
+    double reset_ = 0;
+};
+
+class integrateDragonGiftController : public WelfarePage {
+public:
+    bool checkOpen() const override { return UserRewardController::getFunOpen() && controller().getWeek(); }
+    int getTipsCount() const override { return controller().canGetReward() ? 1 : 0; }
+    NodePtr createView(Size viewSize) const override { return integrateDragonGiftView::create(viewSize); }
+    std::string getObjName() const override { return getLang("9440596"); }
+    NodePtr getObjIcon() const override { return CCLoadSprite::createSprite("n_icon_mingshengfuli.png"); }
+};
+
+const WelfarePageRow page(kKey, [] { return std::make_shared<integrateDragonGiftController>(); });
+
+// --- A day
+
+std::shared_ptr<integrateDragonGiftCell> integrateDragonGiftCell::create() {
+    auto cell = std::make_shared<integrateDragonGiftCell>();
+    if (!integrateDragonGiftCell_ui::create(*cell)) return nullptr;
+    cell->bg1_ = cell->ui->m_bg1->getContentSize();
+    cell->bg2_ = cell->ui->m_bg2->getContentSize();
+    cell->dayY_ = cell->ui->m_pLabelDay->getPositionY();
+    return cell;
+}
+
+void integrateDragonGiftCell::refreshCell(const DayRow& row) {
+    constexpr int kFirstDayName = 9401204;
+    info = row;
+    const float more = moreLines(row.day.rewards.size()) * kPitch;
+    ui->m_bg1->setContentSize(bg1_.width, bg1_.height + more);
+    ui->m_bg2->setContentSize(bg2_.width, bg2_.height + more);
+    ui->m_pLabelDay->setPositionY(dayY_ + more);
+    ui->m_pLabelDay->setString(getLang(std::to_string(kFirstDayName + row.myDay)));
+    addRewards(more);
+    showState();
+}
+
+void integrateDragonGiftCell::addRewards(float above) {
+    constexpr int kInLine = 5;
+    constexpr float kFrame = 80, kIcon = 70, kScale = 0.85F, kPlateWidth = 100, kPlateHeight = 24, kPlateY = -26;
+    ui->m_iconNode->removeAllChildren();
+    int place = 0;
+    for (const RewardEntry& reward : info.day.rewards) {
+        const auto slot = Node::create();
+        slot->setScale(kScale);
+        slot->setPosition(
+            kPitch / 2 + static_cast<float>(place % kInLine) * kPitch,
+            ui->m_iconNode->getContentSize().height / 2 + above - static_cast<float>(place / kInLine) * kPitch);
+        ++place;
+        if (const auto frame = CCLoadSprite::createSprite("nn_icon_kuang.png")) {
+            CCCommonUtilsForLua::setSpriteMaxSize(frame.get(), kFrame, true);
+            slot->addChild(frame);
+        }
+        const auto icon = Node::create();
+        slot->addChild(icon);
+        const auto plate = Scale9Sprite::create("technology_11.png", {kPlateWidth * kScale, kPlateHeight});
+        plate->setPosition(0, kPlateY);
+        slot->addChild(plate);
+        const auto count = Label::create("", 18);
+        count->setAnchorPoint(1, 0.5F);
+        count->setPosition(kIcon / 2, kPlateY);
+        slot->addChild(count);
+        LibaoCommonFunc::createRewardItemTouchNode(
+            reward, {.iconNode = icon.get(), .iconSize = kIcon, .numLabel = count.get()});
+        ui->m_iconNode->addChild(slot);
+    }
+}
+
+void integrateDragonGiftCell::showState() {
+    const int left = info.myDay - info.currentDay;
+    const char* title = !info.isBuy || (left == 0 && !info.day.isTaken) ? "164234"
+                        : info.day.isTaken                              ? "164236"
+                        : left < 0                                      ? "108805"
+                                                                        : "9401347";
+    CCCommonUtilsForLua::setButtonTitle(ui->m_getButton, getLang(title));
+    ui->m_getButton->setEnabled(info.isBuy && left == 0 && !info.day.isTaken);
+}
+
+void integrateDragonGiftCell::onGetButtonClick() {
+    controller().getReward();
+    postEventLog("dragon_gift", {{"type", info.myDay}}, false);
+}
+
+// --- The week
+
+std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size viewSize) {
+    constexpr int kSheets = 11;
+    auto view = std::make_shared<integrateDragonGiftView>();
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
+    if (!integrateDragonGiftView_ui::create(*view, 0, viewSize)) return nullptr;
+    const bool hasBanner = CCLoadSprite::getSF("Daily-log_tu2.png");
+    if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "Daily-log_tu2.png" : "banner.png"))
+        view->ui->m_pNodePic->addChild(banner);
+    view->ui->m_buyButton->setVisible(false);
+    view->ui->m_pLabelBuyInfo->setString(getLang("9401211"));
+    postEventLog("ShowIntegrateDragonGiftView");
+    return view;
+}
+
+void integrateDragonGiftView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
+    CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { initRewardList(); });
+    scheduleInScene([this](float) { update(); }, 1);
+    reset_ = GlobalDataCtr::getTomorrowTime();
+    // What is held may be yesterday's.
+    if (controller().getWeek() && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
+    UserRewardController::getDataInfo();
+}
+
+void integrateDragonGiftView::update() {
+    showBuyState();
+    if (GlobalData::getTimeStamp() <= reset_) return;
+    reset_ = GlobalDataCtr::getTomorrowTime();
+    UserRewardController::getDataInfo();
+}
+
+/// Today comes first, then the days that follow it.
+void integrateDragonGiftView::initData() {
+    m_showData.clear();
+    if (const auto& week = controller().getWeek()) {
+        for (int day = 0; day < kDays; ++day)
+            m_showData.push_back({week->days[static_cast<std::size_t>(day)], day, week->curDay, week->isBuy});
+        std::rotate(m_showData.begin(), m_showData.begin() + week->curDay, m_showData.end());
+    }
+    initRewardList();
+}
+
+void integrateDragonGiftView::initRewardList() {
+    const auto& week = controller().getWeek();
+    const GiftPackPtr former = m_itemData;
+    m_itemData =
+        week && !week->isBuy ? LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId) : nullptr;
+    offer_.show(m_itemData);
+    ui->m_buyButton->setVisible(m_itemData != nullptr);
+    if (m_itemData) {
+        CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
+                                            LuaController::getDollarString(m_itemData->dollar, m_itemData->product_id));
+        showBuyState();
+        if (!former) LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
+    }
+    ui->updateTableViewDataSource<integrateDragonGiftCell>(ui->m_listTableView, m_showData);
+    tellWelfareTips(kKey);
+}
+
+Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {
+    constexpr float kWidth = 640, kHeight = 140, kLine = 84;
+    const auto row = static_cast<std::size_t>(idx);
+    return {kWidth, kHeight + (row < m_showData.size() ? moreLines(m_showData[row].day.rewards.size()) * kLine : 0)};
+}
+
+void integrateDragonGiftView::onBuyButtonClick() {
+    if (!m_itemData || !offer_.confirm()) return;
+    LiBaoController::getInstance().callPayment(m_itemData->id);
+    showBuyState();
+    postEventLog("dragon_gift_buy", {{"type", 0}}, false);
+}
+
+}  // namespace

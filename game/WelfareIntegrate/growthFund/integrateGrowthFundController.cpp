@@ -1,0 +1,37 @@
+// The welfare center's page of the growth fund.
+#include <algorithm>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/GrowthFundController.h"
+#include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+#include "host/CCLoadSprite.h"
+#include "host/FunBuildController.h"
+
+namespace {
+
+class integrateGrowthFundController : public WelfarePage {
+public:
+    bool checkOpen() const override {
+        return GrowthFundController::getSwitchKey() && GrowthFundController::getInstance().getDataInfo();
+    }
+    int getTipsCount() const override {
+        const auto& fund = GrowthFundController::getInstance().getDataInfo();
+        if (!fund) return 0;
+        const int castle = FunBuildController::getMainCityLv();
+        return static_cast<int>(std::count_if(fund->confArr.begin(), fund->confArr.end(),
+                                              [&](const auto& level) { return fund->canClaim(level, castle); }));
+    }
+    NodePtr getObjIcon() const override { return CCLoadSprite::createSprite("nn_icon_chengzhangjijin.png"); }
+    std::string getObjName() const override { return getLang("9701391"); }
+    NodePtr createView(Size size) const override {
+        postEventLog("ShowintegrateGrowthFundView");
+        return Screens::getInstance().create("GrowthFundView", {Array{size.width, size.height}});
+    }
+};
+
+const WelfarePageRow row("integrateGrowthFundView", [] { return std::make_shared<integrateGrowthFundController>(); });
+
+}  // namespace

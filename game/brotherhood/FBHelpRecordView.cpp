@@ -1,0 +1,81 @@
+// Who helped the player at the mine, and when.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Screens.h"
+#include "FBHelpRecordCell_v2_ui.h"
+#include "FBHelpRecordView_v2_ui.h"
+#include "engine/Label.h"
+#include "game/utility/PanelPopup.h"
+#include "host/GameClock.h"
+
+namespace {
+
+struct HelpRecord {
+    std::string name;
+    /// In seconds.
+    double time;
+};
+
+/// In the largest unit that fits; at least a minute.
+std::string timeAgo(double time) {
+    constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+    const int elapsed = std::max(static_cast<int>(GlobalData::getWorldTime() - GlobalData::changeTime(time)), kMinute);
+    const auto [unit, text] = elapsed >= kDay    ? std::pair{kDay, "105592"}
+                              : elapsed >= kHour ? std::pair{kHour, "105591"}
+                                                 : std::pair{kMinute, "105590"};
+    return std::to_string(elapsed / unit) + getLang(text) + " " + getLang("105593");
+}
+
+}  // namespace
+
+class FBHelpRecordCell : public TableViewCell {
+public:
+    static std::shared_ptr<FBHelpRecordCell> create(int) {
+        auto cell = std::make_shared<FBHelpRecordCell>();
+        return FBHelpRecordCell_v2_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const HelpRecord& record, int) const {
+        ui->m_descTxt->setString(getLang("107064", record.name));
+        ui->m_timeTxt->setString(timeAgo(record.time));
+    }
+
+    std::shared_ptr<FBHelpRecordCell_v2_ui> ui;
+};
+
+class FBHelpRecordView : public PanelPopup {
+public:
+    static std::shared_ptr<FBHelpRecordView> create() {
+        auto view = std::make_shared<FBHelpRecordView>();
+        if (!FBHelpRecordView_v2_ui::create(*view)) return nullptr;
+        view->ui->m_titleLabel->setString(getLang("107065"));
+        view->watchOutside(view->ui->m_panelBg, Closes::OnReleaseOutside);
+        request(view.get(), "mine.help.info", {}, [view = view.get()](const Dictionary& reply) { view->show(reply); });
+        return view;
+    }
+
+    std::shared_ptr<FBHelpRecordView_v2_ui> ui;
+
+private:
+    void show(const Dictionary& reply) const {
+        constexpr int kMilliseconds = 1000;
+        std::vector<HelpRecord> records;
+        for (const Value& value : reply.array("result")) {
+            const Dictionary record = value.dictionary();
+            records.push_back({record.text("name"), record.number("time") / kMilliseconds});
+        }
+        ui->m_tipTxt->setVisible(records.empty());
+        ui->setTableViewDataSource<FBHelpRecordCell>(ui->m_listNode, std::move(records));
+    }
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"FBHelpRecordView", creates<&FBHelpRecordView::create>}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

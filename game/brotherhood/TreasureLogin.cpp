@@ -1,0 +1,104 @@
+// Friends are found at Facebook: the player logs in there, and his city is bound to that account.
+#include <utility>
+
+#include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "game/brotherhood/TreasureView.h"
+#include "game/command/UserBindCmd.h"
+#include "game/utility/BoundFacebook.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/FBUtiliesInLua.h"
+#include "host/GameController.h"
+#include "host/KeyValueStore.h"
+
+namespace {
+
+/// What lies there is last time's, perhaps even another player's.
+void forgetFriends() {
+    for (const char* friends : {"installFriendsInfo", "inviteFriendsInfo"}) {
+        HostRef::named("GlobalData").set(friends, "");
+        KeyValueStore::set(friends, "");
+    }
+}
+
+}  // namespace
+
+void TreasureView::initLogin() {
+    constexpr float kLongestCheck = 10;
+    forgetFriends();
+    m_fbUid = boundFacebookId();
+    m_reLoginFb = !m_fbUid.empty();
+    ui->m_loginBtnTxt->setString(getLang(m_reLoginFb ? "107001" : "105287"));
+    if (!m_reLoginFb || !FBUtiliesInLua::fbIsLogin()) return setState(State::LoggedOut);
+    setState(State::Checking);
+    GameController::showWaitInterface();
+    FBUtiliesInLua::requestForMeInfo();
+    scheduleOnce(
+        [this] {
+            if (state_ == State::Checking) setState(State::LoggedOut);
+        },
+        kLongestCheck);
+}
+
+void TreasureView::observeLogin() {
+    // The host stores what belongs to these a moment later.
+    constexpr float kUntilUserIsStored = 0.4f, kUntilLoginIsStored = 0.2f;
+    CCSafeNotificationCenter::observe(this, MSG_FB_USER,
+                                      [this] { scheduleOnce([this] { delayCheck(); }, kUntilUserIsStored); });
+    CCSafeNotificationCenter::observe(this, MSG_FB_LOGIN,
+                                      [this] { scheduleOnce([this] { delayUseData(); }, kUntilLoginIsStored); });
+    CCSafeNotificationCenter::observe(this, kAccountBound, [this] { bindSuccess(); });
+}
+
+/// Whether the login that was found is the bound account's.
+void TreasureView::delayCheck() {
+    if (state_ != State::Checking) return;
+    GameController::removeWaitInterface();
+    if (KeyValueStore::text("FB_request_user_id") != m_fbUid) return refuseAccount();
+    m_reLoginFb = false;
+    bindSuccess();
+}
+
+void TreasureView::refuseAccount() {
+    CCCommonUtilsForLua::flyHint(getLang("107078"));
+    FBUtiliesInLua::fbLogout();
+    setState(State::LoggedOut);
+}
+
+void TreasureView::onLoginClick() {
+    if (FBUtiliesInLua::fbIsLogin()) FBUtiliesInLua::fbLogout();
+    FBUtiliesInLua::setBusy(true);
+    if (FBUtiliesInLua::fbLogin()) return;
+    FBUtiliesInLua::setBusy(false);
+    CCCommonUtilsForLua::flyHint(getLang("107080"));
+}
+
+void TreasureView::delayUseData() {
+    const std::string id = KeyValueStore::text("tmpFaceBook_uid");
+    if (id.empty()) return;
+    if (!m_reLoginFb) {
+        GameController::showWaitInterface();
+        std::make_shared<UserBindCmd>(UserBindCmd::Facebook{id, KeyValueStore::text("tmpFaceBook_Name"),
+                                                            KeyValueStore::text("tmpFaceBook_token")})
+            ->send();
+        return;
+    }
+    if (id != m_fbUid) return refuseAccount();
+    m_reLoginFb = false;
+    bindSuccess();
+}
+
+/// The account is the player's own: friends are asked for, and the mine opens.
+void TreasureView::bindSuccess() {
+    GameController::removeWaitInterface();
+    const bool isBound = !boundFacebookId().empty();
+    ui->m_buttomNode->setVisible(isBound);
+    if (!isBound) return setState(State::LoggedOut);
+    if (!std::exchange(m_requestFb, true)) {
+        FBUtiliesInLua::getFBFriendList();
+        FBUtiliesInLua::inviteFriends();
+    }
+    if (state_ != State::Opening) setState(State::Working);
+    checkFriendsData();
+}

@@ -1,0 +1,103 @@
+// The old mine with its treasure: friends at Facebook help the player to dig, and he helps them.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "BaozangView_v2_ui.h"
+#include "game/brotherhood/FacebookFriendCell.h"
+#include "host/PopupBaseView.h"
+
+class TreasureView : public PopupBaseView {
+public:
+    /// Opened from the VIP page (1), it leads back there.
+    static std::shared_ptr<TreasureView> create(int panelType);
+
+    void onEnter() override;
+    void onExit() override;
+    void onCleanup() override;
+
+    void onBoxClick();
+    void onLvClick() const;
+    void onExpHelpClick() const;
+    void onFBInfoBtnClick() const;
+    void onfriendInfoClick() const { onFBInfoBtnClick(); }
+    void onRecordClick() const;
+    void onHelpClick();
+    void onCallHelpClick();
+    void onLoginClick();
+
+    std::shared_ptr<BaozangView_v2_ui> ui;
+
+private:
+    /// Only an open mine is dug, only with a bound account that is logged in.
+    enum class State {
+        LoggedOut,
+        Checking,  ///< whose login it is
+        Working,
+        Opening,  ///< the box springs open
+    };
+
+    // --- The mine.
+    void setState(State state);
+    void checkBaoZang();
+    void showProgress(int done, int needed, const std::string& text);
+    void showLevel();
+    void showBox(bool isOpen);
+    void rewardShow();
+    void shakeTips();
+    static bool isReady();
+    static int shownLevel();
+
+    // --- The opened box (TreasureOpening.cpp).
+    void digMineSuccess(const Dictionary& reply);
+    void digFail();
+    void playRewardAni();
+    void playParAni();
+    void openRewardView();
+    void showCD();
+    int multiple() const { return m_rewardDic.dictionary("gold").integer("multiple"); }
+
+    // --- The friends (TreasureFriends.cpp).
+    void observeFriends();
+    void checkFriendsData();
+    void takeFriends(const Array& friends);
+    void askWhoNeedsHelp();
+    void updateServerData(const Dictionary& reply);
+    void refreshHelpData();
+    void faceHelpChange(const std::string& id);
+    void cellTapped(const FBFriendInfo& tapped);
+    void helpFriend(FBFriendInfo& asking);
+    FBFriendInfo* findFriend(std::string_view id);
+    void getInviteFriends(const Value& friends);
+    void openInviteFriends();
+    void showTipHandle() const;
+
+    // --- The account (TreasureLogin.cpp).
+    void initLogin();
+    void observeLogin();
+    void delayCheck();
+    void delayUseData();
+    void bindSuccess();
+    void refuseAccount();
+
+    State state_ = State::LoggedOut;
+    int m_panelType = 0;
+    /// Until then the box takes no tap, by the scene's clock.
+    double restsUntil_ = 0;
+    /// What the box held, until it has been shown.
+    Dictionary m_rewardDic;
+
+    std::vector<FBFriendInfo> m_friendDatas;
+    /// For the invitation: those who could be invited.
+    Array m_inviteDatas;
+    bool m_haveClick = false;
+
+    /// The bound account when the screen opened.
+    std::string m_fbUid;
+    /// A login has to be that account's; without one it binds its own.
+    bool m_reLoginFb = false;
+    bool m_requestFb = false;
+};

@@ -1,0 +1,46 @@
+#include "game/command/TreasureCommands.h"
+
+#include "CommonLib/Lang.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
+#include "host/SocialController.h"
+#include "host/ToolController.h"
+
+void FBMineDigCmd::onReply(const Dictionary& reply) {
+    const Dictionary gold = reply.dictionary("gold");
+    if (gold.has("gold")) GlobalDataCtr::setPlayerGold(gold.number("gold"));
+    if (reply.has("goods")) ToolController::pushAddTool(reply.dictionary("goods"));
+    SocialController::setMiner(0);
+    SocialController::parseCollect(reply);
+    if (reply.has("userMine")) SocialController::parse(reply.dictionary("userMine"));
+    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+    success_(reply);
+}
+
+void FBMineDigCmd::errorCallBack(const Dictionary& reply) {
+    const std::string code = reply.text("errorCode");
+    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
+    failure_();
+}
+
+FBMineHelpCmd::FBMineHelpCmd(int server, const std::string& gUid, const std::string& fbName,
+                             std::function<void()> success, std::function<void()> failure)
+    : LuaCommandBase("mine.help"), success_(std::move(success)), failure_(std::move(failure)) {
+    putParam("server", server);
+    putParam("gUid", gUid);
+    putParam("fbName", fbName);
+}
+
+void FBMineHelpCmd::errorCallBack(const Dictionary& reply) {
+    LuaCommandBase::errorCallBack(reply);
+    failure_();
+}
+
+FBMineCallHelpCmd::FBMineCallHelpCmd(const std::string& uids, const std::string& servers, const std::string& fbName)
+    : LuaCommandBase("mine.callHelp") {
+    putParam("uid", uids);
+    putParam("servers", servers);
+    putParam("fbName", fbName);
+}

@@ -1,0 +1,53 @@
+// What the player asks of the server about the treasure mine that his friends help him to dig.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "CommonLib/LuaCommandBase.h"
+
+/// Opens the box. What it held is taken in here: the screen only shows it.
+class FBMineDigCmd : public LuaCommandBase {
+public:
+    using Success = std::function<void(const Dictionary& reply)>;
+    FBMineDigCmd(Success success, std::function<void()> failure)
+        : LuaCommandBase("mine.dig"), success_(std::move(success)), failure_(std::move(failure)) {}
+
+protected:
+    void onReply(const Dictionary& reply) override;
+    void errorCallBack(const Dictionary& reply) override;
+
+private:
+    Success success_;
+    std::function<void()> failure_;
+};
+
+/// Helps a friend who asked for it.
+class FBMineHelpCmd : public LuaCommandBase {
+public:
+    FBMineHelpCmd(int server, const std::string& gUid, const std::string& fbName, std::function<void()> success,
+                  std::function<void()> failure);
+
+protected:
+    void onReply(const Dictionary&) override { success_(); }
+    void errorCallBack(const Dictionary& reply) override;
+
+private:
+    std::function<void()> success_, failure_;
+};
+
+/// Asks friends for help, by their ids here and their servers.
+class FBMineCallHelpCmd : public LuaCommandBase {
+public:
+    FBMineCallHelpCmd(const std::string& uids, const std::string& servers, const std::string& fbName);
+};
+
+/// Numbers of the statistics.
+enum OpenPanelType : int { FB_SHARE_FEED = 1 };
+
+/// Tells the statistics what the player did.
+class DataRecordCmd : public LuaCommandBase {
+public:
+    explicit DataRecordCmd(OpenPanelType type) : LuaCommandBase("stat.log") { putParam("type", int{type}); }
+};

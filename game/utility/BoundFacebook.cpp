@@ -1,0 +1,25 @@
+#include "game/utility/BoundFacebook.h"
+
+#include "host/KeyValueStore.h"
+#include "host/PlayerInfo.h"
+
+namespace {
+
+constexpr std::string_view kId = "facebookUserID", kName = "FaceBook_Name", kPlayer = "facebookUserID_player";
+
+/// What was stored before anybody noted whose it is counts as his who plays now.
+bool isOwn() {
+    const std::string player = KeyValueStore::text(kPlayer);
+    return player.empty() || player == GlobalData::playerInfo().uid();
+}
+
+}  // namespace
+
+std::string boundFacebookId() { return isOwn() ? KeyValueStore::text(kId) : ""; }
+std::string boundFacebookName() { return isOwn() ? KeyValueStore::text(kName) : ""; }
+
+void setBoundFacebook(const std::string& id, const std::string& name) {
+    KeyValueStore::set(kPlayer, GlobalData::playerInfo().uid());
+    KeyValueStore::set(kId, id);
+    KeyValueStore::set(kName, name);
+}

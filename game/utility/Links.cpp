@@ -1,0 +1,69 @@
+#include "game/utility/Links.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Web.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/navigation.h"
+#include "host/CommonText.h"
+#include "host/GameController.h"
+#include "host/LuaController.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/WorldMapView.h"
+
+namespace {
+
+void openAddress(const std::string& address) {
+    if (isWebAddress(address)) GameController::goTurntoUrl(address);
+}
+
+void openEvent(const std::string& id) {
+    if (!ActivityController::isActivityOpen(id)) return;
+    ActivityController::getActivityDetailInfo();
+    PopupViewController::removeAllPopupView();
+    ActivityController::shouActUIById(id);
+}
+
+/// From elsewhere the first tap only leads back to the city.
+void goToBuilding(const std::string& building) {
+    if (SceneController::getCurrentSceneId() != SCENE_ID_MAIN) {
+        if (const WorldMapView map = WorldMapView::instance()) map.leaveWorld();
+        else SceneController::gotoScene(SCENE_ID_MAIN);
+        return;
+    }
+    constexpr int kBuilding = 1;
+    PopupViewController::removeAllPopupView();
+    jumpToTarget(kBuilding, building);
+}
+
+void goToPoint(const std::string& point) {
+    const auto place = CCCommonUtilsForLua::splitString(point, ",");
+    if (place.size() != 2) return;
+    const Vec2 tile{static_cast<float>(tonumber(place[0])), static_cast<float>(tonumber(place[1]))};
+    goToWorldTile(WorldController::getIndexByPoint(WorldController::toPoint(tile)));
+}
+
+}  // namespace
+
+void followLink(const std::string& link) {
+    const auto fields = CCCommonUtilsForLua::splitString(link, ";");
+    if (fields.size() < 2) return openAddress(link);
+    const std::string& target = fields[1];
+    switch (Value(tonumber(fields[0])).integer()) {
+        case HyperTypeActivity: return openEvent(target);
+        case HyperTypeBuilding: return goToBuilding(target);
+        case HyperTypeWorldCoord: return goToPoint(target);
+        case HyperTypeBag: PopupViewController::removeAllPopupView(); return LuaController::openBagView(0);
+        case HyperTypeLiBao:
+            PopupViewController::removeAllPopupView();
+            return LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+        case HyperTypeYueKa:
+            PopupViewController::removeAllPopupView();
+            openFull("MonthCardView");
+            return;
+        case HyperTypeWeb: return openAddress(target);
+        default: return;
+    }
+}

@@ -1,0 +1,32 @@
+#include "game/utility/NewPlayerSupplies.h"
+
+#include <string>
+#include <string_view>
+
+#include "CommonLib/Lang.h"
+#include "host/GameSettings.h"
+#include "host/PortActController.h"
+#include "host/TipsView.h"
+
+std::vector<RewardEntry> newPlayerSupplies(int day) {
+    std::vector<RewardEntry> supplies;
+    for (const Value& entry : PortActController::getNewRewardArray(day)) {
+        const Dictionary record = entry.dictionary(), value = record.dictionary("value");
+        if (!record.has("type") || !value.has("id") || !value.has("num")) continue;
+        RewardEntry reward;
+        reward.type = enumNumber(record["type"]);
+        reward.id = value.text("id");
+        reward.count = value["num"];
+        supplies.push_back(reward);
+    }
+    return supplies;
+}
+
+void showNewPlayerRules() {
+    std::string text;
+    for (const char* id : {"106039", "106040", "106041", "106042", "106043"}) {
+        if (std::string_view(id) == "106043" && GlobalData::isXiaoMiPlatForm()) break;
+        text += (text.empty() ? "" : "\n") + getLang(id);
+    }
+    TipsView::show(text);
+}
