@@ -3,6 +3,7 @@
 #include "CommonLib/debug.h"
 #include "Editor/CustomUtility.h"
 #include "Editor/Documents.h"
+#include "Editor/EmptyNote.h"
 #include "Editor/GroupSmoker.h"
 #include "Editor/TableViewSmoker.h"
 #include "Editor/TextSmoker.h"
@@ -109,7 +110,9 @@ bool ScreenBinding::load(Node& screen, const OwnerMethods& methods, const Layout
 bool ScreenBinding::open(Node& screen, const OwnerMethods& methods, const LayoutInfo& layout, int viewType,
                          std::optional<Size> viewSize) {
     const Document* document = findLayout(layout.name);
-    const bool tablet = document && document->tablet && CCCommonUtilsForLua::isIosAndroidPad();
+    auto* const popup = dynamic_cast<PopupBaseView*>(&screen);
+    const bool tablet =
+        document && document->tablet.value_or(popup != nullptr) && CCCommonUtilsForLua::isIosAndroidPad();
     if (!viewSize && tablet) viewSize = kTabletArea;
     warnsOfInertButtons_ = false;
     if (!load(screen, methods, layout, 0, viewSize)) {
@@ -117,7 +120,6 @@ bool ScreenBinding::open(Node& screen, const OwnerMethods& methods, const Layout
         return false;
     }
     MyPrint("LoadUi() load ccb done~ path=", layout.name);
-    auto* popup = dynamic_cast<PopupBaseView*>(&screen);
     if (popup && !popup->PopupBaseView::init(true, viewType)) {
         MyPrint("LoadUi() error! PopupBaseView init owner wrong! path=", layout.name);
         return false;
@@ -256,9 +258,11 @@ void ScreenBinding::initLang() {
     for (const Hook& hook : document.hooks) {
         Node& node = loaded_->node(hook.element);
         const std::string_view id = hook.attribute.text;
-        if (hook.attribute.key == Key::Hint) static_cast<EditBox&>(node).setPlaceHolder(CustomUtility::GetLang(id));
+        const Kind kind = elementOf(document, hook).kind;
+        if (hook.attribute.key == Key::Hint && kind == Kind::EditBox)
+            static_cast<EditBox&>(node).setPlaceHolder(CustomUtility::GetLang(id));
         if (hook.attribute.key != Key::Text) continue;
-        switch (elementOf(document, hook).kind) {
+        switch (kind) {
             case Kind::Label: LabelSmoker::setText(static_cast<Label&>(node), id); break;
             case Kind::Button: ButtonSmoker::setText(static_cast<Button&>(node), id); break;
             case Kind::Marquee: MarqueeSmoker::setText(static_cast<Marquee&>(node), id); break;
@@ -275,8 +279,11 @@ void ScreenBinding::initTableView() {
         const auto element = static_cast<std::int32_t>(i);
         const Attribute* cell = document.hook(element, Key::Cell);
         const Attribute* preview = document.hook(element, Key::Preview);
-        TableViewSmoker::createView(*this, static_cast<TableView&>(loaded_->node(element)),
-                                    cell ? cell->text : std::string_view(), preview ? int(preview->x.points) : 0);
+        const Attribute* hint = document.hook(element, Key::Hint);
+        auto& table = static_cast<TableView&>(loaded_->node(element));
+        TableViewSmoker::createView(*this, table, cell ? cell->text : std::string_view(),
+                                    preview ? int(preview->x.points) : 0);
+        emptyNote::add(table, hint ? hint->text : std::string_view());
     }
 }
 

@@ -6,7 +6,7 @@
 
 #include "NewbeeCastlePopupCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 class NewbeeCastlePopupCell : public TableViewCell {
 public:

@@ -6,7 +6,7 @@
 #include "CommonLib/Screens.h"
 #include "RewardListRateCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CommonNodes.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "RewardListShowView_ui.h"
 #include "commonView/RewardListRateView.h"
 #include "engine/ScrollView.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/gameConst.h"

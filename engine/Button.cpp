@@ -1,8 +1,9 @@
 #include <algorithm>
 
+#include "engine/Caption.h"
 #include "engine/Control.h"
-#include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/StandIns.h"
 
 namespace {
 
@@ -15,6 +16,7 @@ constexpr float kTitleMargin = 8;
 
 Button::Button() {
     auto label = Label::create();
+    makeCaption(*label);
     label->setShrinkToFit(true);
     label_ = label.get();
     addChild(label, 1);
@@ -95,5 +97,7 @@ void Button::draw(Canvas& canvas, const Paint& paint) {
     if (!hasBackground_ || !frame) return;
     // Without a look of its own a disabled button is drawn grey, so that a player can tell it.
     const bool gray = !isEnabled() && !own;
-    drawFrame(canvas, paint, *frame, {0, 0, getContentSize().width, getContentSize().height}, StandIn::Button, gray);
+    const Rect area{0, 0, getContentSize().width, getContentSize().height};
+    if (frame->texture || getTitle().empty()) drawFrame(canvas, paint, *frame, area, StandIn::Button, gray);
+    else standIns::drawShape(canvas, paint, *frame, area, StandIn::Button, gray);
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/Mirror.h"
+
 namespace {
 
 Rect common(const Rect& a, const Rect& b) {
@@ -10,12 +12,24 @@ Rect common(const Rect& a, const Rect& b) {
             std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
 }
 
+/// The same place with its left and right exchanged.
+Transform turned(const Transform& t, const Rect& area) {
+    const float middle = 2 * area.x + area.width;
+    return {-t.a, -t.b, t.c, t.d, t.tx + t.a * middle, t.ty + t.b * middle};
+}
+
+bool turnsBack = false;
+
 }  // namespace
+
+void mirror::turnBack(bool on) { turnsBack = on; }
+bool mirror::isTurnedBack(const Transform& t) { return turnsBack && t.a * t.d < t.b * t.c; }
 
 void Canvas::begin(Size window) {
     window_ = window;
     items_.clear();
     clips_.clear();
+    turnsBack = false;
 }
 
 DrawItem* Canvas::add(DrawItem::Kind kind, const Transform& transform, const Rect& area, Color4 color) {
@@ -23,7 +37,7 @@ DrawItem* Canvas::add(DrawItem::Kind kind, const Transform& transform, const Rec
     DrawItem& item = items_.emplace_back();
     item.kind = kind;
     item.color = color;
-    item.transform = transform;
+    item.transform = mirror::isTurnedBack(transform) ? turned(transform, area) : transform;
     item.area = area;
     return &item;
 }

@@ -7,6 +7,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Director.h"
+#include "engine/EffectLook.h"
 #include "engine/Files.h"
 #include "engine/Skeleton.h"
 #include "engine/Sprite.h"
@@ -17,13 +18,6 @@ namespace {
 constexpr float kAnimationSeconds = 1;
 
 float wave(float seconds, float period) { return 0.5f + 0.5f * std::sin(seconds / period * 6.2832f); }
-
-void drawCentred(Canvas& canvas, const Paint& paint, const Texture& picture, Vec2 at, Size size, float opacity) {
-    Color4 color = paint.color;
-    color.a = static_cast<std::uint8_t>(float(color.a) * std::clamp(opacity, 0.0f, 1.0f));
-    canvas.picture(paint.transform, {at.x - size.width / 2, at.y - size.height / 2, size.width, size.height}, picture,
-                   {0, 0, float(picture.width), float(picture.height)}, color);
-}
 
 }  // namespace
 
@@ -50,52 +44,19 @@ void Particle::onEnter() {
     });
 }
 
-/// Over the whole screen.
-void Particle::drawRain(Canvas& canvas, const Paint& paint) const {
-    constexpr int kDrops = 70;
-    constexpr Size kScreen{640, 1136}, kDrop{3, 54};
-    constexpr float kFall = 0.8f, kOpacity = 0.55f;
-    Paint water = paint;
-    water.color = {150, 190, 255, paint.color.a};
-    for (int i = 0; i < kDrops; ++i) {
-        const float across = std::fmod(float(i) * 0.618f, 1.0f),
-                    down = std::fmod(age_ / kFall + float(i) * 0.377f, 1.0f);
-        drawCentred(canvas, water, standIns::glow(), {(across - 0.5f) * kScreen.width, (0.5f - down) * kScreen.height},
-                    kDrop, kOpacity);
-    }
-}
-
-/// A few sparks that rise and fade, each on its own way. Those of a background ("BG") and the dust of a prison drift over the
-/// whole screen. What has colours of its own is a light that breathes.
+/// What has colours of its own is a light that breathes.
 void Particle::draw(Canvas& canvas, const Paint& paint) {
-    constexpr int kSparks = 9;
-    constexpr float kSpark = 13;
-    const bool isWide = effect_.find("BG_") != std::string::npos || effect_.find("Jail_") != std::string::npos;
-    const float life = isWide ? 9 : 1.4f, rise = isWide ? 700 : 70, spread = isWide ? 290 : 34;
     if (duration_ && *duration_ > 0 && age_ > *duration_) return;
-    if (effect_.ends_with("_rain")) return drawRain(canvas, paint);
     const Size size = getContentSize();
-    if (start_ != Color4()) {
-        constexpr float kLight = 160, kFaded = 0.25f;
-        const float share = kFaded * (0.5f + 0.5f * std::sin(age_ * 2));
-        const auto mix = [&](std::uint8_t from, std::uint8_t to) {
-            return static_cast<std::uint8_t>(float(from) * (1 - share) + float(to) * share);
-        };
-        Paint light = paint;
-        light.color = {mix(start_.r, end_.r), mix(start_.g, end_.g), mix(start_.b, end_.b), paint.color.a};
-        drawCentred(canvas, light, standIns::glow(), {size.width / 2, size.height / 2}, {kLight, kLight}, 1 - share);
-        return;
-    }
-    Paint spark = paint;
-    if (effect_.find("blood") != std::string::npos) spark.color = {220, 40, 40, paint.color.a};
-    for (int i = 0; i < kSparks; ++i) {
-        const float share = std::fmod(age_ / life + float(i) * 0.618f, 1.0f);
-        const float x = std::sin(float(i) * 2.4f) * spread + std::sin(age_ * 2 + float(i)) * 4;
-        const float side = kSpark * (1 - share * 0.5f);
-        drawCentred(canvas, spark, standIns::glow(),
-                    {size.width / 2 + x, size.height / 2 + share * rise - (isWide ? rise / 2 : rise / 3)}, {side, side},
-                    0.9f * std::sin(share * 3.1416f));
-    }
+    if (start_ == Color4()) return drawEffect(canvas, paint, effect_, age_, size);
+    constexpr float kLight = 160, kFaded = 0.25f;
+    const float share = kFaded * (0.5f + 0.5f * std::sin(age_ * 2));
+    const auto mix = [&](std::uint8_t from, std::uint8_t to) {
+        return static_cast<std::uint8_t>(float(from) * (1 - share) + float(to) * share);
+    };
+    Paint light = paint;
+    light.color = {mix(start_.r, end_.r), mix(start_.g, end_.g), mix(start_.b, end_.b), paint.color.a};
+    drawCentred(canvas, light, standIns::glow(), {size.width / 2, size.height / 2}, {kLight, kLight}, 1 - share);
 }
 
 std::shared_ptr<SkeletonAnimation> SkeletonAnimation::create(std::string dataFile, std::string atlasFile) {
@@ -211,6 +172,7 @@ void ModelNode::draw(Canvas& canvas, const Paint& paint) {
         return drawFrame(canvas, paint, *art.get(model_ + ".png"), area, StandIn::None);
     }
     const Texture* sign = standIns::lookOf(model_, StandIn::Figure).sign;
-    drawCentred(canvas, paint, sign ? *sign : standIns::figure(), {size.width / 2, height * breath / 2},
-                {height * 0.9f, height * breath}, 0.85f);
+    const Texture& figure = sign ? *sign : standIns::figure();
+    drawCentred(canvas, paint, figure, {size.width / 2, height * breath / 2},
+                {height * float(figure.width) / float(figure.height), height * breath}, 1);
 }

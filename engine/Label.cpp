@@ -9,6 +9,8 @@
 namespace {
 
 constexpr float kLargestFont = 500;
+/// Headings stand out by their weight, too.
+constexpr float kBoldFrom = 28;
 
 bool contains(std::string_view name, std::string_view word) {
     return std::search(name.begin(), name.end(), word.begin(), word.end(),
@@ -42,6 +44,20 @@ std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style
         image = TextImage::get(text, style);
     }
     return image;
+}
+
+/// Counts ("X20", "Gold x5") are shown with one sign, whichever letter was written for it.
+std::string withTimesSign(const std::string& text) {
+    std::string shown;
+    std::size_t from = 0;
+    for (std::size_t at = 0; at + 1 < text.size(); ++at) {
+        const bool isTimes = (text[at] == 'x' || text[at] == 'X') && text[at + 1] >= '0' && text[at + 1] <= '9' &&
+                             (at == 0 || text[at - 1] == ' ');
+        if (!isTimes) continue;
+        shown.append(text, from, at - from) += "\u00d7";
+        from = at + 1;
+    }
+    return from == 0 ? text : shown.append(text, from);
 }
 
 }  // namespace
@@ -105,6 +121,7 @@ void Label::setShrinkToFit(bool shrink) {
 }
 
 void Label::enableOutline(Color4 color, int size) {
+    if (color == outline_ && size == outlineSize_) return;
     outline_ = color;
     outlineSize_ = std::clamp(size, 0, 8);
     changed();
@@ -115,10 +132,11 @@ Size Label::measure() const {
     style.size = fontSize_ > 1 ? std::min(fontSize_, kLargestFont) : 1;
     style.width = std::max(dimensions_.width, 0.0f);
     style.align = hAlign_;
-    style.bold = bold_;
+    style.bold = bold_ || fontSize_ >= kBoldFrom;
     style.outlineSize = static_cast<std::uint8_t>(outlineSize_);
     style.outline = outline_;
-    image_ = shrink_ && dimensions_.width > 0 ? shrunk(text_, style, dimensions_) : TextImage::get(text_, style);
+    const std::string text = withTimesSign(text_);
+    image_ = shrink_ && dimensions_.width > 0 ? shrunk(text, style, dimensions_) : TextImage::get(text, style);
     return {dimensions_.width > 0 ? dimensions_.width : image_->size.width,
             dimensions_.height > 0 ? dimensions_.height : image_->size.height};
 }

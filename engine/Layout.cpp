@@ -4,14 +4,15 @@
 #include <unordered_map>
 
 #include "engine/AnimationManager.h"
+#include "engine/Caption.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
 #include "engine/Files.h"
-#include "engine/Label.h"
 #include "engine/Log.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "engine/StandIns.h"
 
 using layout::Attribute;
 using layout::Document;
@@ -219,6 +220,22 @@ void applyTogether(Node& node, const Document& document, const Element& element)
     }
 }
 
+/// Whether the element stands on a button before it that has no title of its own, as a caption or a price does. Rows that can be
+/// pressed hold other texts, too.
+bool isOnButton(const LoadedLayout& loaded, const Element& element, Vec2 at) {
+    constexpr float kHighest = 100;
+    const Document& document = *loaded.document;
+    for (std::size_t i = 0; i < loaded.nodes.size(); ++i) {
+        const Element& other = document.elements[i];
+        if (other.kind != Kind::Button || other.parent != element.parent) continue;
+        const Rect area = loaded.nodes[i]->getBoundingBox();
+        if (area.height <= kHighest && area.contains(at) &&
+            standIns::kindOf(textOf(document, other, Key::Frame, kButtonFrame)) == StandIn::Button)
+            return true;
+    }
+    return false;
+}
+
 /// A scroll view starts at the top of its content.
 void showTop(ScrollView& view) { view.setContentOffset({0, view.getViewSize().height - view.getScrollSize().height}); }
 
@@ -272,6 +289,8 @@ LoadedLayout loadLayout(std::string_view name, std::optional<Size> area) {
         }
         if (element.kind == Kind::Slider || element.kind == Kind::Model) applyTogether(*node, document, element);
         if (element.kind == Kind::Scroll) showTop(as<ScrollView>(*node));
+        if (element.kind == Kind::Label && isOnButton(loaded, element, node->getPosition()))
+            makeCaption(as<Label>(*node));
         if (!element.id.empty()) node->setName(element.id);
         if (parent) parent->addChild(node, node->getZOrder());
         loaded.nodes.push_back(std::move(node));

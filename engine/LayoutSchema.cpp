@@ -9,6 +9,8 @@
 #include <sstream>
 #include <unordered_set>
 
+#include "engine/Colors.h"
+
 namespace layout {
 namespace {
 
@@ -129,7 +131,7 @@ constexpr AttributeRule kAttributes[] = {
     {"value", Key::Value, Type::Number, kSlider | of({Kind::Bar})},
     {"thumb", Key::Thumb, Type::Text, kSlider},
     {"progress", Key::Progress, Type::Text, kSlider},
-    {"hint", Key::Hint, Type::Text, kEdit},
+    {"hint", Key::Hint, Type::Text, kEdit | of({Kind::Table})},
     {"hintString", Key::HintString, Type::Text, kEdit},
     {"input", Key::Input, Type::Choice, kEdit, "any number password"},
     {"limit", Key::Limit, Type::Whole, kEdit},
@@ -219,6 +221,12 @@ bool readLengths(std::string_view text, char separator, Length& x, Length& y) {
 }
 
 bool readColor(std::string_view text, std::uint32_t& color) {
+    for (const colors::Named& named : colors::kNamed) {
+        if (text != named.name) continue;
+        const Color3 found = named.color;
+        color = std::uint32_t(found.r) << 24 | std::uint32_t(found.g) << 16 | std::uint32_t(found.b) << 8 | 0xff;
+        return true;
+    }
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
     const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), color, 16);
     if (text.size() == 7) color = color << 8 | 0xff;
@@ -273,7 +281,7 @@ std::string_view readValue(const AttributeRule& rule, std::string_view text, Att
             value.y = {sides[2], sides[3]};
             return good && text.empty() && (count == 1 || count == 4) ? "" : "one border, or left,top,right,bottom";
         }
-        case Type::Color: return readColor(text, value.bits) ? "" : "a colour such as #ffcc00 or #00000080";
+        case Type::Color: return readColor(text, value.bits) ? "" : "a colour such as muted, #ffcc00 or #00000080";
         case Type::Choice: {
             const int index = indexOf(rule.choices, text);
             value.bits = static_cast<std::uint32_t>(std::max(index, 0));

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -182,7 +183,7 @@ struct Document {
     std::string_view name;
     std::string file;
     std::vector<int> sheets;
-    bool tablet = false;
+    std::optional<bool> tablet;  ///< whether it is scaled up there as a whole, which popups are unless it says no
     std::vector<Element> elements;
     std::vector<Attribute> attributes;
     std::vector<Hook> hooks;

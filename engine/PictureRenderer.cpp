@@ -170,8 +170,9 @@ private:
         const Ink ink(quad, 256);
         float shrunk = 1;
         const float stepX = quad.source.width / quad.across.x, stepY = quad.source.height / quad.down.y;
+        // An edge that is pressed together lengthwise stays as sharp as the corners beside it.
         const Prepared::Level& level =
-            prepare(*quad.texture).level(std::max(std::fabs(stepX), std::fabs(stepY)), shrunk);
+            prepare(*quad.texture).level(std::min(std::fabs(stepX), std::fabs(stepY)), shrunk);
         columns_.clear();
         for (int x = area.x0; x < area.x1; ++x) {
             columns_.push_back(tap((quad.source.x + (float(x) + 0.5f - quad.corner.x) * stepX) * shrunk, level.width));

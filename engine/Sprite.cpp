@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Mirror.h"
 #include "engine/StandIns.h"
 
 namespace {
@@ -24,6 +25,13 @@ Rect wholeOf(const Texture& texture) { return {0, 0, float(texture.width), float
 
 }  // namespace
 
+void standIns::drawShape(Canvas& canvas, const Paint& paint, const SpriteFrame& frame, Rect area, StandIn as,
+                         bool gray) {
+    const StandInLook& look = ::lookOf(frame, as == StandIn::None ? frame.standIn : as);
+    if (look.shape)
+        canvas.stretched(paint.transform, area, *look.shape, wholeOf(*look.shape), look.insets, paint.color, gray);
+}
+
 void drawFrame(Canvas& canvas, const Paint& paint, const SpriteFrame& frame, Rect area, StandIn as, bool gray) {
     if (frame.texture) {
         const bool stretches =
@@ -32,14 +40,17 @@ void drawFrame(Canvas& canvas, const Paint& paint, const SpriteFrame& frame, Rec
                          stretches ? thirds(frame.source) : Insets{}, paint.color, gray);
         return;
     }
+    standIns::drawShape(canvas, paint, frame, area, as, gray);
     const StandInLook& look = lookOf(frame, as == StandIn::None ? frame.standIn : as);
-    if (look.shape) {
-        canvas.stretched(paint.transform, area, *look.shape, wholeOf(*look.shape), look.insets, paint.color, gray);
-    }
     if (!look.sign) return;
-    const float side = std::min(area.width, area.height) * look.signSize;
-    const Rect middle{area.x + (area.width - side) / 2, area.y + (area.height - side) / 2, side, side};
-    canvas.picture(paint.transform, middle, *look.sign, wholeOf(*look.sign), paint.color, gray);
+    const Rect sign = wholeOf(*look.sign);
+    const float scale = std::min(area.width / sign.width, area.height / sign.height) * look.signSize;
+    const Size size = sign.size() * scale;
+    const Rect middle{area.x + (area.width - size.width) / 2, area.y + (area.height - size.height) / 2, size.width,
+                      size.height};
+    const bool pointsBack = look.pointsAside && mirror::isTurnedBack(paint.transform);
+    canvas.picture(paint.transform, middle, *look.sign,
+                   pointsBack ? Rect{sign.width, 0, -sign.width, sign.height} : sign, paint.color, gray);
 }
 
 Sprite::Sprite() { setAnchorPoint(0.5f, 0.5f); }

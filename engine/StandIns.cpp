@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <initializer_list>
 #include <map>
 #include <optional>
 
@@ -11,33 +10,14 @@
 namespace {
 
 using namespace painting;
+using standIns::hasWord;
 
 bool isLetter(char c) { return std::isalpha(static_cast<unsigned char>(c)) != 0; }
 bool isSmall(char c) { return std::islower(static_cast<unsigned char>(c)) != 0; }
 bool isCapital(char c) { return std::isupper(static_cast<unsigned char>(c)) != 0; }
 
-/// True when the name has one of the words. Short ones have to stand by themselves ("di" in "list_di2", not in
-/// "audio"), or only to end a word of the name when they are marked with "*" ("listbg2" has "*bg").
-bool hasWord(std::string_view name, std::initializer_list<std::string_view> words) {
-    for (std::string_view word : words) {
-        const bool anywhere = word.front() == '*' || word.size() > 3;
-        if (word.front() == '*') word.remove_prefix(1);
-        for (std::size_t at = 0; at + word.size() <= name.size(); ++at) {
-            const bool same = std::equal(word.begin(), word.end(), name.begin() + at, [](char a, char b) {
-                return a == std::tolower(static_cast<unsigned char>(b));
-            });
-            if (!same) continue;
-            const std::size_t end = at + word.size();
-            const bool ends = end == name.size() || !isSmall(name[end]) || word.size() > 4;
-            const bool starts = at == 0 || !isLetter(name[at - 1]) || (isCapital(name[at]) && isSmall(name[at - 1]));
-            if (ends && (starts || anywhere)) return true;
-        }
-    }
-    return false;
-}
-
 /// Figures are drawn large.
-constexpr int kFigurePixels = 256;
+constexpr int kFigurePixels = 256, kSignPixels = 64;
 
 /// A plate with a rim: the common shape of panels, buttons and tiles.
 std::unique_ptr<Texture> paintPlate(int size, float radius, Ink outline, Ink rim, float rimWidth, Ink top, Ink bottom,
@@ -56,11 +36,60 @@ std::unique_ptr<Texture> paintPlate(int size, float radius, Ink outline, Ink rim
     });
 }
 
+/// What is laid around the chosen one.
+std::unique_ptr<Texture> paintRim(int size, float radius, float width, Ink top, Ink bottom) {
+    return std::make_unique<Texture>(size, size, [=] {
+        const float half = float(size) / 2;
+        const auto outer = roundBox(half, half, radius);
+        return Painter(size, top)
+            .shape([=](Vec2 p) { return std::max(outer(p), -outer(p) - width); }, top, bottom)
+            .done();
+    });
+}
+
 std::size_t hashOf(std::string_view name) {
     std::size_t hash = 1469598103u;
     for (char c : name) hash = (hash ^ static_cast<unsigned char>(c)) * 1099511628211u;
     return hash ^ hash >> 23;
 }
+
+/// What a panel is for, by which it is told from what it lies on.
+enum Role { kDialog, kPage, kList, kPlate, kRow, kSlot, kTitle, kStrip, kTab, kChosenTab, kChosen, kRoleCount };
+
+bool isMarkOfChosen(std::string_view name) { return hasWord(name, {"glow", "select", "selected", "sel"}); }
+bool isTab(std::string_view name) { return hasWord(name, {"tab", "tabs"}) && !isMarkOfChosen(name); }
+
+Role roleOf(std::string_view name) {
+    if (isTab(name)) return hasWord(name, {"chosen"}) ? kChosenTab : kTab;
+    if (isMarkOfChosen(name)) return kChosen;
+    if (hasWord(name, {"slot", "icon", "checkbox", "socket"})) return kSlot;
+    if (hasWord(name, {"title", "biaoti"})) return kTitle;
+    if (hasWord(name, {"text", "caption", "heading", "name", "word", "time", "count"})) return kStrip;
+    if (hasWord(name, {"row", "cell", "item", "tile", "card"})) return kRow;
+    if (hasWord(name, {"page", "background", "bottom"})) return kPage;
+    if (hasWord(name, {"list"})) return kList;
+    if (hasWord(name, {"dialog", "popup", "tip", "tips"})) return kDialog;
+    return kPlate;
+}
+
+struct PanelLook {
+    Ink top, bottom, rim;
+    float shine = 0;  ///< of the upper edge, for what is raised
+};
+
+constexpr PanelLook kPanels[kRoleCount] = {
+    /* kDialog */ {ink(0x46321f), ink(0x33241a), ink(0xa9854a), 0.10f},
+    /* kPage   */ {ink(0x2a1e17), ink(0x1a120e), ink(0x4a3826), 0},
+    /* kList   */ {ink(0x140d0a), ink(0x1d1510), ink(0x4d3a27), 0},
+    /* kPlate  */ {ink(0x49362a), ink(0x3b2b20), ink(0x74593a), 0.05f},
+    /* kRow    */ {ink(0x5f4630), ink(0x4c3725), ink(0x86683f), 0.10f},
+    /* kSlot   */ {ink(0x1c130e), ink(0x2e2118), ink(0x6b5233), 0},
+    /* kTitle  */ {ink(0x74301f), ink(0x4d1f16), ink(0xb08746), 0.12f},
+    /* kStrip  */ {ink(0x1f1610), ink(0x2b1f16), ink(0x54402a), 0},
+    /* kTab    */ {ink(0x3a2a1f), ink(0x2a1e16), ink(0x6b5233), 0.04f},
+    /* kChosenTab */ {ink(0xd29a40), ink(0x9a6a22), ink(0xffe0a0), 0.28f},
+    /* kChosen */ {ink(0xffd98a), ink(0xe0a848), ink(0xfff0c0), 0},
+};
 
 enum class Tone { Amber, Green, Red, Blue, Violet, Grey };
 
@@ -218,9 +247,16 @@ struct Recipe {
     Tone tone;
     Sign sign;
     int shade;
+    int face = 0;  ///< which of `kFaces` a person has
 
     auto operator<=>(const Recipe&) const = default;
 };
+
+/// Drawn people, of whom everybody without a picture takes one.
+constexpr std::string_view kFaces[] = {"bertrand", "corvin", "garrick", "hroth", "isaura",   "kestrel",
+                                       "linnet",   "maude",  "oswin",   "pell",  "thessaly", "ysolde"};
+
+int faceOf(std::string_view name) { return int((hashOf(name) * 0x9E3779B97F4A7C15u >> 40) % std::size(kFaces)); }
 
 /// Wares lie on whatever is behind them, such as the colour of their quality; the others stand on a tile.
 bool isWare(std::string_view name, Sign sign) {
@@ -235,8 +271,9 @@ Recipe iconRecipe(std::string_view name, const Meaning& meaning) {
     const bool isLoose = isWare(name, sign);
     const std::optional<SignInk> named = isLoose && !meaning.sort ? colored(name, sign).sort : meaning.sort;
     const int sort = named ? *named : static_cast<int>(hash / 64 % kSignInkCount);
-    if (isLoose) return {StandIn::Picture, Tone::Amber, sign, 1 + sort};
-    return {StandIn::Icon, toneOf(name, meaning.tone.value_or(kTiles[hash / 7 % std::size(kTiles)])), sign, sort};
+    const int face = sign == Sign::Person ? faceOf(name) : 0;
+    if (isLoose) return {StandIn::Picture, Tone::Amber, sign, 1 + sort, face};
+    return {StandIn::Icon, toneOf(name, meaning.tone.value_or(kTiles[hash / 7 % std::size(kTiles)])), sign, sort, face};
 }
 
 /// Ranks of heroes, whose names end with their number.
@@ -252,13 +289,15 @@ Recipe rankRecipe(std::string_view name) {
 Recipe recipeOf(std::string_view name, StandIn kind) {
     if (isRank(name)) return rankRecipe(name);
     switch (kind) {
-        case StandIn::Button: return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
+        case StandIn::Button:
+            if (isTab(name)) return {StandIn::Panel, Tone::Amber, Sign::None, roleOf(name)};
+            return {kind, toneOf(name, Tone::Amber), buttonSign(name), 0};
         case StandIn::Bar: return {kind, toneOf(name, Tone::Green), Sign::None, isTrack(name) ? 1 : 0};
         case StandIn::Icon: return iconRecipe(name, meaningOf(name));
-        case StandIn::Panel: return {kind, Tone::Amber, Sign::None, int(hashOf(name) % 3)};
+        case StandIn::Panel: return {kind, Tone::Amber, Sign::None, roleOf(name)};
         case StandIn::Field: return {kind, Tone::Amber, Sign::None, 0};
         case StandIn::Person:
-        case StandIn::Figure: return {kind, Tone::Amber, Sign::Person, 0};
+        case StandIn::Figure: return {kind, Tone::Amber, Sign::Person, 0, faceOf(name)};
         case StandIn::Mark: {
             const Sign sign = markSign(name);
             const bool isRed = sign == Sign::Close || sign == Sign::Dot;
@@ -272,12 +311,19 @@ Recipe recipeOf(std::string_view name, StandIn kind) {
 }
 
 struct Painted {
-    std::unique_ptr<Texture> shape, sign;
+    std::unique_ptr<Texture> shape;
+    std::shared_ptr<Texture> sign;
     StandInLook look;
 };
 
+/// A head, or the whole person where there is room. Nothing without the art.
+std::shared_ptr<Texture> pictureOfPerson(const Recipe& recipe) {
+    const bool isWhole = recipe.kind == StandIn::Person || recipe.kind == StandIn::Figure;
+    const std::string name = (isWhole ? "hero_body_" : "hero_head_") + std::string(kFaces[recipe.face]) + ".png";
+    return SpriteFrameCache::getInstance().get(name)->texture;
+}
+
 Painted paint(const Recipe& recipe) {
-    constexpr Ink kPanels[] = {ink(0x503c2c), ink(0x5c4733), ink(0x443226)};
     const Ink tone = inkOf(recipe.tone);
     const Ink light = mix(tone, ink(0xfff0cc), 0.22f), deep = mix(tone, kOutline, 0.28f);
     Painted made;
@@ -285,9 +331,10 @@ Painted paint(const Recipe& recipe) {
     Ink signInk = kParchment;
     switch (recipe.kind) {
         case StandIn::Panel: {
-            const Ink fill = kPanels[recipe.shade];
-            made.shape =
-                paintPlate(48, 11, kOutline, mix(kGold, fill, 0.35f), 1.5f, mix(fill, ink(0xffe0b0), 0.05f), fill, 0);
+            const PanelLook& panel = kPanels[recipe.shade];
+            made.shape = recipe.shade == kChosen
+                             ? paintRim(48, 11, 4, panel.top, panel.bottom)
+                             : paintPlate(48, 11, kOutline, panel.rim, 1.5f, panel.top, panel.bottom, panel.shine);
             border = 14;
             break;
         }
@@ -334,11 +381,12 @@ Painted paint(const Recipe& recipe) {
             made.look.signSize = 0.6f;
             break;
     }
-    if (recipe.kind == StandIn::Person || recipe.kind == StandIn::Figure) {
-        made.sign = paintSign(recipe.sign, signInk, kFigurePixels);
-    } else if (recipe.sign != Sign::None) {
-        made.sign = paintSign(recipe.sign, signInk);
-    }
+    const bool isWhole = recipe.kind == StandIn::Person || recipe.kind == StandIn::Figure;
+    if (recipe.sign == Sign::Person) made.sign = pictureOfPerson(recipe);
+    if (made.sign) made.look.signSize = std::max(made.look.signSize, 0.86f);
+    else if (recipe.sign != Sign::None)
+        made.sign = paintSign(recipe.sign, signInk, isWhole ? kFigurePixels : kSignPixels);
+    made.look.pointsAside = recipe.sign == Sign::Left || recipe.sign == Sign::Right;
     made.look.shape = made.shape.get();
     made.look.insets = {border, border, border, border};
     made.look.sign = made.sign.get();
@@ -349,10 +397,28 @@ Painted paint(const Recipe& recipe) {
 
 namespace standIns {
 
+bool hasWord(std::string_view name, std::initializer_list<std::string_view> words) {
+    for (std::string_view word : words) {
+        const bool anywhere = word.front() == '*' || word.size() > 3;
+        if (word.front() == '*') word.remove_prefix(1);
+        for (std::size_t at = 0; at + word.size() <= name.size(); ++at) {
+            const bool same = std::equal(word.begin(), word.end(), name.begin() + at, [](char a, char b) {
+                return a == std::tolower(static_cast<unsigned char>(b));
+            });
+            if (!same) continue;
+            const std::size_t end = at + word.size();
+            const bool ends = end == name.size() || !isSmall(name[end]) || word.size() > 4;
+            const bool starts = at == 0 || !isLetter(name[at - 1]) || (isCapital(name[at]) && isSmall(name[at - 1]));
+            if (ends && (starts || anywhere)) return true;
+        }
+    }
+    return false;
+}
+
 StandIn kindOf(std::string_view name) {
     if (isBadge(name) || isSpinner(name)) return StandIn::Mark;
     if (isRank(name)) return StandIn::Icon;
-    if (hasWord(name, {"*btn", "*bnt", "button", "anniu"})) return StandIn::Button;
+    if (isTab(name) || hasWord(name, {"*btn", "*bnt", "button", "anniu"})) return StandIn::Button;
     if (hasWord(name, {"*bar", "jindu", "progress", "tiao"})) return StandIn::Bar;
     if (hasWord(name, {"bust", "npc", "woman"})) return StandIn::Person;
     if (hasWord(name, {"body"})) return StandIn::Figure;

@@ -5,6 +5,10 @@
 
 #include "engine/Node.h"
 #include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// The city's view may be set up, or set back.
+constexpr Notification kViewportReady{"msg_config_hfviewport"};
 
 /// The camera over the city.
 class CityViewport : public HostRef {

@@ -7,7 +7,7 @@
 #include "host/AchievementController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/Deeds.h"
@@ -207,4 +207,6 @@ private:
 
 }  // namespace
 
-void addAchievements(LocalHost& host) { host.add(std::make_shared<Achievements>(host)); }
+static void addAchievements(LocalHost& host) { host.add(std::make_shared<Achievements>(host)); }
+
+static const LocalPart part(addAchievements);

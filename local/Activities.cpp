@@ -9,7 +9,7 @@
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
@@ -216,10 +216,12 @@ private:
 
 }  // namespace
 
-void addActivities(LocalHost& host) {
+static void addActivities(LocalHost& host) {
     host.add(std::make_shared<Activities>(host));
     auto events = std::make_shared<LocalObject>("ActivityEventObjForLua");
     events->offer("create", [&host] { return std::make_shared<ActivityEvent>(host); });
     host.add(events);
     host.add(std::make_shared<LocalObject>("WorldBossController"));
 }
+
+static const LocalPart part(addActivities);

@@ -6,7 +6,7 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Player.h"
 
@@ -113,10 +113,12 @@ void showShaken(LocalHost& host) {
 
 }  // namespace
 
-void addAllianceScreens(LocalHost& host) {
+static void addAllianceScreens(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto manager = host.object("AllianceManager");
     manager->offer("showOwnPage", [&host] { showOwnPage(host); });
     manager->offer("showFounding", [&host] { showFounding(host); });
     manager->offer("showShaken", [&host] { showShaken(host); });
 }
+
+static const LocalPart part(addAllianceScreens);

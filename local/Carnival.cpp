@@ -5,7 +5,7 @@
 
 #include "CommonLib/Tables.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/GameServer.h"
@@ -123,7 +123,7 @@ private:
 
 }  // namespace
 
-void addCarnival(LocalHost& host) {
+static void addCarnival(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto carnival = std::make_shared<Carnival>(host);
     host.server().handle("newplayercarnival.get", [carnival](const Dictionary&) { return carnival->data(); });
@@ -132,3 +132,5 @@ void addCarnival(LocalHost& host) {
     host.server().handle("newplayercarnival.receiveFinal",
                          [carnival](const Dictionary&) { return carnival->claimFinal(); });
 }
+
+static const LocalPart part(addCarnival);

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/GameServer.h"
@@ -80,10 +80,12 @@ private:
 
 }  // namespace
 
-void addChapters(LocalHost& host) {
+static void addChapters(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto chapters = std::make_shared<Chapters>(host);
     host.server().handle("story.task.info", [chapters](const Dictionary&) { return chapters->list(); });
     host.server().handle("story.task.reward",
                          [chapters](const Dictionary& params) { return chapters->claim(params.text("id")); });
 }
+
+static const LocalPart part(addChapters);

@@ -11,7 +11,7 @@
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/Deeds.h"
 #include "local/server/Queues.h"
 
@@ -238,4 +238,6 @@ private:
 
 }  // namespace
 
-void addCity(LocalHost& host) { host.add(std::make_shared<City>(host)); }
+static void addCity(LocalHost& host) { host.add(std::make_shared<City>(host)); }
+
+static const LocalPart part(addCity);

@@ -20,7 +20,7 @@
 #include "local/CityDragon.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/WorldTiles.h"
 
@@ -284,7 +284,7 @@ private:
 
 }  // namespace
 
-void addCityScene(LocalHost& host) {
+static void addCityScene(LocalHost& host) {
     auto city = std::make_shared<CityScene>(host);
     const auto goTo = [city = std::weak_ptr(city)](int building) {
         if (const auto shown = city.lock()) shown->goTo(building);
@@ -324,3 +324,5 @@ void addCityScene(LocalHost& host) {
     host.add(std::move(touches));
     host.add(std::move(world));
 }
+
+static const LocalPart part(addCityScene);

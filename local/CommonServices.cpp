@@ -26,7 +26,7 @@
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/Research.h"
 #include "local/Resources.h"
@@ -399,7 +399,7 @@ private:
 
 }  // namespace
 
-void addCommonServices(LocalHost& host) {
+static void addCommonServices(LocalHost& host) {
     host.add(std::make_shared<FeatureDoor>(host));
     host.add(std::make_shared<CommonServices>(host));
 
@@ -430,3 +430,5 @@ void addCommonServices(LocalHost& host) {
     host.add(tables);
     host.add(database);
 }
+
+static const LocalPart part(addCommonServices);

@@ -12,7 +12,7 @@
 #include "engine/Log.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 
 namespace fs = std::filesystem;
 
@@ -92,4 +92,6 @@ private:
 
 }  // namespace
 
-void addContentPackages(LocalHost& host) { host.add(std::make_shared<ContentPackages>()); }
+static void addContentPackages(LocalHost& host) { host.add(std::make_shared<ContentPackages>()); }
+
+static const LocalPart part(addContentPackages);

@@ -9,7 +9,7 @@
 
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/Player.h"
@@ -181,4 +181,6 @@ private:
 
 }  // namespace
 
-void addDailyActive(LocalHost& host) { host.add(std::make_shared<DailyActive>(host)); }
+static void addDailyActive(LocalHost& host) { host.add(std::make_shared<DailyActive>(host)); }
+
+static const LocalPart part(addDailyActive);

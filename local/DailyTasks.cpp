@@ -7,7 +7,7 @@
 #include "CommonLib/Tables.h"
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/GameServer.h"
@@ -110,7 +110,7 @@ private:
 
 }  // namespace
 
-void addDailyTasks(LocalHost& host) {
+static void addDailyTasks(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto tasks = std::make_shared<DailyTasks>(host);
     host.server().handle("daily.task.info", [tasks](const Dictionary&) { return tasks->list(); });
@@ -118,3 +118,5 @@ void addDailyTasks(LocalHost& host) {
                          [tasks](const Dictionary& params) { return tasks->claim(params.text("id")); });
     host.server().handle("daily.task.box.reward", [tasks](const Dictionary&) { return tasks->claimBox(); });
 }
+
+static const LocalPart part(addDailyTasks);

@@ -14,7 +14,7 @@
 #include "host/SpriteType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/PopupStack.h"
 
 namespace {
@@ -146,7 +146,7 @@ NodePtr entry(std::string_view picture) {
 
 }  // namespace
 
-void addDisplay(LocalHost& host) {
+static void addDisplay(LocalHost& host) {
     auto descriptions = std::make_shared<LocalObject>("CommonItemDescNode");
     descriptions->offer("create", [](const std::string& name, const std::string& text) {
         auto node = std::make_shared<Description>();
@@ -279,3 +279,5 @@ void addDisplay(LocalHost& host) {
     });
     host.add(heads);
 }
+
+static const LocalPart part(addDisplay);

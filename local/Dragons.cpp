@@ -11,7 +11,7 @@
 #include "host/ToolController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/SpeedUps.h"
 #include "local/Tables.h"
@@ -240,7 +240,7 @@ private:
 
 }  // namespace
 
-void addDragons(LocalHost& host) {
+static void addDragons(LocalHost& host) {
     const auto dragons = std::make_shared<Dragons>(host);
     host.add(dragons);
     host.object("PropSpeedupView")
@@ -255,3 +255,5 @@ void addDragons(LocalHost& host) {
         [](const Dictionary& skills) { store().initDragonSkillInfo(skills); });
     addDragonTalents(host);
 }
+
+static const LocalPart part(addDragons);

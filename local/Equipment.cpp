@@ -8,7 +8,7 @@
 #include "local/Forge.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Queues.h"
 
@@ -158,4 +158,6 @@ private:
 
 }  // namespace
 
-void addEquipment(LocalHost& host) { host.add(std::make_shared<Equipment>(host)); }
+static void addEquipment(LocalHost& host) { host.add(std::make_shared<Equipment>(host)); }
+
+static const LocalPart part(addEquipment);

@@ -11,7 +11,7 @@
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -113,7 +113,7 @@ void countSong(LocalHost& host) {
 
 }  // namespace
 
-void addEventScreens(LocalHost& host) {
+static void addEventScreens(LocalHost& host) {
     if (host.hasSampleData()) {
         downloadSong();
         countSong(host);
@@ -138,3 +138,5 @@ void addEventScreens(LocalHost& host) {
     shares->order("shareWeiXin", [](const Value&) {});
     host.add(shares);
 }
+
+static const LocalPart part(addEventScreens);

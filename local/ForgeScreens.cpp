@@ -13,7 +13,6 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/Player.h"

@@ -9,7 +9,7 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
@@ -284,7 +284,7 @@ private:
 
 }  // namespace
 
-void addFriends(LocalHost& host) {
+static void addFriends(LocalHost& host) {
     const auto friends = std::make_shared<Friends>(host);
     host.add(friends);
     const auto mails = host.object("MailController");
@@ -293,3 +293,5 @@ void addFriends(LocalHost& host) {
         friends->writeLetter(uid, name);
     });
 }
+
+static const LocalPart part(addFriends);

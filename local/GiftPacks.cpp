@@ -7,7 +7,7 @@
 #include "local/ContentPackages.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -72,10 +72,12 @@ private:
 
 }  // namespace
 
-void addGiftPacks(LocalHost& host) {
+static void addGiftPacks(LocalHost& host) {
     const auto packs = std::make_shared<GiftPacks>(host);
     host.add(packs);
     host.server().handle("exchange.info.showtype", [packs = packs.get()](const Dictionary& params) -> Value {
         return packs->packsOf(params.text("showType"));
     });
 }
+
+static const LocalPart part(addGiftPacks);

@@ -10,6 +10,7 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Queues.h"
@@ -69,7 +70,8 @@ void openHospital(LocalHost& host) {
     });
 }
 
-void addHospital(LocalHost& host) {
+/// What a finished or a cancelled queue of the hospital brings.
+static void addHospital(LocalHost& host) {
     const auto giveBack = [&host](const Dictionary& queue, const char* list, const char* field) {
         for (const auto& [id, count] : queue.dictionary("patients")) {
             Dictionary kind = soldiers(host, list).dictionary(id);
@@ -86,3 +88,5 @@ void addHospital(LocalHost& host) {
     host.queues().whenCancelled(TYPE_HOSPITAL,
                                 [giveBack](const Dictionary& queue) { giveBack(queue, "treatList", "dead"); });
 }
+
+static const LocalPart part(addHospital);

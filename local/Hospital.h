@@ -4,5 +4,3 @@
 class LocalHost;
 
 void openHospital(LocalHost& host);
-/// What a finished or a cancelled queue of the hospital brings.
-void addHospital(LocalHost& host);

@@ -3,7 +3,7 @@
 #include "host/ZKHyperlinkText.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 
 namespace {
 
@@ -65,7 +65,7 @@ private:
 
 }  // namespace
 
-void addHyperlinkText(LocalHost& host) {
+static void addHyperlinkText(LocalHost& host) {
     auto texts = std::make_shared<LocalObject>("ZKHyperlinkText");
     texts->offer("create", [](const std::string& text, const Array& size) {
         return RichText::create(Translation(text).result, kUsualSize, static_cast<float>(size[0].number()));
@@ -75,3 +75,5 @@ void addHyperlinkText(LocalHost& host) {
     });
     host.add(texts);
 }
+
+static const LocalPart part(addHyperlinkText);

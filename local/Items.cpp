@@ -14,7 +14,7 @@
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -581,7 +581,7 @@ private:
 
 }  // namespace
 
-void addItems(LocalHost& host) {
+static void addItems(LocalHost& host) {
     const auto items = std::make_shared<Items>(host);
     host.add(items);
     host.player().eachDay([&items = *items] {
@@ -590,3 +590,5 @@ void addItems(LocalHost& host) {
     });
     host.add(std::make_shared<Vip>(host));
 }
+
+static const LocalPart part(addItems);

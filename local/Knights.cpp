@@ -10,7 +10,7 @@
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -255,4 +255,6 @@ Dictionary Title::lines(const std::string& list, std::size_t part, const char* p
 
 }  // namespace
 
-void addKnights(LocalHost& host) { host.add(std::make_shared<Knights>(host)); }
+static void addKnights(LocalHost& host) { host.add(std::make_shared<Knights>(host)); }
+
+static const LocalPart part(addKnights);

@@ -7,18 +7,16 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Log.h"
+#include "engine/Mirror.h"
 #include "host/HostObject.h"
 #include "local/Dialogs.h"
-#include "local/Hospital.h"
 #include "local/Journal.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Notifications.h"
-#include "local/Objects.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
-#include "local/server/DragonTournament.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Queues.h"
@@ -42,6 +40,18 @@ std::vector<void (*)(LocalHost&)>& parts() {
     static std::vector<void (*)(LocalHost&)> registered;
     return registered;
 }
+
+/// What lies on it and over it is drawn the right way round when the layer is mirrored, or not.
+class ReadableLayer : public Layer {
+public:
+    explicit ReadableLayer(bool readable) : readable_(readable) {}
+
+protected:
+    void draw(Canvas&, const Paint&) override { mirror::turnBack(readable_); }
+
+private:
+    bool readable_;
+};
 
 }  // namespace
 
@@ -82,83 +92,6 @@ void LocalHost::start(bool sampleData) {
     add(std::make_shared<PopupOperations>(popups_));
     dialogs_->registerObjects();
     for (const char* name : kPlainObjects) add(std::make_shared<LocalObject>(name));
-    addCommonServices(*this);
-    addDisplay(*this);
-    addHyperlinkText(*this);
-    addKeyValueStore(*this);
-    addPlayerData(*this);
-    addItems(*this);
-    addEquipment(*this);
-    addHeroes(*this);
-    addGoldenEggs(*this);
-    addHeroRoulette(*this);
-    addGoldWheel(*this);
-    addHeroTower(*this);
-    addHeroHall(*this);
-    addIdleBattles(*this);
-    addHeroChallenges(*this);
-    addResearch(*this);
-    addHighTech(*this);
-    addLord(*this);
-    addLordSkills(*this);
-    addKnights(*this);
-    addLoadouts(*this);
-    addBookmarks(*this);
-    addDailyTasks(*this);
-    addCarnival(*this);
-    addQueueController(*this);
-    addCity(*this);
-    addCityServer(*this);
-    addTroops(*this);
-    addTroopCards(*this);
-    addWorld(*this);
-    addPlacing(*this);
-    addCivFortresses(*this);
-    addWorldSearch(*this);
-    addCityScene(*this);
-    addSkins(*this);
-    addActivities(*this);
-    addDragons(*this);
-    addDragonTournament(*this);
-    addQuests(*this);
-    addChapters(*this);
-    addDailyActive(*this);
-    addMails(*this);
-    addWebView(*this);
-    addGiftPacks(*this);
-    addPayments(*this);
-    addArmy(*this);
-    addStrengthening(*this);
-    addForge(*this);
-    addWorkshop(*this);
-    addCrystalGear(*this);
-    addRewards(*this);
-    addSignIn(*this);
-    addEventScreens(*this);
-    addCivilizations(*this);
-    addMall(*this);
-    addNeutralScore(*this);
-    addMilitaryRank(*this);
-    addAchievements(*this);
-    addRankings(*this);
-    addFriends(*this);
-    addFlowers(*this);
-    addArena(*this);
-    addGarrisons(*this);
-    addNeutralPlaces(*this);
-    addNeutralLand(*this);
-    addExpedition(*this);
-    addResourceBattle(*this);
-    addResourceFields(*this);
-    addThroneFight(*this);
-    addThroneWars(*this);
-    addHospital(*this);
-    addAlliances(*this);
-    addAllianceScreens(*this);
-    addAllianceScience(*this);
-    addAllianceTreasures(*this);
-    addAllianceBoss(*this);
-    addContentPackages(*this);
     for (const auto& add : parts()) add(*this);
 
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
@@ -191,19 +124,25 @@ void LocalHost::stop() {
 
 void LocalHost::buildWindow() {
     window_ = Layer::create();
-    for (Node** layer : {&scene_, &hud_, &popupLayer_, &hints_}) {
-        auto node = Layer::create();
-        *layer = node.get();
+    const auto add = [&](Node*& layer, NodePtr node) {
+        layer = node.get();
         window_->addChild(std::move(node));
-    }
+    };
+    add(scene_, Layer::create());
+    add(hud_, Layer::create());
+    add(popupLayer_, std::make_shared<ReadableLayer>(true));
+    add(hints_, std::make_shared<ReadableLayer>(false));
     // What is due at the end of a step is written once a frame at the latest.
     window_->schedule([](float) { Journal::getInstance().flush(); });
     Director::getInstance().runScene(window_);
 }
 
 void LocalHost::add(std::shared_ptr<LocalObject> object) {
-    std::string name = object->name();
-    Host::getInstance().add(std::move(name), std::move(object));
+    const std::string name = object->name();
+    if (auto standIn = std::dynamic_pointer_cast<LocalObject>(Host::getInstance().get(name))) {
+        object->takeOver(std::move(standIn));
+    }
+    Host::getInstance().add(name, std::move(object));
 }
 
 std::shared_ptr<LocalObject> LocalHost::object(std::string_view name) {
@@ -277,6 +216,8 @@ void LocalHost::setDevice(const Dictionary& device) {
         else if (name == "language") utils->tell("getLanguage", value);
         else utils->tell(name, value);
     }
+    // Screens are read from the right as a whole.
+    popupLayer_->setScaleX(utils->call("isFlip", {}).boolean() ? -1 : 1);
     if (!device.has("tablet")) return;
     const Size size = device.boolean("tablet") ? kTablet : kPhone;
     if (size == Director::getInstance().getWinSize()) return;

@@ -73,6 +73,15 @@ void LocalObject::load(const Dictionary& file, bool withValues) {
     data.remove("orders");
 }
 
+void LocalObject::takeOver(std::shared_ptr<LocalObject> standIn) {
+    merge(data, standIn->data);
+    standIn->data = data;
+    for (const auto& [name, entry] : standIn->operations_) operations_[name] = entry;
+    orders_.insert(standIn->orders_.begin(), standIn->orders_.end());
+    told_.insert(standIn->told_.begin(), standIn->told_.end());
+    standIn_ = std::move(standIn);
+}
+
 void LocalObject::tell(std::string_view path, const Value& value) {
     told_.emplace(path.substr(0, path.find('.')));
     Dictionary record = data;

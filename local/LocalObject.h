@@ -32,6 +32,10 @@ public:
     /// into a record.
     virtual void tell(std::string_view path, const Value& value);
 
+    /// Goes on with what others have said to the object that stood in for this one; it counts before this one's own.
+    /// Who still holds the stand-in speaks to the same data.
+    void takeOver(std::shared_ptr<LocalObject> standIn);
+
     /// Offers a member or a function of its plain C++ arguments: `offer("getToolInfoForLua", &LocalBag::toolInfo)`.
     /// Missing arguments arrive as fallbacks, or as values of no kind.
     template <class F>
@@ -100,6 +104,7 @@ private:
     };
 
     std::string name_;
+    std::shared_ptr<LocalObject> standIn_;
     std::unordered_map<std::string, Entry, Hash, std::equal_to<>> operations_;
     std::set<std::string, std::less<>> orders_;
     std::set<std::string, std::less<>> told_;

@@ -6,7 +6,7 @@
 
 #include "host/GeneralManager.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -232,7 +232,7 @@ std::string Lord::field(const std::string& talent, std::string_view name) const 
 
 int Lord::cost(const std::string& talent) const { return Value(field(talent, "point")).integer(1); }
 
-void addLord(LocalHost& host) {
+static void addLord(LocalHost& host) {
     const auto lord = std::make_shared<Lord>(host);
     host.add(lord);
     host.add(std::make_shared<Generals>(host, lord));
@@ -246,3 +246,5 @@ void addLord(LocalHost& host) {
     player.set("getSelfGeneralInfo", lord);
     player.set("generals", Dictionary{{"lord700000001", lord}});
 }
+
+static const LocalPart part(addLord);

@@ -15,7 +15,7 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/PopupStack.h"
 
 namespace {
@@ -118,7 +118,7 @@ Dictionary armyOf(const std::string& id) {
 
 }  // namespace
 
-void addMails(LocalHost& host) {
+static void addMails(LocalHost& host) {
     host.add(std::make_shared<Mails>(host));
 
     auto heads = std::make_shared<LocalObject>("PicCircleSprite");
@@ -178,3 +178,5 @@ void addMails(LocalHost& host) {
     });
     host.object("UIComponent")->order("hideReturnBtn", [&host] { host.popups().hideWayBack(); });
 }
+
+static const LocalPart part(addMails);

@@ -9,7 +9,7 @@
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -289,7 +289,7 @@ private:
 
 }  // namespace
 
-void addMilitaryRank(LocalHost& host) {
+static void addMilitaryRank(LocalHost& host) {
     host.add(std::make_shared<ArmedRank>(host));
     if (!host.hasSampleData()) return;
     const auto server = std::make_shared<RankServer>(host);
@@ -315,3 +315,5 @@ void addMilitaryRank(LocalHost& host) {
         if (deed.did == Did::Gathered) server->earn(std::floor(deed.count / kGatheredForAPoint));
     });
 }
+
+static const LocalPart part(addMilitaryRank);

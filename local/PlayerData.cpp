@@ -10,7 +10,7 @@
 #include "local/AllianceRecord.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Resources.h"
 #include "local/server/Player.h"
 
@@ -184,9 +184,11 @@ double resourceAmount(LocalHost& host, int type) {
     return held.number(kind->amount) + held.number(std::string(kind->amount) + "_bind");
 }
 
-void addPlayerData(LocalHost& host) {
+static void addPlayerData(LocalHost& host) {
     host.add(std::make_shared<PlayerData>(host));
     host.object("UIComponent")->order("updateGold", [&host](const Value& total) {
         host.player().take({{"gold", total}});
     });
 }
+
+static const LocalPart part(addPlayerData);

@@ -7,7 +7,7 @@
 #include "host/QuestController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/GameServer.h"
@@ -176,4 +176,6 @@ private:
 
 }  // namespace
 
-void addQuests(LocalHost& host) { host.add(std::make_shared<Quests>(host)); }
+static void addQuests(LocalHost& host) { host.add(std::make_shared<Quests>(host)); }
+
+static const LocalPart part(addQuests);

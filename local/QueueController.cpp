@@ -7,7 +7,7 @@
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Queues.h"
@@ -123,4 +123,6 @@ private:
 
 }  // namespace
 
-void addQueueController(LocalHost& host) { host.add(std::make_shared<QueueStore>(host)); }
+static void addQueueController(LocalHost& host) { host.add(std::make_shared<QueueStore>(host)); }
+
+static const LocalPart part(addQueueController);

@@ -7,8 +7,8 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Lord.h"
-#include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Queues.h"
@@ -97,7 +97,9 @@ void openResearch(LocalHost& host, int tab, const std::string& science) {
         science);
 }
 
-void addResearch(LocalHost& host) {
+static void addResearch(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.queues().whenDone(TYPE_SCIENCE, [&host](const Dictionary& queue) { learn(host, queue.text("itemId")); });
 }
+
+static const LocalPart part(addResearch);

@@ -9,7 +9,7 @@
 #include "host/YesNoDialog.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/Player.h"
@@ -155,7 +155,7 @@ void announce(LocalHost& host, const char* text, const Array& rewards) {
 
 int resourceOfReward(int type) { return amount(type) ? amount(type)->resource : -1; }
 
-void addRewards(LocalHost& host) {
+static void addRewards(LocalHost& host) {
     auto rewards = std::make_shared<LocalObject>("RewardController");
     rewards->offer("getNameByType",
                    [&host](const Value& type, const Value& id) { return nameOf(host, enumNumber(type), id); });
@@ -221,3 +221,5 @@ void addRewards(LocalHost& host) {
     host.add(harbour);
     host.add(lottery);
 }
+
+static const LocalPart part(addRewards);

@@ -4,7 +4,7 @@
 #include "host/PortActController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Player.h"
 
@@ -29,7 +29,7 @@ Array rewardsOf(LocalHost& host, int day) {
 
 }  // namespace
 
-void addSignIn(LocalHost& host) {
+static void addSignIn(LocalHost& host) {
     const auto harbour = host.object("PortActController");
     const auto state = std::make_shared<SignIn>();
     if (host.hasSampleData()) state->day = 2;
@@ -60,3 +60,5 @@ void addSignIn(LocalHost& host) {
         });
     });
 }
+
+static const LocalPart part(addSignIn);

@@ -10,7 +10,7 @@
 #include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 
 namespace {
 
@@ -141,8 +141,10 @@ private:
 
 }  // namespace
 
-void addSkins(LocalHost& host) {
+static void addSkins(LocalHost& host) {
     auto skins = std::make_shared<Skins>(host);
     skins->observe();
     host.add(std::move(skins));
 }
+
+static const LocalPart part(addSkins);

@@ -6,7 +6,7 @@
 #include "host/CommonConfig.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 
 namespace {
 
@@ -60,8 +60,10 @@ NodePtr drawn(const Card& card) {
 
 }  // namespace
 
-void addTroopCards(LocalHost& host) {
+static void addTroopCards(LocalHost& host) {
     auto cards = std::make_shared<LocalObject>("ResourceTroopInfo");
     cards->offer("create", [&host](const Dictionary& entry) { return drawn(cardOf(host, entry)); });
     host.add(cards);
 }
+
+static const LocalPart part(addTroopCards);

@@ -9,7 +9,7 @@
 #include "host/FunBuildController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -77,7 +77,7 @@ Value dismiss(LocalHost& host, std::string_view list, const Dictionary& params) 
 
 }  // namespace
 
-void addTroops(LocalHost& host) {
+static void addTroops(LocalHost& host) {
     host.add(std::make_shared<Troops>(host));
     auto icons = std::make_shared<LocalObject>("SoldierIconCell");
     icons->offer("create", soldierIcon);
@@ -94,3 +94,5 @@ void addTroops(LocalHost& host) {
         return host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(params.text("uuid")).copy();
     });
 }
+
+static const LocalPart part(addTroops);

@@ -4,7 +4,7 @@
 #include "engine/Node.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 
 namespace {
 
@@ -49,9 +49,11 @@ private:
 
 }  // namespace
 
-void addWebView(LocalHost& host) {
+static void addWebView(LocalHost& host) {
     const auto views = std::make_shared<LocalObject>("CCWebView");
     views->offer("create",
                  [&host](float, float, float, float, const NodePtr&) { return std::make_shared<WebView>(host); });
     host.add(views);
 }
+
+static const LocalPart part(addWebView);

@@ -9,14 +9,15 @@
 #include "host/SceneId.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/MarchScreen.h"
 #include "local/Marches.h"
 #include "local/MiniMap.h"
-#include "local/Objects.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/TileMenus.h"
 #include "local/WorldMap.h"
+#include "local/server/LordSkills.h"
 
 namespace {
 
@@ -350,7 +351,7 @@ private:
 
 }  // namespace
 
-void addWorld(LocalHost& host) {
+static void addWorld(LocalHost& host) {
     auto map = std::make_shared<WorldMap>(host);
     host.add(std::make_shared<World>(host, map));
     host.add(std::make_shared<Scenes>(host));
@@ -373,3 +374,5 @@ void addWorld(LocalHost& host) {
     host.add(troops);
     host.sceneLayer()->addChild(std::move(map));
 }
+
+static const LocalPart part(addWorld);

@@ -8,7 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Arena/ArenaController.h"
-#include "game/UIComponent/UIComponent.h"
+#include "game/utility/HudProgressBar.h"
 #include "host/CCLoadSprite.h"
 #include "host/SceneController.h"
 #include "host/ServerInfo.h"

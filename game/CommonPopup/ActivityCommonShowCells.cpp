@@ -11,9 +11,9 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "game/CommonPopup/RecallShare.h"
-#include "game/LiBao/LibaoCommonFunc.h"
 #include "game/controller/ActivityNotifications.h"
 #include "game/controller/TriggerEventUtils.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -21,16 +21,6 @@
 #include "host/CommonItems.h"
 #include "host/PopupViewController.h"
 #include "host/SocialShareController.h"
-
-std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, Node* bound) {
-    constexpr float kIcon = 75;
-    const auto cell = ActivityShowCellModel::create({});
-    if (!cell) return nullptr;
-    LibaoCommonFunc::createItemInfoShow(
-        {ItemData::Goods, itemId, {}},
-        {.iconNode = cell->ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = bound});
-    return cell;
-}
 
 // --- Pictures in pieces
 

@@ -5,14 +5,11 @@
 #include <string>
 
 #include "engine/Node.h"
-#include "game/CommonPopup/ActivityShowCell.h"
+#include "game/utility/ActivityShowCell.h"
 #include "host/Value.h"
 
 class ActivityCommonShowDoubleButton_ui;
 class ActivityCommonShowJumpCell_ui;
-
-/// An item that can be won; a press tells what it is. Touches outside `bound` don't count.
-std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, Node* bound);
 
 /// A picture that is put together from pieces, twice as large as other items. A tap shows its pieces.
 class ActivityPintuEnterCell : public ActivityShowCellModel {

@@ -129,7 +129,7 @@ void ActivityCommonShowView::initScrollView(const ActivityEventObj& event) {
     if (!rewards_.empty()) addStrip(*body, "150217", false);
     if (event.get<std::string>("exchange") == kJigsaw) addStrip(*body, "105848", true);
     if (m_id == kLuckyDay) {
-        if (const auto packs = LuckyDayPayCell::create()) {
+        if (const auto packs = createLuckyDayPayCell()) {
             setShowHelpBtn(true);
             body->add(packs, kGap);
         }

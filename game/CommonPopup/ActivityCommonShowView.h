@@ -3,9 +3,9 @@
 
 #include <optional>
 
-#include "game/CommonPopup/ActivityDetailBase.h"
-#include "game/CommonPopup/ActivityShowCell.h"
 #include "game/CommonPopup/RecallShare.h"
+#include "game/utility/ActivityDetailBase.h"
+#include "game/utility/ActivityShowCell.h"
 
 class ActivityCommonShowView_ui;
 class ScrollColumn;

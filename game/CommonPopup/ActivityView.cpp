@@ -10,7 +10,7 @@
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ContestClock.h"
 #include "game/CommonPopup/RecallShare.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/ScrollColumn.h"
 #include "host/CCLoadSprite.h"

@@ -3,7 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/CommonPopup/ActivityCommonShowView.h"
-#include "game/CommonPopup/ActivityDetailBase.h"
+#include "game/utility/ActivityDetailBase.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"

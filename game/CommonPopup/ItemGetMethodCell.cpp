@@ -6,6 +6,7 @@
 #include "CommonLib/Tables.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/ImperialScene/ImperialSceneLuaManager.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/RewardPicture.h"
@@ -24,6 +25,13 @@
 #include "host/SceneController.h"
 
 namespace {
+
+/// The hero trial can be played.
+bool isHeroChallengeOpen() {
+    return ImperialSceneLuaManager::getInstance().isLeftSceneOpened() && isFunOpenByKey("general") &&
+           FunBuildController::getFunbuildForLua(FUN_BUILD_HALLOFHERO_ID).isUnLock() &&
+           isFunOpenByKey("hero_challenge");
+}
 
 constexpr int kDragonTowerBuilding = 432000;
 constexpr int kStaminaItem = 200380;

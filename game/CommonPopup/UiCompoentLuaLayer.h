@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "game/UIComponent/HudIcon.h"
 #include "game/controller/UiCompoentControoller.h"
+#include "game/utility/HudIcon.h"
 
 class Label;
 class SkeletonAnimation;

@@ -6,7 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
-#include "game/LiBao/LibaoExchangeCommonIcon.h"
+#include "game/LiBao/GiftPackBox.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/dailyActivity/DailyActivityManager.h"

@@ -2,7 +2,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 

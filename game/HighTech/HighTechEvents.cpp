@@ -1,28 +1,29 @@
-// Host events and login steps of the advanced research and the growth manual.
+// Host events and login steps of the advanced research.
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
 #include "game/HighTech/HighTechController.h"
 #include "game/Login.h"
-#include "game/manual/ManualManager.h"
+#include "game/controller/QueueController.h"
 
 namespace {
 
-const char* truth(bool value) { return value ? "true" : "false"; }
+HighTechController& research() { return HighTechController::getInstance(); }
+
+const QueueOwner queueOwner({
+    .type = TYPE_HIGHTECH,
+    .cut = [](const Dictionary& queue) { research().endCDSearch(queue); },
+    .refused = [] { research().endRefused(); },
+    .finished = [](const QueueInfo& queue) { research().endFinishSearch(queue.itemId()); },
+    .cancelled = [](const Dictionary& queue) { research().endCancelSearch(queue); },
+});
 
 const EventRow events[] = {
     {"open_HighTechBookView", opensFull<"HighTechBookView">},
-    {"open_Manual", opensFull<"ManualMainView">},
-    {"isManualVisible",
-     withData<[](Dictionary data) { data.set("manual", truth(ManualManager::getInstance().isManualVisible())); }>},
-    {"isManualShowInMainCity", withData<[](Dictionary data) {
-         data.set("manual", truth(ManualManager::getInstance().isManualShowInMainCity()));
-     }>},
 };
 const EventRows eventRows(EventTable::first(), events);
 
 const LoginRow steps[] = {
-    {LoginStep::HighTech, [](const Dictionary& login) { HighTechController::getInstance().initServerData(login); }},
-    {LoginStep::GrowthManual, [](const Dictionary& login) { ManualManager::getInstance().initConfig(login); }},
+    {LoginStep::HighTech, [](const Dictionary& login) { research().initServerData(login); }},
 };
 const LoginRows stepRows(steps);
 

@@ -7,8 +7,6 @@
 constexpr Notification kChestOpened{"remove_baoxiang_by_index"};
 /// The chests changed.
 constexpr Notification kChestsChanged{"baoxiang_data_refresh"};
-/// The city's view may be set up.
-constexpr Notification kViewportReady{"msg_config_hfviewport"};
 /// The part on the left was opened.
 constexpr Notification kLeftSceneOpened{"left_scene_opened"};
 /// The heroes' part was opened.

@@ -22,6 +22,7 @@
 #include "host/DynamicResourceController2.h"
 #include "host/FunBuildController.h"
 #include "host/ImperialData.h"
+#include "host/ImperialScene.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"

@@ -6,6 +6,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
+#include "host/ImperialScene.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/LuaCommandBase.h"
-#include "game/NeutralLand/NeutralLandNotifications.h"
+#include "game/KingdomMiracle/MiracleNotifications.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
@@ -18,13 +18,6 @@ public:
 private:
     void onReply(const Dictionary& params) override {
         CCSafeNotificationCenter::postNotification(kMiracleData, params);
-    }
-};
-
-class MiracleMemberRetreatCommand : public LuaCommandBase {
-public:
-    explicit MiracleMemberRetreatCommand(const std::string& uuid) : LuaCommandBase("kingdom.member.retreat.building") {
-        putParam("uuid", uuid);
     }
 };
 
@@ -79,9 +72,6 @@ double MiracleDefence::at(double now) const {
 }
 
 void KingdomMiracleManager::getMiracleDetail(int worldId) { std::make_shared<MiracleDetailCommand>(worldId)->send(); }
-void KingdomMiracleManager::retreatMiracleMember(const std::string& uuid) {
-    std::make_shared<MiracleMemberRetreatCommand>(uuid)->send();
-}
 void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldId) {
     std::make_shared<MiracleNameCheckCmd>(name, worldId)->send();
 }

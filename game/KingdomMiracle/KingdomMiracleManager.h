@@ -30,8 +30,6 @@ namespace KingdomMiracleManager {
 
 /// Who stands in the miracle of a world. "miracle_get_data" brings the answer.
 void getMiracleDetail(int worldId);
-/// Sends a march home from a garrison.
-void retreatMiracleMember(const std::string& uuid);
 /// Asks whether a name is free. "msg_nickname_checked" brings the answer: "exist" is -1 for a name that is taken.
 void checkMiracleName(const std::string& name, int worldId);
 /// Renames a miracle. "msg_nickname_changed" tells that it is done, `refused` that the server did not.

@@ -10,7 +10,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/KingdomMiracle/Miracle.h"
-#include "game/NeutralLand/NeutralLandNotifications.h"
+#include "game/KingdomMiracle/MiracleNotifications.h"
 #include "game/utility/GarrisonList.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

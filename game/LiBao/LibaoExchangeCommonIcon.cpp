@@ -1,7 +1,5 @@
 #include "game/LiBao/LibaoExchangeCommonIcon.h"
 
-#include "CommonLib/Analytics.h"
-#include "CommonLib/Config.h"
 #include "CommonLib/ContentPackage.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -12,14 +10,11 @@
 #include "engine/Sprite.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/UiCompoentParts.h"
-#include "game/utility/soundConst.h"
-#include "host/ActivityBox.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
-#include "host/SoundController.h"
 
 namespace {
 
@@ -195,16 +190,4 @@ void LibaoExchangeCommonIcon::update() {
     const double left = itemData->secondsLeft(now);
     ui->m_timeSpriteBg->setScaleX(isAlwaysOnSale || left > SEC_OF_DAY ? kWide : 1);
     if (!isAlwaysOnSale) ui->m_timeLabel->setString(format_time(left));
-}
-
-NodePtr createGiftPackBox() {
-    if (isFunOpenByKey("Gold_Icon_In_Lua")) return LibaoExchangeCommonIcon::create();
-    return ActivityBox::create(ActivityBox::GiftPacks);
-}
-
-void openGiftPackPopup() {
-    constexpr int kMainScreen = 2;
-    SoundController::playEffects(Music_Sfx_click_button);
-    postEventLog(LOG_SHOW_GIFT, {{"pos", kMainScreen}});
-    LiBaoController::getInstance().showLiBaoView("showExchangePopup", {});
 }

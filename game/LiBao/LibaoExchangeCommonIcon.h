@@ -35,8 +35,3 @@ private:
     std::string name_;    ///< of the package
     std::string folder_;  ///< of its files
 };
-
-/// The entry's box: this icon or the host's, as the switch says. Nothing while there is none.
-NodePtr createGiftPackBox();
-/// What a tap on the box does.
-void openGiftPackPopup();

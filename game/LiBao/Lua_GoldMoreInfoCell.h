@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/Node.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 class Lua_GoldMoreInfoCell_ui;
 

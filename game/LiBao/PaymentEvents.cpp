@@ -7,8 +7,6 @@
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/Repay/RepayController.h"
 #include "game/Login.h"
-#include "game/activity/UserReward/UserRewardController.h"
-#include "game/activity/bank/ActivityBankController.h"
 
 namespace {
 
@@ -32,8 +30,6 @@ const EventRow events[] = {
 const EventRows eventRows(EventTable::first(), events);
 
 const EventRow moreEvents[] = {
-    {"onPayUserRewardEvent",
-     [](const Value& data, std::string_view key) { UserRewardController::getInstance().fireCommonEvent(key, data); }},
     {"onShowRechargeFeedBack", withData<showPurchase>},
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
@@ -41,7 +37,6 @@ const EventRows moreEventRows(EventTable::second(), moreEvents);
 const LoginRow steps[] = {
     {LoginStep::GrowthFund, [](const Dictionary& login) { GrowthFundController::getInstance().initData(login); }},
     {LoginStep::GoldVow, [](const Dictionary& login) { GoldVowController::getInstance().initData(login); }},
-    {LoginStep::BankOffers, [](const Dictionary&) { ActivityBankController::getInstance().getInvestBankState(); }},
 };
 const LoginRows stepRows(steps);
 

@@ -10,7 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NeutralLand/NeutralLandManager.h"
-#include "game/UIComponent/UIComponent.h"
+#include "game/utility/HudProgressBar.h"
 #include "host/CCLoadSprite.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"

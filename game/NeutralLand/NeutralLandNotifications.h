@@ -3,10 +3,7 @@
 
 #include "host/Notification.h"
 
-/// Replies, with their parameters: who stands in a watch tower, and in the miracle.
+/// A reply, with its parameters: who stands in a watch tower.
 constexpr Notification kNeutralTowerData{"neutraltower_get_data"};
-constexpr Notification kMiracleData{"miracle_get_data"};
-/// A member of a garrison was touched, or was sent home.
-constexpr Notification kMiracleCellTouched{"miracle_cell_touched"};
+/// A member of a tower's garrison was touched.
 constexpr Notification kNeutralTowerCellTouched{"neutraltower_cell_touched"};
-constexpr Notification kMemberSentHome{"MIRACLE_repatriate"};

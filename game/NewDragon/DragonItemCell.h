@@ -3,7 +3,7 @@
 
 #include "DragonItemCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 class DragonItemCell : public TableViewCell {
 public:

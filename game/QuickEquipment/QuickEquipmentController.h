@@ -13,7 +13,7 @@
 #include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/NewUI/NewHeroEquipPanel.h"
+#include "game/hero/NewUI/HeroEquipParam.h"
 #include "host/KnightTitleController.h"
 
 /// The presets have arrived.

@@ -137,7 +137,7 @@ void QuickEquipmentEquipView::showList() {
     param.equipType = selected_ == kCrystalSlot ? kCrystalSlot : selected_ - 1;
     param.extendData = pieces(selected_);
     param.equipPutOnFun = [this, slot = selected_](const std::string& uuid) { choose(slot, uuid); };
-    ui->m_equipListNode->addChild(NewHeroEquipPanel::create(param));
+    ui->m_equipListNode->addChild(createHeroEquipPanel(param));
 }
 
 void QuickEquipmentEquipView::select(int slot) {

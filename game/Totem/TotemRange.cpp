@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Events.h"
 #include "engine/Sprite.h"
 #include "game/utility/TileDiamond.h"
 #include "host/CCLoadSprite.h"
@@ -18,3 +19,14 @@ TotemRange::TotemRange(int range) {
     fill->setPosition(0, kRisePerTile * static_cast<float>(range));
     addChild(fill, -1);
 }
+
+namespace {
+
+const EventRow events[] = {
+    {"createTotemBounder", withData<[](Dictionary data) {
+         if (data.has("range")) data.set("rangeNode", std::make_shared<TotemRange>(data.integer("range")));
+     }>},
+};
+const EventRows eventRows(EventTable::second(), events);
+
+}  // namespace

@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "game/UIComponent/HudIcon.h"
 #include "game/activity/ActivityPage/ActivityPageController.h"
+#include "game/utility/HudIcon.h"
 
 class Label;
 

@@ -1,7 +1,7 @@
 #include "game/UIComponent/GoldActivityBoxIcon.h"
 
 #include "CommonLib/Screens.h"
-#include "game/LiBao/LibaoExchangeCommonIcon.h"
+#include "game/LiBao/GiftPackBox.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"

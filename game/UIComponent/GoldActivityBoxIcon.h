@@ -1,7 +1,7 @@
 // The gift packs' entry as an icon of its own.
 #pragma once
 
-#include "game/UIComponent/HudIcon.h"
+#include "game/utility/HudIcon.h"
 
 class GoldActivityBoxIcon : public HudIcon {
 public:

@@ -1,7 +1,7 @@
 // A mark beside the lord's picture while he has talent points to spend.
 #pragma once
 
-#include "game/UIComponent/HudIcon.h"
+#include "game/utility/HudIcon.h"
 
 class TalentPointTip : public HudIcon {
 public:

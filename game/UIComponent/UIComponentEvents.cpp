@@ -4,6 +4,7 @@
 #include "game/Login.h"
 #include "game/UIComponent/UIComponent.h"
 #include "game/controller/UiCompoentControoller.h"
+#include "game/utility/HudProgressBar.h"
 
 namespace {
 

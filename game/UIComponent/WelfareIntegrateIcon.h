@@ -3,8 +3,8 @@
 
 #include <string_view>
 
-#include "game/UIComponent/HudIcon.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
+#include "game/utility/HudIcon.h"
 
 class Label;
 

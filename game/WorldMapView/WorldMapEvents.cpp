@@ -3,12 +3,10 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
-#include "game/Totem/TotemRange.h"
 #include "game/WorldMapView/FavoriteListController.h"
 #include "game/WorldMapView/LuaWorldController.h"
 #include "game/WorldMapView/WorldCityItems.h"
 #include "game/mirro/MirroSelectManager.h"
-#include "game/protector/ProtectorRange.h"
 #include "host/CommonHints.h"
 #include "host/FunBuildController.h"
 
@@ -45,18 +43,10 @@ const EventRow events[] = {
      }},
     {"open_TipsWithPicView",
      withData<[](const Dictionary& data) { openDialog("TipsWithPicView", {data.text("type")}); }>},
-    {"open_ProtectorPlaceNoticeView", withData<[](const Dictionary& data) {
-         openDialog("ProtectorPlaceNoticeView", {data["defensorId"], data["index"], data["itemId"]});
-     }>},
-    {"createDefensorBounder",
-     withData<[](Dictionary data) { data.set("rangeNode", std::make_shared<ProtectorRange>(data.integer("range"))); }>},
 };
 const EventRows eventRows(EventTable::first(), events);
 
 const EventRow moreEvents[] = {
-    {"createTotemBounder", withData<[](Dictionary data) {
-         if (data.has("range")) data.set("rangeNode", std::make_shared<TotemRange>(data.integer("range")));
-     }>},
     {"onWorldControllerEvent",
      [](const Value& data, std::string_view key) { LuaWorldController::getInstance().fireCommonEvent(key, data); }},
 };

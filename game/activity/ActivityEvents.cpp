@@ -5,12 +5,13 @@
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
 #include "game/activity/ActivityPage/ActivityPageController.h"
+#include "game/activity/UserReward/UserRewardController.h"
+#include "game/activity/bank/ActivityBankController.h"
 #include "game/activity/firstPop/LoginSloganController.h"
 #include "game/activity/firstPop/firstPopController.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LuaActivityController.h"
 #include "game/controller/TriggerEventUtils.h"
-#include "game/dailyActivity/DailyActivityManager.h"
 #include "host/GameClock.h"
 
 namespace {
@@ -76,7 +77,6 @@ const EventRow events[] = {
     {"open_wish_act_view", opensFull<"SacrificePopUpView">},
     {"open_ActivityListView", opensFull<"ActivityListView">},
     {"open_DailyActiveView", opensFull<"DailyActiveView">},
-    {"openDailyActivityView", opensFull<"DailyActivityView">},
     {"open_NewPlayerSignInRewardView", opensFull<"NewPlayerSignInRewardView">},
     {"open_GroupActivityView", withData<[](const Dictionary& data) { openDialog("groupActCell", {data["id"]}); }>},
     {"open_ActivityView", withData<[](const Dictionary& data) {
@@ -106,6 +106,8 @@ const EventRow moreEvents[] = {
     {"newActivityShowEnterView", ignoringData<[] { LoginSloganController::getInstance().showEnterView(); }>},
     {"onActivityPageController",
      [](const Value& data, std::string_view key) { ActivityPageController::getInstance().fireCommonEvent(key, data); }},
+    {"onPayUserRewardEvent",
+     [](const Value& data, std::string_view key) { UserRewardController::getInstance().fireCommonEvent(key, data); }},
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 
@@ -117,7 +119,7 @@ const EventRow pushes[] = {
 const EventRows pushRows(EventTable::pushes(), pushes);
 
 const LoginRow steps[] = {
-    {LoginStep::DailyActivities, [](const Dictionary&) { DailyActivityManager::getInstance().initConfig(); }},
+    {LoginStep::BankOffers, [](const Dictionary&) { ActivityBankController::getInstance().getInvestBankState(); }},
     {LoginStep::MonsterProgress, [](const Dictionary&) { TriggerEventUtils::triggerMonsterProGet(); }},
     {LoginStep::LoginSlogan, [](const Dictionary&) { LoginSloganController::getInstance().sendGetData(); }},
 };

@@ -12,7 +12,6 @@
 #include "engine/AnimationManager.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
-#include "game/ImperialScene/ImperialScene.h"
 #include "game/avatar/AvatarCell.h"
 #include "game/avatar/AvatarNotifications.h"
 #include "game/avatar/AvatarTagCell.h"
@@ -27,6 +26,7 @@
 #include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
+#include "host/ImperialScene.h"
 #include "host/ImperialTouchHandler.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -358,7 +358,7 @@ void AvatarView::onExit() {
     for (int type = AvatarType_Castle; type < AvatarType_MAX; ++type) {
         CCSafeNotificationCenter::postNotification(kStatusTimeChanged, type);
     }
-    if (const auto city = ImperialScene::getInstance()) city->configHFViewPort();
+    CCSafeNotificationCenter::postNotification(kViewportReady);
 }
 
 bool AvatarView::onTouchBegan(float x, float y) {

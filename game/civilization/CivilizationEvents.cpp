@@ -1,14 +1,12 @@
-// Host events and login steps of the civilizations, their prestige and their fortress.
+// Host events and login steps of the civilizations and their prestige.
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
-#include "game/CivFortress/CivFortressController.h"
 #include "game/Login.h"
 #include "game/civilization/CivilizationController.h"
 
 namespace {
 
 CivilizationController& civilization() { return CivilizationController::getInstance(); }
-CivFortressController& fortress() { return CivFortressController::getInstance(); }
 
 const EventRow events[] = {
     {"open_RaceSettingView", opensDialog<"RaceSettingView_new">},
@@ -28,14 +26,11 @@ const EventRow events[] = {
     {"get_Icon_Name_By_Level",
      withData<[](Dictionary data) { data.set("icon", civilization().getIconNameByLevel(data.integer("level"))); }>},
     {"onCivilizationEvent", [](const Value& data, std::string_view key) { civilization().fireCommonEvent(key, data); }},
-    {"onCivFortressEvent", [](const Value& data, std::string_view key) { fortress().fireCommonEvent(key, data); }},
 };
 const EventRows eventRows(EventTable::second(), events);
 
 const LoginRow steps[] = {
     {LoginStep::CivilizationSettings, [](const Dictionary& config) { civilization().initConfigData(config); }},
-    {LoginStep::CivFortressSettings, [](const Dictionary& config) { fortress().initConfigData(config); }},
-    {LoginStep::CivFortressState, [](const Dictionary&) { fortress().initDataEnd(); }},
 };
 const LoginRows stepRows(steps);
 

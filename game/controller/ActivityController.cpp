@@ -1,16 +1,12 @@
 #include "game/controller/ActivityController.h"
 
 #include <algorithm>
-#include <array>
+#include <iterator>
+#include <map>
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "game/activity/NewRecall/NewRecallController.h"
-#include "game/controller/EggController.h"
-#include "game/dragonWorldCup/DragonWorldCupManager.h"
-#include "game/fortress/FortressController.h"
-#include "game/resBattleNew/ResBattle.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 
@@ -56,38 +52,19 @@ constexpr Page kPages[] = {
     {"57200", "OnePurchaseActivity"},
 };
 
-/// Events whose owner decides what opens.
-struct Road {
-    std::string_view activity;
-    void (*open)();
-};
-constexpr Road kRoads[] = {
-    {"57155",
-     [] {
-         if (FortressController::getInstance().getCurStage() <= FortressController::kMatched) {
-             openDialog("ActivityViewPlus", {"57155"});
-         } else {
-             openFull("FortressActView");
-         }
-     }},
-    {"57160", [] { DragonWorldCupManager::getInstance().requestActivityData(true); }},
-    {"57158",
-     [] {
-         // Two events share the number.
-         if (ResBattle::current()) openDialog("ActivityViewPlus", {std::string(ResBattle::kEvent)});
-         else NewRecallController::getInstance().fireCommonEvent("createNewRecallView", {});
-     }},
-    {"57175", [] { EggController::getInstance().openEggRhiexsView(); }},
-};
+std::map<std::string_view, void (*)()>& openers() {
+    static std::map<std::string_view, void (*)()> openers;
+    return openers;
+}
 
 }  // namespace
 
+ActivityOpener::ActivityOpener(std::string_view activityId, void (*open)()) { openers()[activityId] = open; }
+
 void ActivityController::openActUI(const std::string& id) {
     if (!isActivityOpen(id)) return;
-    const auto isMeant = [&](const auto& row) { return row.activity == id; };
-    if (const auto road = std::find_if(std::begin(kRoads), std::end(kRoads), isMeant); road != std::end(kRoads))
-        return road->open();
-    const auto page = std::find_if(std::begin(kPages), std::end(kPages), isMeant);
+    if (const auto opener = openers().find(id); opener != openers().end()) return opener->second();
+    const auto page = std::ranges::find(kPages, id, &Page::activity);
     if (page == std::end(kPages)) return;
     const Args arguments = page->takesId ? Args{id} : Args();
     const NodePtr screen = page->shown == Shown::Dialog

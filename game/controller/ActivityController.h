@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "game/controller/ActivityEventObj.h"
 #include "host/ActivityController.h"
@@ -21,4 +22,10 @@ public:
     static void shouActUIById(const ItemId& id);
     /// Opens the screen that the feature layer draws for a running event.
     static void openActUI(const std::string& id);
+};
+
+/// For an event whose owner decides what opens, beside the owner's code:
+/// `const ActivityOpener opener("57160", [] { cup().requestActivityData(true); });`
+struct ActivityOpener {
+    ActivityOpener(std::string_view activityId, void (*open)());
 };

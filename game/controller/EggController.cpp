@@ -12,6 +12,12 @@
 #include "host/CommonHints.h"
 #include "host/GameClock.h"
 
+namespace {
+
+const ActivityOpener opener("57175", [] { EggController::getInstance().openEggRhiexsView(); });
+
+}  // namespace
+
 EggRecord::EggRecord(const Dictionary& record)
     : type(record.integer("type")), isWhole(record.integer("state") == 0), isOpened(record.integer("state") == 2) {}
 

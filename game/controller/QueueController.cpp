@@ -1,9 +1,8 @@
 #include "game/controller/QueueController.h"
 
+#include <map>
+
 #include "CommonLib/Events.h"
-#include "game/HighTech/HighTechController.h"
-#include "game/controller/EquipmentController.h"
-#include "game/controller/WorkshopController.h"
 
 namespace {
 
@@ -14,32 +13,42 @@ const EventRow events[] = {
 };
 const EventRows eventRows(EventTable::first(), events);
 
+std::map<QueueType, QueueEnds>& owners() {
+    static std::map<QueueType, QueueEnds> owners;
+    return owners;
+}
+
+/// Nothing for queues that the host handles itself.
+const QueueEnds* ownerOf(QueueType type) {
+    const auto owner = owners().find(type);
+    return owner == owners().end() ? nullptr : &owner->second;
+}
+const QueueEnds* ownerOf(const Dictionary& queue) {
+    return queue.has("type") ? ownerOf(valueTo<QueueType>(queue["type"])) : nullptr;
+}
+
 /// The server refused, and nothing has changed.
 bool isRefused(const Dictionary& queue) { return queue.has("errorCode"); }
 
-QueueType typeOf(const Dictionary& queue) { return valueTo<QueueType>(queue["type"]); }
-
 }  // namespace
 
+QueueOwner::QueueOwner(const QueueEnds& ends) { owners().emplace(ends.type, ends); }
+
 void QueueController::endCDQueue(const Dictionary& queue) {
-    if (isRefused(queue) && typeOf(queue) == TYPE_MATE) WorkshopController::getInstance().endSpeedUp(false);
-    if (isRefused(queue) && typeOf(queue) == TYPE_HIGHTECH) HighTechController::getInstance().endRefused();
-    if (isRefused(queue) || !queue.has("type")) return;
-    if (typeOf(queue) == TYPE_HIGHTECH) {
-        HighTechController::getInstance().endCDSearch(queue);
-    } else if (typeOf(queue) == TYPE_MATE) {
-        EquipmentController::getInstance().endCDCreateTool(queue);
-    }
+    const QueueEnds* owner = ownerOf(queue);
+    if (!owner) return;
+    if (isRefused(queue)) owner->refused();
+    else owner->cut(queue);
 }
 
 void QueueController::endFinishQueue(const Dictionary& queue) {
     if (isRefused(queue)) return;
     const QueueInfo finished = getQueueInfoByUuid(queue.text("uuid"));
-    if (finished && finished.type() == TYPE_HIGHTECH)
-        HighTechController::getInstance().endFinishSearch(finished.itemId());
+    const QueueEnds* owner = finished ? ownerOf(finished.type()) : nullptr;
+    if (owner && owner->finished) owner->finished(finished);
 }
 
 void QueueController::endCancelQueue(const Dictionary& queue) {
-    if (isRefused(queue) || !queue.has("type")) return;
-    if (typeOf(queue) == TYPE_HIGHTECH) HighTechController::getInstance().endCancelSearch(queue);
+    const QueueEnds* owner = isRefused(queue) ? nullptr : ownerOf(queue);
+    if (owner && owner->cancelled) owner->cancelled(queue);
 }

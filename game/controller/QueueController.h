@@ -1,4 +1,4 @@
-// Queues whose end the feature layer handles itself: advanced research and the material workshop.
+// Queues whose end the feature layer handles itself: each kind has an owner.
 #pragma once
 
 #include "host/QueueController.h"
@@ -9,4 +9,17 @@ public:
     static void endCDQueue(const Dictionary& queue);
     static void endFinishQueue(const Dictionary& queue);
     static void endCancelQueue(const Dictionary& queue);
+};
+
+/// What the owner of a kind of queues does at their ends, beside his code: `const QueueOwner owner({TYPE_HIGHTECH, ...});`
+struct QueueEnds {
+    QueueType type;
+    void (*cut)(const Dictionary& queue);
+    /// The server refused to cut it, and nothing has changed.
+    void (*refused)();
+    void (*finished)(const QueueInfo& queue) = nullptr;
+    void (*cancelled)(const Dictionary& queue) = nullptr;
+};
+struct QueueOwner {
+    explicit QueueOwner(const QueueEnds& ends);
 };

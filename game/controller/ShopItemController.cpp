@@ -4,12 +4,12 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
-#include "game/civilization/CivilizationController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PortActController.h"
 #include "host/ToolController.h"
 
@@ -84,6 +84,6 @@ void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {
     }
     if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
     if (reply.has("civilization_score"))
-        CivilizationController::setCivilizationScore(reply.number("civilization_score"));
+        GlobalData::playerInfo().setCivilizationScore(reply.number("civilization_score"));
     CCSafeNotificationCenter::postNotification(m_buyShopItemNotifyKey);
 }

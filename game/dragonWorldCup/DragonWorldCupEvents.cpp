@@ -2,9 +2,12 @@
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
+#include "game/controller/ActivityController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 
 namespace {
+
+const ActivityOpener opener("57160", [] { DragonWorldCupManager::getInstance().requestActivityData(true); });
 
 const EventRow events[] = {
     {"open_DragonBattleListView", opensFullWithData<"DragonBattleListView">},

@@ -51,9 +51,6 @@ public:
     void showDefaultDetailView(int index) const;
 
     // --- Configuration groups by row id.
-    /// From what heroes are put together, by the id that a hero names as his "mixture": "quality", the fragments'
-    /// "item" and their "number".
-    const Dictionary& HeroMix() const { return group("new_hero_mixture"); }
     const Dictionary& HeroExp() const { return group("new_hero_exp"); }
     /// Read them by `EmpireHeroSkill` and `EmpireHeroTalent`.
     const Dictionary& HeroSkills() const { return group("new_hero_skill"); }

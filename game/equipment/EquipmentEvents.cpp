@@ -2,12 +2,19 @@
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
-#include "game/QuickEquipment/QuickEquipmentController.h"
 #include "game/controller/EquipmentController.h"
+#include "game/controller/QueueController.h"
+#include "game/controller/WorkshopController.h"
 
 namespace {
 
 EquipmentController& equipment() { return EquipmentController::getInstance(); }
+
+const QueueOwner queueOwner({
+    .type = TYPE_MATE,
+    .cut = [](const Dictionary& queue) { equipment().endCDCreateTool(queue); },
+    .refused = [] { WorkshopController::getInstance().endSpeedUp(false); },
+});
 
 /// The host's suit screen came or went: what was put on counts no longer.
 void clearPutOn() {

@@ -6,8 +6,8 @@
 #include "game/controller/ActivityController.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/fortress/FortressController.h"
+#include "game/fortress/effectValue.h"
 #include "game/resBattleNew/NewResBattleData.h"
-#include "game/utility/effectValue.h"
 
 namespace {
 
@@ -23,6 +23,14 @@ void openExpedition() {
         openFull("FortressSellView");
     }
 }
+
+const ActivityOpener opener("57155", [] {
+    if (expedition().getCurStage() <= FortressController::kMatched) {
+        openDialog("ActivityViewPlus", {"57155"});
+    } else {
+        openFull("FortressActView");
+    }
+});
 
 const EventRow events[] = {
     {"open_KingdomThroneQuestView", opensFull<"KingdomThroneQuestView">},

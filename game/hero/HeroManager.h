@@ -28,12 +28,10 @@
 #include "CommonLib/Controller.h"
 #include "game/hero/HeroInfo.h"
 #include "game/hero/HeroOffice.h"
+#include "game/utility/HeroPictures.h"
 #include "host/ItemId.h"
 #include "host/Notification.h"
 #include "host/Value.h"
-
-class Node;
-class Sprite;
 
 /// An active skill that the player has learned; times in seconds, 0 for none.
 struct HeroLearnedSkill {
@@ -66,7 +64,7 @@ using HeroBuyCounts = std::array<int, 4>;
 using HeroTable = std::map<std::string, HeroPtr>;
 using HeroTalents = std::map<std::string, int>;
 
-class HeroManager : public Controller<HeroManager> {
+class HeroManager : public Controller<HeroManager>, public HeroPictures {
 public:
     // --- The heroes.
     /// By hero id. Empty before the login data has come and after a purge.
@@ -133,14 +131,6 @@ public:
     void heroGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void cancleGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void heroGarrisonCallBack();
-
-    // --- Pictures (HeroPictures.cpp).
-    /// The whole hero, animated where there is art for it and `bePic` does not forbid it. 700 points high unless said
-    /// otherwise, standing on its bottom centre.
-    static std::shared_ptr<Node> createHeroBody(const ItemId& heroId, float height = 0, bool bePic = false);
-    static std::shared_ptr<Sprite> createHeroHead(const ItemId& heroId);
-    /// What the hero stands before, from its bottom centre.
-    static std::shared_ptr<Sprite> createHeroBackground(const ItemId& heroId);
 
     // --- Requests (HeroRequests.cpp).
     /// Feeds experience items to a hero. False when there is no such hero or nothing to feed with.

@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "CommonLib/Config.h"
+#include "CommonLib/Controller.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "game/empireHero/EmpireHeroManager.h"
 #include "host/CommonConfig.h"
 #include "host/CommonText.h"
 #include "host/EquipmentController.h"
@@ -15,6 +16,15 @@ namespace {
 
 constexpr int kEquipmentSites = 6;
 constexpr int kSuitTiers[] = {2, 4, 6};
+
+/// From what heroes are put together, by the id that a hero names as his "mixture": "quality", the fragments' "item" and
+/// their "number".
+Dictionary& HeroMix() {
+    static Dictionary rows;
+    if (rows.empty()) rows = getGroupByKey("new_hero_mixture");
+    return rows;
+}
+const AtPurge forget([] { HeroMix() = {}; });
 
 /// The pieces of a list field; none for an empty one.
 std::vector<std::string> pieces(const std::string& list, std::string_view delimiter) {
@@ -36,9 +46,7 @@ std::string HeroRecord::getTypeIcon() const {
     return getListType() == 1 ? "n_icon_zhanzheng.png" : "n_icon_fazhan.png";
 }
 
-Dictionary HeroRecord::mixture() const {
-    return EmpireHeroManager::getInstance().HeroMix().dictionary(field("mixture"));
-}
+Dictionary HeroRecord::mixture() const { return HeroMix().dictionary(field("mixture")); }
 
 int HeroRecord::getQulity() const {
     const int shown = obtain ? quality : mixture().integer("quality");

@@ -1,7 +1,7 @@
 #include "game/newuserquest/CarnivalRewards.h"
 
 #include "engine/Node.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) const {
     constexpr float kIcon = 70;

@@ -2,8 +2,8 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "game/LiBao/LibaoCommonFunc.h"
 #include "game/rank/RankPlace.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/ResourceType.h"
 
 std::shared_ptr<ActivityRankListRankCell> ActivityRankListRankCell::create(int) {

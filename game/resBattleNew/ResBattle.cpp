@@ -3,12 +3,24 @@
 #include <algorithm>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
+#include "game/activity/NewRecall/NewRecallController.h"
 #include "game/controller/ActivityController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
+
+namespace {
+
+/// Two events share the number.
+const ActivityOpener opener(ResBattle::kEvent, [] {
+    if (ResBattle::current()) openDialog("ActivityViewPlus", {std::string(ResBattle::kEvent)});
+    else NewRecallController::getInstance().fireCommonEvent("createNewRecallView", {});
+});
+
+}  // namespace
 
 ResBattle ResBattle::current() {
     const ActivityEventObj event = ActivityController::getActObj(kEvent);

@@ -8,7 +8,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/hero/HeroNotifications.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
@@ -56,8 +55,9 @@ void ActiveSkillCell::showDragon() {
 
 void ActiveSkillCell::onEnter() {
     const auto redraw = [this] { setData(id_); };
-    CCSafeNotificationCenter::observe(
-        this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed, kHeroesChanged}, redraw);
+    CCSafeNotificationCenter::observe(this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded}, redraw);
+    for (const Notification change : activeSkills::changesOfOwners())
+        CCSafeNotificationCenter::observe(this, change, redraw);
     scheduleInScene([this](float) { tick(); }, 1);
     setData(id_);
 }

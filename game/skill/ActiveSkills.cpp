@@ -1,25 +1,24 @@
 #include "game/skill/ActiveSkills.h"
 
 #include <algorithm>
+#include <map>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "game/NewDragon/DragonActiveSkillManager.h"
-#include "game/hero/HeroManager.h"
 #include "game/skill/SkillController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 
 namespace {
 
+using activeSkills::Owner;
 using activeSkills::State;
 using activeSkills::Status;
 
-Status running(double effectEnd, double restEnd, double now) {
-    if (effectEnd > now) return {State::Active, effectEnd - now};
-    if (restEnd > now) return {State::Resting, restEnd - now};
-    return {State::Ready};
+std::map<SkillOwner, Owner>& owners() {
+    static std::map<SkillOwner, Owner> owners;
+    return owners;
 }
 
 Status statusOfLord(const std::string& id) {
@@ -30,29 +29,36 @@ Status statusOfLord(const std::string& id) {
     const double now = getWorldTime(), rest = times.endTime();
     // The server tells no end of it: it is over with its rest.
     if (id == kCallToBattle && rest != 0 && rest < now && times.stat() != 0) times.setStat(0);
-    Status status = running(rest != 0 ? times.effectEndTime() : 0, rest, now);
+    Status status = activeSkills::running(rest != 0 ? times.effectEndTime() : 0, rest, now);
     status.isOn = isSwitched(id) && times.stat() == 1;
     return status;
 }
 
 }  // namespace
 
+activeSkills::Source::Source(const Owner& owner) { owners().emplace(owner.owner, owner); }
+
+std::vector<Notification> activeSkills::changesOfOwners() {
+    std::vector<Notification> changes;
+    for (const auto& [name, owner] : owners()) changes.push_back(owner.changed);
+    return changes;
+}
+
+const Owner* activeSkills::ownerOf(const std::string& id) {
+    const auto owner = owners().find(skillOwner(id));
+    return owner == owners().end() ? nullptr : &owner->second;
+}
+
+Status activeSkills::running(double effectEnd, double restEnd, double now) {
+    if (effectEnd > now) return {State::Active, effectEnd - now};
+    if (restEnd > now) return {State::Resting, restEnd - now};
+    return {State::Ready};
+}
+
 Status activeSkills::statusOf(const std::string& id) {
-    switch (skillOwner(id)) {
-        case SkillOwner::Lord: return statusOfLord(id);
-        case SkillOwner::Dragon: {
-            const DragonActiveSkillInfo* skill = DragonActiveSkillManager::getInstance().getDataById(id);
-            if (!skill) return {};
-            return skill->getIsUnLocked() ? running(skill->getActEndTime(), skill->getCDEndTime(), getTimeStamp())
-                                          : Status{State::NotLearned};
-        }
-        case SkillOwner::Hero: {
-            const NewHeroActiveSkillInfo skill = HeroManager::getInstance().getActiveSkillInfoById(id);
-            return skill.isObtain() ? running(skill.getActEndtime(), skill.getCDEndTime(), getTimeStamp())
-                                    : Status{State::NotLearned};
-        }
-        default: return {};
-    }
+    if (skillOwner(id) == SkillOwner::Lord) return statusOfLord(id);
+    const Owner* owner = ownerOf(id);
+    return owner ? owner->statusOf(id) : Status();
 }
 
 std::string activeSkills::nameOf(const std::string& id) {
@@ -60,15 +66,9 @@ std::string activeSkills::nameOf(const std::string& id) {
 }
 
 std::string activeSkills::descriptionOf(const std::string& id) {
-    switch (skillOwner(id)) {
-        case SkillOwner::Lord: return skillDescription(id);
-        case SkillOwner::Hero: return HeroManager::getInstance().getActiveSkillInfoById(id).getDesStr();
-        case SkillOwner::Dragon: {
-            const DragonActiveSkillInfo* skill = DragonActiveSkillManager::getInstance().getDataById(id);
-            return skill ? skill->getDescriptionByLevel(skill->getLevel()) : std::string();
-        }
-        default: return {};
-    }
+    if (skillOwner(id) == SkillOwner::Lord) return skillDescription(id);
+    const Owner* owner = ownerOf(id);
+    return owner ? owner->descriptionOf(id) : std::string();
 }
 
 std::string activeSkills::pictureOf(const std::string& id) {
@@ -92,11 +92,12 @@ std::vector<std::string> activeSkills::ofLord() {
 
 std::vector<std::string> activeSkills::all() {
     std::vector<std::string> ids = ofLord();
-    const auto add = [&](const std::vector<std::string>& more) { ids.insert(ids.end(), more.begin(), more.end()); };
-    // Asked in any case: the first question fetches them.
-    const auto ofDragons = DragonActiveSkillManager::getInstance().getOwnDragonActiveSkillIds();
-    if (isFunOpenByKey("dragon_talentskill")) add(ofDragons);
-    add(HeroManager::getInstance().getAllActiveSkillIds());
+    for (const SkillOwner owner : {SkillOwner::Dragon, SkillOwner::Hero}) {
+        const auto source = owners().find(owner);
+        if (source == owners().end()) continue;
+        const std::vector<std::string> more = source->second.ids();
+        ids.insert(ids.end(), more.begin(), more.end());
+    }
     std::stable_partition(ids.begin(), ids.end(), isObtained);
     return ids;
 }

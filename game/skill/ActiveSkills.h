@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/skill/SkillType.h"
+#include "host/Notification.h"
 
 namespace activeSkills {
 
@@ -18,6 +19,8 @@ struct Status {
     bool isOn = false;
 };
 Status statusOf(const std::string& skillId);
+/// How a learned skill stands at `now`: its effect runs, it rests, or it is ready.
+Status running(double effectEnd, double restEnd, double now);
 inline bool isObtained(const std::string& skillId) { return statusOf(skillId).state > State::NotLearned; }
 
 std::string nameOf(const std::string& skillId);
@@ -29,5 +32,26 @@ std::string pictureOf(const std::string& skillId);
 std::vector<std::string> all();
 /// Rows of the lord's active skills by their order.
 std::vector<std::string> ofLord();
+
+/// What the owner of the dragons' or the heroes' skills answers for them, beside his code:
+/// `const activeSkills::Source source({SkillOwner::Hero, ...});`
+struct Owner {
+    SkillOwner owner;
+    /// Those that the player can see.
+    std::vector<std::string> (*ids)();
+    Status (*statusOf)(const std::string& skillId);
+    std::string (*descriptionOf)(const std::string& skillId);
+    void (*use)(const std::string& skillId);
+    /// Leads to where it is learned.
+    void (*learn)(const std::string& skillId);
+    /// Tells that one of them stands otherwise now.
+    Notification changed;
+};
+struct Source {
+    explicit Source(const Owner& owner);
+};
+std::vector<Notification> changesOfOwners();
+/// Nothing for the lord's skills, which are this feature's own, and for nobody's.
+const Owner* ownerOf(const std::string& skillId);
 
 }  // namespace activeSkills

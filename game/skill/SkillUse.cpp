@@ -7,12 +7,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Random.h"
-#include "game/NewDragon/DragonActiveSkillManager.h"
-#include "game/NewDragon/DragonCave.h"
 #include "game/command/UseSkillCommand.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/guiCommon.h"
-#include "game/hero/HeroManager.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
@@ -112,15 +109,6 @@ void showInCity(Notification shown) {
     else SceneController::gotoScene(SCENE_ID_MAIN);
 }
 
-/// Opens another screen in place of everything that is open; without it all stays.
-NodePtr openInstead(std::string_view screen, const Args& arguments) {
-    const NodePtr view = Screens::getInstance().create(screen, arguments);
-    if (!view) return nullptr;
-    PopupViewController::removeAllPopupView();
-    PopupViewController::addPopupInView(view);
-    return view;
-}
-
 void learnOfLord(const std::string& id) {
     const LordInfo lord = SkillController::getGeneralInfo();
     const std::string source = field(id, "source");
@@ -141,24 +129,23 @@ void learnOfLord(const std::string& id) {
 
 }  // namespace
 
+NodePtr skillUse::openInstead(std::string_view screen, const Args& arguments) {
+    const NodePtr view = Screens::getInstance().create(screen, arguments);
+    if (!view) return nullptr;
+    PopupViewController::removeAllPopupView();
+    PopupViewController::addPopupInView(view);
+    return view;
+}
+
 void skillUse::press(const std::string& id) {
-    switch (skillOwner(id)) {
-        case SkillOwner::Lord:
-            if (activeSkills::statusOf(id).isOn) end(id);
-            else if (hasItemUse(id)) openDialog("UseSkillViewItemView", {id});
-            else useOfLord(id, false);
-            break;
-        case SkillOwner::Dragon: DragonActiveSkillManager::getInstance().startUseSkill(id); break;
-        case SkillOwner::Hero: {
-            const NewHeroActiveSkillInfo skill = HeroManager::getInstance().getActiveSkillInfoById(id);
-            const HeroPtr hero = skill.getHeroInfo();
-            if (!hero) return;
-            if (hero->state == HeroState::Captured || hero->state == HeroState::Dead)
-                return CCCommonUtilsForLua::flyHint(getLang("169734"));
-            HeroManager::getInstance().useSkill(Value(skill.getHeroId()).integer(), id);
-            break;
-        }
-        default: break;
+    if (skillOwner(id) != SkillOwner::Lord) {
+        if (const activeSkills::Owner* owner = activeSkills::ownerOf(id)) owner->use(id);
+    } else if (activeSkills::statusOf(id).isOn) {
+        end(id);
+    } else if (hasItemUse(id)) {
+        openDialog("UseSkillViewItemView", {id});
+    } else {
+        useOfLord(id, false);
     }
 }
 
@@ -200,23 +187,8 @@ void skillUse::end(const std::string& id) {
 }
 
 void skillUse::learn(const std::string& id) {
-    switch (skillOwner(id)) {
-        case SkillOwner::Lord: return learnOfLord(id);
-        case SkillOwner::Dragon: {
-            const DragonActiveSkillInfo* skill = DragonActiveSkillManager::getInstance().getDataById(id);
-            const DragonObject dragon = skill ? skill->getDragonInfo() : DragonObject();
-            if (!dragon) return;
-            const NodePtr cave = openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
-            if (const auto pages = std::dynamic_pointer_cast<DragonCave>(cave)) pages->OnClicktalent();
-            return;
-        }
-        case SkillOwner::Hero: {
-            const NewHeroActiveSkillInfo skill = HeroManager::getInstance().getActiveSkillInfoById(id);
-            if (skill.getHeroInfo()) openInstead("HeroTalentView", {skill.getHeroId(), id});
-            return;
-        }
-        default: return;
-    }
+    if (skillOwner(id) == SkillOwner::Lord) return learnOfLord(id);
+    if (const activeSkills::Owner* owner = activeSkills::ownerOf(id)) owner->learn(id);
 }
 
 bool skillUse::showOutcome(const Dictionary& reply) {

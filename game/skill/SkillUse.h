@@ -3,7 +3,9 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
+#include "CommonLib/Screens.h"
 #include "host/Value.h"
 
 namespace skillUse {
@@ -15,6 +17,8 @@ void useOfLord(const std::string& skillId, bool withItem);
 void end(const std::string& skillId);
 /// Leads to where it is learned. What is open closes only for something else.
 void learn(const std::string& skillId);
+/// Opens another screen in place of everything that is open; without it all stays.
+NodePtr openInstead(std::string_view screen, const Args& arguments);
 
 /// The messages and changes of the scene that follow a use. False when the screen may stay.
 bool showOutcome(const Dictionary& reply);

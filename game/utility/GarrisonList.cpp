@@ -4,11 +4,10 @@
 #include <cmath>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/KingdomMiracle/KingdomMiracleManager.h"
-#include "game/NeutralLand/NeutralLandNotifications.h"
 #include "game/utility/HeadPicture.h"
 #include "host/ArmyController.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -18,7 +17,12 @@
 
 namespace {
 
+/// A member of a garrison was sent home: his march.
+constexpr Notification kMemberSentHome{"MIRACLE_repatriate"};
 constexpr float kWidth = 640, kRow = 140, kLine = 120, kSendHome = 80;
+
+/// Sends a march home from a garrison.
+void retreatMiracleMember(const std::string& uuid) { request("kingdom.member.retreat.building", {{"uuid", uuid}}); }
 
 }  // namespace
 
@@ -83,7 +87,7 @@ void GarrisonCell::update() {
 void GarrisonCell::onRepatriateBtnClick() const {
     if (!row_.troops) return;
     const std::string march = row_.troops->uuid;
-    KingdomMiracleManager::retreatMiracleMember(march);
+    retreatMiracleMember(march);
     CCSafeNotificationCenter::postNotification(kMemberSentHome, march);
 }
 

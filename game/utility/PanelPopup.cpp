@@ -17,5 +17,10 @@ void PanelPopup::onTap(float x, float y) {
 }
 
 void PanelPopup::enlargeOnTablet(Node* panel, float scale) {
-    if (CCCommonUtilsForLua::isIosAndroidPad()) panel->setScale(scale);
+    if (!CCCommonUtilsForLua::isIosAndroidPad()) return;
+    // Most screens are enlarged as a whole.
+    for (const Node* node = panel->getParent(); node; node = node->getParent()) {
+        if (node->getScale() > 1) return;
+    }
+    panel->setScale(scale);
 }

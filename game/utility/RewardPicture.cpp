@@ -2,7 +2,7 @@
 
 #include "CommonLib/Format.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"

@@ -9,7 +9,7 @@
 #include "YuanJunSoldierCell_lua_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/hero/HeroManager.h"
+#include "game/utility/HeroPictures.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -47,7 +47,7 @@ public:
         // Heroes of the hero hall have an icon instead.
         const std::string icon = fieldOf(id, "pic").empty() ? fieldOf(id, "icon") : "";
         NodePtr head = icon.empty() ? nullptr : CCLoadSprite::createSprite(icon + ".png");
-        if (!head) head = HeroManager::createHeroHead(id);
+        if (!head) head = HeroPictures::createHeroHead(id);
         addIcon(head, kScale, kLower);
     }
 

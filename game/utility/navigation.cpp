@@ -1,11 +1,8 @@
 #include "game/utility/navigation.h"
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "game/ImperialScene/ImperialSceneLuaManager.h"
-#include "game/ThreeYearsActivity/ActivityTYController.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/QueueController.h"
 #include "host/AllianceManager.h"
@@ -116,7 +113,7 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
         case 7: return goToPage(number);
         case 8: return ActivityController::shouActUIById(goItemId);
         case 100: openDialog("ActivityPintuView", {goItemId}); return;
-        case 101: return ActivityTYController::getInstance().openActivityThreeYearPopupView();
+        case 101: openDialog("ActivityThreeYearPopupView"); return;
         case 102: return goToItem(goItemId);
         case 103:
             openDialog("NewFunTipsView", {getLang("169601"), "sijiaolou.png",
@@ -175,10 +172,4 @@ void onStoreBagItemClick(int itemId) {
             return;
         default: return;
     }
-}
-
-bool isHeroChallengeOpen() {
-    return ImperialSceneLuaManager::getInstance().isLeftSceneOpened() && isFunOpenByKey("general") &&
-           FunBuildController::getFunbuildForLua(FUN_BUILD_HALLOFHERO_ID).isUnLock() &&
-           isFunOpenByKey("hero_challenge");
 }

@@ -14,5 +14,3 @@ bool mustGoHomeFirst();
 void lookAroundWorld(int tileIndex);
 /// A tap on an item in the bag.
 void onStoreBagItemClick(int itemId);
-/// The hero trial can be played.
-bool isHeroChallengeOpen();

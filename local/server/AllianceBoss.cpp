@@ -9,7 +9,7 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
@@ -97,7 +97,7 @@ private:
 
 }  // namespace
 
-void addAllianceBoss(LocalHost& host) {
+static void addAllianceBoss(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto boss = std::make_shared<AllianceBoss>(host);
     host.player().eachDay([boss] { boss->beginDay(); });
@@ -105,3 +105,5 @@ void addAllianceBoss(LocalHost& host) {
     host.server().handle("allianceBoss.donate", [boss](const Dictionary& params) { return boss->donate(params); });
     host.server().handle("allianceBoss.openBoss", [boss](const Dictionary& params) { return boss->open(params); });
 }
+
+static const LocalPart part(addAllianceBoss);

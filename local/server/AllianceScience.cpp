@@ -10,7 +10,7 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -257,7 +257,9 @@ private:
 
 }  // namespace
 
-void addAllianceScience(LocalHost& host) {
+static void addAllianceScience(LocalHost& host) {
     host.object("GlobalData")->data.set("scienceInfo", std::make_shared<ScienceInfo>(host));
     host.add(std::make_shared<Sciences>(host));
 }
+
+static const LocalPart part(addAllianceScience);

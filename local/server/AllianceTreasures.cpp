@@ -6,7 +6,7 @@
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -107,7 +107,7 @@ private:
 
 }  // namespace
 
-void addAllianceTreasures(LocalHost& host) {
+static void addAllianceTreasures(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto treasures = std::make_shared<Treasures>(host);
     host.object("AllianceDailyController")->offer("getMydailyTaskNum", [treasures] { return treasures->found(); });
@@ -123,3 +123,5 @@ void addAllianceTreasures(LocalHost& host) {
     handle("al.task.reward", &Treasures::claim);
     host.server().handle("al.task.refresh", [treasures](const Dictionary&) { return treasures->refresh(); });
 }
+
+static const LocalPart part(addAllianceTreasures);

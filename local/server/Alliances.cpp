@@ -9,7 +9,7 @@
 #include "host/Json.h"
 #include "local/AllianceRecord.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -97,7 +97,7 @@ private:
 
 }  // namespace
 
-void addAlliances(LocalHost& host) {
+static void addAlliances(LocalHost& host) {
     auto records = std::make_shared<LocalObject>("AllianceInfo");
     records->offer("create", [] { return std::make_shared<AllianceRecord>(); });
     host.add(std::move(records));
@@ -114,3 +114,5 @@ void addAlliances(LocalHost& host) {
     host.server().handle("al.cancelapply",
                          [alliances](const Dictionary& params) { return alliances->withdraw(params); });
 }
+
+static const LocalPart part(addAlliances);

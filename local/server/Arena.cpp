@@ -9,7 +9,7 @@
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -122,7 +122,7 @@ private:
 
 }  // namespace
 
-void addArena(LocalHost& host) {
+static void addArena(LocalHost& host) {
     host.object("TroopsController")->order("setArenaTroopData", [](const std::string&) {});
     // Whoever runs the game logs the player in there.
     host.object("GameController")->order("crossServerHandler", [](const Dictionary&, bool) {});
@@ -139,3 +139,5 @@ void addArena(LocalHost& host) {
         else showHostScreen(host, "MarchFormationView");
     });
 }
+
+static const LocalPart part(addArena);

@@ -9,7 +9,7 @@
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Queues.h"
@@ -176,7 +176,7 @@ Value cure(LocalHost& host, const Dictionary& params) {
 
 }  // namespace
 
-void addArmy(LocalHost& host) {
+static void addArmy(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().handle("army.add", [&host](const Dictionary& params) { return train(host, params); });
     host.server().handle("army.cd", [&host](const Dictionary& params) { return trainNow(host, params); });
@@ -206,3 +206,5 @@ void addArmy(LocalHost& host) {
     // The feature layer weakens soldiers by itself while food is lacking.
     host.sceneLayer()->schedule([&host](float) { host.fireEvent("glory6UpdateWeakInClient"); }, 1);
 }
+
+static const LocalPart part(addArmy);

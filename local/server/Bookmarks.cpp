@@ -6,7 +6,7 @@
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -91,7 +91,7 @@ private:
 
 }  // namespace
 
-void addBookmarks(LocalHost& host) {
+static void addBookmarks(LocalHost& host) {
     host.add(std::make_shared<Editor>(host));
     if (!host.hasSampleData()) return;
     const auto marks = std::make_shared<Bookmarks>();
@@ -99,3 +99,5 @@ void addBookmarks(LocalHost& host) {
     host.server().handle("world.favo.add", [marks](const Dictionary& params) { return marks->add(params); });
     host.server().handle("world.favo.delme", [marks](const Dictionary& params) { return marks->remove(params); });
 }
+
+static const LocalPart part(addBookmarks);

@@ -7,7 +7,7 @@
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Resources.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -119,7 +119,7 @@ Value unlockCount(const Dictionary& params) {
 
 }  // namespace
 
-void addCityServer(LocalHost& host) {
+static void addCityServer(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto pool = std::make_shared<Pool>(host);
     host.server().handle("user.pray.info", [pool](const Dictionary&) { return pool->state(); });
@@ -129,3 +129,5 @@ void addCityServer(LocalHost& host) {
     host.server().handle("world.user.rcd", [&host](const Dictionary&) { return repair(host); });
     host.server().handle("buy.citydef", [&host](const Dictionary&) { return quench(host); });
 }
+
+static const LocalPart part(addCityServer);

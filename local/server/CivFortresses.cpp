@@ -13,8 +13,8 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Marches.h"
-#include "local/Objects.h"
 #include "local/PopupStack.h"
 #include "local/SpeedUps.h"
 #include "local/Tables.h"
@@ -276,7 +276,7 @@ void leaveFortress(LocalHost& host, const Dictionary& march) {
     fortress.set("defArmy", left.size() == 0 ? "" : "1");
 }
 
-void addCivFortresses(LocalHost& host) {
+static void addCivFortresses(LocalHost& host) {
     auto works = std::make_shared<LocalObject>("AAreaBuildCCB");
     works->offer("create", [] { return construction(); });
     works->offer("setCCBName", [](const NodePtr&, const std::string&) {});
@@ -311,3 +311,5 @@ void addCivFortresses(LocalHost& host) {
     host.server().handle("civilizationCastle.speedUp",
                          [&host](const Dictionary& params) { return speedUp(host, params); });
 }
+
+static const LocalPart part(addCivFortresses);

@@ -7,7 +7,7 @@
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -211,7 +211,7 @@ private:
 
 }  // namespace
 
-void addCivilizations(LocalHost& host) {
+static void addCivilizations(LocalHost& host) {
     // All art is there; the city hears which one is shown.
     host.object("DynamicUpdateController")->order("SetRaceType", [&host](int race) {
         constexpr int kReady = 2;
@@ -235,3 +235,5 @@ void addCivilizations(LocalHost& host) {
         }
     });
 }
+
+static const LocalPart part(addCivilizations);

@@ -4,7 +4,7 @@
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Player.h"
@@ -96,7 +96,7 @@ private:
 
 }  // namespace
 
-void addCrystalGear(LocalHost& host) {
+static void addCrystalGear(LocalHost& host) {
     const auto gear = std::make_shared<CrystalGear>(host);
     host.object("ToolController")->order("buyLongJingEquip", [gear](const std::string& item) { gear->buy(item); });
     host.object("EquipmentController")->order("startSellLongEquipment", [gear](const std::string& uuid) {
@@ -106,3 +106,5 @@ void addCrystalGear(LocalHost& host) {
         return gear->ownedOf(id);
     });
 }
+
+static const LocalPart part(addCrystalGear);

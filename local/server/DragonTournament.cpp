@@ -14,8 +14,8 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/server/DragonSeason.h"
-#include "local/server/DragonTournament.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -680,9 +680,11 @@ private:
 
 }  // namespace
 
-void addDragonTournament(LocalHost& host) {
+static void addDragonTournament(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto tournament = std::make_shared<DragonTournament>(host);
     host.add(tournament);
     tournament->open();
 }
+
+static const LocalPart part(addDragonTournament);

@@ -11,7 +11,6 @@
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Dragons.h"

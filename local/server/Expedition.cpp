@@ -12,7 +12,7 @@
 #include "game/fortress/FortressController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/GameServer.h"
@@ -266,7 +266,7 @@ private:
 
 }  // namespace
 
-void addExpedition(LocalHost& host) {
+static void addExpedition(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The host's own data is read later; the event begins with the player's login.
     auto expedition = std::make_shared<Expedition>(host);
@@ -274,3 +274,5 @@ void addExpedition(LocalHost& host) {
         if (!std::exchange(*isOpen, true)) expedition->open();
     });
 }
+
+static const LocalPart part(addExpedition);

@@ -7,7 +7,7 @@
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -165,7 +165,7 @@ private:
 
 }  // namespace
 
-void addFlowers(LocalHost& host) {
+static void addFlowers(LocalHost& host) {
     const auto server = std::make_shared<FlowerServer>(host);
     const auto manager = host.object("GeneralManager");
     manager->offer("isSpeIcon", [](const std::string&) { return false; });
@@ -187,3 +187,5 @@ void addFlowers(LocalHost& host) {
     host.server().handle("flower.canvass",
                          [server](const Dictionary& params) { return server->call(params.text("uid")); });
 }
+
+static const LocalPart part(addFlowers);

@@ -10,7 +10,7 @@
 #include "local/Forge.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -218,7 +218,7 @@ Price forgePrice(const HostRef& recipe) {
     return {.resources = {{type, std::max(0.0, amount * (1 - bonus(2, "203") / 100))}}};
 }
 
-void addForge(LocalHost& host) {
+static void addForge(LocalHost& host) {
     const auto forge = std::make_shared<Forge>(host);
     const auto equipment = host.object("EquipmentController");
     equipment->offer("NewMakeEquipmentPro",
@@ -234,3 +234,5 @@ void addForge(LocalHost& host) {
     host.server().handle("item.compose.suitequipment.store",
                          [forge](const Dictionary& params) { return forge->composeStone(params); });
 }
+
+static const LocalPart part(addForge);

@@ -12,8 +12,8 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Marches.h"
-#include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
@@ -331,7 +331,7 @@ bool stay(Dictionary march) {
     return true;
 }
 
-void addGarrisons(LocalHost& host) {
+static void addGarrisons(LocalHost& host) {
     if (!host.hasSampleData()) return;
     for (const WorldCityType kind : {WorldCityType::KingdomMiracle, WorldCityType::NeutralLand_Tower}) {
         host.neutralLand().setGarrison(kind,
@@ -347,3 +347,5 @@ void addGarrisons(LocalHost& host) {
     answer("kingdom.member.retreat.building", sendHome);
     watchMiracle(host);
 }
+
+static const LocalPart part(addGarrisons);

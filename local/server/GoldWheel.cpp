@@ -13,7 +13,7 @@
 #include "host/Json.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -188,7 +188,7 @@ private:
 
 }  // namespace
 
-void addGoldWheel(LocalHost& host) {
+static void addGoldWheel(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto wheel = std::make_shared<GoldWheel>(host);
     host.server().handle("goldwheel.info", [wheel](const Dictionary&) -> Value { return wheel->tell(); });
@@ -197,3 +197,5 @@ void addGoldWheel(LocalHost& host) {
     host.server().handle("goldwheel.rank", [wheel](const Dictionary&) -> Value { return wheel->ranks(); });
     host.server().handle("goldwheel.update", [wheel](const Dictionary&) -> Value { return wheel->hide(); });
 }
+
+static const LocalPart part(addGoldWheel);

@@ -12,7 +12,7 @@
 #include "host/ActivityController.h"
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -217,7 +217,7 @@ void downloadHammer() {
 
 }  // namespace
 
-void addGoldenEggs(LocalHost& host) {
+static void addGoldenEggs(LocalHost& host) {
     if (!host.hasSampleData()) return;
     downloadHammer();
     const auto eggs = std::make_shared<GoldenEggs>(host);
@@ -230,3 +230,5 @@ void addGoldenEggs(LocalHost& host) {
     server.handle("goldeggs.rank", [eggs](const Dictionary&) { return eggs->ranking(false); });
     server.handle("goldeggs.rankAll", [eggs](const Dictionary&) { return eggs->ranking(true); });
 }
+
+static const LocalPart part(addGoldenEggs);

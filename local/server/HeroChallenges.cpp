@@ -9,7 +9,7 @@
 #include "host/BuildingType.h"
 #include "host/FunBuildController.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -217,8 +217,10 @@ Value challenge(LocalHost& host, const Dictionary& params) {
 
 }  // namespace
 
-void addHeroChallenges(LocalHost& host) {
+static void addHeroChallenges(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().handle("newheroes.beginChallenge",
                          [&host](const Dictionary& params) { return challenge(host, params); });
 }
+
+static const LocalPart part(addHeroChallenges);

@@ -7,7 +7,7 @@
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -217,7 +217,7 @@ private:
 
 }  // namespace
 
-void addHeroHall(LocalHost& host) {
+static void addHeroHall(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about.
     auto made = std::make_shared<std::unique_ptr<HeroHall>>();
@@ -246,3 +246,5 @@ void addHeroHall(LocalHost& host) {
         if (deed.did == Did::UsedItem) hall().use(deed);
     });
 }
+
+static const LocalPart part(addHeroHall);

@@ -4,7 +4,7 @@
 #include <random>
 
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -51,10 +51,12 @@ private:
 
 }  // namespace
 
-void addHeroRoulette(LocalHost& host) {
+static void addHeroRoulette(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto roulette = std::make_shared<Roulette>(host);
     host.server().handle("generaltrun.openui", [roulette](const Dictionary& params) { return roulette->tell(params); });
     host.server().handle("generaltrun.openwheel",
                          [roulette](const Dictionary& params) { return roulette->spin(params); });
 }
+
+static const LocalPart part(addHeroRoulette);

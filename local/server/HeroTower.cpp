@@ -6,7 +6,7 @@
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -94,7 +94,7 @@ private:
 
 }  // namespace
 
-void addHeroTower(LocalHost& host) {
+static void addHeroTower(LocalHost& host) {
     const auto object = host.object("HeroTowerController");
     object->order("updateHeroTowerData",
                   [object = object.get()](const Dictionary& reply) { HeroTower::take(object->data, reply); });
@@ -105,3 +105,5 @@ void addHeroTower(LocalHost& host) {
     host.server().handle("generalchallenge.buycountall",
                          [tower](const Dictionary& params) { return tower->buy(params); });
 }
+
+static const LocalPart part(addHeroTower);

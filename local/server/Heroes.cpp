@@ -8,7 +8,7 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/HeroGrowth.h"
@@ -365,7 +365,7 @@ public:
 
 }  // namespace
 
-void addHeroes(LocalHost& host) {
+static void addHeroes(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about, but soon: its times count from then.
     auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
@@ -413,3 +413,5 @@ void addHeroes(LocalHost& host) {
     handle("robgeneral.free", &Heroes::letGo);
     handle("robgeneral.kill", &Heroes::letGo);
 }
+
+static const LocalPart part(addHeroes);

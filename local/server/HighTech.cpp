@@ -4,7 +4,7 @@
 #include "host/QueueType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/SpeedUps.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
@@ -89,7 +89,7 @@ private:
 
 }  // namespace
 
-void addHighTech(LocalHost& host) {
+static void addHighTech(LocalHost& host) {
     host.object("UseSpeedToolView")->offer("create", [&host](const Value&, int, int qid) {
         return listSpeedUps(host, qid);
     });
@@ -115,3 +115,5 @@ void addHighTech(LocalHost& host) {
         queue.set("science", studies->changeEnd(queue.text("itemId"), 0));
     });
 }
+
+static const LocalPart part(addHighTech);

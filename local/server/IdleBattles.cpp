@@ -9,7 +9,7 @@
 
 #include "host/FunBuildController.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -167,7 +167,7 @@ private:
 
 }  // namespace
 
-void addIdleBattles(LocalHost& host) {
+static void addIdleBattles(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about.
     auto made = std::make_shared<std::unique_ptr<IdleBattles>>();
@@ -184,3 +184,5 @@ void addIdleBattles(LocalHost& host) {
     // For the fights of the same server.
     handle("newheroes.winPhase", &IdleBattles::win);
 }
+
+static const LocalPart part(addIdleBattles);

@@ -7,7 +7,7 @@
 #include "host/EquipmentController.h"
 #include "host/Json.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -131,10 +131,12 @@ private:
 
 }  // namespace
 
-void addLoadouts(LocalHost& host) {
+static void addLoadouts(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto loadouts = std::make_shared<Loadouts>(host);
     host.server().handle("useronkey.get", [loadouts](const Dictionary&) { return loadouts->tellAll(); });
     host.server().handle("useronkey.save", [loadouts](const Dictionary& params) { return loadouts->save(params); });
     host.server().handle("useronkey.reload", [loadouts](const Dictionary& params) { return loadouts->apply(params); });
 }
+
+static const LocalPart part(addLoadouts);

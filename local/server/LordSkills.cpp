@@ -1,4 +1,6 @@
-// What the game server answers about the lord's talents and skills, and about the places that skills open on the map.
+// What the game server answers about the lord's talents and skills.
+#include "local/server/LordSkills.h"
+
 #include <algorithm>
 #include <map>
 #include <set>
@@ -9,9 +11,9 @@
 #include "host/WorldCityType.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
+#include "local/LocalPart.h"
 #include "local/Lord.h"
 #include "local/Marches.h"
-#include "local/Objects.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
@@ -317,7 +319,7 @@ void choosePlace(LocalHost& host, int kind) {
         kUntilMapRests);
 }
 
-void addLordSkills(LocalHost& host) {
+static void addLordSkills(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto skills = std::make_shared<LordSkills>(host);
     const auto handle = [&](const char* command, Value (LordSkills::*answer)(const Dictionary&)) {
@@ -336,3 +338,5 @@ void addLordSkills(LocalHost& host) {
     handle("ability.confirm", &LordSkills::learn);
     handle("ability.random", &LordSkills::exchange);
 }
+
+static const LocalPart part(addLordSkills);

@@ -1,7 +1,7 @@
 // What the game server sells in the shops that the feature layer draws. The goods are the rows of `mall` of `GlobalData`.
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -50,7 +50,7 @@ Value buy(LocalHost& host, const Dictionary& params) {
 
 }  // namespace
 
-void addMall(LocalHost& host) {
+static void addMall(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.player().eachDay([&host] {
         for (const auto& [id, row] : goods(host)) row.dictionary().set("todayBuy", 0);
@@ -59,3 +59,5 @@ void addMall(LocalHost& host) {
                          [&host](const Dictionary& params) { return list(host, params.text("type")); });
     host.server().handle("shoppingMall.buy", [&host](const Dictionary& params) { return buy(host, params); });
 }
+
+static const LocalPart part(addMall);

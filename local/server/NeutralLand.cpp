@@ -15,7 +15,7 @@
 #include "host/ServerInfo.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
@@ -278,6 +278,8 @@ void NeutralLand::watchClock() {
     for (const auto& begin : atPhase_) begin(now);
 }
 
-void addNeutralLand(LocalHost& host) {
+static void addNeutralLand(LocalHost& host) {
     if (host.hasSampleData()) host.neutralLand().open();
 }
+
+static const LocalPart part(addNeutralLand);

@@ -9,8 +9,8 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Marches.h"
-#include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Garrisons.h"
@@ -218,7 +218,7 @@ Value use(LocalHost& host, Skill skill) {
 
 }  // namespace
 
-void addNeutralPlaces(LocalHost& host) {
+static void addNeutralPlaces(LocalHost& host) {
     if (!host.hasSampleData()) return;
     NeutralLand& land = host.neutralLand();
     land.setGarrison(WorldCityType::NeutralLand_Resource,
@@ -240,3 +240,5 @@ void addNeutralPlaces(LocalHost& host) {
         });
     }
 }
+
+static const LocalPart part(addNeutralPlaces);

@@ -6,7 +6,7 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 #include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
@@ -80,7 +80,7 @@ void payTowers(LocalHost& host) {
 
 }  // namespace
 
-void addNeutralScore(LocalHost& host) {
+static void addNeutralScore(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.neutralLand().rankBy([&host](double score) { return placeOf(host, score); });
     payTowers(host);
@@ -92,3 +92,5 @@ void addNeutralScore(LocalHost& host) {
         return Dictionary{{"neutralShopScore", host.player().resource(WorldResourceType::newNeutralScore)}};
     });
 }
+
+static const LocalPart part(addNeutralScore);

@@ -6,7 +6,7 @@
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Player.h"
@@ -77,7 +77,7 @@ void deliver(LocalHost& host, const std::string& id, Dictionary pack, int option
 
 }  // namespace
 
-void addPayments(LocalHost& host) {
+static void addPayments(LocalHost& host) {
     host.object("LuaController")->order("callPayment", [&host](const std::string& id, int option) {
         host.answerLater([&host, id, option] { deliver(host, id, packOf(host, id), option); });
     });
@@ -94,3 +94,5 @@ void addPayments(LocalHost& host) {
         host.answerLater([&host, id, pack] { deliver(host, id, pack, 0); });
     });
 }
+
+static const LocalPart part(addPayments);

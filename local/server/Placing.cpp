@@ -4,7 +4,7 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
@@ -73,7 +73,9 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
 
 }  // namespace
 
-void addPlacing(LocalHost& host) {
+static void addPlacing(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().handle("create.boss", [&host](const Dictionary& params) { return placeGuardian(host, params); });
 }
+
+static const LocalPart part(addPlacing);

@@ -8,7 +8,7 @@
 #include "host/Json.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 
@@ -195,7 +195,7 @@ private:
 
 }  // namespace
 
-void addRankings(LocalHost& host) {
+static void addRankings(LocalHost& host) {
     for (const char* name : {"PlayerRankInfo", "AllianceRankInfo"}) {
         auto rows = std::make_shared<LocalObject>(name);
         rows->offer("create", [name] { return std::make_shared<RankRow>(name); });
@@ -224,3 +224,5 @@ void addRankings(LocalHost& host) {
         commands.handle(name + ".hideking", [server, name](const Dictionary&) { return server->hide(name); });
     }
 }
+
+static const LocalPart part(addRankings);

@@ -11,8 +11,8 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Marches.h"
-#include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Garrisons.h"
@@ -180,7 +180,7 @@ private:
 
 }  // namespace
 
-void addResourceBattle(LocalHost& host) {
+static void addResourceBattle(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto battle = std::make_shared<ResourceBattle>(host);
     host.neutralLand().setGarrison(WorldCityType::NewResourceBattleTile,
@@ -190,3 +190,5 @@ void addResourceBattle(LocalHost& host) {
     host.server().handle("newResourcebattle.get.march",
                          [battle](const Dictionary& params) { return battle->troopsAt(params.integer("pointId")); });
 }
+
+static const LocalPart part(addResourceBattle);

@@ -8,8 +8,8 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Marches.h"
-#include "local/Objects.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
@@ -104,7 +104,7 @@ private:
 
 }  // namespace
 
-void addResourceFields(LocalHost& host) {
+static void addResourceFields(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto fields = std::make_shared<Fields>(host);
     const auto events = host.object("ActivityController");
@@ -117,3 +117,5 @@ void addResourceFields(LocalHost& host) {
     host.neutralLand().setGarrison(WorldCityType::Resource,
                                    {.arrive = [fields](const Dictionary& march) { return fields->arrive(march); }});
 }
+
+static const LocalPart part(addResourceFields);

@@ -6,7 +6,7 @@
 #include "host/BuildingType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -104,10 +104,12 @@ private:
 
 }  // namespace
 
-void addStrengthening(LocalHost& host) {
+static void addStrengthening(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto skills = std::make_shared<Skills>(host);
     host.server().handle("strengthen.info", [skills](const Dictionary&) { return skills->info(); });
     host.server().handle("strengthen.upgrade",
                          [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });
 }
+
+static const LocalPart part(addStrengthening);

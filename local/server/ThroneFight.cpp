@@ -6,7 +6,7 @@
 
 #include "engine/Director.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -93,8 +93,10 @@ private:
 
 }  // namespace
 
-void addThroneFight(LocalHost& host) {
+static void addThroneFight(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().handle("Get.FightOfKing.Info",
                          [fight = std::make_shared<ThroneFight>(host)](const Dictionary&) { return fight->board(); });
 }
+
+static const LocalPart part(addThroneFight);

@@ -12,8 +12,8 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Marches.h"
-#include "local/Objects.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
@@ -307,7 +307,7 @@ private:
 
 }  // namespace
 
-void addThroneWars(LocalHost& host) {
+static void addThroneWars(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto wars = std::make_shared<ThroneWars>(host);
     GameServer& server = host.server();
@@ -332,3 +332,5 @@ void addThroneWars(LocalHost& host) {
     host.neutralLand().setGarrison(WorldCityType::Throne,
                                    {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); }});
 }
+
+static const LocalPart part(addThroneWars);

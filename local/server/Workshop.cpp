@@ -8,7 +8,7 @@
 #include "host/QueueType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Queues.h"
@@ -147,7 +147,7 @@ private:
 
 }  // namespace
 
-void addWorkshop(LocalHost& host) {
+static void addWorkshop(LocalHost& host) {
     const auto workshop = std::make_shared<Workshop>(host);
     const auto tools = host.object("ToolController");
     tools->order("startMakeTool", [workshop](int material, int position) { workshop->make(material, position); });
@@ -159,3 +159,5 @@ void addWorkshop(LocalHost& host) {
     host.queues().whenDone(TYPE_MATE, [workshop](const Dictionary& queue) { workshop->finish(queue); });
     host.queues().priceBy(TYPE_MATE, [workshop](const Dictionary& queue) { return workshop->priceOf(queue); });
 }
+
+static const LocalPart part(addWorkshop);

@@ -12,7 +12,7 @@
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
-#include "local/Objects.h"
+#include "local/LocalPart.h"
 #include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -119,7 +119,7 @@ Value findRichLord(LocalHost& host, const Dictionary& params) {
 
 }  // namespace
 
-void addWorldSearch(LocalHost& host) {
+static void addWorldSearch(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().handle("res.tile.find", findTile);
     host.server().handle("search.player.spy", findLords);
@@ -127,3 +127,5 @@ void addWorldSearch(LocalHost& host) {
     host.server().handle("search.user.byresource",
                          [&host](const Dictionary& params) { return findRichLord(host, params); });
 }
+
+static const LocalPart part(addWorldSearch);

@@ -3,7 +3,7 @@
 #include "Editor/EditorButton.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
-#include "game/actMainPluaStatic.h"
+#include "game/loading/actMainPluaStatic.h"
 #include "tests/FakeHost.h"
 
 namespace {

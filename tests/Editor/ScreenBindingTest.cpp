@@ -135,7 +135,7 @@ TEST_F(ScreenBindingTest, FollowsTheRulesForTablets) {
 
         auto fixed = std::make_shared<Alert>();
         ASSERT_TRUE(crossserveralert_ui::create(*fixed));
-        EXPECT_EQ(fixed->getScale(), 1) << "a layout without the flag keeps its size";
+        EXPECT_EQ(fixed->getScale(), c.scale) << "a popup needs no flag";
     }
 }
 

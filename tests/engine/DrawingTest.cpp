@@ -2,12 +2,15 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Mirror.h"
 #include "engine/Renderer.h"
 #include "engine/Sprite.h"
+#include "engine/StandIns.h"
 #include "engine/Text.h"
 
 namespace {
@@ -115,6 +118,32 @@ TEST(PictureTest, SurvivesAbsurdPlaces) {
     }
     EXPECT_NE(renderPicture(canvas), nullptr);
     EXPECT_FALSE(savePicture(canvas, "/no/such/folder/picture.png"));
+}
+
+TEST(CanvasTest, TurnsBackWhatAMirroredScreenShows) {
+    const Transform mirrored{-1, 0, 0, 1, 100, 0};
+    const auto texture = textureOf(2, {R, G});
+    Canvas canvas({100, 10});
+    const auto colors = [&] {
+        const auto picture = renderPicture(canvas);
+        return std::pair(colorAt(*picture, 81, 5), colorAt(*picture, 88, 5));
+    };
+    canvas.begin({100, 10});
+    canvas.picture(mirrored, {10, 0, 10, 10}, *texture, {0, 0, 2, 1}, kWhite);
+    EXPECT_EQ(colors(), std::pair(G, R));
+    canvas.begin({100, 10});
+    mirror::turnBack(true);
+    canvas.picture(mirrored, {10, 0, 10, 10}, *texture, {0, 0, 2, 1}, kWhite);
+    EXPECT_EQ(colors(), std::pair(R, G));
+}
+
+TEST(StandInTest, PanelsLookLikeWhatTheyAreFor) {
+    const auto shapeOf = [](const char* name) { return standIns::lookOf(name, StandIn::Panel).shape; };
+    std::set<const Texture*> shapes;
+    for (const char* name : {"page_bg", "list_bg", "row_bg", "panel_bg", "slot_bg", "title_panel", "text_bg",
+                             "dialog_panel", "tab", "tab_chosen"})
+        EXPECT_TRUE(shapes.insert(shapeOf(name)).second) << name;
+    EXPECT_EQ(shapeOf("hero_row_bg2.png"), shapeOf("list_item_bg.png"));
 }
 
 TEST(SpriteFrameTest, MissingArtIsToldByItsName) {

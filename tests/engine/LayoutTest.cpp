@@ -185,7 +185,7 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistake) {
         {"<layout><panel size=\"3,4\"/></layout>", ":1: error: size=\"3,4\" is not a size such as 100%-40x300"},
         {"<layout><panel size=\"nanx4\"/></layout>", ":1: error: size=\"nanx4\" is not a size such as 100%-40x300"},
         {"<layout><label color=\"red\"/></layout>",
-         ":1: error: color=\"red\" is not a colour such as #ffcc00 or #00000080"},
+         ":1: error: color=\"red\" is not a colour such as muted, #ffcc00 or #00000080"},
         {"<layout><label align=\"middle\"/></layout>", ":1: error: align=\"middle\" is not left center right"},
         {"<layout><panel id=\"m a\"/></layout>", ":1: error: id=\"m a\" is not a name of letters, digits and _"},
         {"<layout><panel id=\"owner\"/></layout>", ":1: error: the name owner belongs to the binding itself"},

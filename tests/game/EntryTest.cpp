@@ -12,7 +12,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
-#include "game/actMainPluaStatic.h"
+#include "game/loading/actMainPluaStatic.h"
 #include "tests/FakeHost.h"
 
 namespace {

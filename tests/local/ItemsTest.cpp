@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
 #include "host/ToolController.h"
@@ -41,11 +43,13 @@ TEST_F(ItemsTest, AUseIsAppliedWhenTheServerAnswers) {
     wait(1);
     EXPECT_EQ(count(kWood), 10);
     EXPECT_EQ(GlobalData::resourceInfo().totalWood(), wood + 20000);
-    // The player has a quest that asks for it, and a task of the day.
-    EXPECT_EQ(said(),
-              (Lines{R"({"notify":"questStateUpdate"})", R"({"notify":"DAILYQEUST_INIT"})",
-                     R"({"notify":"DAILYQEUST_BOX_INIT"})", R"({"notify":"msg_refreash_tool_data","object":200100})",
-                     R"({"notify":"msg.tool.change"})", R"({"notify":"city_resources_update"})"}));
+    // The player has a quest that asks for it, and a task of the day. Who counts first doesn't matter.
+    Lines news = said();
+    std::sort(news.begin(), news.end());
+    EXPECT_EQ(news,
+              (Lines{R"({"notify":"DAILYQEUST_BOX_INIT"})", R"({"notify":"DAILYQEUST_INIT"})",
+                     R"({"notify":"city_resources_update"})", R"({"notify":"msg.tool.change"})",
+                     R"({"notify":"msg_refreash_tool_data","object":200100})", R"({"notify":"questStateUpdate"})"}));
 }
 
 TEST_F(ItemsTest, ACountThatASessionSetsStays) {

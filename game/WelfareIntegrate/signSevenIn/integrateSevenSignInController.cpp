@@ -28,8 +28,7 @@ public:
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, MSG_PORT_DATA_INIT, [this] { initNode(); });
-        CCSafeNotificationCenter::observe(this, MSG_PORT_LOGIN_REWARD_END,
-                                          [] { tellWelfareTips(kKey); });
+        CCSafeNotificationCenter::observe(this, MSG_PORT_LOGIN_REWARD_END, [] { tellWelfareTips(kKey); });
     }
 
 private:

@@ -6,6 +6,14 @@
 #include "game/controller/ActivityController.h"
 #include "host/CommonConfig.h"
 
+namespace {
+
+const LibaoCommonFunc::PackExtras extras([](const std::string& productId) {
+    return FestivalStoreController::getInstance().getActExtraItemData(productId);
+});
+
+}  // namespace
+
 std::vector<ItemData> FestivalStoreController::getActExtraItemData(const std::string& productId) {
     constexpr char kFestivalStore[] = "57189";
     if (!isFunOpenByKey("festival_mall") || !ActivityController::isActivityOpen(kFestivalStore)) return {};

@@ -9,6 +9,7 @@
 #include "CommonLib/Tables.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/controller/GiftPack.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -19,6 +20,23 @@
 #include "host/PopupViewController.h"
 
 namespace {
+
+class LuckyDayPayCell : public Node {
+public:
+    static std::shared_ptr<LuckyDayPayCell> create();
+
+    void onEnter() override;
+
+private:
+    /// False when there is nothing to show.
+    bool initView();
+    void showPacks(const GiftPacks& packs);
+    bool showEffect();
+    static void buy(const std::string& packId);
+
+    /// Ids of the packs that it shows.
+    std::vector<std::string> goldItemList;
+};
 
 constexpr char kShowType[] = "57";
 constexpr int kSheets = 513;
@@ -118,3 +136,5 @@ void LuckyDayPayCell::buy(const std::string& packId) {
     constexpr int kFromPage = 10;
     LiBaoController::getInstance().callPayment(packId, kFromPage);
 }
+
+NodePtr createLuckyDayPayCell() { return LuckyDayPayCell::create(); }

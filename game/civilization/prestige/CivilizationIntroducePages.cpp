@@ -10,7 +10,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Control.h"
 #include "engine/Sprite.h"
-#include "game/hero/HeroManager.h"
+#include "game/utility/HeroPictures.h"
 #include "host/CCLoadSprite.h"
 
 namespace {
@@ -124,7 +124,7 @@ private:
         if (type_ == soldierType_dragon) {
             ui->m_bgSprite->setFrame(figure_->picture);
             ui->m_bgSprite->setScale(kDragon);
-        } else if (const NodePtr body = HeroManager::createHeroBody(figure_->heroId, kHero)) {
+        } else if (const NodePtr body = HeroPictures::createHeroBody(figure_->heroId, kHero)) {
             ui->m_bgSprite->setVisible(false);
             body->setAnchorPoint(0.5F, 0.5F);
             ui->m_bgNode->addChild(body);

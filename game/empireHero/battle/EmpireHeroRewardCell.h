@@ -5,8 +5,8 @@
 
 #include "BattleItemCell_ui.h"
 #include "engine/Node.h"
-#include "game/LiBao/LibaoCommonFunc.h"
 #include "game/utility/CellRow.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 class BattleItemCell : public Layer {
 public:

@@ -111,3 +111,5 @@ std::vector<std::string> NewHeroEquipPanel::presetRows() const {
                      [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
     return uuids;
 }
+
+NodePtr createHeroEquipPanel(const HeroEquipParam& param) { return NewHeroEquipPanel::create(param); }

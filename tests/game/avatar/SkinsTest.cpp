@@ -1,7 +1,7 @@
 #include "engine/Effects.h"
 #include "engine/Files.h"
 #include "game/avatar/AvatarController.h"
-#include "game/avatar/AvatarFaceShowView.h"
+#include "game/utility/AvatarFaceShowView.h"
 #include "host/Json.h"
 #include "tests/local/LocalHostFixture.h"
 

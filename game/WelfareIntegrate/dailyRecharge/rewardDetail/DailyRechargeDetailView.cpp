@@ -6,7 +6,7 @@
 #include "DailyRechargeDetailView_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/actMainPluaStatic.h"
+#include "game/loading/actMainPluaStatic.h"
 
 #include <string>
 

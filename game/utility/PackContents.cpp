@@ -5,15 +5,21 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
-#include "game/LiBao/LibaoCommonFunc.h"
-#include "game/activity/FestivalStore/FestivalStoreController.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 
 namespace {
 
 constexpr int kBrightest = 5;
+
+using ExtrasOf = std::vector<ItemData> (*)(const std::string& productId);
+
+std::vector<ExtrasOf>& extraOwners() {
+    static std::vector<ExtrasOf> owners;
+    return owners;
+}
 
 /// `counts` says how many entries shine in each colour, from the brightest down.
 void highlight(std::vector<ItemData>& list, std::string_view counts) {
@@ -32,6 +38,8 @@ std::string optionKey(const std::string& packId) {
 
 }  // namespace
 
+LibaoCommonFunc::PackExtras::PackExtras(ExtrasOf of) { extraOwners().push_back(of); }
+
 void LibaoCommonFunc::parseFunction(std::vector<ItemData>& list, std::string_view items, ItemData::Type type) {
     for (const std::string& piece : splitString(items, "|")) {
         const auto fields = splitString(piece, ";");
@@ -47,9 +55,11 @@ std::vector<ItemData> LibaoCommonFunc::getGoldItemList(const GiftPack& pack, boo
     parseFunction(list, pack.item, ItemData::Goods);
     parseFunction(list, pack.equipment, ItemData::Equipment);
     if (hasShine && !pack.para3.empty()) highlight(list, pack.para3);
-    std::vector<ItemData> extra = FestivalStoreController::getInstance().getActExtraItemData(pack.product_id);
-    for (ItemData& item : extra) item.shine = kBrightest;
-    list.insert(list.begin(), extra.begin(), extra.end());
+    for (const auto extrasOf : extraOwners()) {
+        std::vector<ItemData> extra = extrasOf(pack.product_id);
+        for (ItemData& item : extra) item.shine = kBrightest;
+        list.insert(list.begin(), extra.begin(), extra.end());
+    }
     if (pack.options && !pack.options->empty()) {
         ItemData option{ItemData::Option};
         parseFunction(option.groupItemList, (*pack.options)[static_cast<std::size_t>(chosenOption(pack) - 1)],

@@ -1,4 +1,4 @@
-#include "game/CommonPopup/ActivityScrollLabelwidget.h"
+#include "game/utility/ActivityScrollLabelwidget.h"
 
 #include "game/utility/ScrollColumn.h"
 

@@ -1,7 +1,7 @@
 // A cell in the strip of an event's page that leads to a tile of the world map.
 #pragma once
 
-#include "game/CommonPopup/ActivityShowCell.h"
+#include "game/utility/ActivityShowCell.h"
 
 class TileShowCell : public ActivityShowCellModel {
 public:

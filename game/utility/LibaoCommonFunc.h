@@ -64,6 +64,11 @@ void createRewardItemNode(Node& baseNode, const RewardEntry& reward, float width
 
 /// Puts the entries before those of the list, the last one first.
 void parseFunction(std::vector<ItemData>& list, std::string_view items, ItemData::Type type);
+/// Who knows what an event adds to the packs of a store product:
+/// `const PackExtras extras([](const std::string& productId) {...});`
+struct PackExtras {
+    explicit PackExtras(std::vector<ItemData> (*of)(const std::string& productId));
+};
 /// What a pack holds, in the order in which it is shown.
 std::vector<ItemData> getGoldItemList(const GiftPack& pack, bool hasShine);
 /// The contents of each option of a pack.

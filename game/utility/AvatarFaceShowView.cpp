@@ -1,4 +1,4 @@
-#include "game/avatar/AvatarFaceShowView.h"
+#include "game/utility/AvatarFaceShowView.h"
 
 #include <sstream>
 

@@ -1,4 +1,4 @@
-#include "game/CommonPopup/TileShowCell.h"
+#include "game/utility/TileShowCell.h"
 
 #include "ActivityShowCellModel_ui.h"
 #include "CommonLib/NodeHelpers.h"

@@ -1,4 +1,4 @@
-#include "game/LiBao/LibaoCommonFunc.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -1,4 +1,4 @@
-#include "game/LiBao/Lua_GoldAdCommonFirstView.h"
+#include "game/utility/Lua_GoldAdCommonFirstView.h"
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
@@ -8,8 +8,8 @@
 #include "Lua_GoldAdCommonFirst_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/LibaoCommonFunc.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"

@@ -1,8 +1,8 @@
-// Pictures of heroes, from the packs that the host downloads.
+#include "game/utility/HeroPictures.h"
+
 #include "engine/Effects.h"
 #include "engine/Files.h"
 #include "engine/Sprite.h"
-#include "game/hero/HeroManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/ZKSkeletonAnimation.h"
@@ -36,7 +36,7 @@ std::shared_ptr<Sprite> createStanding(std::string name, const char* usual) {
 
 }  // namespace
 
-std::shared_ptr<Node> HeroManager::createHeroBody(const ItemId& heroId, float height, bool bePic) {
+std::shared_ptr<Node> HeroPictures::createHeroBody(const ItemId& heroId, float height, bool bePic) {
     std::shared_ptr<Node> body = bePic ? nullptr : createAnimatedBody(heroId.text());
     if (!body) {
         const std::string name = CCCommonUtilsForLua::getPropById(heroId, "body");
@@ -47,14 +47,14 @@ std::shared_ptr<Node> HeroManager::createHeroBody(const ItemId& heroId, float he
     return body;
 }
 
-std::shared_ptr<Sprite> HeroManager::createHeroBackground(const ItemId& heroId) {
+std::shared_ptr<Sprite> HeroPictures::createHeroBackground(const ItemId& heroId) {
     auto background = createStanding(CCCommonUtilsForLua::getPropById(heroId, "background"), "hero_bg_1");
     // Its art is half as large as a phone's window.
     if (background) background->setScale(2);
     return background;
 }
 
-std::shared_ptr<Sprite> HeroManager::createHeroHead(const ItemId& heroId) {
+std::shared_ptr<Sprite> HeroPictures::createHeroHead(const ItemId& heroId) {
     CCLoadSprite::loadDynamicResourceByName("newHero_head");
     return createStanding(CCCommonUtilsForLua::getPropById(heroId, "pic"), "hero_head_1");
 }

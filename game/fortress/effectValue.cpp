@@ -1,4 +1,4 @@
-#include "game/utility/effectValue.h"
+#include "game/fortress/effectValue.h"
 
 #include "game/controller/ActivityController.h"
 #include "game/fortress/FortressController.h"

@@ -1,4 +1,4 @@
-#include "game/CommonPopup/RankRewardWidget.h"
+#include "game/utility/RankRewardWidget.h"
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"

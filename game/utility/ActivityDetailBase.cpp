@@ -1,4 +1,4 @@
-#include "game/CommonPopup/ActivityDetailBase.h"
+#include "game/utility/ActivityDetailBase.h"
 
 #include <algorithm>
 #include <map>

@@ -55,3 +55,6 @@ protected:
     /// For cells that derive from it.
     bool build(const Look& look);
 };
+
+/// An item that can be won; a press tells what it is. Touches outside `bound` don't count.
+std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, Node* bound);

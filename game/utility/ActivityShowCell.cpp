@@ -1,8 +1,9 @@
-#include "game/CommonPopup/ActivityShowCell.h"
+#include "game/utility/ActivityShowCell.h"
 
 #include "ActivityShowCellModel_ui.h"
 #include "ActivityShowCellView_ui.h"
-#include "game/CommonPopup/ActivityDetailBase.h"
+#include "game/utility/ActivityDetailBase.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 
@@ -64,4 +65,14 @@ bool ActivityShowCellModel::build(const Look& look) {
         addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(look.icon, CCLoadSpriteType_GOODS), kPicture);
     ui->m_numLabel->setString(look.count);
     return true;
+}
+
+std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, Node* bound) {
+    constexpr float kIcon = 75;
+    const auto cell = ActivityShowCellModel::create({});
+    if (!cell) return nullptr;
+    LibaoCommonFunc::createItemInfoShow(
+        {ItemData::Goods, itemId, {}},
+        {.iconNode = cell->ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = bound});
+    return cell;
 }

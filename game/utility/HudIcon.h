@@ -34,5 +34,10 @@ struct HudIconRow {
     std::shared_ptr<HudIcon> (*create)(Size icon, Size layer);
 };
 
-/// The icons that the main screen has, in their order. Others are switched on by a row.
+/// Registers a feature's icons beside their classes: `const HudIconRow icons[] = {...}; const HudIconRows rows(icons);`
+struct HudIconRows {
+    explicit HudIconRows(std::span<const HudIconRow> rows);
+};
+
+/// The icons that the main screen has; those of one place stand in the order of their names.
 std::span<const HudIconRow> iconListFileTbl();

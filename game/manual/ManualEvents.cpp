@@ -1,0 +1,26 @@
+// Host events and login steps of the growth manual.
+#include "CommonLib/Events.h"
+#include "CommonLib/Openers.h"
+#include "game/Login.h"
+#include "game/manual/ManualManager.h"
+
+namespace {
+
+const char* truth(bool value) { return value ? "true" : "false"; }
+
+const EventRow events[] = {
+    {"open_Manual", opensFull<"ManualMainView">},
+    {"isManualVisible",
+     withData<[](Dictionary data) { data.set("manual", truth(ManualManager::getInstance().isManualVisible())); }>},
+    {"isManualShowInMainCity", withData<[](Dictionary data) {
+         data.set("manual", truth(ManualManager::getInstance().isManualShowInMainCity()));
+     }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+const LoginRow steps[] = {
+    {LoginStep::GrowthManual, [](const Dictionary& login) { ManualManager::getInstance().initConfig(login); }},
+};
+const LoginRows stepRows(steps);
+
+}  // namespace

@@ -1,0 +1,17 @@
+// Host events of the guardians on the world map.
+#include "CommonLib/Events.h"
+#include "CommonLib/Openers.h"
+#include "game/protector/ProtectorRange.h"
+
+namespace {
+
+const EventRow events[] = {
+    {"open_ProtectorPlaceNoticeView", withData<[](const Dictionary& data) {
+         openDialog("ProtectorPlaceNoticeView", {data["defensorId"], data["index"], data["itemId"]});
+     }>},
+    {"createDefensorBounder",
+     withData<[](Dictionary data) { data.set("rangeNode", std::make_shared<ProtectorRange>(data.integer("range"))); }>},
+};
+const EventRows eventRows(EventTable::first(), events);
+
+}  // namespace
