@@ -33,9 +33,9 @@ void becomeNextPlayer(Dictionary login) {
     for (const auto& [id, count] : host().object("ToolController")->data.dictionary("counts"))
         items.set(id, count.integer() + 7);
     host().setItems(items);
-    for (const auto& [name, part] : login) {
-        // What holds for everybody stays.
-        if (name != "dataConfig") login.set(name, shortened(part));
+    // What holds for everybody stays. Of his own he has nothing yet, and a server doesn't mention that.
+    for (const auto& [name, part] : Dictionary(login.copy())) {
+        if (name != "dataConfig" && (part.isDictionary() || part.isArray())) login.remove(name);
     }
     host().features.onFireEvent = [fire = host().features.onFireEvent](std::string_view event, const Value& data,
                                                                        std::string_view key) {

@@ -312,7 +312,7 @@ private:
 
     /// The page stays open over the end of the day, and then over that of every event.
     void outstay() {
-        constexpr double kDay = 86400, kLongAfter = 60 * kDay, kToFollow = 15;
+        constexpr double kDay = 86400, kLongAfter = 60 * kDay + 4321, kToFollow = 15;
         const auto stay = [&](double until, const char* end) {
             const std::vector<Outcome> outcome = runApart(1, [&](std::size_t) {
                 host().setClock(until);

@@ -1,5 +1,4 @@
-// What the game server answers about the gold wheel: its spins, what they score, and the rankings. The feature layer itself
-// takes the prizes in.
+// What the game server answers about the gold wheel: its spins, what they score, and the rankings.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -84,11 +83,14 @@ public:
                               ActivityController::goldBoxScoreHuangjin()};
         score_ += count * scores[plate - 1];
 
-        Array won;
+        Array won, rewards;
         for (int i = 0; i < count; ++i) {
             const std::size_t slot = std::uniform_int_distribution<std::size_t>(0, items.size() - 1)(random_);
             won.add(Dictionary{{"id", items[slot]}, {"count", Value(counts[slot]).integer()}});
+            rewards.add(itemReward(items[slot], Value(counts[slot]).number()));
         }
+        // His, even if he leaves before he sees them.
+        host_.player().give(rewards);
         Dictionary reply = tell();
         reply.set("items", won);
         reply.set("gold", host_.player().gold());
