@@ -6,6 +6,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
 #include "game/controller/ActivityController.h"
@@ -15,6 +16,9 @@
 namespace {
 
 const ActivityOpener opener("57175", [] { EggController::getInstance().openEggRhiexsView(); });
+
+/// One that is smashed, or taken away, is paid for once.
+constexpr char kBoard[] = "golden eggs";
 
 }  // namespace
 
@@ -132,14 +136,13 @@ void EggController::smash(int position) {
 void EggController::smashAll() {
     if (isBoardAwaited()) return;
     const auto request = std::make_shared<EggSmashingAllCmd>();
-    boardRequest_ = Awaited(request);
-    request->send();
+    if (sendAbout(kBoard, request)) boardRequest_ = Awaited(request);
 }
 
 void EggController::sendGetEgglist(bool isNew) {
     const auto request = std::make_shared<EggGetListCmd>(isNew);
-    if (isNew) boardRequest_ = Awaited(request);
-    request->send();
+    if (!isNew) request->send();
+    else if (sendAbout(kBoard, request)) boardRequest_ = Awaited(request);
 }
 
 double EggController::getMaxScore() const {
