@@ -170,7 +170,9 @@ void EditBox::refresh() {
         for (std::ptrdiff_t i = 0; i < characters; ++i) shown += "\u2022";
     }
     if (open_ && caretShown_) shown += "|";
-    label_->setColor(hint ? kPlaceHolderColor : fontColor_);
+    // A number in place of a text is what counts now, no hint.
+    const bool isNumber = !shown.empty() && shown.find_first_not_of("0123456789,") == std::string::npos;
+    label_->setColor(hint && !isNumber ? kPlaceHolderColor : fontColor_);
     label_->setString(std::move(shown));
 
     const Size size = getContentSize();

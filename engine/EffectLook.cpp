@@ -27,6 +27,7 @@ Effect effectOf(std::string_view name) {
     using standIns::hasWord;
     if (name.ends_with("_rain")) return Effect::Rain;
     if (name.find("BG_") != name.npos || name.find("Jail_") != name.npos) return Effect::Drift;
+    if (hasWord(name, {"showfire"})) return Effect::Ring;
     if (hasWord(name, {"firework", "*hit", "break", "level", "rank", "feedback", "achievement", "done", "win"}))
         return Effect::Burst;
     if (hasWord(name, {"fire", "flame", "burn", "cinder"})) return Effect::Flames;

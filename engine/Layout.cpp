@@ -227,9 +227,11 @@ bool isOnButton(const LoadedLayout& loaded, const Element& element, Vec2 at) {
     const Document& document = *loaded.document;
     for (std::size_t i = 0; i < loaded.nodes.size(); ++i) {
         const Element& other = document.elements[i];
-        if (other.kind != Kind::Button || other.parent != element.parent) continue;
+        if (other.kind != Kind::Button) continue;
+        const bool isWithin = element.parent == static_cast<std::int32_t>(i);
         const Rect area = loaded.nodes[i]->getBoundingBox();
-        if (area.height <= kHighest && area.contains(at) &&
+        if (!isWithin && (other.parent != element.parent || !area.contains(at))) continue;
+        if (area.height <= kHighest &&
             standIns::kindOf(textOf(document, other, Key::Frame, kButtonFrame)) == StandIn::Button)
             return true;
     }

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/Label.h"
+#include "engine/Mirror.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
 
@@ -179,6 +180,15 @@ void makeNode(Part& part, float width) {
     part.node = label;
 }
 
+/// Holds the parts in the order in which they are read, also on a screen that is mirrored.
+class Lines : public Node {
+protected:
+    void prepare() override {
+        const bool isMirrored = getParent() && mirror::isTurnedBack(getParent()->nodeToWorld());
+        if (isMirrored != (getScaleX() < 0)) setScaleX(isMirrored ? -1 : 1);
+    }
+};
+
 }  // namespace
 
 RichText::RichText() { setAnchorPoint(0.5f, 0.5f); }
@@ -234,6 +244,11 @@ void RichText::build() {
         if (piece.kind == Piece::Words) words += piece.text;
     }
     const bool fromRight = readsFromRight(words);
+    const auto lines = std::make_shared<Lines>();
+    lines->setContentSize(size);
+    lines->setAnchorPoint(0.5f, 0);
+    lines->setPosition(size.width / 2, 0);
+    addChild(lines);
     float bottom = size.height;
     for (std::size_t i = 0; i < rows.size(); ++i) {
         bottom -= heights[i];
@@ -246,7 +261,7 @@ void RichText::build() {
             part.node->setPosition(x, bottom + baseline - part.piece->look.size * kBaseline);
             if (!fromRight) x += part.size.width;
             if (!part.piece->look.link.empty()) links_.emplace_back(part.node.get(), part.piece->look.link);
-            addChild(part.node);
+            lines->addChild(part.node);
         }
     }
     setTouchEnabled(!links_.empty());

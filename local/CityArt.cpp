@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr float kCastleScale = 0.84f;
+
 /// The pictures are drawn larger than they stand in the city, for a close look.
 constexpr float kArtScale = 2.0f / 3;
 constexpr Color4 kRoad{176, 154, 120, 255}, kKerb{112, 100, 78, 255};
@@ -156,6 +158,8 @@ void cityArt::dressCastle(Node& layer, const std::string& skin) {
     NodePtr castle = Node::create();
     castle->setName(kName);
     castle->setPosition(kCastle + Vec2{0, kFoot});
+    // So that the entries at both sides of the window leave it free.
+    castle->setScale(kCastleScale);
     addPicture(*castle, "city_castle_walls.png", dress.wall);
     addPicture(*castle, "city_castle_roofs.png", dress.roof);
     addPicture(*castle, "city_castle_lights.png");

@@ -63,6 +63,13 @@ void PlaceMenu::setEntries(const std::vector<Entry>& entries) {
 void PlaceMenu::build() {
     if (!std::exchange(isDirty_, false)) return;
     removeAllChildren();
+    // The town around it steps back.
+    constexpr Vec2 kMiddle{0, -60};
+    constexpr float kReach = 620;
+    auto shade = Sprite::create("menu_shade.png");
+    shade->setScale(kReach / shade->getContentSize().width);
+    shade->setPosition(kMiddle);
+    addChild(std::move(shade), -1);
     addTitle();
     for (int slot = 1; slot <= kSlots; ++slot) {
         if (isUsed(slot, count_)) addButton(slot);

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "ArenaEnterView_ui.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/Arena/ArenaController.h"
 #include "game/Arena/ArenaNotifications.h"
@@ -33,6 +34,7 @@ namespace {
 const ScreenRow screens[] = {{"ArenaEnterView", creates<&ArenaEnterView::create>}};
 const ScreenRows screenRows(screens);
 
+/// Text ids.
 struct StateTexts {
     std::string_view message, button;
 };
@@ -40,10 +42,10 @@ struct StateTexts {
 std::optional<StateTexts> textsOf(std::optional<ArenaState> state) {
     if (!state) return {};
     switch (*state) {
-        case ArenaState::CanApply: return StateTexts{"可以申请匹配", "申请匹配"};
-        case ArenaState::Matching: return StateTexts{"申请，匹配中...", "匹配中"};
-        case ArenaState::CanEnter: return StateTexts{"可以进入了", "进入"};
-        case ArenaState::Fighting: return StateTexts{"正在战场中，可离开", "离开"};
+        case ArenaState::CanApply: return StateTexts{"arena_can_apply", "arena_apply"};
+        case ArenaState::Matching: return StateTexts{"arena_is_matching", "arena_matching"};
+        case ArenaState::CanEnter: return StateTexts{"arena_can_enter", "arena_enter"};
+        case ArenaState::Fighting: return StateTexts{"arena_is_fighting", "arena_leave"};
     }
     return {};
 }
@@ -58,7 +60,7 @@ std::shared_ptr<ArenaEnterView> ArenaEnterView::create() {
     if (!ArenaEnterView_ui::create(*view)) return nullptr;
     view->setModelLayerOpacity(kDimming);
     view->watchOutside(view->ui->m_buildBG, Closes::OnReleaseOutside);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btnSetTroop, "去配兵");
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btnSetTroop, getLang("arena_set_troops"));
     view->ui->m_btnOk->setEnabled(false);
     return view;
 }
@@ -73,8 +75,8 @@ void ArenaEnterView::onEnter() {
 
 void ArenaEnterView::refreshState() {
     if (const auto texts = textsOf(arena().state)) {
-        ui->m_msgLabel->setString(std::string(texts->message));
-        CCCommonUtilsForLua::setButtonTitle(ui->m_btnOk, texts->button);
+        ui->m_msgLabel->setString(getLang(texts->message));
+        CCCommonUtilsForLua::setButtonTitle(ui->m_btnOk, getLang(texts->button));
     }
     refreshButton();
 }
@@ -82,7 +84,7 @@ void ArenaEnterView::refreshState() {
 void ArenaEnterView::refreshTroops() {
     std::string troops;
     for (const ArenaArmy& army : arena().army) troops += army.armyId + "," + std::to_string(army.count) + "|";
-    ui->m_msgLabelTitle->setString(troops.empty() ? "还未配置兵力" : troops);
+    ui->m_msgLabelTitle->setString(troops.empty() ? getLang("arena_no_troops") : troops);
     refreshButton();
 }
 

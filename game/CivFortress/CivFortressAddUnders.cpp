@@ -1,6 +1,7 @@
 #include "game/CivFortress/CivFortressAddUnders.h"
 
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/CivFortress/CivFortressController.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-constexpr Color3 kFull{255, 0, 0}, kStored{0, 255, 0}, kFriend{0, 253, 255}, kStranger{242, 237, 222};
+constexpr Color3 kFull = colors::kLacking, kStored = colors::kGood, kFriend{0, 253, 255}, kStranger{242, 237, 222};
 constexpr float kFigureScale = 1.4F;
 // From the middle of the four tiles that it stands on.
 constexpr float kNameY = -48, kStoreY = 232;

@@ -3,6 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/CivFortress/CivFortressController.h"
@@ -19,7 +20,7 @@
 namespace {
 
 constexpr int kFortressBuilding = 443000072;
-constexpr Color3 kTooFew{255, 0, 0}, kEnough{0, 255, 0}, kBelowCap{255, 124, 10};
+constexpr Color3 kTooFew = colors::kLacking, kEnough = colors::kGood, kBelowCap{255, 124, 10};
 
 CivFortressController& fortresses() { return CivFortressController::getInstance(); }
 

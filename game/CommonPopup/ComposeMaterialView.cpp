@@ -12,6 +12,7 @@
 #include "ComposeMaterialCell_ui.h"
 #include "ComposeMaterialView_ui.h"
 #include "engine/AnimationManager.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/command/ItemRequests.h"
@@ -105,7 +106,7 @@ private:
     void refreshSelf() {
         constexpr float kIcon = 92;
         constexpr Color3 kEnough{255, 255, 255};
-        constexpr Color3 kMissing{255, 0, 0};
+        constexpr Color3 kMissing = colors::kLacking;
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
         if (!tool) return;
         ui->m_iconNode->removeAllChildren();

@@ -7,6 +7,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "StoreBuyConfirmDialogForLua_ui.h"
+#include "engine/Colors.h"
 #include "engine/Sprite.h"
 #include "game/utility/CountChoice.h"
 #include "game/utility/LibaoCommonFunc.h"
@@ -67,7 +68,7 @@ private:
 namespace {
 
 constexpr Color3 kPayable{255, 255, 0};
-constexpr Color3 kTooDear{255, 0, 0};
+constexpr Color3 kTooDear = colors::kLacking;
 
 void addPicture(Node& parent, const std::string& frame, float size, CCLoadSpriteType type = CCLoadSpriteType_DEFAULT) {
     const auto picture = CCLoadSprite::createSprite(frame, type);

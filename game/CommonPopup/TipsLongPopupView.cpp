@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kFontSize = 18;
+constexpr float kFontSize = 22;
 constexpr Color3 kTextColor{66, 42, 0};
 
 const ScreenRow screens[] = {
@@ -38,7 +38,8 @@ void TipsLongPopupView::setContent(const std::string& content) {
     label->setAlignment(HAlign::Center, VAlign::Top);
     const Size size = label->getContentSize();
     if (size.height <= area.height) {
-        label->setPosition(area.width / 2, area.height / 2);
+        label->setAnchorPoint(0.5f, 1);
+        label->setPosition(area.width / 2, area.height);
         ui->m_listNode->addChild(label);
         return;
     }

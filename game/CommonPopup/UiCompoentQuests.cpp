@@ -1,4 +1,6 @@
 // Entries of the main screen that follow a new player's progress: the story chapter and the carnival.
+#include <algorithm>
+
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -108,10 +110,14 @@ void UiCompoentLuaLayer::refreshChapterMsg() {
     const std::string text = getLang(CCCommonUtilsForLua::getPropById(id, "chapter")) + ":" +
                              getLang(CCCommonUtilsForLua::getPropById(id, "title")) + "(" + std::to_string(done) + "/" +
                              std::to_string(all) + ")";
-    constexpr float kWidth = 240;
+    // As wide as its text, which runs only when it is longer than the window could take.
+    constexpr float kFont = 20, kShortest = 240, kLongest = 440, kBeside = 110;
     constexpr Color3 kInk{40, 21, 7};
+    const float width = std::clamp(Label::create(text, kFont)->getContentSize().width + 4, kShortest, kLongest);
+    if (Node* const bar = m_chapterNode->findByName("m_chapterNodeBg"))
+        bar->setContentSize({width + kBeside, kChapterBar.height});
     m_chapterNameNode->removeAllChildren();
-    if (const NodePtr line = RollingText::createForLua(Array{text}, kWidth, kInk)) {
+    if (const NodePtr line = RollingText::createForLua(Array{text}, width, kInk)) {
         line->setAnchorPoint(0, 0.5f);
         m_chapterNameNode->addChild(line);
     }

@@ -10,6 +10,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "Glory6NewArmyCureView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -111,7 +112,7 @@ void Glory6NewArmyCureView::refreshView() {
 }
 
 void Glory6NewArmyCureView::refreshCureNum() {
-    constexpr Color3 kShort{255, 0, 0}, kEnough{255, 255, 255};
+    constexpr Color3 kShort = colors::kLacking, kEnough{255, 255, 255};
     struct Row {
         Label *need, *held;
         Node* add;

@@ -10,6 +10,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
@@ -333,7 +334,7 @@ void Glory6NewArmyTrainView::setDefaultTrain() {
 }
 
 void Glory6NewArmyTrainView::refreshTrainNumText() {
-    constexpr Color3 kShort{255, 0, 0}, kEnough{254, 251, 0};
+    constexpr Color3 kShort = colors::kLacking, kEnough{254, 251, 0};
     const ArmyInfo army = getCurArmy();
     if (!army) return;
     const TroopPrice price = this->price(m_armyId, count_.count());

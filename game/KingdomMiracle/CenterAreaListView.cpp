@@ -59,6 +59,7 @@ public:
         auto view = std::make_shared<CenterAreaListView>();
         if (!CenterAreaListView_ui::create(*view)) return nullptr;
         view->setHDPanelFlag(true);
+        view->setTitleName(getLang("center_area_title"));
         view->ui->setTableViewDataSource<CenterAreaListCell>(view->ui->m_infoList, centerAreas());
         return view;
     }

@@ -14,6 +14,7 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "KingdomADSkillView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -218,7 +219,7 @@ void ADSkillCell::showCost() {
 }
 
 void ADSkillCell::secondFrame() {
-    constexpr Color3 kWorks{34, 252, 255}, kRests{255, 0, 0};
+    constexpr Color3 kWorks{34, 252, 255}, kRests = colors::kLacking;
     if (!row_) return;
     double& end = row_->skill.end;
     const double left = end - GlobalData::getTimeStamp();

@@ -43,7 +43,7 @@ private:
 };
 
 /// The page itself: it fills whatever it is shown in.
-class GrowthFundView : public Layer {
+class GrowthFundView : public Node {
 public:
     static std::shared_ptr<GrowthFundView> create(Size size);
 

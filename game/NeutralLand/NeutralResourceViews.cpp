@@ -6,6 +6,7 @@
 #include "CommonLib/Screens.h"
 #include "NeutralResourceDetailView_ui.h"
 #include "NeutralResourcePopView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/NeutralLand/NeutralLandManager.h"
@@ -67,7 +68,7 @@ protected:
         showGoods(*point, *ui.m_picNode, *ui.m_itemLabel, *ui.m_resLabel, *ui.m_goodsLabel);
 
         const NeutralLandManager& land = NeutralLandManager::getInstance();
-        const std::string value = "<c fffbdbff>";
+        const std::string value = "<c 7a2c10ff>";
         showRich(*ui.m_loadNode, "<s 20><c 3d0000ff>" + getLang("149004", value + CC_CMDITOA(point->load)), 0.5F);
         showRich(*ui.m_myLoadNode,
                  loadSize + "<c 3d0000ff>" +
@@ -151,6 +152,13 @@ void NeutralResourceDetailView::refreshTroopsInfo(const Dictionary& reply) {
 
     ui->m_listNode->removeAllChildren();
     const Size area = ui->m_listNode->getContentSize();
+    if (entries.empty()) {
+        auto nobody = Label::create(getLang("neutral_nobody_gathers"), 22);
+        nobody->setColor(colors::kMuted);
+        nobody->setPosition(area.width / 2, area.height / 2);
+        ui->m_listNode->addChild(std::move(nobody));
+        return;
+    }
     const float height = std::ceil(static_cast<float>(entries.size()) / 2) * kRow;
     const auto list = ScrollView::create(area);
     list->setDirection(Direction::Vertical);

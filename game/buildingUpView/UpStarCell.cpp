@@ -10,6 +10,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/buildingUpView/StarUpNotifications.h"
@@ -34,7 +35,7 @@
 
 namespace {
 
-constexpr Color3 kMissing{255, 0, 0};
+constexpr Color3 kMissing = colors::kLacking;
 constexpr Color3 kWhite{255, 255, 255};
 /// A building type and a level, or a number of stars, stand in one number.
 constexpr int kLevels = 1000;

@@ -11,6 +11,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "UpstarViewForLua_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -208,7 +209,7 @@ void UpStarView::starUpInfo() {
         ui->m_proText->setString(getLang("160022"));
         ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
         ui->m_inc1->setString("+10%");
-        ui->m_inc1->setColor({0, 255, 0});
+        ui->m_inc1->setColor(colors::kGood);
     }
     ui->m_lvLabel->setString(CC_ITOA(rateCur) + "%");
     ui->m_lvLabel->setPosition(StarArc::labelPlace(rateCur));

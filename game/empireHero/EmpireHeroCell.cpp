@@ -2,6 +2,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr Color3 kGreen{0, 255, 0};
+constexpr Color3 kGreen = colors::kGood;
 
 const ScreenRow screens[] = {
     {"EmpireHeroCell", creates<&EmpireHeroCell::create>, {"4130001"}, Shown::Node},

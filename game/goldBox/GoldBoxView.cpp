@@ -386,7 +386,7 @@ void GoldBoxView::changePlateData(int plate) {
     int each = 0;
     for (Node* picture : {ui->spr_goldBox1, ui->spr_goldBox2, ui->spr_goldBox3}) picture->setVisible(++each == plate);
     each = 0;
-    constexpr Color3 kChosen{255, 255, 255}, kOther{74, 46, 22};
+    constexpr Color3 kChosen{255, 255, 255}, kOther{205, 191, 166};
     for (Label* label : {ui->txt_BtnContent1, ui->txt_BtnContent2, ui->txt_BtnContent3})
         label->setColor(++each == plate ? kChosen : kOther);
     constexpr std::pair<const char*, int> kGlows[] = {{"Upgradegift2_", 2}, {"Upgradegift1_", 2}, {"Upgradegift3_", 3}};

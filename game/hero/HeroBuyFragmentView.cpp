@@ -11,6 +11,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "HeroBuyFragmentView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroBuyFragmentCell.h"
@@ -63,7 +64,7 @@ private:
 namespace {
 
 constexpr Color3 kEnough{228, 191, 142};
-constexpr Color3 kTooFew{255, 0, 0};
+constexpr Color3 kTooFew = colors::kLacking;
 
 const ScreenRow screens[] = {
     {"HeroBuyFragmentView", creates<&HeroBuyFragmentView::create>, {"53504"}, Shown::Full},

@@ -3,6 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -16,7 +17,7 @@
 
 namespace {
 
-constexpr Color3 kReached{0, 255, 0}, kAhead{255, 90, 70};
+constexpr Color3 kReached = colors::kGood, kAhead{255, 90, 70};
 /// As on the popup of all active skills.
 constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
 

@@ -5,10 +5,12 @@
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/protector/ProtectorController.h"
 #include "game/protector/ProtectorRange.h"
 #include "game/utility/EndOfPeace.h"
 #include "host/CCLabelBatch.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/NewBaseTileLuaInfo.h"
@@ -23,6 +25,13 @@ NodePtr addName(const NodePtr& layer, const std::string& name, Vec2 at) {
     label->enableOutline({42, 27, 18, 255}, 2);
     label->setAnchorPoint(0, 0.5F);
     label->setPosition(at);
+    if (const auto strip = CCLoadSprite::createScale9Sprite("name_bg.png")) {
+        constexpr float kMargin = 10;
+        const Size text = label->getContentSize();
+        strip->setContentSize({text.width + 2 * kMargin, text.height + 4});
+        strip->setPosition(text.width / 2, text.height / 2);
+        label->addChild(strip, -1);
+    }
     if (layer) layer->addChild(label);
     return label;
 }

@@ -185,7 +185,7 @@ void ActivityRankListView::drawRanking(const Dictionary& reply) {
     for (const Value& value : players) {
         const Dictionary player = value.dictionary();
         const bool isOwn = player.text("uid") == self;
-        rows.push_back({player.text("name"), player.text("val"),
+        rows.push_back({player.text("name"), CC_CMDITOA(player["val"]),
                         isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn});
     }
     ui->updateTableViewDataSource<ActivityRankListRankCell>(ui->m_rankTable, std::move(rows));

@@ -4,6 +4,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -146,7 +147,7 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
 }
 
 void AchieveNodeViewCell::showTime() {
-    constexpr Color3 kGreen{0, 255, 0};
+    constexpr Color3 kGreen = colors::kGood;
     const AchievementInfo info = this->info();
     const double end = info.end(), left = end - GlobalData::getTimeStamp();
     ui->m_timeLabel->setVisible(info && end != AchievementInfo::kNoEnd && left >= 0);

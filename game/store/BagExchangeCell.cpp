@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/utility/CountQuestion.h"
@@ -28,7 +29,7 @@ int BagExchangeCell::purse() const { return ToolController::getToolInfoByIdForLu
 void BagExchangeCell::refreshCell(const Row& row, int) {
     constexpr float kCurrency = 32;
     constexpr Color3 kPayable{255, 232, 190};
-    constexpr Color3 kTooMuch{255, 0, 0};
+    constexpr Color3 kTooMuch = colors::kLacking;
     row_ = row;
     ui->m_buyBtn->setVisible(!isSoldOut());
     ui->m_buyBtnGray->setVisible(isSoldOut());

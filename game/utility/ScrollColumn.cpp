@@ -18,7 +18,7 @@ void ScrollColumn::showIn(Node& area) {
     scroll->setDirection(Direction::Vertical);
     scroll->setBounceable(false);
     scroll->setScrollSize({size.width, content});
-    setPosition(size.width / 2, (content + height_) / 2);
+    setPosition(size.width / 2, content);
     scroll->getContainer()->addChild(ref(this));
     scroll->setContentOffset({0, size.height - content});
     area.addChild(scroll);

@@ -174,6 +174,16 @@ TEST_F(ScreenBindingTest, ShowsARowOfTheListInEachCell) {
 
     ui.setTableViewDataSource<SampleSubCell>(table, std::vector<SampleRow>());
     EXPECT_EQ(table->getCellCount(), 0);
+    const auto saysSo = [&] {
+        return std::any_of(table->getChildren().begin(), table->getChildren().end(), [](const NodePtr& child) {
+            return dynamic_cast<Label*>(child.get()) && child->isVisible();
+        });
+    };
+    EXPECT_FALSE(saysSo()) << "an answer may still bring rows";
+    Director::getInstance().step(1);
+    EXPECT_TRUE(saysSo());
+    ui.setTableViewDataSource<SampleSubCell>(table, std::vector<SampleRow>(1));
+    EXPECT_FALSE(saysSo());
     ui.setTableViewDataSource<SampleSubCell>(nullptr, std::vector<SampleRow>(3));
 }
 

@@ -147,7 +147,7 @@ TEST(RichTextTest, ReadsItsMarks) {
         "You won [color=ff0000]500 gold[/color] [img=icon_gold][size=40]big[/size] [oops] [color=zz]", 20, 0);
     std::string shown;
     bool red = false, big = false;
-    for (const NodePtr& child : text->getChildren()) {
+    for (const NodePtr& child : text->getChildren().front()->getChildren()) {
         const auto* label = dynamic_cast<const Label*>(child.get());
         if (!label) continue;
         shown += label->getString();

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -105,7 +106,7 @@ private:
         showCount();
         const bool isMore = count_ > before;
         floatText(*ui->m_iconNode, (isMore ? "+" : "") + std::to_string(count_ - before),
-                  isMore ? Color3{0, 255, 0} : Color3{255, 0, 0});
+                  isMore ? colors::kGood : colors::kLacking);
     }
 
     std::shared_ptr<BadgeBench> bench_;

@@ -153,6 +153,7 @@ void BedgeComposeView::showChoice() {
     showBadge(*ui->m_s1BedgeNode, *ui->m_s1TitleLabel, side, kSide, !isComposing());
     showBadge(*ui->m_s2BedgeNode, *ui->m_s2TitleLabel, hasSecond ? side : 0, kSide, !isComposing());
     showBadge(*ui->m_pBedgeNode, *ui->m_pTitleLabel, isComposing() ? target : badge, kMiddle, isComposing());
+    if (badge == 0) ui->m_pTitleLabel->setString(getLang(isComposing() ? "badge_choose_pair" : "badge_choose_one"));
     count_ = badge > 0 ? fitted(count_) : 0;
     showCount();
 }

@@ -186,7 +186,7 @@ void KnightTitileView::showSlot(Slot& slot, std::size_t number, std::size_t coun
     const NodePtr picture = slot.place->getChildren().front();
     if (slot.state == State::Missing) {
         if (const auto sprite = std::dynamic_pointer_cast<Sprite>(picture)) sprite->setGray(true);
-        picture->setOpacity(110);
+        picture->setOpacity(200);
         if (const auto plus = CCLoadSprite::createSprite("icon_add.png")) {
             CCCommonUtilsForLua::setSpriteMaxSize(plus.get(), 44, true);
             slot.place->addChild(plus);

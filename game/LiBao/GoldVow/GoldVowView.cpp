@@ -24,7 +24,7 @@ namespace {
 GoldVowController& controller() { return GoldVowController::getInstance(); }
 
 /// The page itself: it fills whatever it is shown in.
-class GoldVowView : public Layer {
+class GoldVowView : public Node {
 public:
     static std::shared_ptr<GoldVowView> create(Size size);
 
@@ -58,6 +58,11 @@ std::shared_ptr<GoldVowView> GoldVowView::create(Size size) {
     auto view = std::make_shared<GoldVowView>();
     CCLoadSprite::loadDynamicResourceByName("manual");
     if (!GoldVowView_ui::create(*view, 0, size)) return nullptr;
+    if (!CCLoadSprite::getSF("gold_vow_bg.png")) {
+        constexpr float kTaller = 2.5F;
+        view->ui->m_picSprite->setFrame("daily_activity_1.png");
+        view->ui->m_picSprite->setScaleY(kTaller);
+    }
     view->ui->m_detailLabel->setString(getLang("9401190"));
     view->ui->m_surplusLabel->setString(getLang("146333"));
     view->initViewData();

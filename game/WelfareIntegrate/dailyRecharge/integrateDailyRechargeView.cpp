@@ -55,7 +55,7 @@ private:
     ShownOffer offer_;
 };
 
-class integrateDailyRechargeView : public Layer {
+class integrateDailyRechargeView : public Node {
 public:
     static std::shared_ptr<integrateDailyRechargeView> create(Size viewSize);
 
@@ -86,6 +86,9 @@ public:
 
 const WelfarePageRow page("integrateDailyRecharge",
                           [] { return std::make_shared<integrateDailyRechargeController>(); });
+const ScreenRow screens[] = {
+    {"integrateDailyRechargeView", creates<&integrateDailyRechargeView::create>, {Array{640, 900}}, Shown::Node}};
+const ScreenRows rows(screens);
 
 DailyPacks& packs() { return DailyPacks::getInstance(); }
 

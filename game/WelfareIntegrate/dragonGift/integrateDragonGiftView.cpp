@@ -3,6 +3,7 @@
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/ShownOffer.h"
@@ -63,7 +64,7 @@ private:
     float dayY_ = 0;
 };
 
-class integrateDragonGiftView : public Layer {
+class integrateDragonGiftView : public Node {
 public:
     static std::shared_ptr<integrateDragonGiftView> create(Size viewSize);
 
@@ -82,8 +83,8 @@ private:
     std::vector<DayRow> m_showData;
     GiftPackPtr m_itemData;
     ShownOffer offer_;
-    /// When today ends.
-    double reset_ = 0;
+    /// When the week's record must be asked for again: today is over, or it lacks what was paid for.
+    double askAt_ = 0;
 };
 
 class integrateDragonGiftController : public WelfarePage {
@@ -96,6 +97,9 @@ public:
 };
 
 const WelfarePageRow page(kKey, [] { return std::make_shared<integrateDragonGiftController>(); });
+const ScreenRow screens[] = {
+    {"integrateDragonGiftView", creates<&integrateDragonGiftView::create>, {Array{640, 900}}, Shown::Node}};
+const ScreenRows rows(screens);
 
 // --- A day
 
@@ -188,7 +192,7 @@ void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
     CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { initRewardList(); });
     scheduleInScene([this](float) { update(); }, 1);
-    reset_ = GlobalDataCtr::getTomorrowTime();
+    askAt_ = GlobalDataCtr::getTomorrowTime();
     // What is held may be yesterday's.
     if (controller().getWeek() && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
     UserRewardController::getDataInfo();
@@ -196,8 +200,8 @@ void integrateDragonGiftView::onEnter() {
 
 void integrateDragonGiftView::update() {
     showBuyState();
-    if (GlobalData::getTimeStamp() <= reset_) return;
-    reset_ = GlobalDataCtr::getTomorrowTime();
+    if (GlobalData::getTimeStamp() <= askAt_) return;
+    askAt_ = GlobalDataCtr::getTomorrowTime();
     UserRewardController::getDataInfo();
 }
 
@@ -218,11 +222,13 @@ void integrateDragonGiftView::initRewardList() {
     m_itemData =
         week && !week->isBuy ? LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId) : nullptr;
     offer_.show(m_itemData);
-    ui->m_buyButton->setVisible(m_itemData != nullptr);
+    ui->m_buyButton->setVisible(m_itemData && !m_itemData->bought);
     if (m_itemData) {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                             LuaController::getDollarString(m_itemData->dollar, m_itemData->product_id));
         showBuyState();
+        constexpr double kSoon = 5;
+        if (m_itemData->bought) askAt_ = std::min(askAt_, GlobalData::getTimeStamp() + kSoon);
         if (!former) LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
     }
     ui->updateTableViewDataSource<integrateDragonGiftCell>(ui->m_listTableView, m_showData);

@@ -5,6 +5,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -54,7 +55,7 @@ private:
     SupplyDay row_;
 };
 
-class integrateNewPlayerSigninView : public Layer {
+class integrateNewPlayerSigninView : public Node {
 public:
     static std::shared_ptr<integrateNewPlayerSigninView> create(Size viewSize);
 
@@ -84,6 +85,9 @@ public:
 };
 
 const WelfarePageRow page(kKey, [] { return std::make_shared<integrateNewPlayerSigninController>(); });
+const ScreenRow screens[] = {
+    {"integrateNewPlayerSigninView", creates<&integrateNewPlayerSigninView::create>, {Array{640, 900}}, Shown::Node}};
+const ScreenRows rows(screens);
 
 // --- A day
 

@@ -9,6 +9,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
@@ -121,7 +122,7 @@ void CivilizationShopView::onBuyClicked(const Dictionary& choice) {
 }
 
 void CivilizationShopCell::refreshCell(const ShopItemInfo& item, int) {
-    constexpr Color3 kPayable{255, 255, 255}, kTooDear{255, 0, 0};
+    constexpr Color3 kPayable{255, 255, 255}, kTooDear = colors::kLacking;
     constexpr float kIcon = 40;
     item_ = item;
     showGoods();

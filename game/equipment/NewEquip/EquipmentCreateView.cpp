@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -126,7 +127,7 @@ bool EquipmentCreateView::canPay() const {
 }
 
 void EquipmentCreateView::showCost() {
-    constexpr Color3 kEnough{193, 162, 110}, kTooLittle{255, 0, 0};
+    constexpr Color3 kEnough{193, 162, 110}, kTooLittle = colors::kLacking;
     constexpr float kGap = 6;
     const double held = m_costResType < 0 ? 0 : CCCommonUtilsForLua::getCurResourceByType(m_costResType);
     ui->m_resNumLabel->setString(CC_CMDITOA(held));

@@ -5,6 +5,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/controller/LiBaoController.h"
@@ -21,7 +22,7 @@ std::shared_ptr<EquipmentSelCell> EquipmentSelCell::create() {
 void EquipmentSelCell::setData(const Data& data) {
     data_ = data;
     constexpr float kSize = 75;
-    constexpr Color3 kTooFew{255, 0, 0}, kEnough{255, 255, 255};
+    constexpr Color3 kTooFew = colors::kLacking, kEnough{255, 255, 255};
     showForgeItem(*ui->m_picNode, data.itemId, kSize);
     ui->m_numLabel->setString(data.free);
     ui->m_numLabel->setColor(isEnough() ? kEnough : kTooFew);

@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
@@ -171,7 +172,7 @@ std::shared_ptr<HeroGarrisonEnterLabelCell> HeroGarrisonEnterLabelCell::create(i
 }
 
 void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
-    constexpr Color3 kLocked{125, 125, 125}, kText{158, 130, 100}, kGain{86, 166, 40}, kLoss{255, 0, 0};
+    constexpr Color3 kLocked{125, 125, 125}, kText{158, 130, 100}, kGain{86, 166, 40}, kLoss = colors::kLacking;
     for (Label* label : {ui->m_Label1, ui->m_Label2, ui->m_Label3}) label->setString("");
     const HeroManager& heroes = HeroManager::getInstance();
     const HeroOffice* office = heroes.getOfficeById(line.officeId);

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
@@ -19,7 +20,7 @@
 namespace {
 
 constexpr Color3 kWhite{255, 255, 255};
-constexpr Color3 kRed{255, 0, 0};
+constexpr Color3 kRed = colors::kLacking;
 constexpr Color3 kGrey{179, 179, 179};
 constexpr Color3 kAmber{255, 174, 0};
 
@@ -58,6 +59,9 @@ void NewHeroHeadCell::show() {
         ui->m_heroHeadBg->setFrame("hero_head_bg1.png");
     for (Node* node : {ui->m_lvNode, ui->m_getNode, static_cast<Node*>(ui->m_capture)}) node->setVisible(false);
     ui->m_lock->setVisible(!isFree);
+    // A place where nobody stands steps back behind the others.
+    constexpr std::uint8_t kQuiet = 90;
+    ui->m_heroHeadBg->setOpacity(isFree || entry() == "lock" ? kQuiet : 255);
     ui->m_stateLabel->setString(entry() == "lock" ? getLang("103073") : std::string());
     if (entrance_ == NewHeroListEntrance::Prison) {
         if (heroes.getPrisonerInfo().contains(entry())) showPrisoner();

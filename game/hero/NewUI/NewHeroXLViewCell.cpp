@@ -8,6 +8,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -20,7 +21,7 @@
 
 namespace {
 
-constexpr Color3 kGain{0, 255, 0}, kLoss{255, 70, 50}, kEnough{200, 200, 200};
+constexpr Color3 kGain = colors::kGood, kLoss{255, 70, 50}, kEnough{200, 200, 200};
 constexpr float kSeconds = 1;
 
 float shareOf(const RefineSlot& slot) {
