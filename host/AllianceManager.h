@@ -72,6 +72,8 @@ class AllianceManager {
 public:
     /// Helps every open request.
     static void sendHelpAllToServer() { host().call("sendHelpAllToServer"); }
+    /// Suggests an alliance to a player who has none.
+    static void showRecAlliance() { host().call("showRecAlliance"); }
     /// The screen with alliances to join.
     static void openJoinAllianceView() { HostRef::named("LuaController").call("openJoinAllianceView"); }
 

@@ -2,6 +2,10 @@
 #pragma once
 
 #include "host/HostObject.h"
+#include "host/Notification.h"
+
+/// A stage of the seven days' offers was paid for: it comes after "pay_return".
+constexpr Notification SEVEN_DAY_PAY_FINISH{"SevenDayPayFinish"};
 
 /// What the host's store sells: the fields of a gift pack, by name.
 class GoldExchangeItem : public HostRef {
@@ -16,4 +20,8 @@ class PayController {
 public:
     /// Features ask `LiBaoController::checkCanPayWithBind` first. "pay_return" or "pay_failed" tells the end.
     static void callPayment(const GoldExchangeItem& item) { HostRef::named("PayController").call("callPayment", item); }
+    /// Has the device's store deliver again what this account has bought there.
+    static void restoreIOSCompletedTransactions() {
+        HostRef::named("PayController").call("restoreIOSCompletedTransactions");
+    }
 };

@@ -19,6 +19,8 @@ public:
     static std::string getRewardInfo() { return host().call<std::string>("getRewardInfo"); }
     /// When the timed reward may be taken, in seconds.
     static double getRemainTimes() { return host().call<double>("getRemainTimes"); }
+    /// Takes it.
+    static void startTimeRwd() { host().call("startTimeRwd"); }
 
     // --- What a new player gets on the first seven days that he comes.
     /// Today's reward: 1 once it was taken.

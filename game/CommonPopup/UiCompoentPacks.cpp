@@ -16,6 +16,7 @@
 #include "host/AppLibHelper.h"
 #include "host/CLuckdayController.h"
 #include "host/FunBuildController.h"
+#include "host/MonthCardRecord.h"
 
 namespace {
 
@@ -119,8 +120,8 @@ bool UiCompoentLuaLayer::checkSubscribeCanBuy() const {
     if (!isFunOpenByKey("subscribe_window")) return false;
     const auto pack = packs().hasItemByType(kSubscriptionPack);
     if (!pack) return false;
-    const HostRef card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
-    return card && !card.call<bool>("getBuy");
+    const MonthCardRecord card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
+    return card && !card.getBuy();
 }
 
 bool UiCompoentLuaLayer::canSubscribe() const {

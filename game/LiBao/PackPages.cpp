@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "engine/Control.h"
-#include "engine/Sprite.h"
 #include "engine/UnderFinger.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/PageDots.h"
 #include "game/utility/TableViewCircle.h"
 
 namespace {
@@ -32,7 +32,7 @@ std::shared_ptr<PackPages> PackPages::create(Param param) {
     view->setContentSize(size);
     view->param_ = std::move(param);
     if (view->param_.arrows != Param::Arrows::None) view->addArrows();
-    const auto dots = Node::create();
+    const auto dots = PageDots::create();
     dots->setPosition(size.width / 2, view->param_.dotsY.value_or(size.height - kArtHeight + kDotsAboveArtEdge));
     view->dots_ = dots.get();
     view->addChild(dots, 1);
@@ -69,7 +69,7 @@ void PackPages::show(GiftPacks packs, int first) {
     shown_ = 0;
     const int count = static_cast<int>(packs_.size());
     if (arrows_) arrows_->setVisible(param_.arrows == Param::Arrows::Always || count > 1);
-    showDots();
+    dots_->setCount(count);
     isReturning_ = item > 0;
     if (pages_) pages_->resetListByNumChange(count);
     else addPages();
@@ -102,29 +102,13 @@ GiftPackPtr PackPages::packAt(int item) const {
     return now ? now : packs_[index];
 }
 
-void PackPages::showDots() {
-    constexpr float kGap = 30;
-    dots_->removeAllChildren();
-    const int dots = std::max(1, static_cast<int>(packs_.size()));
-    for (int i = 0; i < dots; ++i) {
-        const auto dot = Sprite::create("Gold_02_gold_new.png");
-        dot->setPosition((static_cast<float>(i) - static_cast<float>(dots - 1) / 2) * kGap, 0);
-        dots_->addChild(dot);
-    }
-    const auto marker = Sprite::create("Gold_01_gold_new.png");
-    marker->setPosition(dots_->getChildren().front()->getPosition());
-    dots_->addChild(marker, 1);
-    marker_ = marker.get();
-}
-
 void PackPages::onShown(int item) {
     turning_ = false;
     if (std::exchange(turnsByItself_, false)) guard(*pages_);
     if (isReturning_) return;
-    const auto index = static_cast<std::size_t>(item);
-    if (index >= packs_.size()) return;
+    if (static_cast<std::size_t>(item) >= packs_.size()) return;
     shown_ = item;
-    marker_->setPosition(dots_->getChildren()[index]->getPosition());
+    dots_->show(item);
     if (param_.shown) param_.shown(packAt(item), item);
 }
 

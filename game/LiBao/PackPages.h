@@ -8,6 +8,7 @@
 #include "engine/Node.h"
 #include "game/controller/GiftPack.h"
 
+class PageDots;
 class TableViewCell;
 class TableViewCircle;
 
@@ -45,7 +46,6 @@ public:
 private:
     void addArrows();
     void addPages();
-    void showDots();
     void onShown(int item);
     GiftPackPtr packAt(int item) const;
 
@@ -53,8 +53,7 @@ private:
     GiftPacks packs_;
     TableViewCircle* pages_ = nullptr;
     Node* arrows_ = nullptr;
-    Node* dots_ = nullptr;
-    Node* marker_ = nullptr;
+    PageDots* dots_ = nullptr;
     int shown_ = 0;
     bool turning_ = false;
     bool turnsByItself_ = false;

@@ -13,6 +13,7 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
+#include "host/MonthCardRecord.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
@@ -30,6 +31,11 @@ void LiBaoController::callPayment(const std::string& packId, std::optional<int> 
 }
 
 bool LiBaoController::beginPayment(const std::string& packId) {
+    // A card that is running is not sold before its last day.
+    if (MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy()) {
+        LuaController::flyHint("", "", getLang("month_card_running"));
+        return false;
+    }
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
     // It may have been sold, or its sale may have ended, while a screen still showed it.
     const bool isOnSale = !pack || pack->canBeBought(getWorldTime());

@@ -24,6 +24,8 @@ public:
     /// Off, the player can neither drag nor tap; `moveNextCell` still works.
     void setTableTouchEnabled(bool enabled) { Node::setTouchEnabled(enabled); }
     int getItemCount() const { return items_; }
+    /// The player's finger is on it.
+    bool isHeld() const { return phase_ == Phase::Pressed; }
     /// The item that a cell shows.
     int itemOf(const TableViewCell& cell) const { return itemAt(cell.getIdx()); }
 

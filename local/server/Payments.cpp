@@ -1,7 +1,10 @@
 // Purchases with real money, which cost nothing here: the pack's contents arrive, and everybody hears of it.
 #include <sstream>
+#include <utility>
 
+#include "host/ActivityController.h"
 #include "host/Notifications.h"
+#include "host/PayController.h"
 #include "host/ResourceType.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
@@ -9,6 +12,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/MonthlyCards.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -48,38 +52,112 @@ Dictionary packOf(LocalHost& host, const std::string& id) {
     return {};
 }
 
-void deliver(LocalHost& host, const std::string& id, Dictionary pack, int option) {
-    Dictionary card = host.object("GlobalData")->data.dictionary("monthCardInfoList").dictionary(id);
-    card.set("getBuy", true);
-    // Sold once: a second purchase that was under way brings nothing more.
-    if (!pack.empty() && !pack.boolean("bought")) {
-        Array contents;
-        if (pack.number("gold_doller") > 0) contents.add(resourceReward(R_GOLD, pack.number("gold_doller")));
-        addItems(contents, pack.text("item"));
-        addEquipment(host, pack.text("equipment"));
-        if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))])
-            addItems(contents, chosen.text());
-        // The shop's plain gold can be bought again.
-        constexpr int kPlainGold = 1;
-        if (pack.integer("type") != kPlainGold || pack.integer("show_type") > 0) pack.set("bought", "1");
+/// The pages of an event over several days sell their stages themselves: the store doesn't know them.
+bool isStage(const Dictionary& pack) { return pack.has("stage"); }
+
+/// The shop's plain gold is sold again at once.
+bool isPlainGold(const Dictionary& pack) {
+    constexpr int kPlainGold = 1;
+    return pack.integer("type") == kPlainGold && pack.integer("show_type") == 0;
+}
+
+/// Also a second purchase that was under way when the first one came through.
+bool isSold(LocalHost& host, const std::string& id, const Dictionary& pack) {
+    if (monthlyCards::isCard(pack.text("type"))) return monthlyCards::isRunning(host, id);
+    if (isStage(pack)) return host.deeds().total(Did::BoughtPack, id) > 0;
+    return pack.boolean("bought");
+}
+
+void markSold(LocalHost& host, const std::string& id, Dictionary pack, int option) {
+    if (monthlyCards::isCard(pack.text("type"))) {
+        monthlyCards::start(host, id, option);
+        host.fireEvent("monthCardOrders", id, "updateBuyCard");
+    } else if (!isStage(pack)) {
+        if (!isPlainGold(pack)) pack.set("bought", "1");
         host.fireEvent("update_LibaoItemData", pack);
-        const Array award = host.player().give(contents);
+    }
+}
+
+/// What comes with the gold.
+Array contentsOf(const Dictionary& pack, int option) {
+    Array contents;
+    addItems(contents, pack.text("item"));
+    if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))])
+        addItems(contents, chosen.text());
+    return contents;
+}
+
+void showResult(LocalHost& host, const Dictionary& pack, const Array& rewards) {
+    constexpr char kGoldCarnival[] = "57161";
+    const ActivityObj carnival(HostRef::named("ActivityController").call("getActObj", kGoldCarnival));
+    host.fireEvent("onShowRechargeFeedBack", Dictionary{{"gold_doller", pack.text("gold_doller")},
+                                                        {"product_id", pack.text("product_id")},
+                                                        {"rewards", rewards},
+                                                        {"toward_type", carnival.isRunning() ? 1 : 0}});
+}
+
+void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int option) {
+    if (isSold(host, id, pack)) {
+        host.hint(host.text("E100020"));
+        host.postNotification(MSG_PAY_FAILED, id);
+        return;
+    }
+    const double gold = pack.number("gold_doller");
+    const Array rewards = host.player().give(contentsOf(pack, option));
+    Array award = rewards;
+    if (gold > 0) {
+        award = host.player().give(Array{resourceReward(R_GOLD, gold)});
+        for (const Value& reward : rewards) award.add(reward);
+    }
+    addEquipment(host, pack.text("equipment"));
+    if (!award.empty()) {
         HostRef::named("PortActController").call("flyReward", award, true);
         if (const auto text = HostRef::named("RewardController").call<std::string>("retReward", award); !text.empty())
             host.hint(text);
     }
+    // Whoever asks after the purchase finds it counted.
+    host.deeds().tell({Did::BoughtPack, id});
+    if (!pack.empty()) markSold(host, id, pack, option);
+    host.fireEvent("monthCardOrders", id, "checkGrowthState");
     host.object("LiBaoController")->data.set("firstPaySign", "0");
     host.fireEvent("showLiBaoView", "0", "setFirstPaySign");
-    host.deeds().tell({Did::BoughtPack, id});
     host.postNotification(GOLDEXCHANGE_LIST_CHANGE);
     host.postNotification(PAYMENT_COMMAND_RETURN, id);
+    if (isStage(pack)) host.postNotification(SEVEN_DAY_PAY_FINISH);
+    if (gold > 0) showResult(host, pack, rewards);
+}
+
+/// Weeks begin on Sunday.
+int weekNumber(double time) {
+    constexpr double kDay = 86400;
+    constexpr int kFirstWeekday = 4, kWeek = 7;  // the clock began on a Thursday
+    return (static_cast<int>(time / kDay) + kFirstWeekday) / kWeek;
+}
+
+/// Packs that name a time in "soldAgain" can be bought once in each "day" or "week".
+void beginDay(LocalHost& host, bool isNewWeek) {
+    for (const Value& entry : host.object("LiBaoController")->data.array("packs")) {
+        Dictionary pack = entry.dictionary();
+        const std::string again = pack.text("soldAgain");
+        if (!pack.boolean("bought") || (again != "day" && !(again == "week" && isNewWeek))) continue;
+        pack.set("bought", "0");
+        host.fireEvent("update_LibaoItemData", pack);
+        host.postNotification(GOLDEXCHANGE_LIST_CHANGE);
+    }
 }
 
 }  // namespace
 
 static void addPayments(LocalHost& host) {
+    host.player().eachDay([&host, known = weekNumber(host.worldTime())]() mutable {
+        const int week = weekNumber(host.worldTime());
+        beginDay(host, std::exchange(known, week) != week);
+    });
     host.object("LuaController")->order("callPayment", [&host](const std::string& id, int option) {
         host.answerLater([&host, id, option] { deliver(host, id, packOf(host, id), option); });
+    });
+    host.object("PayController")->order("restoreIOSCompletedTransactions", [&host] {
+        host.answerLater([&host] { host.hint(host.text("purchases_restored")); });
     });
     host.object("PayController")->order("callPayment", [&host](const Value& item) {
         const HostRef record(item);
@@ -90,7 +168,7 @@ static void addPayments(LocalHost& host) {
             return;
         }
         Dictionary pack = packOf(host, id);
-        if (pack.empty() && item.isDictionary()) pack = item.dictionary();
+        if (const auto own = item.as<RecordObject>(); own && pack.empty()) pack = own->data;
         host.answerLater([&host, id, pack] { deliver(host, id, pack, 0); });
     });
 }

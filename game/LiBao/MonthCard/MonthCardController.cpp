@@ -1,7 +1,80 @@
 #include "game/LiBao/MonthCard/MonthCardController.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "game/LiBao/GrowthFundController.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
+#include "host/LuaController.h"
+#include "host/MonthCardRecord.h"
+#include "host/Notifications.h"
+
+namespace {
+
+MonthCardController& cards() { return MonthCardController::getInstance(); }
+
+MonthCardRecord hostRecord(const std::string& itemId) {
+    return MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[itemId]);
+}
+
+class MonthCardRewardCommand : public LuaCommandBase {
+public:
+    explicit MonthCardRewardCommand(std::string itemId) : LuaCommandBase("mCard.reward"), itemId_(std::move(itemId)) {
+        putParam("itemId", itemId_);
+    }
+
+protected:
+    void onReply(const Dictionary& params) override {
+        if (params.has("reward")) createTableFlyReward(params.array("reward"));
+        cards().onClaimed(itemId_);
+    }
+    void errorCallBack(const Dictionary& params) override {
+        LuaCommandBase::errorCallBack(params);
+        cards().onRefused();
+    }
+
+private:
+    std::string itemId_;
+};
+
+/// Those to collect from first, then those for sale.
+int rankOf(const MonthCardGroup& group) {
+    if (!group.canReward) return 1;
+    return group.mAccepted ? 0 : 2;
+}
+
+/// While a card of several pays, only that one is shown. What wasn't collected today goes first.
+void choose(MonthCardGroup& group) {
+    std::vector<MonthCardEntry>& tiers = group.data;
+    const auto waits = [](const MonthCardEntry& entry) {
+        return entry.monthData->canReward() && !entry.monthData->mAccepted;
+    };
+    const auto pays = [](const MonthCardEntry& entry) { return entry.monthData->canReward(); };
+    auto shown = std::find_if(tiers.begin(), tiers.end(), waits);
+    if (shown == tiers.end()) shown = std::find_if(tiers.begin(), tiers.end(), pays);
+    if (shown != tiers.end()) {
+        group.canReward = true;
+        group.mAccepted = shown->monthData->mAccepted;
+        tiers = {*shown};
+        return;
+    }
+    if (tiers.size() == 1) group.mAccepted = tiers.front().monthData->mAccepted;
+    std::stable_sort(tiers.begin(), tiers.end(), [](const MonthCardEntry& a, const MonthCardEntry& b) {
+        return tonumber(a.goldItem->dollar) < tonumber(b.goldItem->dollar);
+    });
+}
+
+}  // namespace
 
 void MonthCardController::monthCardOrders(std::string_view order, const Value& data) {
     if (order == "initMonthLyCards") {
@@ -9,7 +82,7 @@ void MonthCardController::monthCardOrders(std::string_view order, const Value& d
     } else if (order == "MonthCardView") {
         openFull("MonthCardView");
     } else if (order == "updateBuyCard") {
-        buyCard(data.text());
+        if (const MonthCardPtr card = getCard(data.text())) card->buyCard();
     } else if (order == "checkGrowthState") {
         GrowthFundController::getInstance().onPayFinished(data.text());
     }
@@ -18,20 +91,96 @@ void MonthCardController::monthCardOrders(std::string_view order, const Value& d
 void MonthCardController::initMonthLyCards(const Dictionary& data) {
     tomorrowTime_ = data.number("tomorrow", tomorrowTime_);
     if (data.has("monthLyCards")) cards_.clear();
-    for (const char* list : {"monthLyCards", "subscriptions"}) {
-        for (const Value& entry : data.array(list)) {
-            const Dictionary card = entry.dictionary();
-            const std::string id = card.text("itemId");
-            if (!id.empty())
-                cards_[id] = {card.boolean("available"), card.boolean("accepted"), card.integer("times"), card};
-        }
+    addCards(data.array("monthLyCards"));
+    addCards(data.array("subscriptions"));
+}
+
+void MonthCardController::addCards(const Array& list) {
+    for (const Value& entry : list) {
+        const auto card = std::make_shared<MonthCardInfo>(entry.dictionary());
+        if (!card->mItemId.empty()) cards_[card->mItemId] = card;
     }
 }
 
-void MonthCardController::buyCard(const std::string& itemId) {
-    const auto card = cards_.find(itemId);
-    if (card == cards_.end() || card->second.active) return;
-    card->second.active = true;
-    card->second.accepted = false;
-    card->second.times = 0;
+const std::map<std::string, MonthCardPtr>& MonthCardController::getMonthCardList() {
+    beginDayWhenDue();
+    return cards_;
+}
+
+MonthCardPtr MonthCardController::getCard(const std::string& itemId) {
+    const auto& list = getMonthCardList();
+    const auto card = list.find(itemId);
+    return card == list.end() ? nullptr : card->second;
+}
+
+std::vector<MonthCardGroup> MonthCardController::getGroupMonthCardList() {
+    std::map<std::string, MonthCardGroup> groups;
+    for (const auto& [id, card] : getMonthCardList()) {
+        const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(id);
+        if (pack && pack->type == GiftPack::kMonthlyCard) groups[pack->group].data.push_back({card, pack});
+    }
+    std::vector<MonthCardGroup> list;
+    for (auto& [id, group] : groups) {
+        choose(group);
+        list.push_back(std::move(group));
+    }
+    std::stable_sort(list.begin(), list.end(), [](const MonthCardGroup& a, const MonthCardGroup& b) {
+        if (rankOf(a) != rankOf(b)) return rankOf(a) > rankOf(b);
+        return a.data.front().goldItem->m_sortorder > b.data.front().goldItem->m_sortorder;
+    });
+    // The icon counts by this list, too.
+    if (!std::exchange(isTellingIcon_, true)) {
+        CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_FAST);
+        isTellingIcon_ = false;
+    }
+    return list;
+}
+
+double MonthCardController::getTomorrowTime() {
+    if (tomorrowTime_ <= 0) tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
+    return tomorrowTime_;
+}
+
+void MonthCardController::resetAllMonthCardLIst() {
+    // The player may have been away for days.
+    const double passed = std::floor((GlobalData::getTimeStamp() - getTomorrowTime()) / SEC_OF_DAY);
+    tomorrowTime_ += (std::max(0.0, passed) + 1) * SEC_OF_DAY;
+    for (const auto& [id, card] : cards_) card->resetCard();
+}
+
+void MonthCardController::beginDayWhenDue() {
+    if (!cards_.empty() && GlobalData::getTimeStamp() >= getTomorrowTime()) resetAllMonthCardLIst();
+}
+
+void MonthCardController::getMonthcardReward(const std::string& itemId) {
+    if (isClaiming()) return;
+    const auto command = std::make_shared<MonthCardRewardCommand>(itemId);
+    if (!command->send()) return;
+    claim_ = Awaited(command);
+    CCSafeNotificationCenter::postNotification(kMonthCardClaim);
+}
+
+void MonthCardController::onClaimed(const std::string& itemId) {
+    claim_ = {};
+    if (const MonthCardPtr card = getCard(itemId)) card->addTime();
+    hostRecord(itemId).addTime();
+    CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_SHOW_COMMAND, itemId);
+}
+
+void MonthCardController::onRefused() {
+    claim_ = {};
+    CCSafeNotificationCenter::postNotification(kMonthCardClaim);
+}
+
+bool MonthCardController::buyWithOption(const std::string& itemId, int option) {
+    LiBaoController& store = LiBaoController::getInstance();
+    if (!LiBaoController::checkCanPayWithBind() || !store.beginPayment(itemId)) return false;
+    LibaoCommonFunc::setGroupIndexById(itemId, option);
+    const int counted = option - 1;  // the host counts from 0
+    LuaController::callPayment(itemId, counted);
+    postEventLog(LOG_LIBAO_PAY, {{"itemId", itemId},
+                                 {"time", getWorldTime()},
+                                 {"isOptions", counted},
+                                 {"pos", static_cast<int>(LiBaoController::kMonthlyCard)}});
+    return true;
 }

@@ -1,32 +1,53 @@
-// The player's monthly cards and subscriptions.
+// The player's monthly cards and subscriptions: what runs, what can be collected today, and how a card is bought.
 #pragma once
 
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
+#include "game/LiBao/MonthCard/MonthCardInfo.h"
+#include "host/Notification.h"
 #include "host/Value.h"
 
-struct MonthCard {
-    bool active = false;
-    bool accepted = false;
-    int times = 0;
-    /// The server's record.
-    Dictionary data;
-};
+/// A day's reward is being asked for, or was refused: the buttons follow.
+constexpr Notification kMonthCardClaim{"month_card_claim"};
 
 class MonthCardController : public Controller<MonthCardController> {
 public:
+    /// The host's orders.
     void monthCardOrders(std::string_view order, const Value& data);
 
-    /// By item id.
-    const std::map<std::string, MonthCard>& cards() const { return cards_; }
+    /// By item id; subscriptions too.
+    const std::map<std::string, MonthCardPtr>& getMonthCardList();
+    MonthCardPtr getCard(const std::string& itemId);
+    /// Those to collect from come first, those collected today last.
+    std::vector<MonthCardGroup> getGroupMonthCardList();
+
+    /// The next daily reset, on the clock of `getTimeStamp`.
+    double getTomorrowTime();
+    /// The reset has passed: each running card can be collected from again.
+    void resetAllMonthCardLIst();
+
+    /// Collects the day's reward; one at a time.
+    void getMonthcardReward(const std::string& itemId);
+    bool isClaiming() const { return claim_.isOut(); }
+    /// The server's answer.
+    void onClaimed(const std::string& itemId);
+    void onRefused();
+
+    /// Buys a card with one of its options, counted from 1. False when it can't be bought now; the player hears why.
+    static bool buyWithOption(const std::string& itemId, int option);
 
 private:
     void initMonthLyCards(const Dictionary& data);
-    void buyCard(const std::string& itemId);
+    void addCards(const Array& list);
+    void beginDayWhenDue();
 
-    std::map<std::string, MonthCard> cards_;
+    std::map<std::string, MonthCardPtr> cards_;
     double tomorrowTime_ = 0;
+    Awaited claim_;
+    bool isTellingIcon_ = false;
 };

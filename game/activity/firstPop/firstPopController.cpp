@@ -22,6 +22,7 @@
 #include "host/GameClock.h"
 #include "host/GuideController.h"
 #include "host/LuaController.h"
+#include "host/MonthCardRecord.h"
 #include "host/PlayerInfo.h"
 #include "host/PortActController.h"
 
@@ -56,8 +57,8 @@ bool canSubscribe() {
     if (!isFunOpenByKey("subscribe")) return false;
     const auto pack = LiBaoController::getInstance().hasItemByType(kSubscriptionPack);
     if (!pack) return false;
-    const HostRef card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
-    return card && !card.call<bool>("getBuy");
+    const MonthCardRecord card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
+    return card && !card.getBuy();
 }
 
 bool isActivityReady(const std::string& id) {

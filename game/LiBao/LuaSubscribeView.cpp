@@ -1,0 +1,170 @@
+// Sells the subscription.
+#include <array>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "Lua_subscribeCardView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/ShownOffer.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonItemDescNode.h"
+#include "host/CommonNodes.h"
+#include "host/GameController.h"
+#include "host/LuaController.h"
+#include "host/MonthCardRecord.h"
+#include "host/Notifications.h"
+#include "host/PayController.h"
+
+namespace {
+
+std::string policyAddress() { return CCCommonUtilsForLua::getPropById("privacy_policy", "address"); }
+
+class LuaSubscribeView : public PanelPopup {
+public:
+    static std::shared_ptr<LuaSubscribeView> create();
+
+    void initSubscibeView();
+    void onConfirmClick();
+    void onRestoreClick();
+    void onTipBtnClick();
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
+
+    std::shared_ptr<Lua_subscribeCardView_ui> ui;
+
+private:
+    void showTexts();
+    void addDescription();
+    void showLink();
+    bool isExplaining() const { return description_ && description_->isVisible(); }
+    bool isOnLink(float x, float y) const {
+        return ui->m_urlNode->isVisible() && isTouchInside(ui->m_urlTouchNode, x, y);
+    }
+
+    ShownOffer offer_;
+    std::string packId_;
+    Node* description_ = nullptr;
+};
+
+std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
+    auto view = std::make_shared<LuaSubscribeView>();
+    if (!Lua_subscribeCardView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->showTexts();
+    view->addDescription();
+    view->showLink();
+    view->initSubscibeView();
+    view->watchOutside(view->ui->m_bg);
+    return view;
+}
+
+void LuaSubscribeView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, kGiftPacksChanged},
+                                      [this] { initSubscibeView(); });
+    scheduleInScene([this](float) { initSubscibeView(); }, 1);
+}
+
+void LuaSubscribeView::showTexts() {
+    constexpr int kBeforeFirstGift = 9400573;
+    constexpr int kLabelTag = 2;
+    ui->m_gotTitle->setString(getLang("9400579"));
+    ui->m_subScribeTitle->setString(getLang("9400581"));
+    const std::array gifts{ui->m_effectNode1, ui->m_effectNode2, ui->m_effectNode3, ui->m_effectNode4};
+    for (int i = 0; i < static_cast<int>(gifts.size()); ++i) {
+        if (auto* label = dynamic_cast<Label*>(gifts[static_cast<std::size_t>(i)]->getChildByTag(kLabelTag)))
+            label->setString(getLang(std::to_string(kBeforeFirstGift + i + 1)));
+    }
+    CCCommonUtilsForLua::setButtonTitle(ui->m_restoreBtn, getLang("9400628"));
+}
+
+void LuaSubscribeView::addDescription() {
+    const std::string name = getLang("9400642"), text = getLang("9400643");
+    const NodePtr panel = name.empty() || text.empty() ? nullptr : CommonItemDescNode::create();
+    ui->m_tipBtn->setVisible(panel != nullptr);
+    if (!panel) return;
+    CommonItemDescNode::setItemNameAndContent(panel.get(), name, text);
+    panel->setVisible(false);
+    const Size size = ui->m_bg->getContentSize();
+    panel->setPosition(size.width / 2, size.height / 2);
+    ui->m_bg->addChild(panel, 1);
+    description_ = panel.get();
+}
+
+/// One store's devices restore purchases by themselves, and ask for no link.
+void LuaSubscribeView::showLink() {
+    constexpr float kLinkHeight = 100;
+    if (CCCommonUtilsForLua::isAndroid()) {
+        ui->m_confirmBtn->setPositionX(0);
+        for (Node* part : {static_cast<Node*>(ui->m_restoreBtn), static_cast<Node*>(ui->m_tipBtn), ui->m_urlNode})
+            part->setVisible(false);
+        return;
+    }
+    ui->m_urlTipLbl->setString(getLang("107114"));
+    ui->m_urlLbl->setString(policyAddress());
+    ui->m_underline->setContentSize(ui->m_urlLbl->getContentSize().width, 1);
+    for (Node* part : {ui->m_bg, static_cast<Node*>(ui->m_frame)})
+        part->setContentSize(part->getContentSize().width, part->getContentSize().height + kLinkHeight);
+    ui->m_contentNode->setPositionY(kLinkHeight);
+}
+
+void LuaSubscribeView::initSubscibeView() {
+    const GiftPacks packs = LiBaoController::getInstance().getExchangeItemByType(GiftPack::kSubscription);
+    const GiftPackPtr pack = packs.empty() ? nullptr : packs.front();
+    const MonthCardRecord card =
+        pack ? MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[pack->id]) : MonthCardRecord();
+    offer_.show(pack);
+    packId_ = pack ? pack->id : std::string();
+    const bool isBought = card && card.getBuy();
+    const std::string price = card ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string();
+    ui->m_confirmBtn->setEnabled(card && !isBought && offer_.canBeBought());
+    CCCommonUtilsForLua::setButtonTitle(ui->m_confirmBtn, getLang(isBought ? "169108" : "9450197"));
+    ui->m_priceLbl->setString(isBought ? getLang("169108") : getLang("9400580", price));
+}
+
+void LuaSubscribeView::onConfirmClick() {
+    if (isExplaining() || !offer_.confirm() || !LiBaoController::checkCanPayWithBind() ||
+        !LiBaoController::getInstance().beginPayment(packId_)) {
+        return;
+    }
+    LuaController::callPayment(packId_);
+    initSubscibeView();
+}
+
+void LuaSubscribeView::onRestoreClick() {
+    if (isExplaining()) return;
+    ui->m_restoreBtn->setEnabled(false);
+    PayController::restoreIOSCompletedTransactions();
+}
+
+void LuaSubscribeView::onTipBtnClick() {
+    if (description_) description_->setVisible(true);
+}
+
+bool LuaSubscribeView::onTouchBegan(float x, float y) {
+    if (isExplaining() && !isTouchInside(description_, x, y)) {
+        description_->setVisible(false);
+        return false;
+    }
+    return PanelPopup::onTouchBegan(x, y);
+}
+
+void LuaSubscribeView::onTap(float x, float y) {
+    if (isOnLink(x, y)) GameController::goTurntoUrl(policyAddress());
+    else PanelPopup::onTap(x, y);
+}
+
+const ScreenRow screens[] = {
+    {"LuaSubscribeView", creates<&LuaSubscribeView::create>},
+};
+const ScreenRows rows(screens);
+
+}  // namespace

@@ -1,0 +1,115 @@
+#include "game/LiBao/MonthCard/MonthCardCell.h"
+
+#include <cmath>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Fit.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/MonthCard/MonthCardController.h"
+#include "game/LiBao/MonthCard/MonthCardLook.h"
+#include "game/controller/LiBaoController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
+#include "host/LuaController.h"
+
+namespace {
+
+MonthCardController& cards() { return MonthCardController::getInstance(); }
+
+}  // namespace
+
+std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form, MonthCardGroup group) {
+    auto cell = std::make_shared<MonthCardCell>();
+    if (!CCBLoadFile<MonthCardBuyCell_new_ui>(*cell)) return nullptr;
+    cell->form_ = form;
+    // A second press on a button that waits is none on the row.
+    const auto guard = TouchLayer::create(cell->ui->m_btnReward->getContentSize());
+    guard->began = [area = guard.get()](Vec2 at) { return area->isPointInside(at); };
+    guard->setPosition(cell->ui->m_btnReward->getBoundingBox().origin());
+    cell->ui->m_cardNode->addChild(guard, -1);
+    cell->refresh(std::move(group));
+    return cell;
+}
+
+void MonthCardCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kMonthCardClaim, kGiftPacksChanged}, [this] { update(); });
+    scheduleInScene([this](float) { update(); }, 1);
+    update();
+}
+
+void MonthCardCell::refresh(MonthCardGroup group) {
+    group_ = std::move(group);
+    const GiftPack& pack = *shown().goldItem;
+    ui->m_lblTitle1->setString(getLang(pack.name));
+    ui->m_desTxt->setString(pack.m_slogan.empty() ? std::string() : getLang(pack.m_slogan));
+    ui->m_pTLabel->setString(getLang("9400842"));
+    monthCardLook::showDailyGift(shown(), *ui->m_ItemIcon, *ui->m_goldLabel);
+    ui->m_monthCardBg->setFrame(monthCardLook::background(pack, "newMonthCardBg2_"));
+    cover(*ui->m_monthCardBg, ui->m_cardNode->getContentSize());
+    update();
+}
+
+void MonthCardCell::update() {
+    const MonthCardInfo& card = *shown().monthData;
+    const bool pays = card.canReward();
+    ui->m_sprRemainNode->setVisible(pays);
+    ui->m_btnReward->setVisible(pays);
+    ui->m_btnBuy->setVisible(!pays);
+    if (!pays) {
+        const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(shown().goldItem->id);
+        offer_.show(pack);
+        const std::string price = pack ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string();
+        const bool isTiers = hasTiers() && form_ == Form::Grouped;
+        ui->m_lblTime->setString(isTiers ? getLang("108591") : getLang("101245", price));
+        ui->m_btnBuy->setEnabled(isTiers || offer_.canBeBought());
+        ui->timeSign->setVisible(false);
+        return;
+    }
+    ui->m_lblTitleRemain->setString(getLang("101024") + ": " + std::to_string(card.daysLeft()));
+    if (card.mAccepted && GlobalData::getTimeStamp() >= cards().getTomorrowTime()) cards().resetAllMonthCardLIst();
+    const double left = card.mAccepted ? cards().getTomorrowTime() - GlobalData::getTimeStamp() : 0;
+    ui->timeSign->setVisible(card.mAccepted);
+    ui->m_lblTime->setString(card.mAccepted ? format_time(std::ceil(left)) : getLang("107516"));
+    ui->m_btnReward->setEnabled(!card.mAccepted && !cards().isClaiming());
+}
+
+void MonthCardCell::onClickReward() {
+    const MonthCardInfo& card = *shown().monthData;
+    if (!card.canReward() || card.mAccepted) return;
+    if (form_ == Form::Grouped) postEventLog("monthly_pack", {{"type", 1}}, false);
+    cards().getMonthcardReward(card.mItemId);
+}
+
+void MonthCardCell::onClickBuy() {
+    const MonthCardInfo& card = *shown().monthData;
+    if (hasTiers() || card.options) {
+        openDetails();
+        return;
+    }
+    if (!offer_.confirm()) return;
+    LiBaoController::getInstance().callPayment(card.mItemId, LiBaoController::kMonthlyCard);
+    if (form_ == Form::Grouped) postEventLog("monthly_pack_buy", {{"type", 1}}, false);
+    update();
+}
+
+void MonthCardCell::openDetails() {
+    const std::string& id = shown().monthData->mItemId;
+    if (form_ == Form::Grouped) openDialog("MonthCardShowView", {id});
+    else openDialog("MonthCardGroupListView", {id, true});
+}
+
+void MonthCardCell::touchFunc() {
+    const MonthCardInfo& card = *shown().monthData;
+    if (form_ == Form::Grouped || (card.options && !card.canReward())) {
+        openDetails();
+        return;
+    }
+    constexpr int kFromList = 1;
+    monthCardLook::showRewards(shown());
+    postEventLog(LOG_MONTH_CARD_DETAIL, {{"itemId", card.mItemId}, {"pos", kFromList}});
+}

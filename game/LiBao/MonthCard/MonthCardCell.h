@@ -1,0 +1,39 @@
+// A monthly card in the list of cards: how many days are left and to collect today's reward, or to buy it.
+#pragma once
+
+#include <memory>
+
+#include "MonthCardBuyCell_new_ui.h"
+#include "engine/ScrollView.h"
+#include "game/LiBao/MonthCard/MonthCardInfo.h"
+#include "game/LiBao/ShownOffer.h"
+
+class MonthCardCell : public TableViewCell {
+public:
+    enum class Form : std::uint8_t {
+        Grouped,  ///< one row for all tiers of an offer, which opens their view
+        Single,   ///< one for each card
+    };
+    static constexpr Size kSize{640, 262};
+    static std::shared_ptr<MonthCardCell> create(Form form, MonthCardGroup group);
+
+    void refresh(MonthCardGroup group);
+    /// Follows the daily reset, and what is on its way.
+    void update();
+    void touchFunc();
+    void onClickReward();
+    void onClickBuy();
+    void onEnter() override;
+
+    std::shared_ptr<MonthCardBuyCell_new_ui> ui;
+
+private:
+    /// Of several tiers the dearest stands for them all.
+    const MonthCardEntry& shown() const { return group_.data.back(); }
+    bool hasTiers() const { return group_.data.size() > 1; }
+    void openDetails();
+
+    Form form_ = Form::Grouped;
+    MonthCardGroup group_;
+    ShownOffer offer_;
+};

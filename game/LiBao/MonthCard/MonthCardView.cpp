@@ -1,0 +1,97 @@
+// The screen of the monthly cards.
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "MonthCardView_new_ui.h"
+#include "game/LiBao/MonthCard/MonthCardCell.h"
+#include "game/LiBao/MonthCard/MonthCardController.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+/// Each card by itself: those to collect from first, those collected today last.
+std::vector<MonthCardGroup> singleCards() {
+    std::vector<MonthCardGroup> list;
+    for (const GiftPackPtr& pack : LiBaoController::getInstance().getExchangeItemByType(GiftPack::kMonthlyCard)) {
+        if (const MonthCardPtr card = MonthCardController::getInstance().getCard(pack->id))
+            list.push_back({{{card, pack}}, card->canReward(), card->mAccepted});
+    }
+    const auto rank = [](const MonthCardGroup& row) { return !row.canReward ? 1 : row.mAccepted ? 0 : 2; };
+    std::stable_sort(list.begin(), list.end(), [&](const MonthCardGroup& a, const MonthCardGroup& b) {
+        if (rank(a) != rank(b)) return rank(a) > rank(b);
+        return a.data.front().goldItem->m_sortorder > b.data.front().goldItem->m_sortorder;
+    });
+    return list;
+}
+
+class MonthCardView : public PopupBaseView {
+public:
+    static std::shared_ptr<MonthCardView> create();
+
+    void initDataView();
+    void onEnter() override;
+
+    std::shared_ptr<MonthCardView_new_ui> ui;
+
+private:
+    bool isGrouped_ = false;
+    std::vector<MonthCardGroup> monthCardList;
+    TableViewExt* list_ = nullptr;
+};
+
+std::shared_ptr<MonthCardView> MonthCardView::create() {
+    auto view = std::make_shared<MonthCardView>();
+    if (!MonthCardView_new_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("101281"));
+    CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
+    view->isGrouped_ = isFunOpenByKey("new_weeklycard");
+    view->initDataView();
+    return view;
+}
+
+void MonthCardView::onEnter() {
+    CCSafeNotificationCenter::observe(
+        this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND, GOLDEXCHANGE_LIST_CHANGE},
+        [this] { initDataView(); });
+}
+
+void MonthCardView::initDataView() {
+    monthCardList = isGrouped_ ? MonthCardController::getInstance().getGroupMonthCardList() : singleCards();
+    const int count = static_cast<int>(monthCardList.size());
+    if (list_) {
+        list_->resetListByNumChange(count);
+        return;
+    }
+    const auto form = isGrouped_ ? MonthCardCell::Form::Grouped : MonthCardCell::Form::Single;
+    TableViewExt::Param param;
+    param.size = ui->m_infoList->getContentSize();
+    param.direction = Direction::Vertical;
+    param.cellSize = MonthCardCell::kSize;
+    param.cellNum = count;
+    param.createFunc = [this, form](int idx) {
+        return MonthCardCell::create(form, monthCardList[static_cast<std::size_t>(idx)]);
+    };
+    param.refreshFunc = [this](TableViewCell& cell, int idx) {
+        static_cast<MonthCardCell&>(cell).refresh(monthCardList[static_cast<std::size_t>(idx)]);
+    };
+    param.touchFunc = [](TableViewCell& cell) { static_cast<MonthCardCell&>(cell).touchFunc(); };
+    const auto list = TableViewExt::create(std::move(param));
+    list->setName("m_cardList");
+    list_ = list.get();
+    ui->m_infoList->addChild(list);
+}
+
+const ScreenRow screens[] = {
+    {"MonthCardView", creates<&MonthCardView::create>},
+};
+const ScreenRows rows(screens);
+
+}  // namespace

@@ -1,0 +1,49 @@
+// The options of a gift pack or a monthly card, each with what it holds. The player marks one by a tap on it.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Node.h"
+#include "game/utility/LibaoCommonFunc.h"
+
+class Button;
+class Label;
+
+class OptionList : public Node {
+public:
+    enum class Look : std::uint8_t {
+        Buttons,  ///< each option has a button that marks it
+        Titles,   ///< each has its number above it
+    };
+    struct Param {
+        std::vector<std::vector<ItemData>> options;
+        /// Counted from 1.
+        int chosen = 1;
+        float width = 0;
+        Look look = Look::Buttons;
+        /// Stands above the options; none when empty.
+        std::string note = {};
+    };
+    /// As high as its options.
+    static std::shared_ptr<OptionList> create(Param param);
+
+    void touchSelectGroup(int index);
+    /// Counted from 1.
+    int selected() const { return selected_; }
+
+private:
+    struct Option {
+        Button* button;
+        Node* frame;
+    };
+    NodePtr createOption(const std::vector<ItemData>& items, int index, const Param& param);
+
+    std::vector<Option> options_;
+    int selected_ = 0;
+};
+
+/// Puts a column into an area, from its top; it scrolls only when it is higher than that.
+void showColumn(Node& area, const NodePtr& column);
