@@ -229,6 +229,7 @@ private:
         }
         const std::string command = moreOften(once.commands, idle_.commands);
         if (!command.empty()) beImpatient(control, once, command);
+        if (once.gold < idle_.gold) shops_.emplace_back(name_, at_);
         if (once.asked()) keepQuestionOpen(control);
     }
 
@@ -286,6 +287,7 @@ private:
         const Trial quick = tryOut([&] { answer(nullptr); }, &control, failure);
         const std::string yes = "{\"answer_dialog\": \"yes\"}";
         if (!failure.empty()) return report("breaks the game at the \"yes\": " + failure, yes);
+        if (quick.gold < idle_.gold) shops_.emplace_back(name_, at_);
         for (const WorldChange& change : worldChanges()) {
             const Trial slow = tryOut([&] { answer(change.happen); }, &control, failure);
             const std::string after = "after " + std::string(change.name) + " \"yes\" ";
@@ -331,6 +333,30 @@ private:
         const double now = host().worldTime();
         stay(std::max(now, GlobalData::endOfDay()) + 1, "the day");
         stay(now + kLongAfter, "every event");
+        for (const auto& [name, at] : shops_) buyLate(name, at, now + kLongAfter);
+    }
+
+    /// What can't even be opened any more after its end may not be sold by a page that was left open.
+    void buyLate(const std::string& name, Vec2 at, double until) {
+        const std::vector<Outcome> outcome = runApart(1, [&](std::size_t) {
+            constexpr double kToFollow = 15;
+            host().setClock(until);
+            letPass(kToFollow);
+            const double gold = host().player().gold();
+            press(at);
+            letPass(kAnswer);
+            host().answerDialog(true);
+            letPass(kAnswer);
+            const bool isSold = host().player().gold() < gold;
+            host().closeAll();
+            return std::string(isSold && !openScreen(row_, Args(row_.sample)) ? "sold" : "");
+        });
+        name_ = name;
+        at_ = at;
+        if (outcome[0].answer == "sold")
+            report("sells after the end of its event",
+                   "{\"clock\": " + std::to_string(static_cast<std::int64_t>(until)) + "} {\"wait\": 15} " + tap(),
+                   true);
     }
 
     /// "3d 00:00:00" is a time like any other.
@@ -353,6 +379,8 @@ private:
     const ScreenRow& row_;
     std::map<std::string, int> met_;
     Trial idle_;
+    /// Buttons that take gold, and where they are.
+    std::vector<std::pair<std::string, Vec2>> shops_;
     std::string findings_;
     std::string name_;
     Vec2 at_;
