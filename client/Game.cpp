@@ -119,6 +119,7 @@ void Game::logIn() {
     const Dictionary login = readTogether("login");
     localHost().server().fillLogin(login);
     merge(login, localHost().object("GlobalData")->data.dictionary("serverLogin"));
+    if (meet) meet(login);
     const HostRef events = HostRef::named("ActivityController");
     fire("init_preEnterGame_data");
     fire("init_data", login);

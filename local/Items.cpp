@@ -193,19 +193,26 @@ private:
         if (resources) host_.player().showChanges();
     }
 
-    /// What requests that are under way will spend, by item id, "gold" or shop entry: nobody spends it twice.
+    /// What requests that are under way will spend, by item id or shop entry: nobody spends it twice. "gold" is taken at once,
+    /// as others spend it, too.
     using Promised = std::map<std::string, double>;
 
     /// Asks the server to spend something. `answered` hears whether it did, and whether the counts are still the
     /// store's to change: a session may have set them in the meantime.
     void ask(const char* command, const Dictionary& params, const Promised& spends,
              std::function<void(bool granted, bool fresh)> answered) {
-        for (const auto& [what, amount] : spends) promised_[what] += amount;
+        const auto gold = spends.find("gold");
+        const double paid = gold == spends.end() ? 0 : gold->second;
+        if (paid > 0) host_.player().addGold(-paid);
+        for (const auto& [what, amount] : spends) promised_[what] += what == "gold" ? 0 : amount;
         host_.server().send(
             command, params,
-            [this, spends, before = settings_, answered = std::move(answered)](const Dictionary& reply) {
-                for (const auto& [what, amount] : spends) promised_[what] -= amount;
-                if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+            [this, spends, paid, before = settings_, answered = std::move(answered)](const Dictionary& reply) {
+                for (const auto& [what, amount] : spends) promised_[what] -= what == "gold" ? 0 : amount;
+                if (reply.has("errorCode")) {
+                    host_.hint(host_.text(reply.text("errorCode")));
+                    if (paid > 0) host_.player().addGold(paid);
+                }
                 answered(!reply.has("errorCode"), before == settings_);
             });
     }
@@ -307,7 +314,7 @@ private:
         const double price = tool(id)->getProperty("price").number();
         const double total = price > 0 ? price * units : asked;
         const bool isSold = units > 0 && total > 0;
-        if (!isSold || total > gold() - promised_["gold"]) {
+        if (!isSold || total > gold()) {
             if (isSold) host_.dialogs().showNotEnoughGold();
             // Whoever waits for the purchase hears that nothing comes of it.
             announce(id, false);
@@ -316,7 +323,6 @@ private:
         ask(uses ? "item.buyuse" : "item.buy", {{"itemId", id}, {"count", units}}, {{"gold", total}},
             [this, id, units, uses, total, done](bool granted, bool fresh) {
                 if (granted) {
-                    host_.player().addGold(-total);
                     host_.deeds().tell({Did::BoughtItem, id, static_cast<double>(units)});
                     if (uses) apply(id, units, {});
                     else if (fresh) change(id, units);
@@ -374,15 +380,16 @@ private:
         const bool possible =
             units > 0 && price == total && price <= purse && units <= unitsLeft(offer) - promised_[entry];
         if (!possible) host_.server().refuse("shop.buy", price > purse ? "host_not_enough" : "host_not_sold");
-        ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, {{currency, price}, {entry, units}},
+        ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}},
+            possible ? Promised{{currency, price}, {entry, units}} : Promised(),
             [=, this](bool granted, bool fresh) mutable {
                 if (!granted) {
                     host_.postNotification(MSG_REFREASH_DRAGONTOOL_DATA);
                     return;
                 }
                 if (fresh) change(offer.text("m_item_id"), units);
-                if (!isForItems) host_.player().addResource(money, -total);
-                else if (fresh) change(currency, -static_cast<int>(price));
+                if (isForItems && fresh) change(currency, -static_cast<int>(price));
+                if (!isForItems && money != WorldResourceType::Gold) host_.player().addResource(money, -total);
                 host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
                 for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"}) {
                     offer.set(counter, offer.integer(counter) + units);
@@ -420,11 +427,10 @@ private:
             announce(id, resources);
             if (isName) host_.postNotification(kNameAnswered);
         };
-        if (value.empty() || (paysGold && (price <= 0 || price > gold() - promised_["gold"]))) return answered(false);
+        if (value.empty() || (paysGold && (price <= 0 || price > gold()))) return answered(false);
         ask("item.use", {{"itemId", id}, {field, value}}, paysGold ? Promised{{"gold", price}} : Promised{{id, 1}},
             [=, this](bool granted, bool fresh) {
-                if (granted && paysGold) host_.player().addGold(-price);
-                else if (granted && fresh) change(id, -1);
+                if (granted && !paysGold && fresh) change(id, -1);
                 if (granted) player().set(field, value);
                 answered(granted && paysGold);
             });

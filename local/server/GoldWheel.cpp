@@ -1,7 +1,7 @@
-// What the game server answers about the gold wheel: its spins, what they score, and the rankings. The feature layer itself
-// takes the prizes in.
+// What the game server answers about the gold wheel: its spins, what they score, and the rankings.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <memory>
 #include <random>
 #include <set>
@@ -53,6 +53,7 @@ public:
     }
 
     Value spin(const Dictionary& params) {
+        if (ActivityController::goldBoxEndTime() <= host_.worldTime()) return refusal("event_is_over");
         const std::string wheel = params.text("id");
         const auto field = [&](const char* name) { return host_.configuration().field(wheel, name); };
         const auto items = split(field("item"), ';'), counts = split(field("item_num"), ';');
@@ -82,11 +83,14 @@ public:
                               ActivityController::goldBoxScoreHuangjin()};
         score_ += count * scores[plate - 1];
 
-        Array won;
+        Array won, rewards;
         for (int i = 0; i < count; ++i) {
             const std::size_t slot = std::uniform_int_distribution<std::size_t>(0, items.size() - 1)(random_);
             won.add(Dictionary{{"id", items[slot]}, {"count", Value(counts[slot]).integer()}});
+            rewards.add(itemReward(items[slot], Value(counts[slot]).number()));
         }
+        // His, even if he leaves before he sees them.
+        host_.player().give(rewards);
         Dictionary reply = tell();
         reply.set("items", won);
         reply.set("gold", host_.player().gold());
@@ -142,8 +146,8 @@ public:
             everywhere.push_back(row);
         }
         Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()},
-                         {"local_ref", host_.worldTime() + 600},
-                         {"global_ref", host_.worldTime() + 3600},
+                         {"local_ref", next(600)},
+                         {"global_ref", next(3600)},
                          {"hide", isHidden_ ? 1 : 0}};
         const auto tellList = [&](const char* list, const char* place, std::vector<Dictionary>& rows) {
             std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) {
@@ -172,6 +176,9 @@ private:
     };
     /// So many bronze spins bring a silver one, or a gold one.
     static constexpr int kForSilver = 5, kForGold = 20;
+
+    /// The rankings are made at fixed times.
+    double next(double period) const { return (std::floor(host_.worldTime() / period) + 1) * period; }
 
     LocalHost& host_;
     Free bronze_{1, 0}, silver_{1, 0};

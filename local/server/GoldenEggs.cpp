@@ -9,6 +9,7 @@
 #include <string>
 
 #include "engine/Files.h"
+#include "host/ActivityController.h"
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
@@ -48,6 +49,7 @@ public:
     }
 
     Value renew() {
+        if (isOver()) return refusal("event_is_over");
         if (const Value no = host_.player().spend({.gold = static_cast<double>(flushPrice())})) return no;
         isFlushFree_ = false;
         lay();
@@ -55,6 +57,7 @@ public:
     }
 
     Value smash(const Dictionary& params) {
+        if (isOver()) return refusal("event_is_over");
         const int position = params.integer("pos", -1);
         if (position < 0 || position >= static_cast<int>(kEggs) || !eggs_[static_cast<std::size_t>(position)].isWhole)
             return refusal();
@@ -70,7 +73,13 @@ public:
         return told(reply);
     }
 
+    bool isOver() const {
+        const ActivityObj event = host::ActivityController::getActObj("57175");
+        return event && event.endTime() <= host_.worldTime();
+    }
+
     Value smashAll() {
+        if (isOver()) return refusal("event_is_over");
         if (std::ranges::any_of(eggs_, [](const Egg& egg) { return !egg.isWhole; })) return refusal();
         if (const Value no = host_.player().spend({.gold = loginSettings("golden_egg").number("k10")})) return no;
         Dictionary all;

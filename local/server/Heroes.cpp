@@ -12,6 +12,7 @@
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/HeroGrowth.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -140,9 +141,9 @@ public:
         const std::string kind = params.text("buyCountType");
         const int times = params.integer("buyCount");
         const std::string sale = host_.configuration().field(id, "sale_id");
-        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
         const double price = Value(host_.configuration().field(sale, "sale_price" + kind)).number() * times;
-        if (times < 1 || price <= 0 || player.number("gold") < price) return refusal();
+        if (times < 1 || price <= 0) return refusal();
+        if (const Value no = host_.player().spend({.gold = price})) return no;
         Dictionary counts = part(bought_, id);
         counts.set("generalId", id);
         counts.set("buyCountType" + kind, std::max(counts.integer("buyCountType" + kind), 0) + times);
@@ -152,7 +153,7 @@ public:
         return Dictionary{{"generalBuyList", all},
                           {"itemId", readCost(host_.configuration().field(id, "need_pieces")).item},
                           {"count", pieces},
-                          {"gold", player.number("gold") - price}};
+                          {"gold", host_.player().gold()}};
     }
 
     Value feed(const Dictionary& params) {
