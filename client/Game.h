@@ -50,7 +50,7 @@ public:
 
 private:
     Game() : canvas_({}) {}
-    void logIn();
+    void logIn(const Dictionary& login);
     void restart();
 
     Canvas canvas_;

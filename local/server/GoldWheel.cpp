@@ -14,6 +14,7 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -22,6 +23,7 @@ namespace {
 using host::ActivityController;
 
 constexpr int kMany = 10;
+constexpr char kEvent[] = "57153";
 
 class GoldWheel {
 public:
@@ -58,6 +60,7 @@ public:
         const auto field = [&](const char* name) { return host_.configuration().field(wheel, name); };
         const auto items = split(field("item"), ';'), counts = split(field("item_num"), ';');
         const int count = params.integer("num"), plate = Value(field("index")).integer();
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
         if (items.empty() || counts.size() != items.size() || (count != 1 && count != kMany) || plate < 1 || plate > 3)
             return refusal();
         tell();
@@ -83,14 +86,13 @@ public:
                               ActivityController::goldBoxScoreHuangjin()};
         score_ += count * scores[plate - 1];
 
-        Array won, rewards;
+        Array won;
         for (int i = 0; i < count; ++i) {
             const std::size_t slot = std::uniform_int_distribution<std::size_t>(0, items.size() - 1)(random_);
-            won.add(Dictionary{{"id", items[slot]}, {"count", Value(counts[slot]).integer()}});
-            rewards.add(itemReward(items[slot], Value(counts[slot]).number()));
+            const int number = Value(counts[slot]).integer();
+            won.add(Dictionary{{"id", items[slot]}, {"count", number}});
+            host_.player().giveAhead(items[slot], number);
         }
-        // His, even if he leaves before he sees them.
-        host_.player().give(rewards);
         Dictionary reply = tell();
         reply.set("items", won);
         reply.set("gold", host_.player().gold());
@@ -164,6 +166,17 @@ public:
         tellList("rankGlobal", "myGRank", everywhere);
         return reply;
     }
+    /// The best of the gold plate for the first three, and of the others further down.
+    void end() {
+        constexpr std::pair<int, const char*> kPrizes[] = {
+            {3, "rewardtype3"}, {10, "rewardtype2"}, {100, "rewardtype1"}};
+        const int place = Value(ranks()["myGRank"]).integer();
+        for (const auto& [last, list] : kPrizes) {
+            if (place > last) continue;
+            payPlace(host_, "event_gold_chests", place, prizesIn(host_.configuration().field("89600", list)));
+            break;
+        }
+    }
     Dictionary hide() {
         isHidden_ = !isHidden_;
         return ranks();
@@ -193,6 +206,7 @@ private:
 static void addGoldWheel(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto wheel = std::make_shared<GoldWheel>(host);
+    whenOver(host, kEvent, [wheel] { wheel->end(); });
     host.server().handle("goldwheel.info", [wheel](const Dictionary&) -> Value { return wheel->tell(); });
     host.server().handle("goldwheel.wheel", [wheel](const Dictionary& params) { return wheel->spin(params); });
     host.server().handle("goldwheel.recieve", [wheel](const Dictionary& params) { return wheel->open(params); });
