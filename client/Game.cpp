@@ -117,6 +117,7 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
 /// The host's side of a login: the player's data, then the main screen, then the word that all is there.
 void Game::logIn(const Dictionary& login) {
     merge(login, localHost().object("GlobalData")->data.dictionary("serverLogin"));
+    if (meet) meet(login);
     const HostRef events = HostRef::named("ActivityController");
     fire("init_preEnterGame_data");
     fire("init_data", login);

@@ -110,7 +110,7 @@ private:
         Dictionary fields = record.dictionary();
         fields.set("getUuid", uuid);
         // How the growth manual counts it.
-        const int worth = 10 * (fields.integer("getColor") + 1);
+        const int worth = 10 * (std::clamp(fields.integer("getColor"), 0, 10) + 1);
         if (!fields.has("getWeight")) fields.set("getWeight", worth);
         if (fields.integer("site") == kCrystalSite) fields.set("getCost", std::to_string(worth));
         for (const auto& [setter, name] : {std::pair{"setBeOn", "getBeOn"}, {"setHeroId", "getHeroId"}}) {

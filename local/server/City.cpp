@@ -81,8 +81,11 @@ Value repair(LocalHost& host) {
 
 /// The fire is out; the wall keeps what it has.
 Value quench(LocalHost& host) {
-    const double price = host.object("GlobalData")->data.dictionary("worldConfig").number("fire1_3");
-    if (const Value no = host.player().spend({.gold = price})) return no;
+    Dictionary city = host.object("GlobalData")->data;
+    const double fire = city.number("cityFireStamp");
+    if (fire <= host.worldTime() * 1000 || fire == city.number("quenchedFire")) return refusal("fire_is_out");
+    if (const Value no = host.player().spend({.gold = city.dictionary("worldConfig").number("fire1_3")})) return no;
+    city.set("quenchedFire", fire);
     return Dictionary{{"gold", host.player().gold()}};
 }
 

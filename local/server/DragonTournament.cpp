@@ -496,7 +496,7 @@ private:
         }
         for (const Value& value : data.array("members")) {
             Dictionary member = value.dictionary().copy();
-            member.set("uid", "8" + member.text("uid").substr(1));
+            if (const std::string uid = member.text("uid"); !uid.empty()) member.set("uid", "8" + uid.substr(1));
             member.set("name", "Sir " + member.text("name"));
             if (second.size() < 8) second.add(member);
         }

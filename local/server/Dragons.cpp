@@ -313,7 +313,8 @@ public:
     Value changeSkill(const Dictionary& params) {
         const auto out = findSkill(params.text("uuid")), in = findSkill(params.text("replaceUuid"));
         const auto owner = find(params.text("dragonUuid"));
-        if (out == skills_.end() || in == skills_.end() || owner == dragons_.end() || !in->text("ownerId").empty())
+        if (out == skills_.end() || in == skills_.end() || owner == dragons_.end() || !in->text("ownerId").empty() ||
+            out->text("ownerId") != owner->text("uuid"))
             return refusal("dragon_busy");
         if (const Value no = host_.player().spend({.gold = numberOf(host_, in->text("skillId"), "learn_gold")}))
             return no;

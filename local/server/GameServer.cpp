@@ -53,8 +53,11 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (all_) {
         reply = all_(command, params);
     } else if (const auto refusal = refusals_.find(command); refusal != refusals_.end()) {
-        reply = Dictionary{{"errorCode", refusal->second}};
+        // Without a code the answer is lost on its way.
+        const std::string code = refusal->second;
         refusals_.erase(refusal);
+        if (code.empty()) return;
+        reply = Dictionary{{"errorCode", code}};
     } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {
         reply = handler->second(params);
     } else if (const Value* canned = canned_.find(command)) {

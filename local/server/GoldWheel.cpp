@@ -1,7 +1,7 @@
-// What the game server answers about the gold wheel: its spins, what they score, and the rankings. The feature layer itself
-// takes the prizes in.
+// What the game server answers about the gold wheel: its spins, what they score, and the rankings.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <memory>
 #include <random>
 #include <set>
@@ -55,6 +55,7 @@ public:
     }
 
     Value spin(const Dictionary& params) {
+        if (ActivityController::goldBoxEndTime() <= host_.worldTime()) return refusal("event_is_over");
         const std::string wheel = params.text("id");
         const auto field = [&](const char* name) { return host_.configuration().field(wheel, name); };
         const auto items = split(field("item"), ';'), counts = split(field("item_num"), ';');
@@ -147,8 +148,8 @@ public:
             everywhere.push_back(row);
         }
         Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()},
-                         {"local_ref", host_.worldTime() + 600},
-                         {"global_ref", host_.worldTime() + 3600},
+                         {"local_ref", next(600)},
+                         {"global_ref", next(3600)},
                          {"hide", isHidden_ ? 1 : 0}};
         const auto tellList = [&](const char* list, const char* place, std::vector<Dictionary>& rows) {
             std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) {
@@ -188,6 +189,9 @@ private:
     };
     /// So many bronze spins bring a silver one, or a gold one.
     static constexpr int kForSilver = 5, kForGold = 20;
+
+    /// The rankings are made at fixed times.
+    double next(double period) const { return (std::floor(host_.worldTime() / period) + 1) * period; }
 
     LocalHost& host_;
     Free bronze_{1, 0}, silver_{1, 0};

@@ -9,6 +9,7 @@
 #include <string>
 
 #include "engine/Files.h"
+#include "host/ActivityController.h"
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
