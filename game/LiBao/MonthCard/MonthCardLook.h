@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/LiBao/MonthCard/MonthCardInfo.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 class Label;
 class Node;
