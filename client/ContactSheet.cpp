@@ -21,8 +21,26 @@ constexpr float kNameHeight = 30;
 constexpr Size kCell{kLarge.width + kSmall.width + 4 * kGap, kLarge.height + kNameHeight + 2 * kGap};
 constexpr Color4 kGround{24, 26, 32, 255};
 
+/// A little outside of what it shows, so that it hides nothing.
+void addFrame(Node& picture, Rect marked) {
+    constexpr Color4 kColor{255, 64, 64, 255};
+    constexpr float kLine = 3;
+    const float top = picture.getContentSize().height - marked.y;
+    const Rect outside{marked.x - kLine, top - marked.height - kLine, marked.width + 2 * kLine,
+                       marked.height + 2 * kLine};
+    const auto add = [&](Vec2 at, Size size) {
+        const auto line = LayerColor::create(kColor, size);
+        line->setPosition(at);
+        picture.addChild(line);
+    };
+    add({outside.x, outside.y}, {outside.width, kLine});
+    add({outside.x, outside.y + outside.height - kLine}, {outside.width, kLine});
+    add({outside.x, outside.y}, {kLine, outside.height});
+    add({outside.x + outside.width - kLine, outside.y}, {kLine, outside.height});
+}
+
 /// As large as it fits into the place, hanging from its top left corner.
-void addPicture(Node& to, const std::string& file, Vec2 topLeft, Size place) {
+void addPicture(Node& to, const std::string& file, Vec2 topLeft, Size place, const std::optional<Rect>& marked) {
     if (!files::exists(file)) return;
     const std::shared_ptr<Texture> texture = TextureCache::getInstance().load(file);
     if (!texture) return;
@@ -35,6 +53,7 @@ void addPicture(Node& to, const std::string& file, Vec2 topLeft, Size place) {
     sprite->setAnchorPoint(0, 1);
     fitInto(*sprite, place);
     sprite->setPosition(topLeft);
+    if (marked) addFrame(*sprite, *marked);
     to.addChild(std::move(sprite));
 }
 
@@ -49,8 +68,16 @@ void addEntry(Node& to, const SheetEntry& entry, Vec2 corner) {
     to.addChild(std::move(name));
 
     Vec2 at = corner + Vec2{kGap, -kGap - kNameHeight};
+    if (entry.pictures.size() == 2) {
+        constexpr Size kHalf{(kCell.width - 3 * kGap) / 2, kLarge.height};
+        for (const std::string& picture : entry.pictures) {
+            addPicture(to, picture, at, kHalf, entry.marked);
+            at.x += kHalf.width + kGap;
+        }
+        return;
+    }
     for (std::size_t i = 0; i < entry.pictures.size(); ++i) {
-        addPicture(to, entry.pictures[i], at, i == 0 ? kLarge : kSmall);
+        addPicture(to, entry.pictures[i], at, i == 0 ? kLarge : kSmall, entry.marked);
         at = i == 0 ? at + Vec2{kLarge.width + kGap, 0} : at + Vec2{0, -kSmall.height - kGap};
     }
 }

@@ -7,6 +7,7 @@
 
 #include <unistd.h>
 
+#include "client/Comparison.h"
 #include "client/Game.h"
 #include "client/RoughData.h"
 #include "client/SessionPlayer.h"
@@ -23,6 +24,7 @@ constexpr const char* kUsage = R"(hearthwall                      opens the clie
 hearthwall --play FILE          plays a session without a window ("-": standard input)
 hearthwall --tour FOLDER        opens every screen and leaves its pictures in the folder
            --only FEATURE       only the screens of folders whose name holds this
+hearthwall --compare A B FOLDER lays the pictures in which the tours A and B differ side by side
 hearthwall --players            presses, drags and logs in again on every screen; --only FEATURE chooses among them
 hearthwall --rough              sends every event, push and reply with rough data; --only NAME chooses among them
 
@@ -36,6 +38,8 @@ struct Options {
     std::string session;
     std::string tour;
     std::string only;
+    /// Two tours, and where what differs between them goes.
+    std::vector<std::string> compared;
     bool rough = false;
     bool players = false;
     bool trace = false;
@@ -54,6 +58,7 @@ Options read(const std::vector<std::string>& arguments) {
         };
         if (name == "--play") options.session = value();
         else if (name == "--tour") options.tour = value();
+        else if (name == "--compare") options.compared = {value(), value(), value()};
         else if (name == "--only") options.only = value();
         else if (name == "--language") options.device.language = value();
         else if (name == "--tablet") options.device.tablet = true;
@@ -108,6 +113,10 @@ int main(int count, char** arguments) {
     }
     findData();
     Journal::getInstance().setTracing(options.trace);
+    if (!options.compared.empty()) {
+        compareTours(options.compared[0], options.compared[1], options.compared[2]);
+        return 0;
+    }
     if (!options.tour.empty() || options.rough || options.players) {
         const OwnStorage storage;
         if (options.players) return runSleeplessPlayers(options.only) ? 0 : 1;

@@ -1,6 +1,6 @@
 #include "game/guiCommon.h"
 
-#include <ctime>
+#include <cstdint>
 #include <string>
 
 #include "CommonLib/ContentPackage.h"
@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "game/debugSign.h"
 #include "game/initLib.h"
+#include "host/GameClock.h"
 
 namespace {
 DynamicEventHook* dynamicEventHook = nullptr;
@@ -19,7 +20,8 @@ void startFeatureLayer() {
     logging::line("LUA_DEBUG = ? " + std::to_string(LUA_DEBUG));
     readDebugSign();
     initLib();
-    randomness::seed(randomness::seedFromTime(std::time(nullptr)));
+    // The game's clock, not the device's: what happens is the same whenever a session or a tour is run again.
+    randomness::seed(randomness::seedFromTime(static_cast<std::int64_t>(GlobalData::getTimeStamp())));
 }
 
 void onFireEvent(std::string_view eventID, const Value& data, std::string_view newKey) {

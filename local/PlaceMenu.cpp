@@ -65,7 +65,7 @@ void PlaceMenu::build() {
     removeAllChildren();
     // The town around it steps back.
     constexpr Vec2 kMiddle{0, -60};
-    constexpr float kReach = 620;
+    constexpr float kReach = 700;
     auto shade = Sprite::create("menu_shade.png");
     shade->setScale(kReach / shade->getContentSize().width);
     shade->setPosition(kMiddle);

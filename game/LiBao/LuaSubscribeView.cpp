@@ -45,7 +45,8 @@ private:
     void showTexts();
     void addDescription();
     void showLink();
-    bool isExplaining() const { return description_ && description_->isVisible(); }
+    /// A press beside the explanation hides it, and does nothing else. False when there was none.
+    bool endExplaining();
     bool isOnLink(float x, float y) const {
         return ui->m_urlNode->isVisible() && isTouchInside(ui->m_urlTouchNode, x, y);
     }
@@ -131,7 +132,7 @@ void LuaSubscribeView::initSubscibeView() {
 }
 
 void LuaSubscribeView::onConfirmClick() {
-    if (isExplaining() || !offer_.confirm() || !LiBaoController::checkCanPayWithBind() ||
+    if (endExplaining() || !offer_.confirm() || !LiBaoController::checkCanPayWithBind() ||
         !LiBaoController::getInstance().beginPayment(packId_)) {
         return;
     }
@@ -140,9 +141,15 @@ void LuaSubscribeView::onConfirmClick() {
 }
 
 void LuaSubscribeView::onRestoreClick() {
-    if (isExplaining()) return;
+    if (endExplaining()) return;
     ui->m_restoreBtn->setEnabled(false);
     PayController::restoreIOSCompletedTransactions();
+}
+
+bool LuaSubscribeView::endExplaining() {
+    if (!description_ || !description_->isVisible()) return false;
+    description_->setVisible(false);
+    return true;
 }
 
 void LuaSubscribeView::onTipBtnClick() {
@@ -150,10 +157,7 @@ void LuaSubscribeView::onTipBtnClick() {
 }
 
 bool LuaSubscribeView::onTouchBegan(float x, float y) {
-    if (isExplaining() && !isTouchInside(description_, x, y)) {
-        description_->setVisible(false);
-        return false;
-    }
+    if (!isTouchInside(description_, x, y) && endExplaining()) return false;
     return PanelPopup::onTouchBegan(x, y);
 }
 

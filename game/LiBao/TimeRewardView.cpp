@@ -11,7 +11,6 @@
 #include "Lua_TimeRewardMonthCell_ui.h"
 #include "Lua_TimeRewardView_ui.h"
 #include "engine/Control.h"
-#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
@@ -56,8 +55,7 @@ public:
         const float height = ui->m_desTxt->getContentSize().height + kMargin;
         ui->m_desBg->setContentSize(kSize.width, height);
         ui->m_desBg->setPositionY(ui->m_desTxt->getPositionY() - height / 2);
-        ui->m_monthCardBg->setFrame(monthCardLook::background(pack, "newMonthCardBg_"));
-        cover(*ui->m_monthCardBg, kSize);
+        monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg_");
     }
 
     void touchFunc() const {

@@ -43,6 +43,18 @@
 
 namespace {
 
+/// Where the dragon stands in its layout, and the part of the cave that an open page leaves free.
+constexpr float kDragonFoot = 236, kPageTop = 752, kBarHeight = 84;
+
+/// The dragon looks on from above the page, smaller; where there is no room for it, nothing of it looks out either.
+void stepAside(Node& dragon, float caveHeight) {
+    constexpr float kSmallest = 150;
+    const float room = caveHeight - kBarHeight - kPageTop;
+    dragon.setVisible(room >= kSmallest);
+    dragon.setScale(room / dragon.getContentSize().height);
+    dragon.setPositionY(kPageTop);
+}
+
 constexpr char kCaveArt[] = "dragonCave";
 
 class DragonCave_New : public PopupBaseView, public DragonCave {
@@ -311,8 +323,7 @@ void DragonCave_New::openPage(const char* screen, Button* button, Values argumen
     page_ = Screens::getInstance().create(screen, arguments);
     if (!page_) return;
     ui->m_layerNode->addChild(page_);
-    // Nothing of it should look out from behind the page.
-    ui->m_dragonNode->setVisible(false);
+    stepAside(*ui->m_dragonNode, getContentSize().height);
     pageButton_ = button;
     CCCommonUtilsForLua::setButtonSprite(button, "btn_green.png");
 }
@@ -322,6 +333,8 @@ void DragonCave_New::closePage() {
     CCCommonUtilsForLua::setButtonSprite(std::exchange(pageButton_, nullptr), "btn_blue.png");
     std::exchange(page_, nullptr)->removeFromParent();
     ui->m_dragonNode->setVisible(true);
+    ui->m_dragonNode->setScale(1);
+    ui->m_dragonNode->setPositionY(kDragonFoot);
 }
 
 void DragonCave_New::onClickInformation() {

@@ -9,7 +9,6 @@
 #include "engine/Director.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
-#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
@@ -17,6 +16,7 @@
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
+#include "host/ServerInfo.h"
 
 void LiBaoController::callPayment(const std::string& packId, std::optional<int> touchPos) {
     if (!checkCanPayWithBind()) return;
@@ -113,7 +113,7 @@ void LiBaoController::showLiBaoView(std::string_view newKey, const Value& data) 
         if (!goldExchangeListInit_ || !hasItemByType(GiftPack::kShopPack)) return;
         if (!openDialog("LibaoCommonPopupView")) LuaController::flyHint("", "", getLang("101242"));
     } else if (newKey == "showGoldBuyPanel") {
-        if (DragonWorldCupManager::isDragonGlobalServer()) return;
+        if (GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL) return;
         openFull(isFunOpenByKey("libao_tab_group_show") ? "LibaoTabGroupView"
                  : isFunOpenByKey("libao_falls_show")   ? "LibaoFallsView"
                                                         : "LuaGoldExchangeView_NEW");

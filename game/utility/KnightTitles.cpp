@@ -40,7 +40,7 @@ std::shared_ptr<Sprite> createBadge(int badge, BadgeLook look) {
 }
 
 void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, bool named) {
-    constexpr float kWide = 110, kNarrow = 100, kBelow = 60, kFont = 15;
+    constexpr float kWide = 110, kNarrow = 100, kBelow = 60, kFont = 18;
     const float apart = badges.size() < 4 ? kWide : kNarrow;
     float x = -apart * static_cast<float>(badges.size() - 1) / 2;
     for (const int badge : badges) {

@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Control.h"
-#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
@@ -37,7 +36,7 @@ std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form, MonthCardGroup g
 }
 
 void MonthCardCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kMonthCardClaim, kGiftPacksChanged}, [this] { update(); });
+    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { update(); });
     scheduleInScene([this](float) { update(); }, 1);
     update();
 }
@@ -49,8 +48,7 @@ void MonthCardCell::refresh(MonthCardGroup group) {
     ui->m_desTxt->setString(pack.m_slogan.empty() ? std::string() : getLang(pack.m_slogan));
     ui->m_pTLabel->setString(getLang("9400842"));
     monthCardLook::showDailyGift(shown(), *ui->m_ItemIcon, *ui->m_goldLabel);
-    ui->m_monthCardBg->setFrame(monthCardLook::background(pack, "newMonthCardBg2_"));
-    cover(*ui->m_monthCardBg, ui->m_cardNode->getContentSize());
+    monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg2_");
     update();
 }
 

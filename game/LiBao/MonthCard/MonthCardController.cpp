@@ -93,6 +93,7 @@ void MonthCardController::initMonthLyCards(const Dictionary& data) {
     if (data.has("monthLyCards")) cards_.clear();
     addCards(data.array("monthLyCards"));
     addCards(data.array("subscriptions"));
+    CCSafeNotificationCenter::postNotification(kMonthCardsChanged);
 }
 
 void MonthCardController::addCards(const Array& list) {
@@ -157,7 +158,7 @@ void MonthCardController::getMonthcardReward(const std::string& itemId) {
     const auto command = std::make_shared<MonthCardRewardCommand>(itemId);
     if (!command->send()) return;
     claim_ = Awaited(command);
-    CCSafeNotificationCenter::postNotification(kMonthCardClaim);
+    CCSafeNotificationCenter::postNotification(kMonthCardsChanged);
 }
 
 void MonthCardController::onClaimed(const std::string& itemId) {
@@ -169,7 +170,7 @@ void MonthCardController::onClaimed(const std::string& itemId) {
 
 void MonthCardController::onRefused() {
     claim_ = {};
-    CCSafeNotificationCenter::postNotification(kMonthCardClaim);
+    CCSafeNotificationCenter::postNotification(kMonthCardsChanged);
 }
 
 bool MonthCardController::buyWithOption(const std::string& itemId, int option) {

@@ -12,8 +12,8 @@
 #include "host/Notification.h"
 #include "host/Value.h"
 
-/// A day's reward is being asked for, or was refused: the buttons follow.
-constexpr Notification kMonthCardClaim{"month_card_claim"};
+/// The server told the cards anew, or a day's reward is being asked for, or was refused.
+constexpr Notification kMonthCardsChanged{"month_cards_changed"};
 
 class MonthCardController : public Controller<MonthCardController> {
 public:

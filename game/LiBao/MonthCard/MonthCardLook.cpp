@@ -5,10 +5,12 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -38,12 +40,15 @@ void monthCardLook::showDailyGift(const MonthCardEntry& card, Node& icon, Label&
     amount.setString(isTold ? fields[1] : std::string());
 }
 
-std::string monthCardLook::background(const GiftPack& pack, std::string_view prefix) {
-    for (const std::string& name : {pack.popup_image, pack.id}) {
-        const std::string frame = std::string(prefix) + name + ".png";
-        if (CCLoadSprite::getSF(frame)) return frame;
+void monthCardLook::showBackground(Sprite& picture, const GiftPack& pack, std::string_view prefix) {
+    std::string frame = "yue_ka.png";
+    for (const std::string& name : {pack.id, pack.popup_image}) {
+        const std::string own = std::string(prefix) + name + ".png";
+        if (CCLoadSprite::getSF(own)) frame = own;
     }
-    return "yue_ka.png";
+    picture.setFrame(frame);
+    picture.setFlippedX(CCCommonUtilsForLua::isFlip());
+    cover(picture, picture.getParent()->getContentSize());
 }
 
 std::vector<ItemData> monthCardLook::itemsOf(const Array& rewards) {

@@ -1,7 +1,6 @@
 // How a monthly card looks wherever it is listed.
 #pragma once
 
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -10,13 +9,14 @@
 
 class Label;
 class Node;
+class Sprite;
 
 namespace monthCardLook {
 
 /// The picture and the amount that stand for the daily reward: of a card with options, for the one that is chosen.
 void showDailyGift(const MonthCardEntry& card, Node& icon, Label& amount);
-/// The card's own picture, or that of all cards.
-std::string background(const GiftPack& pack, std::string_view prefix);
+/// The card's own picture, or that of all cards, over all of its place. What stands out on it keeps clear of the texts.
+void showBackground(Sprite& picture, const GiftPack& pack, std::string_view prefix);
 /// A list of rewards as rows show them.
 std::vector<ItemData> itemsOf(const Array& rewards);
 /// Opens the list of what the card pays each day.

@@ -131,18 +131,18 @@ void MonthCardShowView::showCard() {
 }
 
 NodePtr MonthCardShowView::createRewards() const {
-    constexpr float kRowHeight = 74;
     const auto items = monthCardLook::itemsOf(card().dailyReward());
     const auto column = Node::create();
-    const Size size{ui->m_infoList->getContentSize().width, kRowHeight * static_cast<float>(items.size())};
-    column->setContentSize(size);
-    float y = size.height;
-    for (const ItemData& item : items) {
+    const float width = ui->m_infoList->getContentSize().width;
+    float height = 0;
+    for (auto item = items.rbegin(); item != items.rend(); ++item) {
         const auto row = LuaGoldExchangeCommonCell::create(LuaGoldExchangeCommonCell::kInMonthCard);
-        row->refresh(item);
-        row->setPosition((size.width - row->getContentSize().width) / 2, y -= kRowHeight);
+        row->refresh(*item);
+        row->setPosition((width - row->getContentSize().width) / 2, height);
+        height += row->getContentSize().height;
         column->addChild(row);
     }
+    column->setContentSize(width, height);
     return column;
 }
 
@@ -158,6 +158,9 @@ NodePtr MonthCardShowView::createOptions() {
 }
 
 void MonthCardShowView::refreshButton() {
+    // The server may have told the cards anew.
+    if (const MonthCardPtr now = MonthCardController::getInstance().getCard(packId()))
+        group_.data[shown_].monthData = now;
     if (wasRunning_ != card().mBuy) {
         showCard();
         return;

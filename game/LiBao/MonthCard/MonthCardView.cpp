@@ -58,9 +58,10 @@ std::shared_ptr<MonthCardView> MonthCardView::create() {
 }
 
 void MonthCardView::onEnter() {
-    CCSafeNotificationCenter::observe(
-        this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND, GOLDEXCHANGE_LIST_CHANGE},
-        [this] { initDataView(); });
+    CCSafeNotificationCenter::observe(this,
+                                      {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND,
+                                       GOLDEXCHANGE_LIST_CHANGE, kMonthCardsChanged},
+                                      [this] { initDataView(); });
 }
 
 void MonthCardView::initDataView() {
@@ -90,7 +91,7 @@ void MonthCardView::initDataView() {
 }
 
 const ScreenRow screens[] = {
-    {"MonthCardView", creates<&MonthCardView::create>},
+    {"MonthCardView", creates<&MonthCardView::create>, {}, Shown::Full},
 };
 const ScreenRows rows(screens);
 
