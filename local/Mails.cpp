@@ -133,43 +133,6 @@ static void addMails(LocalHost& host) {
     });
     host.add(labels);
 
-    auto players = std::make_shared<LocalObject>("PlayerInfoBtnPopUpView");
-    players->order("create", [&host] { return std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{}); });
-    players->order("InitCommonBtns",
-                   [](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
-                       if (!popup) return;
-                       DialogContent content = popup->content();
-                       content.title = name;
-                       content.text = uid;
-                       popup->setContent(content);
-                   });
-    players->order("setFlowerBtn", [&host](const std::shared_ptr<HostDialog>& popup, const std::string& picture,
-                                           int version, double flowers) {
-        if (!popup) return;
-        DialogContent content = popup->content();
-        content.yesTitle = host.text("host_profile_give");
-        content.cancel = true;
-        // Whom it is about is told later.
-        content.yes =
-            Function([&host, shown = std::weak_ptr(popup), picture, version, flowers](const Values&) -> Value {
-                const auto dialog = shown.lock();
-                if (!dialog) return {};
-                host.fireEvent(
-                    "open_GiveFlowerView",
-                    Dictionary{
-                        {"uid", dialog->content().text},
-                        {"name", dialog->content().title},
-                        {"abbr", ""},
-                        {"pic", picture},
-                        {"picVer", version},
-                        {"flowerNum", flowers},
-                        {"serverId", HostRef::named("GlobalData").get<HostRef>("playerInfo").get("currentServerId")}});
-                return {};
-            });
-        popup->setContent(content);
-    });
-    host.add(players);
-
     const auto troops = host.object("ArmyController");
     troops->offer("getArmyIconById",
                   [](const std::string& id) { return armyOf(id).text("getHeadIcon", "ico" + id + ".png"); });

@@ -183,6 +183,9 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             });
         }
     }
+    if (const std::string lord = info.dictionary("getPlayerInfo").text("uid"); !lord.empty() && !info.boolean("isOwn"))
+        add("108721", TileButtonState::ButtonProfile,
+            [lord] { HostRef::named("FriendsController").call("openProfile", lord); });
     // What a feature offers there.
     for (const Value& value : info.array("menu")) {
         const Dictionary offer = value.dictionary();

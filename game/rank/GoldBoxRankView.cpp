@@ -65,6 +65,8 @@ private:
     enum class Tab { Rewards = 1, Server, All };
 
     static std::shared_ptr<GoldBoxRankView> create(const std::string& activityId, bool isFinal);
+    void ask();
+    void tick();
     void choose(Tab tab);
     void refresh();
     void showRanking();
@@ -75,6 +77,7 @@ private:
     Tab tab_ = Tab::Rewards;
     /// The last reply that told everything; empty before it.
     Dictionary reply_;
+    double askedAt_ = 0;
 };
 
 namespace {
@@ -117,9 +120,22 @@ void GoldBoxRankView::onEnter() {
         reply_ = reply;
         refresh();
     });
-    std::make_shared<GoldBoxRankCmd>()->send();
-    scheduleInScene([this](float) { showTime(); }, 1);
+    ask();
+    scheduleInScene([this](float) { tick(); }, 1);
     choose(isFinal_ ? Tab::Server : Tab::Rewards);
+}
+
+void GoldBoxRankView::ask() {
+    askedAt_ = getTimeStamp();
+    std::make_shared<GoldBoxRankCmd>()->send();
+}
+
+/// While the event runs, the rankings are told anew at their time.
+void GoldBoxRankView::tick() {
+    constexpr double kPause = 15;
+    const double now = getTimeStamp(), next = std::min(reply_.number("local_ref"), reply_.number("global_ref"));
+    if (!isFinal_ && !reply_.empty() && next <= now && now - askedAt_ >= kPause) ask();
+    showTime();
 }
 
 void GoldBoxRankView::choose(Tab tab) {
@@ -158,6 +174,7 @@ void GoldBoxRankView::showRanking() {
 }
 
 void GoldBoxRankView::showTime() const {
+    if (isFinal_) return ui->m_timeLeftText->setString("");
     const char* const end = tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref";
     const std::string left = format_time(std::max(0.0, reply_.number(end) - getTimeStamp()));
     ui->m_timeLeftText->setString(reply_.empty() ? ""

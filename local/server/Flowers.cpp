@@ -37,7 +37,7 @@ public:
     }
 
     int flowersOf(const std::string& uid) const {
-        for (const Value& row : host_.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
+        for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
             if (row.dictionary().text("uid") == uid) return row.dictionary().integer("flowerValue");
         }
         return std::max(0, received().integer(uid));

@@ -2,6 +2,7 @@
 // takes the prizes in.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <memory>
 #include <random>
 #include <set>
@@ -142,8 +143,8 @@ public:
             everywhere.push_back(row);
         }
         Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()},
-                         {"local_ref", host_.worldTime() + 600},
-                         {"global_ref", host_.worldTime() + 3600},
+                         {"local_ref", nextRefresh(600)},
+                         {"global_ref", nextRefresh(3600)},
                          {"hide", isHidden_ ? 1 : 0}};
         const auto tellList = [&](const char* list, const char* place, std::vector<Dictionary>& rows) {
             std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) {
@@ -172,6 +173,8 @@ private:
     };
     /// So many bronze spins bring a silver one, or a gold one.
     static constexpr int kForSilver = 5, kForGold = 20;
+
+    double nextRefresh(double often) const { return (std::floor(host_.worldTime() / often) + 1) * often; }
 
     LocalHost& host_;
     Free bronze_{1, 0}, silver_{1, 0};
