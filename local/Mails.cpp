@@ -68,6 +68,10 @@ public:
             host.answerLater([rewards] { RewardController::retReward(rewards); });
         });
         order("openMailByData", [this, &host](const Dictionary& mail) {
+            if (mail.has("title")) {
+                host.dialogs().show({.title = mail.text("title"), .text = mail.text("contents")});
+                return;
+            }
             data.dictionary("mails").set(mail.text("uid"), mail);
             const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
             if (kind != std::end(kMailKinds)) host.fireEvent(kind->opens, Dictionary{{"mailUid", mail["uid"]}});

@@ -7,6 +7,7 @@
 #include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/PlayerInfo.h"
 #include "host/SceneId.h"
 #include "host/WorldCityType.h"
@@ -156,6 +157,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
     if (info.boolean("isOwn")) {
         add("host_enter_city", TileButtonState::ButtonEnterCity,
             [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
+        if (DragonWorldCupManager::isDragonGlobalServer())
+            add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);

@@ -12,6 +12,7 @@
 #include "host/DynamicResourceController2.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 
 namespace {
 
@@ -72,4 +73,9 @@ std::string ownWorldCupAlliance() {
 void closeForNextPlayer(Node& page) {
     CCSafeNotificationCenter::observe(&page, kWorldCupForgotten,
                                       [&page] { PopupViewController::removePopupView(&page); });
+}
+
+void goHomeFromBattle(const Node* page) {
+    if (!DragonWorldCupManager::getInstance().isInBattle()) return DragonWorldCupManager::leaveBattle();
+    YesNoDialog::show(getLang("140157"), tied(page, [] { DragonWorldCupManager::leaveBattle(); }));
 }
