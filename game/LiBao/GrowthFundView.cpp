@@ -69,7 +69,7 @@ const ScreenRow screens[] = {
     {"GrowthFundView",
      [](const Args& args) -> NodePtr {
          if (args.has(0)) return GrowthFundView::create(args.extent(0));
-         return PageScreen::create(getLang("9701391"), &GrowthFundView::create);
+         return PageScreen::create("GrowthFundView", getLang("9701391"), &GrowthFundView::create);
      },
      {},
      Shown::Full},

@@ -47,7 +47,7 @@ private:
 NodePtr createScreen(const Args& args) {
     if (args.has(0)) return GoldVowView::create(args.extent(0));
     constexpr int kFrame = 8;
-    return PageScreen::create(getLang("9401189"), &GoldVowView::create, kFrame);
+    return PageScreen::create("GoldVowView", getLang("9401189"), &GoldVowView::create, kFrame);
 }
 
 const ScreenRow screens[] = {{"GoldVowView", &createScreen, {}, Shown::Full}};

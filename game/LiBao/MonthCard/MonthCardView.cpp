@@ -1,4 +1,4 @@
-// The screen of the monthly cards.
+// The monthly cards, on a screen of their own or as a page of another one.
 #include <algorithm>
 
 #include "CommonLib/Config.h"
@@ -8,11 +8,12 @@
 #include "game/LiBao/MonthCard/MonthCardCell.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/PageScreen.h"
 #include "game/utility/TableViewExt.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
-#include "host/PopupBaseView.h"
 
 namespace {
 
@@ -31,9 +32,10 @@ std::vector<MonthCardGroup> singleCards() {
     return list;
 }
 
-class MonthCardView : public PopupBaseView {
+/// The list itself: it fills whatever it is shown in.
+class MonthCardView : public Node {
 public:
-    static std::shared_ptr<MonthCardView> create();
+    static std::shared_ptr<MonthCardView> create(Size size, bool isGrouped);
 
     void initDataView();
     void onEnter() override;
@@ -44,15 +46,15 @@ private:
     bool isGrouped_ = false;
     std::vector<MonthCardGroup> monthCardList;
     TableViewExt* list_ = nullptr;
+    /// When the day ends that the list was made for.
+    double tomorrow_ = 0;
 };
 
-std::shared_ptr<MonthCardView> MonthCardView::create() {
+std::shared_ptr<MonthCardView> MonthCardView::create(Size size, bool isGrouped) {
     auto view = std::make_shared<MonthCardView>();
-    if (!MonthCardView_new_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->setTitleName(getLang("101281"));
+    if (!MonthCardView_new_ui::create(*view, 0, size)) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
-    view->isGrouped_ = isFunOpenByKey("new_weeklycard");
+    view->isGrouped_ = isGrouped;
     view->initDataView();
     return view;
 }
@@ -62,9 +64,18 @@ void MonthCardView::onEnter() {
                                       {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND,
                                        GOLDEXCHANGE_LIST_CHANGE, kMonthCardsChanged},
                                       [this] { initDataView(); });
+    // With a new day each running card pays again, and stands in front.
+    scheduleInScene(
+        [this](float) {
+            MonthCardController::getInstance().getMonthCardList();
+            if (MonthCardController::getInstance().getTomorrowTime() != tomorrow_) initDataView();
+        },
+        1);
 }
 
 void MonthCardView::initDataView() {
+    tellWelfareTips("integrateMonthCard");
+    tomorrow_ = MonthCardController::getInstance().getTomorrowTime();
     monthCardList = isGrouped_ ? MonthCardController::getInstance().getGroupMonthCardList() : singleCards();
     const int count = static_cast<int>(monthCardList.size());
     if (list_) {
@@ -91,7 +102,15 @@ void MonthCardView::initDataView() {
 }
 
 const ScreenRow screens[] = {
-    {"MonthCardView", creates<&MonthCardView::create>, {}, Shown::Full},
+    {"MonthCardView",
+     [](const Args& args) -> NodePtr {
+         if (args.has(0)) return MonthCardView::create(args.extent(0), true);
+         return PageScreen::create("MonthCardView", getLang("101281"), [](Size size) {
+             return MonthCardView::create(size, isFunOpenByKey("new_weeklycard"));
+         });
+     },
+     {},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 
