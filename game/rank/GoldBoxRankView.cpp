@@ -9,6 +9,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
+#include "CommonLib/UpToDate.h"
 #include "GoldBoxRankViewForLua_ui.h"
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
@@ -65,11 +66,10 @@ private:
     enum class Tab { Rewards = 1, Server, All };
 
     static std::shared_ptr<GoldBoxRankView> create(const std::string& activityId, bool isFinal);
-    void ask();
-    void tick();
     void choose(Tab tab);
     void refresh();
     void showRanking();
+    double shownEnd() const;
     void showTime() const;
     void showAdvert(const std::string& activityId) const;
 
@@ -77,7 +77,6 @@ private:
     Tab tab_ = Tab::Rewards;
     /// The last reply that told everything; empty before it.
     Dictionary reply_;
-    double askedAt_ = 0;
 };
 
 namespace {
@@ -120,22 +119,12 @@ void GoldBoxRankView::onEnter() {
         reply_ = reply;
         refresh();
     });
-    ask();
-    scheduleInScene([this](float) { tick(); }, 1);
+    const auto ask = [] { std::make_shared<GoldBoxRankCmd>()->send(); };
+    askUntilTold(this, kGoldBoxRanks, ask);
+    followEnd(
+        this, [this] { return !isFinal_ && !reply_.empty() && shownEnd() <= getTimeStamp(); }, ask);
+    scheduleInScene([this](float) { showTime(); }, 1);
     choose(isFinal_ ? Tab::Server : Tab::Rewards);
-}
-
-void GoldBoxRankView::ask() {
-    askedAt_ = getTimeStamp();
-    std::make_shared<GoldBoxRankCmd>()->send();
-}
-
-/// While the event runs, the rankings are told anew at their time.
-void GoldBoxRankView::tick() {
-    constexpr double kPause = 15;
-    const double now = getTimeStamp(), next = std::min(reply_.number("local_ref"), reply_.number("global_ref"));
-    if (!isFinal_ && !reply_.empty() && next <= now && now - askedAt_ >= kPause) ask();
-    showTime();
 }
 
 void GoldBoxRankView::choose(Tab tab) {
@@ -173,12 +162,15 @@ void GoldBoxRankView::showRanking() {
     ui->setTableViewDataSource<ActivityRankListRankCell>(ui->m_infoList, ranking);
 }
 
+double GoldBoxRankView::shownEnd() const {
+    return reply_.number(tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref");
+}
+
+/// The final ranking changes no more.
 void GoldBoxRankView::showTime() const {
-    if (isFinal_) return ui->m_timeLeftText->setString("");
-    const char* const end = tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref";
-    const std::string left = format_time(std::max(0.0, reply_.number(end) - getTimeStamp()));
-    ui->m_timeLeftText->setString(reply_.empty() ? ""
-                                                 : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
+    const std::string left = format_time(std::max(0.0, shownEnd() - getTimeStamp()));
+    ui->m_timeLeftText->setString(
+        reply_.empty() || isFinal_ ? "" : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
 }
 
 void GoldBoxRankView::showAdvert(const std::string& activityId) const {

@@ -163,9 +163,9 @@ private:
                 row.set("alliancename", alliance.text("name"));
                 row.set("power", row.number("power") + player().number("armyPower") + player().number("power"));
                 row.set("spent", row.number("spent") + host_.deeds().total(Did::SpentGold));
-                const HostRef rank = HostRef::named("ArmedRankController").call<HostRef>("getArmedRankInfo");
-                row.set("armedPoint", rank.call("getArmedPoint"));
-                row.set("armedLevel", rank.call("getLevel"));
+                const Dictionary rank = host_.object("ArmedRankController")->data.dictionary("server");
+                row.set("armedPoint", rank["point"]);
+                row.set("armedLevel", rank["level"]);
                 row.set("castle", HostRef::named("FunBuildController").call<int>("getMainCityLv"));
             }
             addReceived(row);
