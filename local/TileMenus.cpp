@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
-#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/PlayerInfo.h"
 #include "host/SceneId.h"
 #include "host/WorldCityType.h"

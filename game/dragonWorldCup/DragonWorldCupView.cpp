@@ -179,7 +179,6 @@ void DragonWorldCupView::showMessage(const std::string& text) {
 void DragonWorldCupView::showEnd(const WorldCupInfo& info, double now) {
     const double left = info.applyStartTime - now;
     showMessage(getLang("140225") + (left > 0 ? "\n" + getLang("140162", format_time(left)) : ""));
-    isOverdue_ = left <= 0;
 }
 
 void DragonWorldCupView::showClock(const char* caption, double left) {

@@ -3,6 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "host/AllianceManager.h"
@@ -12,7 +13,6 @@
 #include "host/DynamicResourceController2.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
-#include "game/dragonWorldCup/DragonWorldCupManager.h"
 
 namespace {
 

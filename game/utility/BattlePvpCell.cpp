@@ -112,8 +112,7 @@ void BattlePvpCell::onLiveClickRed() const {
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(watching.ticket);
     if (!watching.noTicket.empty() && ticket.getCNT() <= 0)
         return CCCommonUtilsForLua::flyHint(getLang(watching.noTicket));
-    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()),
-                      tied(row_.screen, [battle, &watching] {
+    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(row_.screen, [battle, &watching] {
                           const bool isOver = getTimeStamp() >= battle.ends;
                           if (isOver || ToolController::getToolInfoByIdForLua(watching.ticket).getCNT() > 0)
                               watch(battle, watching);

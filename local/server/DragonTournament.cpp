@@ -41,7 +41,8 @@ constexpr int kLastRound = DragonSeason::kFinal - DragonSeason::kGroupRounds + 1
 std::string flag(bool is) { return is ? "1" : "0"; }
 
 std::string lowercase(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    std::ranges::transform(text, text.begin(),
+                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
     return text;
 }
 
@@ -253,9 +254,7 @@ private:
     }
 
     /// The player's alliance still has somebody to fight in this round; -1 when it hasn't.
-    int ownOpponent() const {
-        return applied_ ? opponentOf(kOwnTeam) : -1;
-    }
+    int ownOpponent() const { return applied_ ? opponentOf(kOwnTeam) : -1; }
 
     /// Whom a team meets in this round: in the groups another neighbour each time. -1 when it is out.
     int opponentOf(int team) const {
@@ -294,26 +293,26 @@ private:
         const WorldCupStage stage = season_.stage(now());
         const DragonSeason::Round at = round();
         const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
-        Dictionary reply{{"mainState", stage},
-                         {"subState", season_.subStage(now())},
-                         {"applyState", flag(applied_)},
-                         {"zone", data["zone"]},
-                         {"canApply", "1"},
-                         {"applyPower", 20000000},
-                         {"chooseTimeState", flag(hasChosen())},
-                         {"applyStartTime", stage == DRAGON_WORLDCUP_SLEEP_STAGE ? season_.nextBegins()
-                                                                                  : season_.signUpBegins()},
-                         {"applyEndTime", season_.signUpEnds()},
-                         {"matchStartTime", at.matched},
-                         {"managerTime", kRosterStands / 60},
-                         {"battleManagerEndTime", at.battleBegins - kRosterStands},
-                         {"canEnterBattle", flag(fightOf(player().text("uid")) >= 0)},
-                         {"battleBeginTime", at.battleBegins},
-                         {"battleEndTime", at.battleEnds},
-                         {"turnEndTime", at.ends},
-                         {"leftRounds", inGroups ? DragonSeason::kGroupRounds - at.number : 0},
-                         {"extra_knock_out", flag(at.index == DragonSeason::kExtraRound)},
-                         {"season", season_.number()}};
+        Dictionary reply{
+            {"mainState", stage},
+            {"subState", season_.subStage(now())},
+            {"applyState", flag(applied_)},
+            {"zone", data["zone"]},
+            {"canApply", "1"},
+            {"applyPower", 20000000},
+            {"chooseTimeState", flag(hasChosen())},
+            {"applyStartTime", stage == DRAGON_WORLDCUP_SLEEP_STAGE ? season_.nextBegins() : season_.signUpBegins()},
+            {"applyEndTime", season_.signUpEnds()},
+            {"matchStartTime", at.matched},
+            {"managerTime", kRosterStands / 60},
+            {"battleManagerEndTime", at.battleBegins - kRosterStands},
+            {"canEnterBattle", flag(fightOf(player().text("uid")) >= 0)},
+            {"battleBeginTime", at.battleBegins},
+            {"battleEndTime", at.battleEnds},
+            {"turnEndTime", at.ends},
+            {"leftRounds", inGroups ? DragonSeason::kGroupRounds - at.number : 0},
+            {"extra_knock_out", flag(at.index == DragonSeason::kExtraRound)},
+            {"season", season_.number()}};
         // Also before they play: the index shows their pages at any time.
         reply.set("groups", groups());
         reply.set("playoff", final());
@@ -557,11 +556,13 @@ private:
             member.set("name", "Sir " + member.text("name"));
             if (second.size() < 8) second.add(member);
         }
-        constexpr const char* kWords[] = {"The cup is ours. Thank you to all who fought!", "Next year the cup is ours."};
+        constexpr const char* kWords[] = {"The cup is ours. Thank you to all who fought!",
+                                          "Next year the cup is ours."};
         Array alliances;
         for (const Dictionary& team : finalists()) {
             const bool isOwn = team.text("allianceId") == ownId();
-            alliances.add(entry(team, isOwn ? data["announcement"] : Value(kWords[alliances.size()]), isOwn ? first : second));
+            alliances.add(
+                entry(team, isOwn ? data["announcement"] : Value(kWords[alliances.size()]), isOwn ? first : second));
         }
         return Dictionary{{"alliance", alliances}};
     }
@@ -676,7 +677,8 @@ private:
         watchedUntil_ = 0;
         if (!watches) field_.begin(sideOf(kOwnTeam), sideOf(ownOpponent()), true);
         if (const int team = teamOf(params.text("allianceId")); watches && team >= 0)
-            beginWatching(team, opponentOf(team), battleBegins(team, opponentOf(team)) + round().battleEnds - round().battleBegins);
+            beginWatching(team, opponentOf(team),
+                          battleBegins(team, opponentOf(team)) + round().battleEnds - round().battleBegins);
         return addressOf("dragon-field");
     }
 
@@ -701,7 +703,9 @@ private:
     void beginWatching(int team, int other, double until) {
         watchedUntil_ = until;
         if (other >= 0) field_.begin(sideOf(team), sideOf(other), false);
-        const auto name = [this](int each) { return "(" + alliance(each).text("abbr") + ")" + alliance(each).text("name"); };
+        const auto name = [this](int each) {
+            return "(" + alliance(each).text("abbr") + ")" + alliance(each).text("name");
+        };
         if (other >= 0) host_.hint(host_.texts().get("worldcup_watching", Values{name(team), name(other)}));
     }
 
@@ -717,15 +721,16 @@ private:
         for (const Value& value : data.array("reports")) {
             const Dictionary row = value.dictionary();
             if (row.integer("id") != params.integer("id")) continue;
-            return Dictionary{{"uid", "field_report_" + row.text("id")},
-                              {"type", kLetter},
-                              {"createTime", row["createTime"]},
-                              {"title", host_.texts().get(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
-                                                          Values{row["atkAbbr"]})},
-                              {"contents", row.text("contents") + "\n\n" +
-                                               host_.texts().get("worldcup_report_figures",
-                                                                 Values{CC_CMDITOA(row.number("sumKill")),
-                                                                        CC_CMDITOA(row.number("sumDead"))})}};
+            return Dictionary{
+                {"uid", "field_report_" + row.text("id")},
+                {"type", kLetter},
+                {"createTime", row["createTime"]},
+                {"title", host_.texts().get(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
+                                            Values{row["atkAbbr"]})},
+                {"contents",
+                 row.text("contents") + "\n\n" +
+                     host_.texts().get("worldcup_report_figures",
+                                       Values{CC_CMDITOA(row.number("sumKill")), CC_CMDITOA(row.number("sumDead"))})}};
         }
         return refusal("worldcup_no_report");
     }
