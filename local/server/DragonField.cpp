@@ -35,11 +35,13 @@ void DragonField::begin(const Side& one, const Side& other, bool isFighting) {
         place(tiles, x, y,
               {{"cityType", static_cast<int>(WorldCityType::AllianceTower)}, {"level", 1}, {"troops", kGuards}});
     int side = -1;
-    for (const auto& [abbr, leader] : {one, other}) {
-        const Dictionary castle{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},
-                                {"level", kLevel},
-                                {"name", "(" + abbr + ")" + leader}};
-        for (const int apart : {-1, 1}) place(tiles, 4 * side, 4 * side + 2 * apart, castle.copy());
+    for (const Side& lords : {one, other}) {
+        int apart = -1;
+        for (const std::string& lord : lords) {
+            place(tiles, 4 * side, 4 * side + 2 * apart,
+                  {{"cityType", static_cast<int>(WorldCityType::PlayerCity)}, {"level", kLevel}, {"name", lord}});
+            apart = 1;
+        }
         side = 1;
     }
     Dictionary world = host_.object("WorldController")->data;

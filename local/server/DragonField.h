@@ -2,8 +2,8 @@
 // sides.
 #pragma once
 
+#include <array>
 #include <string>
-#include <utility>
 
 #include "host/Value.h"
 
@@ -11,8 +11,8 @@ class LocalHost;
 
 class DragonField {
 public:
-    /// An alliance's short name and its leader.
-    using Side = std::pair<std::string, std::string>;
+    /// Two of its lords.
+    using Side = std::array<std::string, 2>;
 
     explicit DragonField(LocalHost& host) : host_(host) {}
 

@@ -697,7 +697,14 @@ private:
         DragonWorldCupManager::enterDragonBattleWorld(addressOf("dragon-field"));
     }
 
-    DragonField::Side sideOf(int team) const { return {alliance(team).text("abbr"), alliance(team).text("leader")}; }
+    /// Two of its fighters; the player's own city stands among them anyway.
+    DragonField::Side sideOf(int team) const {
+        const Array members = data.array("members");
+        const auto lord = [&](std::size_t place) {
+            return "(" + alliance(team).text("abbr") + ")" + members[place % members.size()].dictionary().text("name");
+        };
+        return {lord(static_cast<std::size_t>(2 * team)), lord(static_cast<std::size_t>(2 * team + 1))};
+    }
 
     /// Who fights, for whoever came to see it.
     void beginWatching(int team, int other, double until) {
@@ -706,7 +713,12 @@ private:
         const auto name = [this](int each) {
             return "(" + alliance(each).text("abbr") + ")" + alliance(each).text("name");
         };
-        if (other >= 0) host_.hint(host_.texts().get("worldcup_watching", Values{name(team), name(other)}));
+        if (other < 0) return;
+        // The restart takes every hint away.
+        constexpr float kUntilThere = 2;
+        host_.sceneLayer()->getParent()->scheduleOnce(
+            [this, text = host_.texts().get("worldcup_watching", Values{name(team), name(other)})] { host_.hint(text); },
+            kUntilThere);
     }
 
     Value reports(const Dictionary&) {
