@@ -259,6 +259,13 @@ void CityBuildings::openMenu(int buildingId, float scale) {
                            }});
     }
     menu->setEntries(entries);
+    if (host_.hasSampleData() && level > 0 && level < host_.object("GlobalData")->data.integer("MaxBuildLv")) {
+        const auto askToRaise = [this, buildingId] {
+            closeMenu();
+            HostRef::named("FunBuildController").call("askToRaise", std::to_string(buildingId));
+        };
+        menu->setStar(askToRaise, "tile_icon_hammer.png");
+    }
     menu->setScale(scale);
     menu->setPosition(placeOf(buildingId) + Vec2{0, 60});
     menu_ = menu;

@@ -218,6 +218,10 @@ static void addRewards(LocalHost& host) {
         YesNoDialog::showButtonAndGold(host.texts().get("lottery_price", {&asked, 1}), draw,
                                        host.texts().get("conform_draw"), price);
     });
+    host.player().eachDay([harbour = harbour.get(), lottery = lottery.get()] {
+        harbour->data.set("m_isRdLoginDay", 0);
+        lottery->data.set("getLotteryCost1", 0);
+    });
     host.add(harbour);
     host.add(lottery);
 }

@@ -34,6 +34,9 @@ public:
     void initConfigData(const Dictionary& config);
     /// Opens the event, while it is switched on.
     void openEggRhiexsView();
+    static constexpr char kEvent[] = "57175";
+    /// The event has ended.
+    static bool isOver();
     static bool isEggIsOpen();
 
     // --- What the server tells.

@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "DragonWorldCupView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -98,7 +99,6 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
         {ui.m_manageBtn, "140043"},
         {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
     view->refreshView();
     return view;
 }
@@ -110,6 +110,8 @@ void DragonWorldCupView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kWorldCupData, kWorldCupSignedUp, kWorldCupTimeChosen},
                                       [this] { refreshView(); });
     scheduleInScene([this](float) { refreshView(); }, 1);
+    askUntilKnown(
+        this, [] { return manager().getWorldCupData().isKnown; }, [] { manager().requestActivityData(); });
     refreshView();
 }
 
@@ -149,7 +151,8 @@ void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
     else if (manager().isResting()) showMessage(getLang("5200139", format_time(std::max(0.0, info.turnEndTime - now))));
     else if (info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE) showTimes(info, now);
     else showBattle(info, now);
-    if (manager().isResting() && now >= info.turnEndTime) isOverdue_ = true;
+    // After the season, the next sign-up comes some day.
+    if (info.seasonOver || (manager().isResting() && now >= info.turnEndTime)) isOverdue_ = true;
     if (isOverdue_) askAgain();
     else pause_ = 0;
 }
@@ -173,7 +176,7 @@ void DragonWorldCupView::showMessage(const std::string& text) {
 
 void DragonWorldCupView::showClock(const char* caption, double left) {
     ui->m_signUpTimeLabel->setString(getLang(caption));
-    ui->m_signUpTimeNumLabel->setString(format_time(left));
+    ui->m_signUpTimeNumLabel->setString(left > 0 ? format_time(left) : "");
 }
 
 void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
@@ -204,7 +207,9 @@ void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
     ui->m_engageInfoBtn->setVisible(true);
     ui->m_enterBattleBtn->setVisible(true);
     ui->m_enterBattleBtn->setEnabled(hasBegun || DragonWorldCupManager::isDragonGlobalServer());
-    showClock(hasBegun ? "5200102" : "5200103", (hasBegun ? info.battleEndTime : info.battleBeginTime) - now);
+    const double left = (hasBegun ? info.battleEndTime : info.battleBeginTime) - now;
+    showClock(hasBegun ? "5200102" : "5200103", std::max(0.0, left));
+    isOverdue_ = hasBegun && left <= 0;
 }
 
 void DragonWorldCupView::askAgain() {

@@ -12,6 +12,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "EggRhexisCell_ui.h"
 #include "EggRhexisView_ui.h"
 #include "engine/Effects.h"
@@ -24,8 +25,10 @@
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/GameController.h"
+#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/UIComponent.h"
@@ -142,7 +145,16 @@ void EggRhexisView::onEnter() {
     stopAllActions();
     state_ = Board::Away;
     GameController::showWaitInterface(ui->m_listNode);
-    eggs().sendGetEgglist();
+    askUntilTold(this, kEggBoard, [] { eggs().sendGetEgglist(); });
+    constexpr float kLongestAnswer = 10;
+    const int patience = scheduleOnce(
+        [this] {
+            if (!eggs().eggs().empty()) return;
+            GameController::removeWaitInterface();
+            OnItsWay::tell();
+        },
+        kLongestAnswer);
+    atExit([this, patience] { unschedule(patience); });
     CCSafeNotificationCenter::observe(this, kEggBoard, [this] {
         if (state_ == Board::Shown || state_ == Board::Away) showBoard();
     });
@@ -155,6 +167,14 @@ void EggRhexisView::onEnter() {
                                       [this](const Value& reply) { allSmashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { showMultiple(0); });
     scheduleInScene([this](float) { tick(); }, 1);
+    // Nothing is sold after the event.
+    if (!eggs().isOver())
+        followEnd(
+            this, [] { return eggs().isOver(); },
+            [this] {
+                CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
+                closeSelf();
+            });
 }
 
 void EggRhexisView::tick() {

@@ -15,6 +15,8 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
+#include "local/Tables.h"
 #include "local/server/DragonSeason.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -53,7 +55,7 @@ public:
     }
 
     void open() {
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { endBattle(); }, 1);
+        timer_ = Director::getInstance().scheduler().schedule([this](float) { endBattle(), payRound(); }, 1);
         using Answer = Value (DragonTournament::*)(const Dictionary&);
         constexpr std::pair<const char*, Answer> kAnswers[] = {
             {"worldcup.info", &DragonTournament::info},
@@ -494,7 +496,7 @@ private:
         }
         for (const Value& value : data.array("members")) {
             Dictionary member = value.dictionary().copy();
-            member.set("uid", "8" + member.text("uid").substr(1));
+            if (const std::string uid = member.text("uid"); !uid.empty()) member.set("uid", "8" + uid.substr(1));
             member.set("name", "Sir " + member.text("name"));
             if (second.size() < 8) second.add(member);
         }
@@ -656,8 +658,30 @@ private:
                         Dictionary{{"isWin", "1"}, {"score", "1860"}, {"teamScore", "24310"}});
     }
 
+    /// What the cup's page shows for a round of the knockout and for the final, once its battles are over.
+    void payRound() {
+        const DragonSeason::Round at = round();
+        const double before = std::exchange(watched_, now());
+        if (!applied_ || before < at.begins || before >= at.battleEnds || now() < at.battleEnds) return;
+        if (at.stage == DRAGON_WORLDCUP_GROUP_STAGE || season_.opponent(kOwnTeam, knockoutRound()) < 0) return;
+        const bool isWon = season_.result(kOwnTeam, knockoutRound(), now()) > 0;
+        const bool isFinal = at.index == DragonSeason::kFinal;
+        const int row = isFinal ? (isWon ? 1 : 2) : knockoutRound();
+        const Array shown =
+            isFinal ? data.array("finalReward") : host_.server().canned("worldcup.turnsReward").array("award");
+        if (!isFinal && !isWon) return;
+        for (const Value& value : shown) {
+            if (value.dictionary().integer("round") != row) continue;
+            const Value place = row;
+            giveByLetter(host_, host_.texts().get(isFinal ? "host_cup_final" : "host_cup_prize", {&place, 1}),
+                         value.dictionary().array("reward"));
+        }
+    }
+
     LocalHost& host_;
     DragonSeason season_;
+    /// When the clock was last looked at.
+    double watched_ = 0;
     int timer_ = 0;
 
     bool applied_ = false;

@@ -81,7 +81,9 @@ public:
             if (other.text("uid") == self()) continue;
             other.set("uid", other.text("uid") + "0");
             other.set("name", other.text("name") + " II");
-            other.set("flowerValue", other.number("flowerValue") * kOtherServer);
+            const double received =
+                host_.object("GeneralManager")->data.dictionary("received").number(other.text("uid"));
+            other.set("flowerValue", std::max(0.0, other.number("flowerValue") * kOtherServer + received));
             all.add(other);
         }
         const Array sorted = sortedBy("flowerValue", all);
@@ -157,9 +159,9 @@ private:
                 row.set("alliancename", alliance.text("name"));
                 row.set("power", row.number("power") + player().number("armyPower") + player().number("power"));
                 row.set("spent", row.number("spent") + host_.deeds().total(Did::SpentGold));
-                const HostRef rank = HostRef::named("ArmedRankController").call<HostRef>("getArmedRankInfo");
-                row.set("armedPoint", rank.call("getArmedPoint"));
-                row.set("armedLevel", rank.call("getLevel"));
+                const Dictionary rank = host_.object("ArmedRankController")->data.dictionary("server");
+                row.set("armedPoint", rank["point"]);
+                row.set("armedLevel", rank["level"]);
                 row.set("castle", HostRef::named("FunBuildController").call<int>("getMainCityLv"));
             }
             const Dictionary received = host_.object("GeneralManager")->data.dictionary("received");

@@ -8,6 +8,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -93,7 +94,12 @@ void CivilizationShopView::onEnter() {
         {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige},
         [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, kCivilizationInfo, [this] { showScore(); });
-    shop_->getSellItem("20");
+    const auto ask = [this] {
+        shop_->getSellItem("20");
+        CivilizationController::getInstance().getPrestigeDonateInfo();
+    };
+    ask();
+    followDay(this, ask);
 }
 
 void CivilizationShopView::showScore() {
