@@ -12,6 +12,7 @@
 #include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -177,6 +178,7 @@ private:
     /// The feature layer opens its own events, by their page or by the page that all share; the rest are the host's.
     void show(const std::string& id) {
         constexpr std::string_view kBoss = "20", kGroup = "35", kFetchedFirst = "57160";
+        if (refusalAfter(host_, id)) return host_.hint(host_.text("host_event_over"));
         const int before = host_.popups().count();
         const std::string type = host_.configuration().field(id, "type");
         for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI",
