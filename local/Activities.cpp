@@ -12,6 +12,7 @@
 #include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -180,6 +181,7 @@ private:
     void show(const std::string& id) {
         constexpr std::string_view kBoss = "20", kGroup = "35", kTreasures = "57", kPainting = "58",
                                    kFetchedFirst = "57160";
+        if (refusalAfter(host_, id)) return host_.hint(host_.text("host_event_over"));
         const int before = host_.popups().count();
         const std::string type = host_.configuration().field(id, "type");
         if (type == kTreasures) return host_.fireEvent("OpenCollectTreasureView");

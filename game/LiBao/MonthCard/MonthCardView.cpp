@@ -35,7 +35,7 @@ std::vector<MonthCardGroup> singleCards() {
 /// The list itself: it fills whatever it is shown in.
 class MonthCardView : public Node {
 public:
-    static std::shared_ptr<MonthCardView> create(Size size, bool isGrouped);
+    static std::shared_ptr<MonthCardView> create(Size size, MonthCardCell::Form form);
 
     void initDataView();
     void onEnter() override;
@@ -43,18 +43,18 @@ public:
     std::shared_ptr<MonthCardView_new_ui> ui;
 
 private:
-    bool isGrouped_ = false;
+    MonthCardCell::Form form_ = MonthCardCell::Form::Single;
     std::vector<MonthCardGroup> monthCardList;
     TableViewExt* list_ = nullptr;
     /// When the day ends that the list was made for.
     double tomorrow_ = 0;
 };
 
-std::shared_ptr<MonthCardView> MonthCardView::create(Size size, bool isGrouped) {
+std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::Form form) {
     auto view = std::make_shared<MonthCardView>();
     if (!MonthCardView_new_ui::create(*view, 0, size)) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
-    view->isGrouped_ = isGrouped;
+    view->form_ = form;
     view->initDataView();
     return view;
 }
@@ -76,20 +76,20 @@ void MonthCardView::onEnter() {
 void MonthCardView::initDataView() {
     tellWelfareTips("integrateMonthCard");
     tomorrow_ = MonthCardController::getInstance().getTomorrowTime();
-    monthCardList = isGrouped_ ? MonthCardController::getInstance().getGroupMonthCardList() : singleCards();
+    monthCardList = form_ == MonthCardCell::Form::Single ? singleCards()
+                                                         : MonthCardController::getInstance().getGroupMonthCardList();
     const int count = static_cast<int>(monthCardList.size());
     if (list_) {
         list_->resetListByNumChange(count);
         return;
     }
-    const auto form = isGrouped_ ? MonthCardCell::Form::Grouped : MonthCardCell::Form::Single;
     TableViewExt::Param param;
     param.size = ui->m_infoList->getContentSize();
     param.direction = Direction::Vertical;
     param.cellSize = MonthCardCell::kSize;
     param.cellNum = count;
-    param.createFunc = [this, form](int idx) {
-        return MonthCardCell::create(form, monthCardList[static_cast<std::size_t>(idx)]);
+    param.createFunc = [this](int idx) {
+        return MonthCardCell::create(form_, monthCardList[static_cast<std::size_t>(idx)]);
     };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
         static_cast<MonthCardCell&>(cell).refresh(monthCardList[static_cast<std::size_t>(idx)]);
@@ -104,9 +104,10 @@ void MonthCardView::initDataView() {
 const ScreenRow screens[] = {
     {"MonthCardView",
      [](const Args& args) -> NodePtr {
-         if (args.has(0)) return MonthCardView::create(args.extent(0), true);
+         if (args.has(0)) return MonthCardView::create(args.extent(0), MonthCardCell::Form::Center);
          return PageScreen::create("MonthCardView", getLang("101281"), [](Size size) {
-             return MonthCardView::create(size, isFunOpenByKey("new_weeklycard"));
+             return MonthCardView::create(
+                 size, isFunOpenByKey("new_weeklycard") ? MonthCardCell::Form::Grouped : MonthCardCell::Form::Single);
          });
      },
      {},
