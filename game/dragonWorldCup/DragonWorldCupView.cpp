@@ -176,7 +176,7 @@ void DragonWorldCupView::showMessage(const std::string& text) {
 
 void DragonWorldCupView::showClock(const char* caption, double left) {
     ui->m_signUpTimeLabel->setString(getLang(caption));
-    ui->m_signUpTimeNumLabel->setString(format_time(left));
+    ui->m_signUpTimeNumLabel->setString(left > 0 ? format_time(left) : "");
 }
 
 void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
