@@ -1,9 +1,13 @@
 #include "game/controller/ShopItemController.h"
 
 #include <algorithm>
+#include <functional>
+#include <memory>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendAbout.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -33,6 +37,20 @@ void receive(const Dictionary& goods, int bought) {
     CCCommonUtilsForLua::flyHint(CCCommonUtilsForLua::getIcon(id), "",
                                  getLang("104918", tool.getName() + " x " + std::to_string(bought)));
 }
+
+/// What it brings is taken in by the controller, whether or not its screen is still there.
+class ShopBuyItemCmd : public LuaCommandBase {
+public:
+    ShopBuyItemCmd(const Dictionary& params, std::function<void(const Dictionary&)> bought)
+        : LuaCommandBase("shoppingMall.buy"), bought_(std::move(bought)) {
+        for (const auto& [key, value] : params) putParam(key, value);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override { bought_(reply); }
+
+    std::function<void(const Dictionary&)> bought_;
+};
 
 }  // namespace
 
@@ -66,8 +84,8 @@ void ShopItemController::buyShopItem(const std::string& id, int count, const Dic
         if (value.isText()) params.set(key, value);
         if (value.isNumber()) params.set(key, value.integer());
     }
-    request("shoppingMall.buy", params,
-            [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); });
+    const auto bought = [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); };
+    sendAbout("shop offer " + id, std::make_shared<ShopBuyItemCmd>(params, bought));
 }
 
 void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {
