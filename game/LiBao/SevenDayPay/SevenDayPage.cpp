@@ -21,7 +21,11 @@ bool isDrawPage(int page) {
 }
 
 const ScreenRow screens[] = {
-    {"SevenDayPage", creates<&SevenDayPage::create>, {1, Array{640, 900}}, Shown::Node},
+    {"SevenDayPage",
+     creates<&SevenDayPage::create>,
+     {1, Array{640, 900}},
+     Shown::Node,
+     "m_btnBuy: what was paid for waits until the server has counted it"},
 };
 const ScreenRows rows(screens);
 
@@ -43,6 +47,7 @@ void SevenDayPage::onEnter() {
         const bool isOurs = std::ranges::any_of(
             curDataInfo_->stages, [&](const SevenDayStage& stage) { return stage.exchangeId == packId.text(); });
         if (!isOurs) return;
+        ++purchases_;
         curDataInfo_->isOld = true;
         askedAt_ = Director::getInstance().now();
     });
@@ -55,7 +60,11 @@ void SevenDayPage::getDataInfo() {
     if (curDataInfo_) curDataInfo_->isOld = true;
     askedAt_ = Director::getInstance().now();
     SevenDayPayController::get7DayInfoByPage(this, pageIndex_,
-                                             [this](const SevenDayRecordPtr& record) { hasGotDayInfo(record); });
+                                             [this, known = purchases_](const SevenDayRecordPtr& record) {
+                                                 // The server may have answered before it counted the last purchase.
+                                                 record->isOld = known != purchases_;
+                                                 hasGotDayInfo(record);
+                                             });
 }
 
 void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
@@ -85,12 +94,11 @@ void SevenDayPage::show() {
 
 void SevenDayPage::update() {
     constexpr double kPatience = 10;
-    if (!curDataInfo_) return;
-    const double now = Director::getInstance().now();
-    const bool hasOpened = curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0;
-    if (hasOpened) curDataInfo_->opensAt = 0;
     // An answer that never came is asked for again: nothing is for sale before it.
-    if (hasOpened || (curDataInfo_->isOld && now >= askedAt_ + kPatience)) getDataInfo();
+    const bool isWaiting = !curDataInfo_ || curDataInfo_->isOld;
+    const bool hasOpened = curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0;
+    if (hasOpened) curDataInfo_->opensAt = 0;
+    if (hasOpened || (isWaiting && Director::getInstance().now() >= askedAt_ + kPatience)) getDataInfo();
     if (shown_ != curDataInfo_ && !isBusy()) show();
     if (look_) look_->newPageUpdate();
 }

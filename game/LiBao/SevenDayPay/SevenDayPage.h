@@ -28,4 +28,6 @@ private:
     SevenDayRecordPtr curDataInfo_, shown_;
     SevenDayLook* look_ = nullptr;
     double askedAt_ = 0;
+    /// How many of its packs were paid for while it was open.
+    int purchases_ = 0;
 };

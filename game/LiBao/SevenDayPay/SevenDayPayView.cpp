@@ -10,6 +10,7 @@
 #include "game/LiBao/SevenDayPay/SevenDayPage.h"
 #include "game/controller/ActivityController.h"
 #include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
 
 namespace {
 
@@ -23,7 +24,11 @@ public:
         return view;
     }
 
-    void onEnter() override { setTitleName(getLang("9000029")); }
+    void onEnter() override {
+        constexpr int kFullPage = 1;
+        setTitleName(getLang("9000029"));
+        UIComponent::showPopupView(kFullPage);
+    }
     void onTabBtn1Click() { select(1); }
     void onTabBtn2Click() { select(2); }
     void onTabBtn3Click() { select(3); }
@@ -47,7 +52,12 @@ private:
     SevenDayPage* current_ = nullptr;
 };
 
-const ScreenRow screens[] = {{"SevenDayPayView", creates<&SevenDayPayView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"SevenDayPayView",
+     creates<&SevenDayPayView::create>,
+     {},
+     Shown::Full,
+     "m_tabBtn2, m_tabBtn3: the chosen tab; m_btnBuy: what was paid for waits until it is counted"}};
 const ScreenRows rows(screens);
 
 const ActivityOpener opener("57204", [] { openFull("SevenDayPayView"); });
