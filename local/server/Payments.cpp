@@ -116,7 +116,7 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
             host.hint(text);
     }
     // Whoever asks after the purchase finds it counted.
-    host.deeds().tell({Did::BoughtPack, id});
+    host.deeds().tell({.did = Did::BoughtPack, .id = id, .pack = pack});
     if (!pack.empty()) markSold(host, id, pack, option);
     host.fireEvent("monthCardOrders", id, "checkGrowthState");
     host.object("LiBaoController")->data.set("firstPaySign", "0");
