@@ -4,14 +4,16 @@
 #include <cmath>
 #include <memory>
 
+#include "host/ActivityController.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/server/Deeds.h"
-#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
 namespace {
+
+using host::ActivityController;
 
 constexpr char kEvent[] = "57161";
 
@@ -24,7 +26,8 @@ public:
     /// A tenth of what was bought; three times as much with full luck.
     void draw(double bought) {
         constexpr double kShare = 0.1, kCritical = 3, kGoldForLuck = 100;
-        if (bought <= 0 || info_.number("remainGold") <= 0 || refusalAfter(host_, kEvent)) return;
+        if (bought <= 0 || info_.number("remainGold") <= 0 || !ActivityController::getActObj(kEvent).isRunning())
+            return;
         const double most = info_.number("maxLucky"), luck = info_.number("luckyNum");
         const bool isCritical = luck >= most;
         const double gold =

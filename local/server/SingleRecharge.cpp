@@ -2,14 +2,16 @@
 #include <algorithm>
 #include <memory>
 
+#include "host/ActivityController.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/server/Deeds.h"
-#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
 namespace {
+
+using host::ActivityController;
 
 constexpr char kEvent[] = "57190";
 
@@ -32,7 +34,7 @@ public:
     }
     void bought(const std::string& product) {
         Dictionary row = rowOf(product);
-        if (row.empty() || refusalAfter(host_, kEvent)) return;
+        if (row.empty() || !ActivityController::getActObj(kEvent).isRunning()) return;
         row.set("canRecNum", std::min(row.integer("canRecNum") + 1, row.integer("totalRecNum")));
     }
 

@@ -3,15 +3,17 @@
 #include <memory>
 #include <string>
 
+#include "host/ActivityController.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/Mails.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
-#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 
 namespace {
+
+using host::ActivityController;
 
 constexpr char kEvent[] = "57159";
 
@@ -25,7 +27,7 @@ public:
         return info;
     }
     void spent(double gold) {
-        if (refusalAfter(host_, kEvent)) return;
+        if (!ActivityController::getActObj(kEvent).isRunning()) return;
         const double before = points(), now = before + gold;
         info_.set("costPoint", now);
         for (const Value& value : info_.array("costReward")) {
