@@ -7,7 +7,6 @@
 #include "CommonLib/ContentPackage.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/Repay/RepayController.h"
 #include "game/utility/RewardPicture.h"
@@ -128,8 +127,4 @@ std::vector<ActivityPageInfo> ActivityPageController::getActivityPageList() cons
 
 void ActivityPageController::getActivityPageListNotify() const {
     if (hasInit_) CCSafeNotificationCenter::postNotification(m_refreshNotifyKey);
-}
-
-void castleLevelUpReward(int level, std::function<void(const Dictionary& reply)> onReply) {
-    request("castleLevelUp.reward", {{"level", level}}, std::move(onReply));
 }

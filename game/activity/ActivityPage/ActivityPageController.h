@@ -1,7 +1,6 @@
 // The pages behind the activity icon of the main screen.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -58,6 +57,3 @@ private:
     std::vector<ActivityPageInfo> pages_;
     bool hasInit_ = false;
 };
-
-/// Takes the reward of a castle level.
-void castleLevelUpReward(int level, std::function<void(const Dictionary& reply)> onReply = {});
