@@ -1,23 +1,69 @@
-// The question before gold is spent.
+// The questions before something is spent. They keep what was asked, and nobody pays what he was not shown.
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <string>
+#include <utility>
 
 #include "engine/Object.h"
+#include "host/ConfirmDialogView.h"
+#include "host/ItemId.h"
+#include "host/ResourceType.h"
 
-/// What is asked. Its functions keep what they need by value (`[id = row_.itemId]`): a list may be filled anew meanwhile.
+/// A text, or what makes it: one that names a price or a count is made anew when the player has to be asked again.
+class Wording {
+public:
+    template <std::convertible_to<std::string> Text>
+    Wording(Text text) : make_([text = std::string(std::move(text))] { return text; }) {}
+    template <std::invocable Function>
+    requires(!std::convertible_to<Function, std::string>) Wording(Function make) : make_(std::move(make)) {}
+    std::string text() const { return make_(); }
+
+private:
+    std::function<std::string()> make_;
+};
+
+/// What is asked. Its functions keep what they need by value (`[id = row_.itemId]`) and never the row or its `this`: a
+/// list may be filled anew meanwhile.
 struct Payment {
-    std::string text;
+    Wording text;
     /// What the "yes" is called.
     std::string button;
-    /// In gold. Asked again at the "yes": nobody pays another price than he was shown.
+    /// Asked again at the "yes": nobody pays more than he was shown.
     std::function<int()> price;
     /// Whether what was asked can still be done; left out when nothing can come between.
     std::function<bool()> holds = {};
     std::function<void(int price)> pay;
+    /// A `WorldResourceType` or an item's id.
+    ItemId currency = int{WorldResourceType::Gold};
 };
 
-/// Pays at the "yes" if all is as it was asked. The player is asked again when the price has changed, and told when his
-/// gold is not enough. `owner` lives as long as the question.
+/// Pays at the "yes" if all is as it was asked. The player is asked again when the price has risen, and told when he has
+/// not enough. `owner` lives as long as the question.
 void askToPay(const Object* owner, Payment payment);
+
+/// Gold for the resources that a work lacks. `gold` and `missing` are asked again at the "yes".
+struct MissingPurchase {
+    std::function<MissingResources()> missing;
+    std::function<int()> gold;
+    std::string text;
+    std::string button;
+    std::function<void()> begin;
+};
+
+/// Begins the work when the player agrees to pay for what it lacks.
+void askForMissing(const Object* owner, MissingPurchase purchase);
+
+/// Whatever else can't be taken back: several materials at once, a thing that is lost.
+struct Question {
+    /// Names all that it takes: the player is asked again when it reads differently at the "yes".
+    Wording text;
+    /// A text id; "confirm" when it is left out.
+    std::string button = {};
+    std::function<bool()> holds = {};
+    std::function<void()> act;
+};
+
+/// Acts at the "yes" if all is as it was asked.
+void askFirst(const Object* owner, Question question);

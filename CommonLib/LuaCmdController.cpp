@@ -4,10 +4,12 @@
 #include <utility>
 
 #include "CommonLib/Events.h"
+#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Press.h"
 #include "host/LuaController.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -31,14 +33,13 @@ void LuaCmdController::Sent::release() {
     if (sign) std::exchange(sign, {}).remove();
 }
 
-bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command) {
+bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, const std::string& subject) {
     if (!command || command->getName().empty()) return false;
-    const bool isOut = std::any_of(pending_.begin(), pending_.end(), [&](const SentPtr& other) {
-        return !other->isLate && other->command->isSameAs(*command);
-    });
-    if (isOut && Press::isOn()) return false;
+    if (Press::isOn() && isSentAlready(*command)) return false;
+    if (!subject.empty() && !OnItsWay::begin(subject)) return false;
 
     const auto sent = std::make_shared<Sent>(command);
+    sent->subject = subject;
     sent->since = Director::getInstance().now();
     if (const auto button = Press::control()) {
         sent->button = button;
@@ -51,6 +52,28 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command) {
     // What the host does because of it must not take the button over.
     const Press nobodys = Press::none();
     LuaController::sendCMD(command->getName(), command->getData());
+    return true;
+}
+
+namespace {
+
+/// A screen's own question: it is tied to it.
+bool isOfScreen(const LuaCommandBase& command) {
+    LuaCommandBase untied(command.getName());
+    for (const auto& [key, value] : command.getData()) untied.putParam(key, value);
+    return !command.isSameAs(untied);
+}
+
+}  // namespace
+
+/// A first one that is late counts, too: it may still be carried out. Only what a screen shows can be asked for again.
+bool LuaCmdController::isSentAlready(const LuaCommandBase& command) const {
+    const double now = Director::getInstance().now();
+    const auto same = std::find_if(pending_.rbegin(), pending_.rend(), [&](const SentPtr& other) {
+        return other->command->isSameAs(command) && now < other->since + OnItsWay::kLongest;
+    });
+    if (same == pending_.rend() || ((*same)->isLate && isOfScreen(command))) return false;
+    if ((*same)->isLate) OnItsWay::tell();
     return true;
 }
 
@@ -88,11 +111,17 @@ void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
         std::stable_partition(waiting.begin(), waiting.end(), [](const SentPtr& sent) { return !sent->isLate; });
     }
     for (const SentPtr& sent : waiting) {
+        // What follows the answer may be about the same thing.
+        if (sent->command->getName() == reply.text("cmd")) OnItsWay::end(sent->subject);
         if (!sent->command->handleReceive(reply)) continue;
         std::erase(pending_, sent);
         sent->release();
         return;
     }
+}
+
+bool sendAbout(const std::string& subject, const std::shared_ptr<LuaCommandBase>& request) {
+    return LuaCmdController::getInstance().sendCmd(request, subject);
 }
 
 bool LuaCmdController::isOut(std::string_view command) const {
@@ -104,9 +133,11 @@ void LuaCmdController::keepWaiting(const std::shared_ptr<LuaCommandBase>& comman
     if (!command) return;
     pending_.push_back(std::make_shared<Sent>(command));
     pending_.back()->isLate = true;
+    pending_.back()->since = -OnItsWay::kLongest;
 }
 
 void LuaCmdController::purge() {
+    for (const SentPtr& sent : pending_) OnItsWay::end(sent->subject);
     pending_.clear();
     Director::getInstance().scheduler().unschedule(std::exchange(timer_, 0));
 }

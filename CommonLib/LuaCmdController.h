@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -16,7 +17,7 @@ class Control;
 class LuaCmdController : public Controller<LuaCmdController> {
 public:
     /// False when nothing was sent: there is no command, it has no name, or the player has just sent the same.
-    bool sendCmd(const std::shared_ptr<LuaCommandBase>& command);
+    bool sendCmd(const std::shared_ptr<LuaCommandBase>& command, const std::string& subject = {});
     /// Offers a reply, { "cmd", "params" }, to the waiting commands until one claims it: first to the one whose
     /// parameters "infoDic" repeats, then in the order in which they were sent.
     void onGetCmdBack(const Dictionary& reply);
@@ -37,6 +38,8 @@ private:
         void release();
 
         std::shared_ptr<LuaCommandBase> command;
+        /// What it is about; see `sendAbout`.
+        std::string subject;
         double since = 0;
         /// Nobody waits for it any longer, but its answer still counts.
         bool isLate = false;
@@ -46,6 +49,7 @@ private:
     };
     using SentPtr = std::shared_ptr<Sent>;
 
+    bool isSentAlready(const LuaCommandBase& command) const;
     void lookAtClock();
 
     /// The newest last.

@@ -1,6 +1,7 @@
 #include "CommonLib/Openers.h"
 
 #include "CommonLib/Lang.h"
+#include "engine/Press.h"
 #include "host/CommonHints.h"
 #include "host/PopupViewController.h"
 
@@ -14,13 +15,17 @@ NodePtr make(std::string_view screen, const Args& arguments) {
 
 }  // namespace
 
+// What a page asks as it opens is its own question, not a part of the press that opened it: it may always be asked again.
+
 NodePtr openDialog(std::string_view screen, const Args& arguments, const DialogOptions& options) {
+    const Press nobodys = Press::none();
     NodePtr view = make(screen, arguments);
     PopupViewController::addPopupView(view, options.useAnimation, options.needLayout);
     return view;
 }
 
 NodePtr openFull(std::string_view screen, const Args& arguments, const FullOptions& options) {
+    const Press nobodys = Press::none();
     NodePtr view = make(screen, arguments);
     PopupViewController::addPopupInView(view, options.needLayout, options.useAnimation, options.openAnimation,
                                         options.isHD);
@@ -28,6 +33,7 @@ NodePtr openFull(std::string_view screen, const Args& arguments, const FullOptio
 }
 
 NodePtr openSelf(std::string_view screen, const Args& arguments) {
+    const Press nobodys = Press::none();
     return Screens::getInstance().create(screen, arguments);
 }
 

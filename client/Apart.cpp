@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr unsigned kLongestSeconds = 120;
 constexpr off_t kLogShown = 1500;
 
 struct Process {
@@ -45,7 +44,7 @@ std::string endOfLog(int log) {
     return text;
 }
 
-Process start(std::size_t index, const std::function<std::string(std::size_t)>& work) {
+Process start(std::size_t index, const std::function<std::string(std::size_t)>& work, unsigned longest) {
     int ends[2] = {-1, -1};
     const int log = ::memfd_create("log", MFD_CLOEXEC);
     if (::pipe(ends) != 0 || log < 0) return {index, -1, -1, log};
@@ -54,7 +53,7 @@ Process start(std::size_t index, const std::function<std::string(std::size_t)>& 
     if (id == 0) {
         ::close(ends[0]);
         ::dup2(log, STDERR_FILENO);
-        ::alarm(kLongestSeconds);
+        ::alarm(longest);
         writeAll(ends[1], work(index));
         // No clean-up: everything here belongs to the process that was copied.
         std::fflush(nullptr);
@@ -83,12 +82,13 @@ std::string finish(const Process& process) {
 
 }  // namespace
 
-std::vector<Outcome> runApart(std::size_t count, const std::function<std::string(std::size_t)>& work) {
+std::vector<Outcome> runApart(std::size_t count, const std::function<std::string(std::size_t)>& work,
+                              unsigned longest) {
     std::vector<Outcome> outcomes(count);
     std::vector<Process> running;
     const std::size_t atOnce = processesAtOnce();
     for (std::size_t next = 0; next < count || !running.empty();) {
-        while (next < count && running.size() < atOnce) running.push_back(start(next++, work));
+        while (next < count && running.size() < atOnce) running.push_back(start(next++, work, longest));
 
         std::vector<pollfd> waiting;
         for (const Process& process : running) waiting.push_back({process.answers, POLLIN, 0});

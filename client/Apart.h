@@ -13,5 +13,6 @@ struct Outcome {
     std::string failure;
 };
 
-/// Calls `work(0)` to `work(count - 1)`, each in a copy of this process as it is now.
-std::vector<Outcome> runApart(std::size_t count, const std::function<std::string(std::size_t)>& work);
+/// Calls `work(0)` to `work(count - 1)`, each in a copy of this process as it is now, and for so many seconds at most.
+std::vector<Outcome> runApart(std::size_t count, const std::function<std::string(std::size_t)>& work,
+                              unsigned longest = 120);

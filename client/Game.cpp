@@ -109,16 +109,15 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     // That package sees every event from now on.
     useFirstPackage(takeDynamicEventHook);
-    if (sampleData) logIn();
+    if (sampleData) logIn(localHost().server().login());
     if (loading) loading->removeFromParent();
     settle();
 }
 
 /// The host's side of a login: the player's data, then the main screen, then the word that all is there.
-void Game::logIn() {
-    const Dictionary login = readTogether("login");
-    localHost().server().fillLogin(login);
+void Game::logIn(const Dictionary& login) {
     merge(login, localHost().object("GlobalData")->data.dictionary("serverLogin"));
+    if (meet) meet(login);
     const HostRef events = HostRef::named("ActivityController");
     fire("init_preEnterGame_data");
     fire("init_data", login);
@@ -145,8 +144,10 @@ void Game::setDevice(const Dictionary& settings) {
 }
 
 void Game::logInAgain() {
+    // What the feature layer counts by itself is asked before it forgets.
+    const Dictionary login = localHost().server().login();
     fire("purge_controller");
-    logIn();
+    logIn(login);
 }
 
 void Game::changeServer(const Dictionary& server) {

@@ -34,6 +34,9 @@ public:
     /// What the host shows a player by itself once he is in: the day's adverts, and the first popup.
     static void greet();
 
+    /// Changes what the login and the host tell of the player who comes in: for tests with several players.
+    std::function<void(const Dictionary& login)> meet;
+
     /// Lets time pass frame by frame. Frames have one length, a power of two, so that whole seconds come out even.
     void wait(double seconds);
     void nextFrame();
@@ -47,7 +50,7 @@ public:
 
 private:
     Game() : canvas_({}) {}
-    void logIn();
+    void logIn(const Dictionary& login);
     void restart();
 
     Canvas canvas_;

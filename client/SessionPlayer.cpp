@@ -10,6 +10,7 @@
 #include "CommonLib/Screens.h"
 #include "client/EventObjects.h"
 #include "client/Members.h"
+#include "client/NextPlayer.h"
 #include "client/Stage.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
@@ -21,6 +22,7 @@
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
+#include "local/server/GameServer.h"
 
 namespace {
 
@@ -137,18 +139,32 @@ Dictionary written(const Dictionary& before, const Dictionary& after) {
 
 const SessionPlayer::Step* SessionPlayer::find(std::string_view name) {
     static constexpr std::array steps{
-        Step{"fresh", &SessionPlayer::fresh},       Step{"event", &SessionPlayer::event, true},
-        Step{"push", &SessionPlayer::push, true},   Step{"reply", &SessionPlayer::reply, true},
-        Step{"set", &SessionPlayer::set},           Step{"items", &SessionPlayer::items},
-        Step{"switches", &SessionPlayer::switches}, Step{"config", &SessionPlayer::config},
-        Step{"texts", &SessionPlayer::texts},       Step{"device", &SessionPlayer::device},
-        Step{"open", &SessionPlayer::open, true},   Step{"tap", &SessionPlayer::tap, true},
-        Step{"hold", &SessionPlayer::hold, true},   Step{"drag", &SessionPlayer::drag, true},
-        Step{"type", &SessionPlayer::type, true},   Step{"wait", &SessionPlayer::wait},
-        Step{"clock", &SessionPlayer::clock},       Step{"notify", &SessionPlayer::notify, true},
-        Step{"back", &SessionPlayer::back, true},   Step{"shot", &SessionPlayer::shot},
-        Step{"expect", &SessionPlayer::expect},     Step{"never", &SessionPlayer::never},
-        Step{"see", &SessionPlayer::see},           Step{"answer_dialog", &SessionPlayer::answerDialog, true},
+        Step{"fresh", &SessionPlayer::fresh},
+        Step{"event", &SessionPlayer::event, true},
+        Step{"push", &SessionPlayer::push, true},
+        Step{"reply", &SessionPlayer::reply, true},
+        Step{"next_player", &SessionPlayer::nextPlayer, true},
+        Step{"server", &SessionPlayer::server},
+        Step{"set", &SessionPlayer::set},
+        Step{"items", &SessionPlayer::items},
+        Step{"switches", &SessionPlayer::switches},
+        Step{"config", &SessionPlayer::config},
+        Step{"texts", &SessionPlayer::texts},
+        Step{"device", &SessionPlayer::device},
+        Step{"open", &SessionPlayer::open, true},
+        Step{"tap", &SessionPlayer::tap, true},
+        Step{"hold", &SessionPlayer::hold, true},
+        Step{"drag", &SessionPlayer::drag, true},
+        Step{"type", &SessionPlayer::type, true},
+        Step{"wait", &SessionPlayer::wait},
+        Step{"clock", &SessionPlayer::clock},
+        Step{"notify", &SessionPlayer::notify, true},
+        Step{"back", &SessionPlayer::back, true},
+        Step{"shot", &SessionPlayer::shot},
+        Step{"expect", &SessionPlayer::expect},
+        Step{"never", &SessionPlayer::never},
+        Step{"see", &SessionPlayer::see},
+        Step{"answer_dialog", &SessionPlayer::answerDialog, true},
     };
     const auto at = std::find_if(steps.begin(), steps.end(), [&](const Step& step) { return step.name == name; });
     return at == steps.end() ? nullptr : &*at;
@@ -234,6 +250,22 @@ std::string SessionPlayer::set(const Value& value, const Dictionary& step) {
     if (!step["values"].isDictionary()) return "\"values\" holds what " + value.text() + " answers, by name";
     if (!Host::getInstance().get(value.text())) return "the host has no " + value.text();
     host().set(value.text(), step.dictionary("values"));
+    return {};
+}
+
+/// How the local game server answers from now on: after how many seconds ("delay"), and with which error code the next
+/// request of a command is refused ("refuse"); an empty one leaves it unanswered.
+std::string SessionPlayer::server(const Value& value, const Dictionary&) {
+    const Dictionary manner = value.dictionary();
+    GameServer& server = host().server();
+    if (manner.has("delay")) server.setDelay(static_cast<float>(manner.number("delay")));
+    for (const auto& [command, code] : manner.dictionary("refuse")) server.refuse(command, code.text());
+    return {};
+}
+
+/// Somebody else, with data of his own, logs in on this device.
+std::string SessionPlayer::nextPlayer(const Value&, const Dictionary&) {
+    logInAsNextPlayer();
     return {};
 }
 

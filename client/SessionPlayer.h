@@ -34,6 +34,8 @@ private:
     std::string push(const Value& value, const Dictionary& step);
     std::string reply(const Value& value, const Dictionary& step);
     std::string set(const Value& value, const Dictionary& step);
+    std::string server(const Value& value, const Dictionary& step);
+    std::string nextPlayer(const Value& value, const Dictionary& step);
     std::string items(const Value& value, const Dictionary& step);
     std::string switches(const Value& value, const Dictionary& step);
     std::string config(const Value& value, const Dictionary& step);

@@ -13,11 +13,14 @@
 #include "client/Apart.h"
 #include "client/Game.h"
 #include "client/Members.h"
+#include "client/NextPlayer.h"
 #include "client/Stage.h"
+#include "client/WorldChanges.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Renderer.h"
 #include "engine/Texture.h"
+#include "host/DayEnd.h"
 #include "host/Json.h"
 #include "host/Notifications.h"
 #include "local/Journal.h"
@@ -64,6 +67,7 @@ struct Trial {
     std::vector<std::string> commands;
     /// What the player has at the end.
     std::string purse;
+    double gold = 0;
     std::size_t look = 0;
     bool isDead = false;  ///< the pressed button can't be pressed any more
 
@@ -113,6 +117,7 @@ Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string&
         return json::write(Dictionary{{"lines", toArray(lines)},
                                       {"commands", toArray(commands)},
                                       {"purse", purse()},
+                                      {"gold", host().player().gold()},
                                       {"look", std::to_string(look())},
                                       {"dead", isDead}});
     });
@@ -120,8 +125,23 @@ Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string&
     const auto answer = json::parse(outcomes[0].answer);
     if (!answer || !answer->isDictionary()) return {};
     const Dictionary trial = answer->dictionary();
-    return {toTexts(trial.array("lines")), toTexts(trial.array("commands")), trial.text("purse"),
-            std::strtoull(trial.text("look").c_str(), nullptr, 10), trial.boolean("dead")};
+    return {toTexts(trial.array("lines")),
+            toTexts(trial.array("commands")),
+            trial.text("purse"),
+            trial.number("gold"),
+            std::strtoull(trial.text("look").c_str(), nullptr, 10),
+            trial.boolean("dead")};
+}
+
+std::string placeOf(Vec2 at) {
+    return "[" + std::to_string(static_cast<int>(at.x)) + ", " + std::to_string(static_cast<int>(at.y)) + "]";
+}
+
+/// The first steps of a session about this screen.
+std::string openingOf(const ScreenRow& row) {
+    Array arguments;
+    for (const Value& argument : row.sample) arguments.add(argument);
+    return json::write(Dictionary{{"open", std::string(row.name)}, {"args", arguments}}) + " {\"wait\": 1.5}";
 }
 
 void press(Vec2 at) {
@@ -167,6 +187,7 @@ public:
             at_ = members::reach(*control);
             if (isReachable(*control)) meet(*control);
         }
+        outstay();
         return findings_;
     }
 
@@ -203,11 +224,12 @@ private:
             const std::string sent = moreOften(dragged.commands, idle_.commands);
             if (!failure.empty() || !sent.empty()) {
                 report("a drag begun on it " + (failure.empty() ? "sends " + sent : "breaks the game: " + failure),
-                       "{\"drag\": [" + place(at) + ", " + place({at.x, at.y + 120}) + "]}", true);
+                       "{\"drag\": [" + placeOf(at) + ", " + placeOf({at.x, at.y + 120}) + "]}", true);
             }
         }
         const std::string command = moreOften(once.commands, idle_.commands);
         if (!command.empty()) beImpatient(control, once, command);
+        if (once.gold < idle_.gold) shops_.emplace_back(name_, at_);
         if (once.asked()) keepQuestionOpen(control);
     }
 
@@ -250,43 +272,106 @@ private:
         if (!failure.empty()) report("breaks the game when the screen closes before the answer: " + failure, {});
     }
 
-    /// The lists behind a question are built anew while the player thinks.
+    /// While the player thinks, the world changes: his "yes" does what the question showed at its price, asks again, or
+    /// does nothing.
     void keepQuestionOpen(const Node& control) {
         std::string failure;
         const Vec2 at = at_;
-        const auto answer = [at](bool refreshed) {
+        const auto answer = [at](void (*happen)()) {
             press(at);
             letPass(kAnswer);
-            if (refreshed) {
-                for (const Notification& news : {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE})
-                    host().postNotification(news);
-                letPass(0.25);
-            }
+            if (happen) happen();
             host().answerDialog(true);
             letPass(kAnswer);
         };
-        const Trial quick = tryOut([&] { answer(false); }, &control, failure);
-        if (!failure.empty())
-            return report("breaks the game at the \"yes\": " + failure, "{\"answer_dialog\": \"yes\"}");
-        const Trial slow = tryOut([&] { answer(true); }, &control, failure);
-        const std::string other = moreOften(slow.commands, quick.commands);
-        if (!failure.empty())
-            report("breaks the game at the \"yes\" after a refresh: " + failure, "{\"answer_dialog\": \"yes\"}");
-        if (!other.empty())
-            report("after a refresh \"yes\" does something else: " + other, "{\"answer_dialog\": \"yes\"}");
+        const Trial quick = tryOut([&] { answer(nullptr); }, &control, failure);
+        const std::string yes = "{\"answer_dialog\": \"yes\"}";
+        if (!failure.empty()) return report("breaks the game at the \"yes\": " + failure, yes);
+        if (quick.gold < idle_.gold) shops_.emplace_back(name_, at_);
+        for (const WorldChange& change : worldChanges()) {
+            const Trial slow = tryOut([&] { answer(change.happen); }, &control, failure);
+            const std::string after = "after " + std::string(change.name) + " \"yes\" ";
+            const std::string other = moreOften(deedsOf(slow), deedsOf(quick));
+            if (!failure.empty()) report(after + "breaks the game: " + failure, yes);
+            else if (!other.empty()) report(after + "does something else: " + other, yes);
+            else if (slow.gold < quick.gold) report(after + "takes more gold than the question showed", yes);
+        }
     }
 
-    static std::string place(Vec2 at) {
-        return "[" + std::to_string(static_cast<int>(at.x)) + ", " + std::to_string(static_cast<int>(at.y)) + "]";
+    /// What asks the server for something, also by way of the host.
+    static std::vector<std::string> deedsOf(const Trial& trial) {
+        constexpr std::string_view kDeeds[] = {".buy", ".use", ".shopBuy", ".start", ".cost", ".rent"};
+        std::vector<std::string> deeds = trial.commands;
+        for (const std::string& line : trial.lines) {
+            const bool isDeed = line.starts_with("{\"call\"") &&
+                                std::any_of(std::begin(kDeeds), std::end(kDeeds), [&](std::string_view deed) {
+                                    return line.find(deed) != std::string::npos;
+                                });
+            if (isDeed) deeds.push_back(line);
+        }
+        return deeds;
     }
-    std::string tap() const { return "{\"tap\": " + place(at_) + "}"; }
+
+    /// The page stays open over the end of the day, and then over that of every event.
+    void outstay() {
+        constexpr double kDay = 86400, kLongAfter = 60 * kDay + 4321, kToFollow = 15;
+        const auto stay = [&](double until, const char* end) {
+            const std::vector<Outcome> outcome = runApart(1, [&](std::size_t) {
+                host().setClock(until);
+                letPass(kToFollow);
+                const std::vector<std::string> texts = members::texts(topmostScreen());
+                const auto still = std::find_if(texts.begin(), texts.end(), isClockAtZero);
+                return still == texts.end() ? std::string() : *still;
+            });
+            name_ = "left open over the end of " + std::string(end) + ",";
+            const std::string clock =
+                "{\"clock\": " + std::to_string(static_cast<std::int64_t>(until)) + "} {\"wait\": 15}";
+            if (!outcome[0].failure.empty()) report("breaks the game: " + outcome[0].failure, clock, true);
+            else if (!outcome[0].answer.empty()) report("stands at \"" + outcome[0].answer + "\"", clock, true);
+        };
+        if (row_.excuses.find("left open") != std::string_view::npos) return;
+        const double now = host().worldTime();
+        stay(std::max(now, GlobalData::endOfDay()) + 1, "the day");
+        stay(now + kLongAfter, "every event");
+        for (const auto& [name, at] : shops_) buyLate(name, at, now + kLongAfter);
+    }
+
+    /// What can't even be opened any more after its end may not be sold by a page that was left open.
+    void buyLate(const std::string& name, Vec2 at, double until) {
+        const std::vector<Outcome> outcome = runApart(1, [&](std::size_t) {
+            constexpr double kToFollow = 15;
+            host().setClock(until);
+            letPass(kToFollow);
+            const double gold = host().player().gold();
+            press(at);
+            letPass(kAnswer);
+            host().answerDialog(true);
+            letPass(kAnswer);
+            const bool isSold = host().player().gold() < gold;
+            host().closeAll();
+            return std::string(isSold && !openScreen(row_, Args(row_.sample)) ? "sold" : "");
+        });
+        name_ = name;
+        at_ = at;
+        if (outcome[0].answer == "sold")
+            report("sells after the end of its event",
+                   "{\"clock\": " + std::to_string(static_cast<std::int64_t>(until)) + "} {\"wait\": 15} " + tap(),
+                   true);
+    }
+
+    /// "3d 00:00:00" is a time like any other.
+    static bool isClockAtZero(const std::string& text) {
+        const std::size_t at = text.find("00:00:00");
+        if (at == std::string::npos) return false;
+        const bool hasMore = at > 0 && std::isdigit(static_cast<unsigned char>(text[at - 1]));
+        return !hasMore && !(at > 1 && text[at - 2] == 'd');
+    }
+
+    std::string tap() const { return "{\"tap\": " + placeOf(at_) + "}"; }
 
     void report(const std::string& what, const std::string& then, bool isDrag = false) {
-        Array arguments;
-        for (const Value& argument : row_.sample) arguments.add(argument);
-        findings_ += std::string(row_.name) + ", " + name_ + " " + what + "\n    " +
-                     json::write(Dictionary{{"open", std::string(row_.name)}, {"args", arguments}}) +
-                     " {\"wait\": 1.5} " + (isDrag ? "" : tap() + " ") + then + "\n";
+        findings_ += std::string(row_.name) + ", " + name_ + " " + what + "\n    " + openingOf(row_) + " " +
+                     (isDrag ? "" : tap() + " ") + then + "\n";
     }
 
     static constexpr int kOfOneName = 8;
@@ -294,6 +379,8 @@ private:
     const ScreenRow& row_;
     std::map<std::string, int> met_;
     Trial idle_;
+    /// Buttons that take gold, and where they are.
+    std::vector<std::pair<std::string, Vec2>> shops_;
     std::string findings_;
     std::string name_;
     Vec2 at_;
@@ -306,64 +393,90 @@ std::vector<std::string> reading(const ScreenRow& row) {
     return members::texts(topmostScreen());
 }
 
-void logInAsNext() {
-    host().closeAll();
-    host().fireEvent("purge_controller");
-    Game::getInstance().start({}, true);
-    // What the device keeps for one player is nothing to another.
-    host().set("GlobalData", {{"playerInfo.uid", "700000099"}, {"playerInfo.name", "Newcomer"}});
-    Game::getInstance().logInAgain();
+/// Presses everything and says yes to all; answers the session that does so.
+std::string pressEverything(const ScreenRow& row) {
+    std::string session = openingOf(row);
+    openScreen(row, Args(row.sample));
     letPass(kOpening);
+    for (const NodePtr& control : controlsOf(topmostScreen())) {
+        if (!control->isShown()) continue;
+        const Vec2 at = members::reach(*control);
+        press(at);
+        letPass(0.5);
+        session += " {\"tap\": " + placeOf(at) + "} {\"wait\": 0.5}";
+        if (host().answerDialog(true)) session += " {\"answer_dialog\": \"yes\"}";
+    }
+    letPass(kAnswer);
+    return session;
 }
 
-/// What the next player reads when the last one has pressed everything, and when there was none.
-std::string followOn(const ScreenRow& row) {
-    const double now = host().worldTime();
-    std::vector<std::vector<std::string>> seen;
-    for (const bool someoneWasHere : {false, true}) {
-        const std::vector<Outcome> outcome = runApart(1, [&](std::size_t) {
-            if (someoneWasHere) {
-                openScreen(row, Args(row.sample));
-                letPass(kOpening);
-                for (const NodePtr& control : controlsOf(topmostScreen())) {
-                    if (!control->isShown()) continue;
-                    press(members::reach(*control));
-                    letPass(0.5);
-                    host().answerDialog(true);
-                }
-                letPass(kAnswer);
-            }
-            logInAsNext();
-            host().setClock(now);
-            return json::write(toArray(reading(row)));
-        });
-        if (!outcome[0].failure.empty())
-            return std::string(row.name) + " breaks the next player's game: " + outcome[0].failure + "\n";
-        seen.push_back(toTexts(json::parse(outcome[0].answer).value_or(Array()).array()));
-    }
-    const std::string left = moreOften(seen[1], seen[0]);
-    if (left.empty() || row.excuses.find("next player") != std::string_view::npos) return {};
-    return std::string(row.name) + " shows the next player what the last one left: \"" + left + "\"\n";
+/// What the next player reads after somebody has pressed everything here, against `alone`: what he reads on a device that
+/// has never seen anybody else.
+std::string followOn(const ScreenRow& row, const std::vector<std::string>& alone) {
+    if (row.excuses.find("next player") != std::string_view::npos) return {};
+    const std::vector<Outcome> outcome = runApart(1, [&](std::size_t) {
+        const std::string session = pressEverything(row);
+        logInAsNextPlayer();
+        letPass(kOpening);
+        return json::write(Dictionary{{"session", session}, {"texts", toArray(reading(row))}});
+    });
+    const std::string name(row.name);
+    if (!outcome[0].failure.empty()) return name + " breaks the next player's game: " + outcome[0].failure + "\n";
+    const Dictionary seen = json::parse(outcome[0].answer).value_or(Dictionary()).dictionary();
+    const std::vector<std::string> texts = toTexts(seen.array("texts"));
+    const std::string left = moreOften(texts, alone), missing = moreOften(alone, texts);
+    if (left.empty() && missing.empty()) return {};
+    return name +
+           (left.empty() ? " hides from the next player \"" + missing
+                         : " shows the next player what the last one left: \"" + left) +
+           "\"\n    " + seen.text("session") + " {\"next_player\": true} {\"wait\": 1.5} " + openingOf(row) + "\n";
+}
+
+std::vector<const ScreenRow*> screensOf(const std::string& only) {
+    std::vector<const ScreenRow*> rows = Screens::getInstance().all();
+    std::erase_if(rows, [&](const ScreenRow* row) { return row->feature.find(only) == std::string_view::npos; });
+    return rows;
+}
+
+/// Every screen as the next player reads it on a device of his own, by the screens' names. It comes before the game starts
+/// for anybody else.
+Dictionary readAlone(const std::vector<const ScreenRow*>& rows) {
+    constexpr unsigned kLongest = 3600;
+    const auto readAll = [&](std::size_t) {
+        expectNextPlayer();
+        Game::getInstance().start({}, true);
+        letPass(kOpening);
+        const std::vector<Outcome> readings =
+            runApart(rows.size(), [&](std::size_t i) { return json::write(toArray(reading(*rows[i]))); });
+        Dictionary texts;
+        for (std::size_t i = 0; i < rows.size(); ++i)
+            texts.set(rows[i]->name, json::parse(readings[i].answer).value_or(Array()));
+        return json::write(texts);
+    };
+    const std::vector<Outcome> all = runApart(1, readAll, kLongest);
+    return json::parse(all[0].answer).value_or(Dictionary()).dictionary();
 }
 
 }  // namespace
 
 bool runSleeplessPlayers(const std::string& only) {
-    Game::getInstance().start({}, true);
-    Args::setListener([](const Values& answers) { Journal::getInstance().callback(answers); });
-    letPass(kOpening);
-    std::vector<const ScreenRow*> rows = Screens::getInstance().all();
-    std::erase_if(rows, [&](const ScreenRow* row) { return row->feature.find(only) == std::string_view::npos; });
+    const std::vector<const ScreenRow*> rows = screensOf(only);
     if (rows.empty()) {
         std::printf("No screen's folder has \"%s\" in its name\n", only.c_str());
         return false;
     }
-    const std::vector<Outcome> outcomes = runApart(rows.size() * 2, [&](std::size_t i) {
+    const Dictionary alone = readAlone(rows);
+    Game::getInstance().start({}, true);
+    Args::setListener([](const Values& answers) { Journal::getInstance().callback(answers); });
+    letPass(kOpening);
+    constexpr unsigned kLongestVisit = 1200;
+    const auto visit = [&](std::size_t i) {
         // The trials of one screen follow one another.
         ::setenv("JOBS", "1", 1);
         const ScreenRow& row = *rows[i / 2];
-        return i % 2 == 0 ? Visit(row).run() : followOn(row);
-    });
+        return i % 2 == 0 ? Visit(row).run() : followOn(row, toTexts(alone.array(row.name)));
+    };
+    const std::vector<Outcome> outcomes = runApart(rows.size() * 2, visit, kLongestVisit);
     std::size_t screens = 0;
     for (std::size_t i = 0; i < outcomes.size(); ++i) {
         const std::string found =

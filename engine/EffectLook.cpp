@@ -33,7 +33,8 @@ Effect effectOf(std::string_view name) {
     if (hasWord(name, {"fire", "flame", "burn", "cinder"})) return Effect::Flames;
     if (hasWord(name, {"glow", "light", "*sel", "active", "select", "guid", "speed", "crown", "researching"}))
         return Effect::Ring;
-    if (hasWord(name, {"star", "stars", "dust", "spark", "tails", "spring", "snow", "rose", "blood", "wish", "ice"}))
+    if (hasWord(name, {"star", "stars", "dust", "spark", "tails", "spring", "snow", "rose", "blood", "wish", "ice",
+                       "particle"}))
         return Effect::Sparks;
     return Effect::None;
 }

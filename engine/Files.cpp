@@ -7,11 +7,13 @@
 
 #include <cerrno>
 #include <charconv>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <thread>
 
 #include "engine/Log.h"
 
@@ -140,25 +142,45 @@ std::string unescaped(std::string_view text) {
     return result;
 }
 
-/// Other clients wait until it ends. Where nothing can be locked, writing fails by itself or goes on alone.
+/// Other clients wait a moment for its end; one that was stopped in the middle must not stop them, too. Where nothing can
+/// be locked, writing fails by itself or goes on alone.
 class FileLock {
 public:
     explicit FileLock(const std::string& path) {
         std::error_code error;
         std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
         file_ = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-        while (file_ >= 0 && ::flock(file_, LOCK_EX) != 0 && errno == EINTR) {
+        constexpr int kTries = 20;
+        constexpr auto kPause = std::chrono::milliseconds(10);
+        for (int i = 0; file_ >= 0 && ::flock(file_, LOCK_EX | LOCK_NB) != 0; ++i) {
+            isTaken_ = errno == EWOULDBLOCK;
+            if ((!isTaken_ && errno != EINTR) || i == kTries) return;
+            std::this_thread::sleep_for(kPause);
         }
+        isTaken_ = false;
     }
     ~FileLock() {
         if (file_ >= 0) ::close(file_);
     }
     FileLock(const FileLock&) = delete;
     FileLock& operator=(const FileLock&) = delete;
+    /// Another client still holds it.
+    bool isTaken() const { return isTaken_; }
 
 private:
     int file_;
+    bool isTaken_ = false;
 };
+
+/// What clients left behind that were ended while they wrote. Only the holder of the lock writes.
+void removeUnfinished(const std::string& path) {
+    const std::filesystem::path whole(path);
+    const std::string unfinished = whole.filename().string() + ".new";
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(whole.parent_path(), error)) {
+        if (entry.path().filename().string().starts_with(unfinished)) files::remove(entry.path().string());
+    }
+}
 
 std::string pathOf(const std::string& file) {
     return file.find('/') == std::string::npos ? files::writablePath() + "/" + file : file;
@@ -253,6 +275,9 @@ bool StoredValues::flush() {
     if (unreadable_) return false;
     const std::string path = pathOf(file_);
     const FileLock lock(path + ".lock");
+    // The changes stay, and are written the next time.
+    if (lock.isTaken()) return false;
+    removeUnfinished(path);
     std::optional<Values> stored = readFile();
     if (!stored) return false;
     for (const std::string& key : changed_) {

@@ -9,6 +9,7 @@
 #include "engine/Canvas.h"
 #include "engine/Director.h"
 #include "engine/Press.h"
+#include "engine/UnderFinger.h"
 
 namespace {
 
@@ -479,6 +480,16 @@ void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
 
 void TouchDispatcher::moved(int id, Vec2 location) { tell(id, location, &Node::touchMoved); }
 void TouchDispatcher::ended(int id, Vec2 location) {
+    const auto found = held_.find(id);
+    if (found == held_.end()) return;
+    Touch touch = found->second.touch;
+    touch.location = location;
+    const Vec2 way = location - touch.start;
+    const NodePtr front = found->second.claimers.empty() ? nullptr : found->second.claimers.front().lock();
+    if (front && !touch.dragged && std::hypot(way.x, way.y) <= Touch::tremble()) {
+        if (underFinger::isMeantForAnother(touch, *front)) return cancelled(id, location);
+        underFinger::tapped(touch, *front);
+    }
     const Press press;
     tell(id, location, &Node::touchEnded);
 }

@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 #include <rapidjson/document.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <optional>
 #include <string_view>
@@ -37,13 +38,27 @@ std::optional<std::pair<int, int>> claimedSize(std::string_view file) {
     return std::nullopt;
 }
 
+/// A PNG whose chunks lead to its end inside the file. The reader of one that was cut off asks on for ever.
+bool isWhole(std::string_view file) {
+    constexpr std::size_t kSignature = 8, kFrame = 12;
+    if (!file.starts_with("\x89PNG")) return true;
+    for (std::size_t at = kSignature; at + kFrame <= file.size();) {
+        std::size_t length = 0;
+        for (std::size_t i = 0; i < 4; ++i) length = length << 8 | static_cast<std::uint8_t>(file[at + i]);
+        if (length > file.size() - at - kFrame) return false;
+        if (file.substr(at + 4, 4) == "IEND") return true;
+        at += length + kFrame;
+    }
+    return false;
+}
+
 /// Empty when the file is broken.
 Texture::Pixels decode(const std::string& file) {
+    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
     SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> read(stream ? IMG_Load_RW(stream, 1) : nullptr,
-                                                                        SDL_FreeSurface);
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
-        read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
+    Surface picture(stream ? IMG_Load_RW(stream, 1) : nullptr, SDL_FreeSurface);
+    if (picture && picture->format->format != SDL_PIXELFORMAT_RGBA32)
+        picture = Surface(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!picture) return {};
 
     const std::size_t row = static_cast<std::size_t>(picture->w) * 4;
@@ -58,12 +73,17 @@ Texture::Pixels decode(const std::string& file) {
 
 /// A small file can claim a picture that no memory holds: its size is looked at first.
 std::shared_ptr<Texture> open(const std::string& path) {
-    constexpr int kLargestSide = 8192;
+    constexpr std::int64_t kLargestSide = 8192, kLargestArea = 4096 * 4096;
     std::optional<std::string> file = files::read(path);
     if (!file) return nullptr;
     const auto size = claimedSize(*file);
-    if (!size || size->first > kLargestSide || size->second > kLargestSide) {
-        IMG_SetError(size ? "it is too large" : "it is neither PNG nor JPEG");
+    const auto fits = [&](std::int64_t width, std::int64_t height) {
+        return width <= kLargestSide && height <= kLargestSide && width * height <= kLargestArea;
+    };
+    if (!size || !fits(size->first, size->second) || !isWhole(*file)) {
+        IMG_SetError(!size                             ? "it is neither PNG nor JPEG"
+                     : fits(size->first, size->second) ? "it is cut off"
+                                                       : "it is too large");
         return nullptr;
     }
     const auto [width, height] = *size;

@@ -1,13 +1,14 @@
 // What the feature layer adds to the host's items: stones for the forge, and the offers of its own shops.
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <map>
 
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonText.h"
+#include "host/DayEnd.h"
 #include "host/GameClock.h"
+#include "host/OnItsWay.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -18,16 +19,9 @@ std::map<std::string, std::shared_ptr<SellItemInfo>, std::less<>> offers;
 /// When the day's counts are over.
 double nextDay = 0;
 
-/// The server tells the reset at the login, and the game may run for days.
-double endOfDay() {
-    constexpr double kDay = 24 * 60 * 60;
-    const double reset = GlobalData::tomorrowTime(), now = GlobalData::getTimeStamp();
-    return now < reset ? reset : reset + (std::floor((now - reset) / kDay) + 1) * kDay;
-}
-
 void followTheDay() {
     if (GlobalData::getTimeStamp() < nextDay) return;
-    nextDay = endOfDay();
+    nextDay = GlobalData::endOfDay();
     ToolController::resetSellTimesByDayChange();
 }
 
@@ -65,7 +59,7 @@ void ToolController::fireToolEvent(std::string_view newKey, const Value& data) {
 void ToolController::retGetSellItems(const Array& list) {
     constexpr std::array<std::string_view, 4> ownShops = {"10", "13", "17", "18"};
     purge();
-    nextDay = endOfDay();
+    nextDay = GlobalData::endOfDay();
     for (const Value& entry : list) {
         const auto offer = std::make_shared<SellItemInfo>(entry.dictionary());
         if (std::find(ownShops.begin(), ownShops.end(), offer->m_sale_type) == ownShops.end()) continue;
@@ -76,6 +70,7 @@ void ToolController::retGetSellItems(const Array& list) {
 }
 
 void ToolController::retShopBuyTool(const Dictionary& reply) {
+    OnItsWay::end("offer " + reply.text("m_id"));
     const auto offer = offers.find(reply.text("m_id"));
     if (offer == offers.end()) return;
     SellItemInfo& bought = *offer->second;

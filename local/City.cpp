@@ -9,9 +9,11 @@
 #include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
+#include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Queues.h"
 
@@ -76,6 +78,7 @@ public:
             return std::floor(base * (1 - lower / 100));
         });
         order("startUpFunBuild", &City::startWork);
+        order("askToRaise", &City::askToRaise);
         order("costCD", &City::finishWork);
         host_.queues().whenDone(TYPE_BUILDING, [this](const Dictionary& queue) { endWork(queue); });
         host_.queues().whenCancelled(TYPE_BUILDING, [this](Dictionary queue) {
@@ -101,6 +104,32 @@ public:
     }
 
 private:
+    /// The host's own way to the next level: a question with its price and its time.
+    void askToRaise(const std::string& id) {
+        constexpr double kPrice = 4000, kSeconds = 20;
+        const Dictionary asked = building(id).dictionary();
+        const int level = asked.integer("level");
+        if (asked.integer("state") != BUILDING_IDLE) return host_.hint(host_.text("host_building_busy"));
+        const Price price{
+            .resources = {{WorldResourceType::Wood, kPrice * level}, {WorldResourceType::Food, kPrice * level}}};
+        const Value words[] = {host_.text(asked.text("name")), level + 1, static_cast<int>(kPrice) * level,
+                               HostRef::named("LuaController").call("getSECLang", kSeconds * level)};
+        const auto begin = [this, id, level, price](const Values&) -> Value {
+            // Somebody may have raised it while the question was open.
+            if (record(id).integer("level") != level || record(id).integer("state") != BUILDING_IDLE) return {};
+            const Dictionary reply = host_.queues().start(TYPE_BUILDING, kSeconds * level,
+                                                          {{"key", id}, {"itemId", id}, {"stars", false}}, price);
+            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+            else record(id).set("state", BUILDING_IS_UPGRADED);
+            return {};
+        };
+        host_.dialogs().show({.title = host_.text(asked.text("name")),
+                              .text = host_.texts().get("host_raise_question", words),
+                              .yesTitle = host_.text("host_raise"),
+                              .cancel = true,
+                              .yes = Function(begin)});
+    }
+
     /// Gold alone ends the work at once; gold for what is missing leaves it to a queue. `stars` raises those in place of
     /// the level.
     bool startWork(const std::string& id, int gold, bool buysMissing, int stars) {
@@ -178,7 +207,14 @@ private:
         Dictionary building = record(id);
         const std::string type = std::to_string(building.integer("type", Value(id).integer() / kBuildingsOfType));
         if (!stars) {
-            building.set("level", building.integer("level") + 1);
+            const int level = building.integer("level") + 1;
+            building.set("level", level);
+            // What the building allows grows with it.
+            for (const char* allowed : {"para1", "para2", "para3"}) {
+                if (building.has(allowed) && level > 1)
+                    building.set(allowed, std::ceil(building.number(allowed) * level / (level - 1)));
+            }
+            host_.hint(host_.text(building.text("name")) + ": " + host_.text("host_level") + std::to_string(level));
             host_.deeds().tell({Did::RaisedBuilding, type, 1, building.integer("level")});
             return;
         }

@@ -139,8 +139,15 @@ public:
             if (closeMenus() || dragon_.tap(at, CityCamera::menuScale())) return;
             if (const int building = buildings_.at(at)) openMenu(building);
         };
-        camera_->schedule([this](float) {
-            buildings_.refresh();
+        camera_->schedule([this](float seconds) {
+            // Asking every building each frame would be half of all work. What a session sets shows in its next frame,
+            // which takes no time.
+            constexpr float kPause = 0.25f;
+            sinceRefresh_ += seconds;
+            if (seconds == 0 || sinceRefresh_ >= kPause) {
+                buildings_.refresh();
+                sinceRefresh_ = 0;
+            }
             if (host_.popups().count() > 0) closeMenus();
             // Screens that showed the city in their own way are gone.
             if (camera_->isAway() && host_.popups().count() == 0) camera_->goBack();
@@ -219,6 +226,7 @@ private:
     const std::shared_ptr<CityCamera> camera_ = std::make_shared<CityCamera>();
     const std::shared_ptr<LocalObject> viewport_ = std::make_shared<LocalObject>("HFViewport");
     CityBuildings buildings_;
+    float sinceRefresh_ = 0;
     CityDragon dragon_;
     std::string skin_;
 };

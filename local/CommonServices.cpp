@@ -17,9 +17,11 @@
 #include "host/BuildingType.h"
 #include "host/CCLoadSprite.h"
 #include "host/Json.h"
+#include "host/PlayerInfo.h"
 #include "host/QueueType.h"
 #include "host/SceneId.h"
 #include "local/Bag.h"
+#include "local/Dialogs.h"
 #include "local/Forge.h"
 #include "local/Hospital.h"
 #include "local/HostScreens.h"
@@ -32,6 +34,7 @@
 #include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -280,6 +283,11 @@ public:
             else if (!host_.hasSampleData()) showHostScreen(host_, name);
             else if (HostRef::named("WelfarePages").call<bool>("draw", screen)) return;
             else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
+            else if (name == "BatchBuyItemView") buySeveral(screen.text("itemId"), screen.integer("value"));
+            else if (name.starts_with("RoleInfoView") &&
+                     HostRef::named("FriendsController")
+                         .call<bool>("openProfile", screen.has("uid") ? screen["uid"] : GlobalData::playerInfo().uid()))
+                return;
             else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
                 return;
             else if (name == "FacebookInviteView")
@@ -294,6 +302,7 @@ public:
             else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
             else if (name == "BuildingHospitalPopUpView") openHospital(host_);
             else if (name == "DragonBagView") openDragonBag(host_);
+            else if (name == "StoreView") openShop(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
@@ -361,6 +370,16 @@ public:
     }
 
 private:
+    /// As many as the player chooses; he is offered what he lacks.
+    void buySeveral(const std::string& item, int lacking) {
+        constexpr int kMost = 100;
+        const double price = Value(host_.configuration().field(item, "price")).number();
+        const int affordable = price > 0 ? static_cast<int>(host_.player().gold() / price) : 0;
+        if (affordable < 1) return host_.dialogs().showNotEnoughGold();
+        const Value words[] = {static_cast<int>(price), lacking};
+        host_.dialogs().askCount(item, host_.texts().get("host_buy_several", words), std::min(kMost, affordable),
+                                 [item](int count) { HostRef::named("ToolController").call("buyTool", item, count); });
+    }
     /// A screen that the feature layer draws: its event, and what each entry of the event's data is called here. Or one
     /// that an object of the host shows.
     void openFeature(const Dictionary& feature, const Dictionary& screen) {

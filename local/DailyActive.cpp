@@ -12,6 +12,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
+#include "local/server/Deeds.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -25,16 +26,18 @@ public:
         data.set("m_boxInfo", Dictionary());
         data.set("canGetReward", false);
         data.set("getHasInit", host.hasSampleData());
-        data.set("getTomorrowTime", nextDay());
         offer("getPreActPoint", [this] { return seen_; });
         order("setPreActPoint", [this](int points) { seen_ = points; });
         order("getDataFormServer", [this] { later([this] { tellAll(); }); });
-        order("resetAllData", [this] { later([this] { begin(); }); });
+        // By then the new day has begun, whoever looks.
+        order("resetAllData", [this] { later([this] { tellAll(); }); });
+        offer("getTomorrowTime", [this] { return host_.object("GlobalData")->data["tomorrow_time"]; });
         order("getBoxReward", &DailyActive::openBox);
         order("goActTarget", [this](const std::string& id) {
             host_.fireEvent("jumpToTarget", Dictionary{{"goType", field(id, "gotype")}, {"goItemId", field(id, "go")}});
         });
         if (!host.hasSampleData()) return;
+        host.player().eachDay([this] { begin(); });
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) { moved(task); });
         addTasks();
         // What was done before the player came.
@@ -62,10 +65,6 @@ private:
     }
     Dictionary rows() const { return host_.configuration().group("daily_active").dictionary(); }
 
-    double nextDay() const {
-        constexpr double kDay = 86400;
-        return (std::floor(host_.worldTime() / kDay) + 1) * kDay;
-    }
     void later(std::function<void()> answer) { host_.answerLater(std::move(answer)); }
 
     void addTasks() {
@@ -78,8 +77,9 @@ private:
         taken_.clear();
         finished_.clear();
         seen_ = 0;
-        data.set("getTomorrowTime", nextDay());
         tellAll();
+        // Whoever plays is in the city.
+        host_.deeds().tell({Did::CameHome});
     }
 
     void moved(const Tasks::Task& task) {

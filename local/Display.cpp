@@ -11,11 +11,14 @@
 #include "engine/Sound.h"
 #include "engine/Sprite.h"
 #include "host/Notifications.h"
+#include "host/ResourceType.h"
 #include "host/SpriteType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
 #include "local/PopupStack.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -129,6 +132,7 @@ private:
         host.object("GlobalData")->data.set("KingCompensateCount", 0);
         host.popups().remove(ref<Node>(this));
         host.postNotification(MSG_BATTLE_COMPENSATE);
+        giveByLetter(host, host.text("king_rewards_got"), {resourceReward(R_GOLD, 100), itemReward("200203", 2)});
     }
 };
 

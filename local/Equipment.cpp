@@ -1,6 +1,10 @@
 // `EquipmentController`: the player's pieces are the records of `equipments`, by uuid. A record says in which "site" a
 // piece is worn and answers for the rest by the names of its look-ups; who wears it is its "getHeroId".
+#include <algorithm>
+#include <functional>
+#include <map>
 #include <sstream>
+#include <vector>
 
 #include "host/Notifications.h"
 #include "host/QueueType.h"
@@ -9,6 +13,8 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/server/Effects.h"
+#include "local/server/GameServer.h"
 #include "local/server/Queues.h"
 
 namespace {
@@ -55,12 +61,8 @@ public:
         });
         order("addEquip", [this](const Array& pieces) {
             for (const Value& entry : pieces) {
-                const Dictionary piece = entry.dictionary(), row = host_.configuration().row(piece.text("itemId"));
-                data.dictionary("equipments")
-                    .set(piece.text("uuid"), Dictionary{{"site", row.integer("site")},
-                                                        {"getEquipId", piece["itemId"]},
-                                                        {"getName", row["name"]},
-                                                        {"getColor", row.integer("color")}});
+                const Dictionary piece = entry.dictionary();
+                data.dictionary("equipments").set(piece.text("uuid"), pieceOf(piece.text("itemId")));
             }
         });
         order("startPutOnEquipment",
@@ -80,6 +82,26 @@ public:
     }
 
 private:
+    /// A new piece with what its row names: "show1", "num1", "para1" and so on.
+    Dictionary pieceOf(const std::string& id) const {
+        const Dictionary row = host_.configuration().row(id);
+        Dictionary lines, values, effects{{"*", 0}};
+        for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
+            const std::string line = std::to_string(i);
+            lines.set(line, row["show" + line]);
+            values.set(line, "+" + row.text("num" + line) + "%");
+            effects.set(row.text("para" + line), row.number("num" + line));
+        }
+        return {{"site", row.integer("site")},
+                {"getEquipId", id},
+                {"getName", row["name"]},
+                {"getLevel", row.integer("level")},
+                {"getColor", row.integer("color")},
+                {"showDias", lines},
+                {"getBuffStr", values},
+                {"getEffectValueByNum", effects}};
+    }
+
     static constexpr int kCrystalSite = 6;
 
     Value piece(const std::string& uuid) const {
@@ -88,7 +110,7 @@ private:
         Dictionary fields = record.dictionary();
         fields.set("getUuid", uuid);
         // How the growth manual counts it.
-        const int worth = 10 * (fields.integer("getColor") + 1);
+        const int worth = 10 * (std::clamp(fields.integer("getColor"), 0, 10) + 1);
         if (!fields.has("getWeight")) fields.set("getWeight", worth);
         if (fields.integer("site") == kCrystalSite) fields.set("getCost", std::to_string(worth));
         for (const auto& [setter, name] : {std::pair{"setBeOn", "getBeOn"}, {"setHeroId", "getHeroId"}}) {
@@ -150,13 +172,44 @@ private:
         Dictionary piece = data.dictionary("equipments").dictionary(uuid);
         piece.set("getBeOn", on);
         piece.set("getHeroId", wearer);
+        countWorn();
     }
 
+public:
+    /// The lord's pieces, and what two, four and six of one suit give on top. The worst of them tells the suit's colour.
+    void countWorn() {
+        Effects::Values now;
+        std::map<std::string, std::vector<std::string>> suits;
+        for (const auto& [uuid, value] : data.dictionary("equipments")) {
+            const Dictionary piece = value.dictionary();
+            if (!piece.boolean("getBeOn") || piece.integer("getHeroId") > 0) continue;
+            for (const auto& [effect, amount] : piece.dictionary("getEffectValueByNum"))
+                now[Value(effect).integer()] += amount.number();
+            const std::string suit = host_.configuration().field(piece.text("getEquipId"), "suit_id");
+            if (!suit.empty()) suits[host_.configuration().field(suit, "suit_group")].push_back(suit);
+        }
+        for (auto& [group, worn] : suits) {
+            std::ranges::sort(worn, std::greater());
+            for (std::size_t step = 1; step <= 3 && 2 * step <= worn.size(); ++step) {
+                const auto field = [&](const char* name) {
+                    return Value(host_.configuration().field(worn[2 * step - 1], name + std::to_string(step)));
+                };
+                now[field("suit_para").integer()] += field("suit_num").number();
+            }
+        }
+        host_.effects().give("equipment", std::move(now));
+    }
+
+private:
     LocalHost& host_;
 };
 
 }  // namespace
 
-static void addEquipment(LocalHost& host) { host.add(std::make_shared<Equipment>(host)); }
+static void addEquipment(LocalHost& host) {
+    const auto equipment = std::make_shared<Equipment>(host);
+    host.add(equipment);
+    host.server().afterLogin([pieces = equipment.get()] { pieces->countWorn(); });
+}
 
 static const LocalPart part(addEquipment);

@@ -106,6 +106,7 @@ void countSong(LocalHost& host) {
             return reply;
         };
     };
+    host.player().eachDay([counts] { *counts = {}; });
     host.server().handle("minstrel.info", answer(nullptr, 0));
     host.server().handle("minstrel.listen", answer(&Counts::heard, kHeard));
     host.server().handle("minstrel.share", answer(&Counts::shared, kShared));

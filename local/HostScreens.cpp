@@ -89,8 +89,8 @@ void showHostScreen(LocalHost& host, const std::string& name) {
 }
 
 void showHelp(LocalHost& host, const std::string& page) {
-    const std::string id = "host_help_" + page;
-    showCard(host, titleOf(host, "FAQ"), host.text(host.texts().has(id) ? id : "host_screen_text"));
+    // A page that nobody has written is reported like any missing text.
+    showCard(host, titleOf(host, "FAQ"), host.texts().get("host_help_" + page));
 }
 
 void showPage(LocalHost& host, const std::string& title, const NodePtr& page) {

@@ -130,7 +130,6 @@ public:
 
     /// A session may describe items as any of the look-ups gives them; the counts that it sets stay valid.
     void tell(std::string_view path, const Value& value) override {
-        if (path.starts_with("counts")) ++settings_;
         if (path != "getToolInfoByIdForLua" && path != "getToolInfoForLua" && path != "m_toolInfos") {
             LocalObject::tell(path, value);
             return;
@@ -182,10 +181,7 @@ private:
         return result;
     }
 
-    double gold() const { return player().number("gold"); }
     Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
-
-    void change(const std::string& id, int by) { counts().set(id, std::max(0, count(id) + by)); }
 
     void announce(const std::string& id, bool resources) {
         host_.postNotification(MSG_REFREASH_TOOL_DATA, Value(id).integer());
@@ -193,28 +189,32 @@ private:
         if (resources) host_.player().showChanges();
     }
 
-    /// What requests that are under way will spend, by item id, "gold" or shop entry: nobody spends it twice.
-    using Promised = std::map<std::string, double>;
+    /// Takes a price at once. Whoever shows the items hears of it with the answer, which he waits for.
+    bool pay(const Price& price) {
+        if (host_.player().lacks(price)) return false;
+        host_.player().spend({price.gold, price.energy, price.resources, {}});
+        for (const auto& [id, needed] : price.items) counts().set(id, count(id) - static_cast<int>(needed));
+        return true;
+    }
 
-    /// Asks the server to spend something. `answered` hears whether it did, and whether the counts are still the
-    /// store's to change: a session may have set them in the meantime.
-    void ask(const char* command, const Dictionary& params, const Promised& spends,
-             std::function<void(bool granted, bool fresh)> answered) {
-        for (const auto& [what, amount] : spends) promised_[what] += amount;
-        host_.server().send(
-            command, params,
-            [this, spends, before = settings_, answered = std::move(answered)](const Dictionary& reply) {
-                for (const auto& [what, amount] : spends) promised_[what] -= amount;
-                if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-                answered(!reply.has("errorCode"), before == settings_);
-            });
+    /// Asks the server for something that has just been paid for. A refusal brings the price back.
+    void ask(const char* command, const Dictionary& params, const Price& paid,
+             std::function<void(bool granted)> answered) {
+        host_.server().send(command, params, [this, paid, answered = std::move(answered)](const Dictionary& reply) {
+            const bool isRefused = reply.has("errorCode");
+            if (isRefused) host_.player().refund(paid);
+            if (isRefused) host_.hint(host_.text(reply.text("errorCode")));
+            answered(!isRefused);
+        });
     }
 
     bool use(const std::string& id, int uses, const std::string& rewards) {
-        if (uses < 1 || (uses > count(id) - promised_[id] && !held_.contains(id))) return false;
-        ask("item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}}, {{id, uses}},
-            [this, id, uses, rewards](bool granted, bool fresh) {
-                if (granted && fresh) change(id, -uses);
+        if (uses < 1) return false;
+        // Of what a session has described alone there are always enough.
+        const Price price{.items = {{id, held_.contains(id) ? std::min(uses, count(id)) : uses}}};
+        if (!pay(price)) return false;
+        ask("item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}}, price,
+            [this, id, uses, rewards](bool granted) {
                 if (granted) tool(id)->data.set("lastUseTime", host_.worldTime());
                 announce(id, granted && apply(id, uses, rewards));
             });
@@ -224,11 +224,11 @@ private:
     /// Makes pieces into a whole item: the piece's "para2" tells how many it takes.
     void fuse(const std::string& piece, int times, const std::string& target) {
         const int needed = tool(piece)->getProperty("para2").integer() * times;
-        if (needed < 1 || needed > count(piece) - promised_[piece]) return announce(piece, false);
-        ask("item.fuse", {{"itemId", piece}, {"count", times}, {"target", target}}, {{piece, needed}},
-            [this, piece, needed, times, target](bool granted, bool fresh) {
-                if (granted && fresh) change(piece, -needed);
-                if (granted) change(target, times);
+        const Price price{.items = {{piece, needed}}};
+        if (needed < 1 || !pay(price)) return announce(piece, false);
+        ask("item.fuse", {{"itemId", piece}, {"count", times}, {"target", target}}, price,
+            [this, piece, times, target](bool granted) {
+                if (granted) host_.player().addItem(target, times);
                 announce(piece, false);
                 if (!granted) return;
                 announce(target, false);
@@ -307,19 +307,18 @@ private:
         const double price = tool(id)->getProperty("price").number();
         const double total = price > 0 ? price * units : asked;
         const bool isSold = units > 0 && total > 0;
-        if (!isSold || total > gold() - promised_["gold"]) {
+        if (!isSold || host_.player().spend({.gold = total})) {
             if (isSold) host_.dialogs().showNotEnoughGold();
             // Whoever waits for the purchase hears that nothing comes of it.
             announce(id, false);
             return;
         }
-        ask(uses ? "item.buyuse" : "item.buy", {{"itemId", id}, {"count", units}}, {{"gold", total}},
-            [this, id, units, uses, total, done](bool granted, bool fresh) {
+        ask(uses ? "item.buyuse" : "item.buy", {{"itemId", id}, {"count", units}}, {.gold = total},
+            [this, id, units, uses, done](bool granted) {
                 if (granted) {
-                    host_.player().addGold(-total);
                     host_.deeds().tell({Did::BoughtItem, id, static_cast<double>(units)});
                     if (uses) apply(id, units, {});
-                    else if (fresh) change(id, units);
+                    else host_.player().addItem(id, units);
                     // The buyer's own step comes first: the notifications rebuild the list that it stands in.
                     done();
                 }
@@ -362,31 +361,28 @@ private:
         Dictionary offer = offerOf(sellId);
         const bool isForItems = offer.integer("m_value_item") > 0,
                    isForScore = offer.text("m_sale_type") == kNeutralShop;
-        const int money = isForScore ? WorldResourceType::newNeutralScore : WorldResourceType::Gold;
-        const std::string currency = isForItems ? offer.text("m_value_item") : isForScore ? "score" : "gold";
-        const double price = offer.number(isForItems   ? "m_value_item_num"
-                                          : isForScore ? "m_value1"
-                                                       : "m_price") *
-                             units;
-        const double purse = (isForItems ? count(currency) : host_.player().resource(money)) - promised_[currency];
-        const std::string entry = "shop " + sellId;
+        const double each = offer.number(isForItems ? "m_value_item_num" : isForScore ? "m_value1" : "m_price");
+        const Price price = isForItems   ? Price{.items = {{offer.text("m_value_item"), each * units}}}
+                            : isForScore ? Price{.resources = {{WorldResourceType::newNeutralScore, each * units}}}
+                                         : Price{.gold = each * units};
+        const auto countUnits = [offer](int more) {
+            for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"})
+                Dictionary(offer).set(counter, offer.integer(counter) + more);
+        };
         // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
-        const bool possible =
-            units > 0 && price == total && price <= purse && units <= unitsLeft(offer) - promised_[entry];
-        if (!possible) host_.server().refuse("shop.buy", price > purse ? "host_not_enough" : "host_not_sold");
-        ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, {{currency, price}, {entry, units}},
-            [=, this](bool granted, bool fresh) mutable {
+        const bool isOffered = units > 0 && each * units == total && units <= unitsLeft(offer);
+        const bool isPaid = isOffered && pay(price);
+        if (isPaid) countUnits(units);
+        else host_.server().refuse("shop.buy", isOffered ? "host_not_enough" : "host_not_sold");
+        ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, isPaid ? price : Price(),
+            [=, this](bool granted) mutable {
                 if (!granted) {
+                    if (isPaid) countUnits(-units);
                     host_.postNotification(MSG_REFREASH_DRAGONTOOL_DATA);
                     return;
                 }
-                if (fresh) change(offer.text("m_item_id"), units);
-                if (!isForItems) host_.player().addResource(money, -total);
-                else if (fresh) change(currency, -static_cast<int>(price));
+                host_.player().addItem(offer.text("m_item_id"), units);
                 host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
-                for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"}) {
-                    offer.set(counter, offer.integer(counter) + units);
-                }
                 host_.fireEvent("fireToolEvent",
                                 Dictionary{{"m_id", sellId},
                                            {"todayBuy", offer["m_todayBuy"]},
@@ -414,20 +410,18 @@ private:
 
     /// Who has no item pays its price for a new name.
     void rename(const std::string& id, const char* field, const std::string& value) {
-        const bool isName = std::string_view(field) == "name", paysGold = count(id) - promised_[id] < 1;
-        const double price = paysGold && isName ? tool(id)->getProperty("price").number() : 0;
+        const bool isName = std::string_view(field) == "name", paysGold = count(id) < 1;
+        const double gold = paysGold && isName ? tool(id)->getProperty("price").number() : 0;
+        const Price price = paysGold ? Price{.gold = gold} : Price{.items = {{id, 1}}};
         const auto answered = [this, id, isName](bool resources) {
             announce(id, resources);
             if (isName) host_.postNotification(kNameAnswered);
         };
-        if (value.empty() || (paysGold && (price <= 0 || price > gold() - promised_["gold"]))) return answered(false);
-        ask("item.use", {{"itemId", id}, {field, value}}, paysGold ? Promised{{"gold", price}} : Promised{{id, 1}},
-            [=, this](bool granted, bool fresh) {
-                if (granted && paysGold) host_.player().addGold(-price);
-                else if (granted && fresh) change(id, -1);
-                if (granted) player().set(field, value);
-                answered(granted && paysGold);
-            });
+        if (value.empty() || (paysGold && gold <= 0) || !pay(price)) return answered(false);
+        ask("item.use", {{"itemId", id}, {field, value}}, price, [=, this](bool granted) {
+            if (granted) player().set(field, value);
+            answered(granted && paysGold);
+        });
     }
 
     /// A status that runs is only replaced when the player agrees.
@@ -464,18 +458,14 @@ private:
             return result;
         };
         const auto materials = parts("material"), targets = parts("target");
-        const auto lacks = [&](const auto& material) {
-            return std::int64_t{material.second} * times > count(material.first);
-        };
-        if (times < 1 || targets.empty() || std::any_of(materials.begin(), materials.end(), lacks)) {
-            return Dictionary{{"errorCode", "host_not_enough"}};
-        }
-        Array changed;
-        for (const auto& [id, needed] : materials)
-            changed.add(Dictionary{{"itemId", id}, {"count", count(id) - needed * times}});
+        Price price;
+        for (const auto& [id, needed] : materials) price.items.emplace_back(id, double(needed) * times);
+        if (times < 1 || targets.empty() || host_.player().spend(price)) return refusal();
         // Of several, each comes out in its turn.
         const auto& [made, each] = targets[static_cast<std::size_t>(composed_++) % targets.size()];
-        changed.add(Dictionary{{"itemId", made}, {"count", count(made) + each * times}});
+        host_.player().addItem(made, each * times);
+        Array changed{Dictionary{{"itemId", made}, {"count", count(made)}}};
+        for (const auto& [id, needed] : materials) changed.add(Dictionary{{"itemId", id}, {"count", count(id)}});
         return Dictionary{{"itemlist", changed}};
     }
 
@@ -518,8 +508,6 @@ private:
     LocalHost& host_;
     std::map<std::string, std::shared_ptr<Tool>> tools_;
     std::set<std::string> held_;
-    Promised promised_;
-    int settings_ = 0;
     int composed_ = 0;
 };
 

@@ -12,6 +12,7 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -99,6 +100,9 @@ public:
                (type == KnightType::Ancient ? !isActivated(id) : endOf(id) <= host_.worldTime());
     }
 
+    /// What he wears counts from the login on.
+    void strengthen() { wear(worn()); }
+
 private:
     Dictionary titles() const { return host_.configuration().group("knight_title").dictionary(); }
     Dictionary row(int id) const { return titles().dictionary(std::to_string(id)); }
@@ -119,18 +123,8 @@ private:
     }
 
     void wear(int id) {
-        addEffects(data.integer("worn"), -1);
         data.set("worn", std::max(0, id));
-        addEffects(id, 1);
-    }
-    void addEffects(int id, double times) const {
-        const HostRef player = HostRef::named("GlobalData");
-        for (const std::string& effect : split(row(id).text("effect"), '|')) {
-            const auto parts = split(effect, ';');
-            if (parts.size() == 2)
-                player.call("setEffectValueByNum", parts[0],
-                            player.call<double>("getEffectValueByNum", parts[0]) + times * Value(parts[1]).number());
-        }
+        host_.effects().give("knight title", effectsIn(row(id).text("effect")));
     }
 
     /// The badges of ancient titles and contracts were used up.
@@ -255,6 +249,10 @@ Dictionary Title::lines(const std::string& list, std::size_t part, const char* p
 
 }  // namespace
 
-static void addKnights(LocalHost& host) { host.add(std::make_shared<Knights>(host)); }
+static void addKnights(LocalHost& host) {
+    const auto knights = std::make_shared<Knights>(host);
+    host.add(knights);
+    host.server().afterLogin([titles = knights.get()] { titles->strengthen(); });
+}
 
 static const LocalPart part(addKnights);

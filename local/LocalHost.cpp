@@ -17,6 +17,7 @@
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Queues.h"
@@ -72,11 +73,13 @@ void LocalHost::start(bool sampleData) {
     clockOffset_ = kFirstWorldTime - Director::getInstance().now();
     server_ = std::make_unique<GameServer>();
     deeds_ = std::make_unique<Deeds>();
+    effects_ = std::make_unique<Effects>();
     player_ = std::make_unique<Player>(*this);
     queues_ = std::make_unique<Queues>(*this);
     neutralLand_ = std::make_unique<NeutralLand>(*this);
     texts_ = std::make_unique<Texts>(sampleData);
     configuration_ = std::make_unique<Configuration>(sampleData, worldTime());
+    if (sampleData) server_->load();
     buildWindow();
 
     popups_ = std::make_shared<PopupStack>(*popupLayer_);
@@ -97,7 +100,6 @@ void LocalHost::start(bool sampleData) {
     for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
         object(name)->load(file.dictionary(), sampleData);
     }
-    if (sampleData) server_->load(files::dataPath() + "/replies");
 }
 
 void LocalHost::stop() {
@@ -115,6 +117,7 @@ void LocalHost::stop() {
     neutralLand_.reset();
     queues_.reset();
     player_.reset();
+    effects_.reset();
     deeds_.reset();
     server_.reset();
     window_.reset();
@@ -164,10 +167,15 @@ Value LocalHost::ask(std::string_view function, const Values& arguments) const {
 }
 
 double LocalHost::effectOfFeatures(int effect) const {
-    double sum = 0;
+    double sum = effects_->of(effect);
     for (const char* part : {"getInLuaEffectValueByNum", "getDragonEffectById", "getNeutralLandEffect"})
         sum += ask(part, {effect}).number();
     // Heroes in office give theirs to the whole city; guards only to their building.
+    // Some of their gifts have numbers of their own.
+    constexpr std::pair<int, int> kOfHeroes[] = {{3005, 3}, {64, 4}, {53, 5}, {68, 13}, {3057, 20}};
+    for (const auto& [number, ofHeroes] : kOfHeroes) {
+        if (number == effect) sum += ask("getHeroEffectValue", {ofHeroes, ""}).number();
+    }
     return sum + ask("getHeroEffectValue", {effect, ""}).number();
 }
 

@@ -15,6 +15,7 @@
 class Configuration;
 class Deeds;
 class Dialogs;
+class Effects;
 class GameServer;
 class LocalObject;
 class NeutralLand;
@@ -74,7 +75,7 @@ public:
 
     /// What a function that features offer by that name answers; nothing when there is none.
     Value ask(std::string_view function, const Values& arguments = {}) const;
-    /// What features add to an effect of the player.
+    /// What features, and the sources of `effects()`, add to an effect of the player.
     double effectOfFeatures(int effect) const;
 
     // --- What a session sets.
@@ -108,6 +109,8 @@ public:
     Player& player() { return *player_; }
     Queues& queues() { return *queues_; }
     Deeds& deeds() { return *deeds_; }
+    /// What titles, equipment and all else give him.
+    Effects& effects() { return *effects_; }
     /// The cycle of the neutral land, and what the player has there.
     NeutralLand& neutralLand() { return *neutralLand_; }
     Texts& texts() { return *texts_; }
@@ -141,6 +144,7 @@ private:
     Node* hints_ = nullptr;
     std::unique_ptr<GameServer> server_;
     std::unique_ptr<Deeds> deeds_;
+    std::unique_ptr<Effects> effects_;
     std::unique_ptr<Player> player_;
     std::unique_ptr<Queues> queues_;
     std::unique_ptr<NeutralLand> neutralLand_;

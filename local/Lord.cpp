@@ -8,6 +8,8 @@
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/server/Effects.h"
+#include "local/server/GameServer.h"
 
 namespace {
 
@@ -101,6 +103,19 @@ public:
         });
     }
 
+    /// Talents in percent count in hundredths.
+    void workOutEffects() {
+        Effects::Values now;
+        const int page = lord_->data.integer("curMapIdx");
+        for (const auto& [tree, talents] : lord_->page(page)) {
+            for (const auto& [id, record] : talents.dictionary()) {
+                const int effect = Value(lord_->field(id, "effect")).integer();
+                if (effect > 0) now[effect] += Value(lord_->field(id, "add")).number() / 100 * lord_->level(id, page);
+            }
+        }
+        host_.effects().give("talents", std::move(now));
+    }
+
 private:
     Dictionary cooldowns() const { return data.dictionary("cooldowns"); }
 
@@ -113,37 +128,8 @@ private:
         for (const auto& [id, record] : lord_->page(page).dictionary(tree)) HostRef(record).set("level", 0);
     }
 
-    /// Talents in percent count in hundredths. What held at the start is part of the other effects already.
-    void workOutEffects() {
-        std::map<std::string, double> now;
-        const int page = lord_->data.integer("curMapIdx");
-        for (const auto& [tree, talents] : lord_->page(page)) {
-            for (const auto& [id, record] : talents.dictionary()) {
-                const std::string effect = lord_->field(id, "effect");
-                if (!effect.empty())
-                    now[effect] += Value(lord_->field(id, "add")).number() / 100 * lord_->level(id, page);
-            }
-        }
-        const HostRef player = HostRef::named("GlobalData");
-        for (const auto& [effect, value] : now) {
-            const double change = value - (counted_.empty() ? startValue(effect) : counted_[effect]);
-            if (change != 0)
-                player.call("setEffectValueByNum", effect, player.call<double>("getEffectValueByNum", effect) + change);
-        }
-        counted_ = std::move(now);
-    }
-    double startValue(const std::string& effect) const {
-        double value = 0;
-        for (const auto& [id, level] : lord_->data.dictionary("levels").dictionary("0")) {
-            if (lord_->field(id, "effect") == effect)
-                value += Value(lord_->field(id, "add")).number() / 100 * level.number();
-        }
-        return value;
-    }
-
     LocalHost& host_;
     std::shared_ptr<Lord> lord_;
-    std::map<std::string, double> counted_;
 };
 
 }  // namespace
@@ -235,7 +221,9 @@ int Lord::cost(const std::string& talent) const { return Value(field(talent, "po
 static void addLord(LocalHost& host) {
     const auto lord = std::make_shared<Lord>(host);
     host.add(lord);
-    host.add(std::make_shared<Generals>(host, lord));
+    const auto generals = std::make_shared<Generals>(host, lord);
+    host.add(generals);
+    host.server().afterLogin([generals = generals.get()] { generals->workOutEffects(); });
     auto talents = std::make_shared<LocalObject>("GeneralSkillInfo");
     talents->offer("create", [lord](const std::string& id, int level, const std::string&, const std::string& tree) {
         return std::make_shared<Talent>(*lord, id, tree, level);

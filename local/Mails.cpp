@@ -1,4 +1,6 @@
 // `MailController`: the mails are records by uid. A mail without `isReadContent` gets it when its content is read.
+#include "local/Mails.h"
+
 #include <algorithm>
 #include <functional>
 #include <vector>
@@ -6,6 +8,7 @@
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/RewardEntry.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
 #include "host/Notifications.h"
@@ -17,6 +20,7 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/PopupStack.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -35,6 +39,9 @@ Array rewardsOf(const Dictionary& mail) {
     }
     return rewards;
 }
+
+/// A letter of the local game has no screen of its own.
+constexpr int kLetter = 0;
 
 /// Which event opens a mail.
 struct MailKind {
@@ -64,10 +71,16 @@ public:
         order("removeMail",
               [this](const std::string& uid, const std::string&) { data.dictionary("mails").remove(uid); });
         order("mailGetReward", [this, &host](const std::string& uid, int) {
-            const Array rewards = rewardsOf(data.dictionary("mails")[uid].dictionary());
+            Dictionary mail = data.dictionary("mails").dictionary(uid);
+            const Array rewards = host.player().give(rewardsOf(mail));
+            mail.set("rewardStatus", 1);
             host.answerLater([rewards] { RewardController::retReward(rewards); });
         });
         order("openMailByData", [this, &host](const Dictionary& mail) {
+            if (mail.has("title")) {
+                host.dialogs().show({.title = mail.text("title"), .text = mail.text("contents")});
+                return;
+            }
             data.dictionary("mails").set(mail.text("uid"), mail);
             const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
             if (kind != std::end(kMailKinds)) host.fireEvent(kind->opens, Dictionary{{"mailUid", mail["uid"]}});
@@ -90,6 +103,13 @@ private:
         std::vector<HostListRow> rows;
         for (const Dictionary& mail : mails) {
             const std::string uid = mail.text("uid");
+            if (mail.integer("type") == kLetter) {
+                rows.push_back({uid, "icon_mail.png", mail.text("title"), mail.text("contents"), host.text("host_read"),
+                                [&host, mail] {
+                                    host.dialogs().show({.title = mail.text("title"), .text = mail.text("contents")});
+                                }});
+                continue;
+            }
             const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
             if (kind == std::end(kMailKinds)) continue;
             rows.push_back({uid, "icon_mail.png", mail.text("fromName"), host.text(kind->title), host.text("host_read"),
@@ -118,6 +138,32 @@ Dictionary armyOf(const std::string& id) {
 
 }  // namespace
 
+void writeLetter(LocalHost& host, const std::string& title, const std::string& text) {
+    Dictionary mails = host.object("MailController")->data.dictionary("mails");
+    const std::string uid = "letter" + std::to_string(mails.size());
+    mails.set(uid, Dictionary{{"uid", uid},
+                              {"type", kLetter},
+                              {"createTime", host.worldTime() * 1000},
+                              {"title", title},
+                              {"contents", text}});
+    host.hint(title + "\n" + text);
+}
+
+void giveByLetter(LocalHost& host, const std::string& title, const Array& rewards) {
+    host.player().give(rewards);
+    writeLetter(host, title, namesOf(rewards));
+}
+
+std::string namesOf(const Array& rewards) {
+    std::string names;
+    for (const RewardEntry& reward : readRewards(rewards)) {
+        names += (names.empty() ? "" : "\n") +
+                 RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) +
+                 " +" + reward.countText();
+    }
+    return names;
+}
+
 static void addMails(LocalHost& host) {
     host.add(std::make_shared<Mails>(host));
 
@@ -132,43 +178,6 @@ static void addMails(LocalHost& host) {
         return Label::create(text, size * kPoints, font);
     });
     host.add(labels);
-
-    auto players = std::make_shared<LocalObject>("PlayerInfoBtnPopUpView");
-    players->order("create", [&host] { return std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{}); });
-    players->order("InitCommonBtns",
-                   [](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
-                       if (!popup) return;
-                       DialogContent content = popup->content();
-                       content.title = name;
-                       content.text = uid;
-                       popup->setContent(content);
-                   });
-    players->order("setFlowerBtn", [&host](const std::shared_ptr<HostDialog>& popup, const std::string& picture,
-                                           int version, double flowers) {
-        if (!popup) return;
-        DialogContent content = popup->content();
-        content.yesTitle = host.text("host_profile_give");
-        content.cancel = true;
-        // Whom it is about is told later.
-        content.yes =
-            Function([&host, shown = std::weak_ptr(popup), picture, version, flowers](const Values&) -> Value {
-                const auto dialog = shown.lock();
-                if (!dialog) return {};
-                host.fireEvent(
-                    "open_GiveFlowerView",
-                    Dictionary{
-                        {"uid", dialog->content().text},
-                        {"name", dialog->content().title},
-                        {"abbr", ""},
-                        {"pic", picture},
-                        {"picVer", version},
-                        {"flowerNum", flowers},
-                        {"serverId", HostRef::named("GlobalData").get<HostRef>("playerInfo").get("currentServerId")}});
-                return {};
-            });
-        popup->setContent(content);
-    });
-    host.add(players);
 
     const auto troops = host.object("ArmyController");
     troops->offer("getArmyIconById",

@@ -2,18 +2,19 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/NewDragon/DragonManager.h"
-#include "game/utility/RewardEntry.h"
 #include "host/EnumNumber.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
-#include "host/RewardController.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Mails.h"
 #include "local/Resources.h"
+#include "local/Tables.h"
 #include "local/WorldTiles.h"
 #include "local/server/CivFortresses.h"
 #include "local/server/Deeds.h"
@@ -79,6 +80,28 @@ Dictionary ownGuardian(LocalHost& host, const Value& index) {
                                                                              : Dictionary();
 }
 
+/// The march's soldiers leave the city, or are back in it with `sign` -1.
+void moveSoldiers(LocalHost& host, const Dictionary& march, int sign) {
+    for (const Value& entry : march.array("soldiers")) {
+        const Dictionary soldiers = entry.dictionary();
+        Dictionary army = host.object("GlobalData")->data.dictionary("armyList").dictionary(soldiers.text("armyId"));
+        if (army.empty()) continue;
+        const double count = sign * soldiers.number("count");
+        army.set("free", static_cast<std::int64_t>(std::max(0.0, army.number("free") - count)));
+        army.set("march", static_cast<std::int64_t>(std::max(0.0, army.number("march") + count)));
+    }
+    host.postNotification(MSG_TROOPS_CHANGE);
+}
+
+/// What was fought there is gone, and a letter tells of it.
+void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) {
+    const std::string index = march.text("endPointIndex");
+    host.object("WorldController")->data.dictionary("tiles").set(index, Dictionary{{"isGone", true}});
+    HostRef::named("WorldMapView").call("redrawTile", march["endPointIndex"]);
+    const Value words[] = {info.text("name"), march["load"]};
+    writeLetter(host, host.texts().get("host_fight_won", words), host.texts().get("host_fight_loot", words));
+}
+
 void gather(LocalHost& host, Dictionary march) {
     constexpr double kSeconds = 10;
     constexpr int kFaster = 3054;
@@ -100,8 +123,9 @@ void gather(LocalHost& host, Dictionary march) {
     const double more = HostRef::named("CCCommonUtilsForLua")
                             .call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
     march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
-    if (info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian))
-        host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
+    const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
+    if (kind == WorldCityType::Barbarian) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
+    if (kind == WorldCityType::Barbarian || kind == WorldCityType::DEFENSOR) winFight(host, march, info);
     const std::string uuid = march.text("uuid");
     const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
     atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1,
@@ -118,6 +142,7 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     }
     if (const Array award = march.array("award"); !award.empty()) giveAndTell(host, "host_march_back", award);
     marches(host).remove(uuid);
+    moveSoldiers(host, march, -1);
     tellHeroes(host, march.text("heroes"), "");
     tellDragon(host, march.text("dragon"), false);
 }
@@ -126,7 +151,29 @@ void comeHome(LocalHost& host, const Dictionary& march) {
 
 namespace {
 
+/// Every kind of march needs one of the player's marches, and goes to somebody else.
+bool canLeave(LocalHost& host, int toIndex) {
+    if (!host.hasSampleData()) return true;
+    const HostRef world = HostRef::named("WorldController");
+    if (world.call<int>("getCurrentMarchCount") >= world.call<int>("getMaxMarchCount")) {
+        host.hint(host.text("host_marches_full"));
+        return false;
+    }
+    return toIndex != homeIndex();
+}
+
+/// So many of his swordsmen as there are.
+Array soldiersFor(LocalHost& host, int most) {
+    constexpr char kSwordsmen[] = "107001";
+    const Dictionary army = host.object("GlobalData")->data.dictionary("armyList").dictionary(kSwordsmen);
+    const int count = army.empty() ? most : std::min(most, army.integer("free"));
+    return count > 0 ? Array{Dictionary{{"armyId", kSwordsmen}, {"count", count}}} : Array();
+}
+
 void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dictionary)> arrived) {
+    if (!canLeave(host, toIndex)) return;
+    if (march.has("soldiers") && march.array("soldiers").empty()) return host.hint(host.text("host_no_soldiers"));
+    if (march.has("soldiers")) march.set("totalTroops", march.array("soldiers")[0].dictionary()["count"]);
     static int number = 0;
     const std::string uuid = "sent" + std::to_string(++number);
     const int home = homeIndex();
@@ -136,6 +183,7 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
         march.set(name, value);
     leave(host, march, home, toIndex, seconds);
     marches(host).set(uuid, march);
+    moveSoldiers(host, march, 1);
     atArrival(host, uuid, seconds, std::move(arrived));
     tellHeroes(host, march.text("heroes"), uuid);
     tellDragon(host, march.text("dragon"), true);
@@ -144,14 +192,7 @@ void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dic
 }  // namespace
 
 void giveAndTell(LocalHost& host, std::string_view text, const Array& award) {
-    host.player().give(award);
-    std::string found = host.text(text);
-    for (const RewardEntry& reward : readRewards(award)) {
-        found += "\n" +
-                 RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) +
-                 " +" + reward.countText();
-    }
-    host.hint(found);
+    giveByLetter(host, host.text(text), award);
 }
 
 MarchHeroes heroesOfMarch(LocalHost& host) {
@@ -171,18 +212,13 @@ double secondsToMarch(int toIndex, const MarchHeroes& heroes) {
 }
 
 void sendRally(LocalHost& host, int toIndex, int allies) {
-    send(host,
-         {{"totalTroops", kTroops},
-          {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", kTroops}}}},
-          {"allies", allies}},
-         toIndex, [&host](const Dictionary& there) { gather(host, there); });
+    send(host, {{"soldiers", soldiersFor(host, kTroops)}, {"allies", allies}}, toIndex,
+         [&host](const Dictionary& there) { gather(host, there); });
 }
 
 void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const std::string& dragon, int most) {
-    const int troops = most > 0 ? std::min(most, kTroops) : kTroops;
     send(host,
-         {{"totalTroops", troops},
-          {"soldiers", Array{Dictionary{{"armyId", "107001"}, {"count", troops}}}},
+         {{"soldiers", soldiersFor(host, most > 0 ? std::min(most, kTroops) : kTroops)},
           {"heroes", heroes.list},
           {"heroSpeed", heroes.speed},
           {"heroLoad", heroes.load},
@@ -204,7 +240,9 @@ void sendScouts(LocalHost& host, int toIndex) {
 void callMarchBack(LocalHost& host, const std::string& uuid) {
     const Dictionary march = marches(host).dictionary(uuid);
     const int home = homeIndex(), from = march.integer("endPointIndex");
-    if (march.empty() || from == home) return;
+    if (march.empty()) return;
+    if (from == home && march.text("stateType") != "StateReturn") return comeHome(host, march);
+    if (from == home) return;
     if (Dictionary guardian = ownGuardian(host, from); !guardian.empty()) guardian.set("sn", 0);
     leaveFortress(host, march);
     host.neutralLand().leave(march);
@@ -230,10 +268,21 @@ void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<A
     });
 }
 
+void beginMarches(LocalHost& host) {
+    for (const auto& [uuid, value] : marches(host)) {
+        const Dictionary march = value.dictionary();
+        const double left = march.number("endStamp") / 1000 - host.worldTime();
+        if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && left > 0)
+            atArrival(host, std::string(uuid), left, [&host](const Dictionary& there) { gather(host, there); });
+    }
+}
+
 void bringMarchesHome(LocalHost& host) {
+    bool isTold = false;
     for (const auto& [uuid, value] : marches(host).copy()) {
         const Dictionary march = value.dictionary();
         if (march.has("ownerType") && enumNumber(march["ownerType"]) != PlayerSelf) continue;
+        if (!std::exchange(isTold, true)) host.hint(host.text("host_marches_home"));
         leaveFortress(host, march);
         host.neutralLand().leave(march);
         comeHome(host, march);

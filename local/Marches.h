@@ -33,5 +33,7 @@ void giveAndTell(LocalHost& host, std::string_view text, const Array& award);
 void sendScouts(LocalHost& host, int toIndex);
 /// Turns a march round, wherever it is.
 void callMarchBack(LocalHost& host, const std::string& uuid);
+/// Those that were under way before the game began go on.
+void beginMarches(LocalHost& host);
 /// The player goes to another land: his troops are home at once, with what they carry.
 void bringMarchesHome(LocalHost& host);

@@ -12,6 +12,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -46,7 +47,8 @@ public:
                 return Dictionary{{"getDescFinal", effect(Value(id).integer())}};
             });
         }
-        order("updateArmedBuffArr", &ArmedRank::strengthen);
+        // The server counts them itself.
+        order("updateArmedBuffArr", [](const Array&) {});
     }
 
 private:
@@ -99,24 +101,8 @@ private:
         return skills_;
     }
 
-    /// Buffs with "effect" and "value" take the place of those before. The first ones are part of the other effects already.
-    void strengthen(const Array& buffs) {
-        const HostRef player = HostRef::named("GlobalData");
-        std::map<std::string, double> now;
-        for (const Value& buff : buffs) now[buff.dictionary().text("effect")] += buff.dictionary().number("value");
-        if (!counted_) counted_ = now;
-        for (const auto& [effect, value] : *counted_) now.try_emplace(effect, 0);
-        for (const auto& [effect, value] : now) {
-            const double change = value - (*counted_)[effect];
-            if (change != 0)
-                player.call("setEffectValueByNum", effect, player.call<double>("getEffectValueByNum", effect) + change);
-        }
-        counted_ = std::move(now);
-    }
-
     LocalHost& host_;
     Dictionary skills_;
-    std::optional<std::map<std::string, double>> counted_;
 };
 
 class RankServer {
@@ -126,6 +112,7 @@ public:
     /// Everything that the player's rank is made of.
     Dictionary record() {
         endWeek();
+        strengthen();
         Dictionary state = player().copy();
         state.remove("learned");
         state.set("nextRankExp", nextExp());
@@ -168,7 +155,10 @@ public:
             host_.object("ToolController")->data.dictionary("m_SellItemInfoMap").dictionary(id).number("m_value1");
         if (offer.empty() || price <= 0 || left == 0 || params.integer("num") != 1) return refusal("host_not_sold");
         if (const Value no = spend(price, offer.integer("needRank"))) return no;
-        if (left > 0) offer.set("leftBuyTimes", left - 1);
+        if (left > 0) {
+            sold_.try_emplace(id, left);
+            offer.set("leftBuyTimes", left - 1);
+        }
         Dictionary reply = goods().dictionary();
         if (host_.configuration().field(std::to_string(item), "site").empty()) {
             host_.player().give({itemReward(std::to_string(item), 1)});
@@ -225,6 +215,19 @@ public:
         return Dictionary{{"skillArr", known}, {"statusArr", statuses}};
     }
 
+    /// What his rank and the skills of his present civilization give.
+    void strengthen() {
+        constexpr int kDefence = 3056;
+        const std::string rank = std::to_string(kFirstRank - 1 + player().integer("level"));
+        Effects::Values now{{kDefence, Value(host_.configuration().field(rank, "value")).number()}};
+        for (const auto& [id, entry] : rows()) {
+            const Dictionary row = entry.dictionary();
+            if (row.integer("civilization") == civilization())
+                now[row.integer("effect")] += row.number("add") * learned().number(id);
+        }
+        host_.effects().give("military rank", std::move(now));
+    }
+
     /// Soldiers and marches bring points for the week, experience and honour.
     void earn(double points) {
         endWeek();
@@ -262,7 +265,10 @@ private:
             const double points = player().number("point");
             player().set("clearTime", player().number("clearTime") + kWeek);
             player().set("lastPoint", points);
-            player().set("lastRanking", points > 0 ? static_cast<int>(std::max(1.0, 3000 - points)) : 0);
+            const Dictionary ranking = host_.server().ask("military.ranking", {{"type", 0}}).dictionary();
+            player().set("lastRanking", points > 0 ? std::max(0, ranking.integer("selfRanking")) : 0);
+            for (auto& [id, left] : sold_) state("shop").dictionary(id).set("leftBuyTimes", left);
+            sold_.clear();
             player().set("point", 0);
             player().set("received", false);
         }
@@ -285,6 +291,8 @@ private:
 
     LocalHost& host_;
     int pieces_ = 0;
+    /// What offers had at the beginning of the week, by their ids.
+    std::map<std::string, int> sold_;
 };
 
 }  // namespace
@@ -293,6 +301,7 @@ static void addMilitaryRank(LocalHost& host) {
     host.add(std::make_shared<ArmedRank>(host));
     if (!host.hasSampleData()) return;
     const auto server = std::make_shared<RankServer>(host);
+    host.server().afterLogin([server] { server->strengthen(); });
     const auto answer = [&](const char* command, auto function) {
         host.server().handle(
             command, [server, function](const Dictionary& params) -> Value { return function(*server, params); });

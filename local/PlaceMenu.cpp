@@ -113,7 +113,7 @@ void PlaceMenu::addStar(Node& plate) {
     constexpr float kStar = 52;
     auto button = Button::create("", 20, "none", {kStar, kStar});
     button->setBackgroundVisible(false);
-    auto icon = Sprite::create("tile_icon_star.png");
+    auto icon = Sprite::create(starPicture_);
     fitInto(*icon, kStar);
     icon->setPosition(kStar / 2, kStar / 2);
     button->addChild(std::move(icon));

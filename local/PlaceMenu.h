@@ -20,7 +20,10 @@ public:
     /// Says more below the title.
     void setDetail(std::string_view detail);
     /// A star beside the title, for tiles that can be marked.
-    void setStar(std::function<void()> action) { star_ = std::move(action), changed(); }
+    /// The round button beside the title; a star for what can be bookmarked.
+    void setStar(std::function<void()> action, std::string picture = "tile_icon_star.png") {
+        star_ = std::move(action), starPicture_ = std::move(picture), changed();
+    }
     /// One button uses slot 1, two use 2 and 3, three use 1 to 3, four use 2 to 5.
     void setCount(int count);
     void setButton(int slot, std::string_view name);
@@ -49,6 +52,7 @@ private:
     std::string title_, detail_, icon_;
     Color3 color_{255, 232, 190};
     std::function<void()> star_;
+    std::string starPicture_;
     Slot slots_[kSlots + 1];
     int count_ = 0;
     bool isDirty_ = true;

@@ -34,6 +34,7 @@ constexpr Kind kKinds[] = {
     {"pray", Did::Prayed},
     {"gather", Did::Gathered},
     {"hunt", Did::Hunted},
+    {"login", Did::CameHome},
 };
 
 const Kind* kindOf(LocalHost& host, const std::string& task) {

@@ -1,18 +1,23 @@
 #include "local/TileMenus.h"
 
+#include <algorithm>
+#include <cmath>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/SceneId.h"
 #include "host/WorldCityType.h"
+#include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/PlaceMenu.h"
+#include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/WorldMap.h"
 #include "local/server/GameServer.h"
@@ -132,6 +137,26 @@ std::string holderOf(int index) {
     return {};
 }
 
+/// All that are under way, where to, for how long, and the way to call each back.
+void listMarches(LocalHost& host) {
+    HostList::open(host, host.text("host_marches"), [&host] {
+        std::vector<HostListRow> rows;
+        for (const MarchInfo& march : MarchInfo::all()) {
+            if (march.ownerType() != PlayerSelf) continue;
+            const double left = march.get<double>("endStamp") / 1000 - host.worldTime();
+            const Value time = HostRef::named("LuaController").call("getSECLang", std::max(0.0, std::ceil(left)));
+            rows.push_back(
+                {march.uuid(), "icon_march.png", placeText(march.endPointIndex()),
+                 host.text(left > 0 ? "host_march_time" : "host_march_there") + " " + (left > 0 ? time.text() : ""),
+                 host.text("host_call_back"), [&host, uuid = march.uuid()] {
+                     host.popups().removeTop();
+                     HostRef::named("WorldController").call("callBack", uuid);
+                 }});
+        }
+        return rows;
+    });
+}
+
 bool canBeBookmarked(const Dictionary& info) { return !info.boolean("isOwn"); }
 
 }  // namespace
@@ -156,6 +181,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
     if (info.boolean("isOwn")) {
         add("host_enter_city", TileButtonState::ButtonEnterCity,
             [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
+        if (DragonWorldCupManager::isDragonGlobalServer())
+            add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
@@ -165,6 +192,11 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             add("host_fortress", TileButtonState::ButtonRally,
                 [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
         }
+        const auto show = [&host, &map] {
+            map.closeMenu();
+            listMarches(host);
+        };
+        menu->setStar(show, "icon_march.png");
     } else if (host.object("GlobalData")->data.boolean("crossThroneObTag")) {
         menu->setDetail(host.text("host_throne_watch"));
     } else if (!info.empty()) {
@@ -183,6 +215,9 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             });
         }
     }
+    if (const std::string lord = info.dictionary("getPlayerInfo").text("uid"); !lord.empty() && !info.boolean("isOwn"))
+        add("108721", TileButtonState::ButtonProfile,
+            [lord] { HostRef::named("FriendsController").call("openProfile", lord); });
     // What a feature offers there.
     for (const Value& value : info.array("menu")) {
         const Dictionary offer = value.dictionary();
@@ -196,7 +231,7 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             HostRef::named("WorldController").set("allianceBossPutId", "");
             host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
         });
-    } else if (info.empty()) {
+    } else if (info.empty() && !GlobalData::playerInfo().isAwayFromHome() && !world.get<bool>("isWatching")) {
         // Land is free for a guardian whose contract the player holds.
         for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
             const std::string guardian = item.dictionary().text("guardian");

@@ -199,6 +199,7 @@ Rows timedRows(LocalHost& host) {
     const auto fields = split(harbour.text("getRewardInfo"), ',');
     if (fields.size() < 3) return {};
     HostListRow row = rowOf("", Array{itemReward(fields[1], Value(fields[2]).number())});
+    row.id = "timed";
     row.title = std::exchange(row.text, "");
     const double left = harbour.number("getRemainTimes") - host.worldTime();
     if (left > 0) {

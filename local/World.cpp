@@ -17,6 +17,7 @@
 #include "local/Tables.h"
 #include "local/TileMenus.h"
 #include "local/WorldMap.h"
+#include "local/server/GameServer.h"
 #include "local/server/LordSkills.h"
 
 namespace {
@@ -181,6 +182,8 @@ private:
         const std::vector<const char*> records = onlyLooks ? std::vector{"tiles"} : std::vector{"tiles", "m_marchInfo"};
         if (!onlyLooks) own_ = land;
         if (land == land_) return;
+        // What is open there is about the land that goes.
+        if (const auto map = map_.lock()) map->closeMenu();
         if (!onlyLooks) bringMarchesHome(host_);
         if (!data["lands"].isDictionary()) data.set("lands", Dictionary());
         const Dictionary lands = data.dictionary("lands"), next = lands.dictionary(land);
@@ -373,6 +376,9 @@ static void addWorld(LocalHost& host) {
                   [](int index, int, int) { HostRef::named("WorldController").call("openMarchDeploy", index, 0); });
     host.add(troops);
     host.sceneLayer()->addChild(std::move(map));
+    host.server().afterLogin([&host, begun = false]() mutable {
+        if (!std::exchange(begun, true)) beginMarches(host);
+    });
 }
 
 static const LocalPart part(addWorld);

@@ -188,7 +188,8 @@ Value WorldTiles::infoAt(int index, const Dictionary& records, int home) {
             known->second = wild(index);
         info = known->second;
     }
-    if (info.empty()) return {};
+    // A camp that was beaten leaves open land.
+    if (info.empty() || info.boolean("isGone")) return {};
     if (info["cityType"].isText()) info.set("cityType", enumNumber(info["cityType"]));
     const Vec2 place = placeOf(tile);
     const auto fill = [&](const char* name, const Value& value) {

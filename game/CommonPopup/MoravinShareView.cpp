@@ -1,6 +1,7 @@
 // A part of a celebrity's song to listen to, and to share, a few times a day.
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "MoravinShareView_ui.h"
 #include "engine/Files.h"
 #include "engine/Sound.h"
@@ -66,7 +67,8 @@ std::shared_ptr<MoravinShareView> MoravinShareView::create() {
 
 void MoravinShareView::onEnter() {
     CCSafeNotificationCenter::observe(this, kSongArrived, [this] { refresh(); });
-    if (!isReady()) song().startGetMoravinData();
+    // At midnight, too, the counts are no longer of today.
+    askUntilKnown(this, isReady, [] { song().startGetMoravinData(); });
     refresh();
     scheduleInScene([this](float) { refresh(); }, 1);
 }

@@ -7,6 +7,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "NewPlayerSignInRewardCell_ui.h"
 #include "NewPlayerSignInRewardView_ui.h"
 #include "engine/ScrollView.h"
@@ -132,6 +133,7 @@ void NewPlayerSignInRewardView::onEnter() {
         ui->m_rwdBtn->release(hold_);
         refresh();
     });
+    followDay(this, [this] { refresh(); });
 }
 
 void NewPlayerSignInRewardView::onExit() {

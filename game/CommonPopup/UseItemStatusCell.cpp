@@ -161,16 +161,15 @@ void UseItemStatusCell::use() {
 
 void UseItemStatusCell::buy(bool isAsked) {
     if (waiting_) return;
+    const auto use = [id = itemId_, isAsked] { ToolController::useTool(id, 1, isAsked); };
     waiting_.start(this);
     if (ToolController::isBuyUseOn()) ToolController::buyUseTool(itemId_, 1, kViewName);
-    else
-        ToolController::buyTool(
-            itemId_, 1, [=, id = itemId_] { ToolController::useTool(id, 1, isAsked); }, kViewName);
+    else ToolController::buyTool(itemId_, 1, use, kViewName);
 }
 
 void UseItemStatusCell::askForGold(bool isAsked) {
     askToPay(this, {.text = getLang("104919"),
                     .button = getLang("104906"),
-                    .price = [this] { return tool().price(); },
-                    .pay = [this, isAsked](int) { buy(isAsked); }});
+                    .price = [id = itemId_] { return ToolController::getToolInfoByIdForLua(id).price(); },
+                    .pay = [cell = ref(this), isAsked](int) { cell->buy(isAsked); }});
 }

@@ -49,21 +49,13 @@ void UseResToolCell::setData(const Row& data) {
 }
 
 void UseResToolCell::onClickUseBtn() {
-    if (!waiting_) onUseTool();
-}
-
-void UseResToolCell::onUseTool() {
-    if (!isRunning()) return;
-    refreshData();
-    if (!wouldWaste(row_.itemId)) useHeld(1);
-}
-
-void UseResToolCell::useHeld(int count) {
+    if (waiting_) return;
     const ToolInfo info = tool();
+    if (wouldWaste(row_.itemId)) return;
     if (info.getCNT() == 1) {
-        addWaitInterface();
         // Nothing comes of a use that the host doesn't send.
-        if (!ToolController::useTool(row_.itemId, count)) refreshData();
+        addWaitInterface();
+        if (!ToolController::useTool(row_.itemId, 1)) refreshData();
     } else if (info.getCNT() > 1) {
         openHostCountPicker(row_.itemId);
     } else if (info.price() > 0) {
@@ -77,32 +69,17 @@ void UseResToolCell::useHeld(int count) {
 void UseResToolCell::onClickBuyBtn() {
     if (waiting_) return;
     const int most = affordable(GlobalData::playerInfo().gold(), tool().price());
-    askToBuy(tool(), ui->m_picNode, most, tied(this, [this](int count) { onYes1(count); }));
+    askToBuy(tool(), ui->m_picNode, most,
+             [cell = ref(this), id = row_.itemId](int count) { cell->buyAndUse(id, count); });
 }
 
-void UseResToolCell::onYes1(int count) {
-    if (waiting_) return;
-    itemBuyCount_ = count;
+void UseResToolCell::buyAndUse(int id, int count) {
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-    if (wouldWaste(row_.itemId)) return;
-    addWaitInterface();
-    if (ToolController::isBuyUseOn()) {
-        ToolController::buyUseTool(row_.itemId, count, kViewName);
-        return;
-    }
-    // The row may show another item by the time of the answer.
-    ToolController::buyTool(row_.itemId, count,
-                            tied(this,
-                                 [this, id = row_.itemId] {
-                                     if (id == row_.itemId) onUseTool1();
-                                 }),
-                            kViewName);
-}
-
-void UseResToolCell::onUseTool1() {
-    if (!isRunning()) return;
-    refreshData();
-    if (itemBuyCount_ <= 0 || wouldWaste(row_.itemId)) return;
-    ui->m_numLabel->setString(tool().getCNT());
-    useHeld(itemBuyCount_);
+    if (wouldWaste(id)) return;
+    const auto use = [id, count] {
+        if (!wouldWaste(id)) ToolController::useTool(id, count);
+    };
+    if (isRunning()) addWaitInterface();
+    if (ToolController::isBuyUseOn()) ToolController::buyUseTool(id, count, kViewName);
+    else ToolController::buyTool(id, count, use, kViewName);
 }

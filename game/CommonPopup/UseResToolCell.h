@@ -30,13 +30,9 @@ private:
     ToolInfo tool() const { return ToolController::getToolInfoByIdForLua(row_.itemId); }
     void addWaitInterface() { waiting_.start(row_.listNode); }
     void refreshData() { waiting_.stop(); }
-    void onUseTool();
-    /// Uses what the player holds: one at once, several through the host's picker.
-    void useHeld(int count);
-    void onYes1(int count);
-    void onUseTool1();
+    /// What was asked for, which the row may no longer show; the use follows without the list.
+    void buyAndUse(int id, int count);
 
     Row row_;
-    int itemBuyCount_ = 0;
     Waiting waiting_;
 };

@@ -16,6 +16,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/SacrificeInfo.h"
@@ -35,6 +36,62 @@ bool isSvipFull() { return GlobalData::playerInfo().SVIPPoint() >= VipUtil::getM
 
 /// Some VIP items are bought a few at a time: their "para1" says how many.
 bool isLimited(int itemId) { return (itemId >= 200700 && itemId <= 200707) || (itemId >= 200710 && itemId <= 200719); }
+
+/// One at once, several through the host's picker.
+bool useHeld(int itemId, std::string_view opFrom = "0") {
+    if (ToolController::getToolInfoByIdForLua(itemId).getCNT() == 1) return ToolController::useTool(itemId, 1);
+    openHostCountPicker(itemId, opFrom);
+    return false;
+}
+
+/// The list has served its purpose then.
+bool closesWithUse(ToolUse use) {
+    return use == ToolUse::CityMove || use == ToolUse::MarchCancel || use == ToolUse::MarchCancelRally ||
+           use == ToolUse::ChangePic;
+}
+
+/// Uses what is held for the purpose of the list; needs no list. False when nothing was sent.
+bool useAs(const UseToolCell::Row& row) {
+    const int id = row.itemId;
+    Dictionary dict = row.dict.copy();
+    dict.set("goodsId", ToolController::getToolInfoByIdForLua(id).uuid());
+    switch (row.type) {
+        case ToolUse::CityMove:
+        case ToolUse::MarchCancel:
+        case ToolUse::MarchCancelRally:
+            if (!OnItsWay::beginItem(id)) return false;
+            if (row.type == ToolUse::CityMove) WorldMapView::afterCityMove(dict);
+            else WorldMapView::afterMarchCancel(dict);
+            ToolController::useTool(id);
+            return true;
+        case ToolUse::ChangeName: {
+            // Without a new name the item would be gone for nothing.
+            const std::string name = dict.text("nickName");
+            if (name.empty() || name == GlobalData::playerInfo().name() || !OnItsWay::beginItem(id)) return false;
+            ToolController::useItemChnageName(id, name);
+            return true;
+        }
+        case ToolUse::ChangePic: {
+            const std::string picture = dict.text("pic");
+            if (picture.empty() || !OnItsWay::beginItem(id)) return false;
+            ToolController::useItemChnagePic(id, picture);
+            return true;
+        }
+        case ToolUse::VipPic:
+            return useHeld(id,
+                           isFunOpenByKey("svip_shop") && GlobalData::playerInfo().svipShopLevel() > 0 ? "27" : "0");
+        case ToolUse::VipActivity:
+        case ToolUse::Lottery1:
+        case ToolUse::Lottery2: return useHeld(id);
+        case ToolUse::MateBox:
+        case ToolUse::AllianceDailySend:
+        case ToolUse::AllianceDailyRefresh: return ToolController::useTool(id, 1);
+        case ToolUse::Stamina: return id == kStaminaPotion ? useHeld(id) : ToolController::useTool(id, 1);
+        case ToolUse::Wish:
+        case ToolUse::Unknown: return false;
+    }
+    return false;
+}
 
 }  // namespace
 
@@ -80,74 +137,18 @@ void UseToolCell::showShopItem() {
     ui->m_buyBtn->setEnabled(offer_->getBuyCount() > 0);
 }
 
-template <class Step>
-std::function<void()> UseToolCell::afterwards(Step step) {
-    return tied(this, [this, id = row_.itemId, step] {
-        if (isRunning() && row_.itemId == id) step();
-    });
-}
-
 void UseToolCell::onClickUseBtn() {
-    if (!waiting_) onUseTool();
+    if (waiting_) return;
+    if (row_.type == ToolUse::Wish) wish();
+    else use(row_);
 }
 
-void UseToolCell::onUseTool() {
-    const int id = row_.itemId;
-    Dictionary dict = row_.dict;
-    waiting_.stop();
-    dict.set("goodsId", tool().uuid());
-    switch (row_.type) {
-        case ToolUse::CityMove:
-            WorldMapView::afterCityMove(dict);
-            ToolController::useTool(id);
-            PopupViewController::goBackPopupView();
-            break;
-        case ToolUse::MarchCancel:
-        case ToolUse::MarchCancelRally:
-            WorldMapView::afterMarchCancel(dict);
-            ToolController::useTool(id);
-            PopupViewController::goBackPopupView();
-            break;
-        case ToolUse::ChangeName:
-            // Without a name the item would be gone for nothing.
-            if (const std::string name = dict.text("nickName"); !name.empty()) {
-                waiting_.start(row_.listNode);
-                ToolController::useItemChnageName(id, name);
-            }
-            break;
-        case ToolUse::ChangePic:
-            if (const std::string picture = dict.text("pic"); !picture.empty()) {
-                ToolController::useItemChnagePic(id, picture);
-                PopupViewController::goBackPopupView();
-            }
-            break;
-        case ToolUse::MateBox: useOne(); break;
-        case ToolUse::VipPic:
-            useHeld(isFunOpenByKey("svip_shop") && GlobalData::playerInfo().svipShopLevel() > 0 ? "27" : "0");
-            break;
-        case ToolUse::VipActivity:
-        case ToolUse::Lottery1:
-        case ToolUse::Lottery2: useHeld(); break;
-        case ToolUse::AllianceDailySend:
-        case ToolUse::AllianceDailyRefresh: useOne(); break;
-        case ToolUse::Stamina:
-            if (id == kStaminaPotion) useHeld();
-            else useOne();
-            break;
-        case ToolUse::Wish: wish(); break;
-        case ToolUse::Unknown: break;
-    }
-}
-
-void UseToolCell::useOne() {
-    waiting_.start(row_.listNode);
-    // Nothing comes of a use that the host doesn't send.
-    if (!ToolController::useTool(row_.itemId, 1)) waiting_.stop();
-}
-
-void UseToolCell::useHeld(std::string_view opFrom) {
-    if (tool().getCNT() == 1) useOne();
-    else openHostCountPicker(row_.itemId, opFrom);
+void UseToolCell::use(const Row& row) {
+    const bool closes = closesWithUse(row.type);
+    if (!closes) waiting_.start(row.listNode);
+    const bool isSent = useAs(row);
+    if (isSent && closes) PopupViewController::goBackPopupView();
+    if (!isSent) waiting_.stop();
 }
 
 void UseToolCell::wish() {
@@ -184,17 +185,20 @@ void UseToolCell::onClickBuyBtn() {
         case ToolUse::MarchCancelRally:
         case ToolUse::VipActivity:
         case ToolUse::AllianceDailyRefresh: askGold(); break;
-        default: onYes(); break;
+        default: buy(row_); break;
     }
 }
 
+bool UseToolCell::hasNewPrice() const {
+    const auto offer = shopId_ ? ToolController::getShopItemData(shopId_) : nullptr;
+    return (offer ? offer->m_price : tool().price()) != price_;
+}
+
 void UseToolCell::askGold() {
-    const int id = row_.itemId;
     askToPay(this, {.text = getLang("104919"),
                     .button = getLang("104906"),
-                    .price = [id] { return ToolController::getToolInfoByIdForLua(id).price(); },
-                    .holds = [this, id] { return isRunning() && row_.itemId == id; },
-                    .pay = [this](int) { onYes(); }});
+                    .price = [id = row_.itemId] { return ToolController::getToolInfoByIdForLua(id).price(); },
+                    .pay = [cell = ref(this), row = row_](int) { cell->buy(row); }});
 }
 
 void UseToolCell::askCount() {
@@ -206,7 +210,7 @@ void UseToolCell::askCount() {
         const int limit = Value(CCCommonUtilsForLua::getPropById(row_.itemId, "para1")).integer();
         if (limit > 0) most = std::min(most, limit);
     }
-    askToBuy(info, ui->m_picNode, most, tied(this, [this](int count) { onYes1(count); }));
+    askToBuy(info, ui->m_picNode, most, [cell = ref(this), row = row_](int count) { cell->buySeveral(row, count); });
 }
 
 int UseToolCell::mostVipItems(const ToolInfo& info) const {
@@ -218,22 +222,22 @@ int UseToolCell::mostVipItems(const ToolInfo& info) const {
     return points > 0 ? std::max(1, Value(std::ceil(missing / points)).integer()) : 1;
 }
 
-void UseToolCell::onYes() {
-    if (waiting_) return;
-    const auto done = afterwards([this] { onUseTool(); });
-    waiting_.start(row_.listNode);
-    if (shopId_ && offer_) ToolController::shopBuyTool(shopId_, 1, Value(price_).integer(), done);
-    else ToolController::buyTool(row_.itemId, 1, done, kViewName);
+void UseToolCell::buy(const Row& row) {
+    const auto done = [cell = weak_from_this(), row] {
+        const auto open = std::static_pointer_cast<UseToolCell>(cell.lock());
+        // Whoever has left the list, or sees another item in this row by now, still gets the use that he paid for.
+        if (open && open->isRunning()) open->use(row);
+        else useAs(row);
+    };
+    const auto offer = row.itemId == DAILY_STAMINA_ITEM ? ToolController::getShopItemData(kDailyStaminaOffer) : nullptr;
+    if (isRunning()) waiting_.start(row.listNode);
+    if (offer) ToolController::shopBuyTool(kDailyStaminaOffer, 1, Value(offer->m_price).integer(), done);
+    else ToolController::buyTool(row.itemId, 1, done, kViewName);
 }
 
-void UseToolCell::onYes1(int count) {
-    if (waiting_) return;
-    waiting_.start(row_.listNode);
-    ToolController::buyTool(row_.itemId, count, afterwards([this, count] { onUseTool1(count); }), kViewName);
+void UseToolCell::buySeveral(const Row& row, int count) {
+    if (isRunning()) waiting_.start(row.listNode);
+    ToolController::buyTool(
+        row.itemId, count, [id = row.itemId, count] { ToolController::useTool(id, count); }, kViewName);
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-}
-
-void UseToolCell::onUseTool1(int count) {
-    waiting_.stop();
-    if (count > 0 && ToolController::useTool(row_.itemId, count)) waiting_.start(row_.listNode);
 }

@@ -52,23 +52,17 @@ private:
     void showWish() const;
     void showShopItem();
 
-    void onUseTool();
-    void useOne();
-    /// One at once, several through the host's picker.
-    void useHeld(std::string_view opFrom = "0");
+    void use(const Row& row);
     void wish();
 
     /// The price changed since the row was filled: nobody pays what he has not seen.
-    bool hasNewPrice() const { return !shopId_ && tool().price() != price_; }
+    bool hasNewPrice() const;
     void askGold();
     void askCount();
     int mostVipItems(const ToolInfo& tool) const;
-    void onYes();
-    void onYes1(int count);
-    void onUseTool1(int count);
-    /// Runs `step` after a purchase, unless this row shows another item by then.
-    template <class Step>
-    std::function<void()> afterwards(Step step);
+    // They buy what was asked for, which the row may no longer show, and use it at once.
+    void buy(const Row& row);
+    void buySeveral(const Row& row, int count);
 
     Row row_;
     int shopId_ = 0;

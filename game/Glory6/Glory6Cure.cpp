@@ -225,6 +225,8 @@ void Glory6Manager::updateWeakInClient() {
     countsFrom_ = now;
 }
 
+double Glory6Manager::lackOfFood() const { return lackOfFood_.value_or(0) + std::max(0.0, lastTick_ - countsFrom_); }
+
 /// Soldiers that weakened on a march are taken away once they are home; those who find no room die.
 void Glory6Manager::syncWeakOutSide() {
     double power = 0;

@@ -86,6 +86,8 @@ public:
     /// The host calls it every second.
     void updateWeakInClient();
     void syncWeakArmy(const Dictionary& push);
+    /// For how long food has been lacking, in seconds.
+    double lackOfFood() const;
     /// The ids of the kinds that wait for a cure.
     std::vector<std::string> getWeakListData() const;
     /// Nothing for a kind that never was weak.

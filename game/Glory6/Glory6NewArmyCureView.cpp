@@ -197,14 +197,16 @@ void Glory6NewArmyCureView::onHealthClick() {
 
 /// Gold buys what the list shows, or the player is asked anew.
 void Glory6NewArmyCureView::askForMissing() {
-    const TroopPrice shown = TroopPrice::ofCure();
-    const auto agreed = [this, armys = picked(), gold = shown.goldForMissing()] {
+    const auto cure = [this, armys = picked()] {
         if (!canCure()) return;
-        if (picked() != armys || TroopPrice::ofCure().goldForMissing() > gold) return askForMissing();
-        if (gold > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+        if (picked() != armys) return askForMissing();
+        if (TroopPrice::ofCure().goldForMissing() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
         Glory6CureWeaknessCmd::create(armys, CURE_WITH_RES_GOLD)->send();
     };
-    ConfirmDialogView::show(shown.missing(), shown.goldForMissing(), tied(this, agreed), "", getLang("5000077"));
+    ::askForMissing(this, {.missing = [] { return TroopPrice::ofCure().missing(); },
+                           .gold = [] { return TroopPrice::ofCure().goldForMissing(); },
+                           .button = getLang("5000077"),
+                           .begin = cure});
 }
 
 void Glory6NewArmyCureView::onInstantClick() {

@@ -399,12 +399,10 @@ void Glory6NewArmyTrainView::onTrainBtnClick() {
 
 /// Gold buys what the list shows, or the player is asked anew.
 void Glory6NewArmyTrainView::askForMissing(const std::string& armyId, int count) {
-    const TroopPrice shown = price(armyId, count);
-    const auto agreed = [this, armyId, count, gold = shown.goldForMissing()] {
-        if (price(armyId, count).goldForMissing() > gold) askForMissing(armyId, count);
-        else train(armyId, count);
-    };
-    ConfirmDialogView::show(shown.missing(), shown.goldForMissing(), tied(this, agreed), "", getLang("102131"));
+    ::askForMissing(this, {.missing = [=, this] { return price(armyId, count).missing(); },
+                           .gold = [=, this] { return price(armyId, count).goldForMissing(); },
+                           .button = getLang("102131"),
+                           .begin = [=, this] { train(armyId, count); }});
 }
 
 void Glory6NewArmyTrainView::train(const std::string& armyId, int count) {

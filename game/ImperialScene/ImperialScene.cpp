@@ -14,6 +14,7 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/recall/RecallController.h"
+#include "game/recall/RecallNotifications.h"
 #include "game/utility/Skeletons.h"
 #include "host/ActivityController.h"
 #include "host/CCLoadSprite.h"
@@ -110,6 +111,13 @@ void ImperialScene::registerNotificationListener() {
     CCSafeNotificationCenter::observe(this, kLeftSceneOpened, [this] { onGetOpenLeftSceneMsg(); });
     CCSafeNotificationCenter::observe(this, kHeroSceneOpened, [this] { onGetOpenHeroSceneMsg(); });
     CCSafeNotificationCenter::observe(this, kLoginDataReady, [this] { onGetDataInitEnd(); });
+    CCSafeNotificationCenter::observe(this, kRecallLeft, [this] { showRecallNpc(); });
+}
+
+void ImperialScene::showRecallNpc() const {
+    constexpr int kPace = 1;
+    constexpr float kZoom = 2;
+    if (const Node* npc = getRecallNpc()) scene_.onMoveToPos(npc->getPositionX(), npc->getPositionY(), kPace, kZoom);
 }
 
 void ImperialScene::onEnterTransitionFinish() {

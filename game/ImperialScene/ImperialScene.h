@@ -53,6 +53,7 @@ private:
     void addSkeletons();
     void checkAndCreateNpc();
     void triggerActivity();
+    void showRecallNpc() const;
     void placeGoldBox();
     void createGoldBoxNpc();
     void askForRewards() const;

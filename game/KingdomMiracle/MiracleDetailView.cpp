@@ -121,6 +121,12 @@ void MiracleDetailView::onEnter() {
 
 void MiracleDetailView::tick() {
     const auto miracle = Miracle::at(myCityIndex);
+    if (miracle && miracle->state == Creating && miracleNowState != Initing) {
+        // It is being built anew: there is another page for that.
+        closeSelf();
+        openDialog("MiracleDetailViewUnlock", {myCityIndex});
+        return;
+    }
     if (!miracle || miracle->state == Creating || miracle->state == Initing) return;
     const bool isFirst = miracleNowState == Initing;
     const bool isChanged = miracleNowState != miracle->state || (miracle->owner >= 0 && miracleOwner != miracle->owner);

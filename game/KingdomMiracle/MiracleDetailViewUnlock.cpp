@@ -4,6 +4,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "MiracleInfoDetaiViewClosed_ui.h"
 #include "engine/Label.h"
@@ -31,11 +32,18 @@ public:
     std::shared_ptr<MiracleInfoDetaiViewClosed_ui> ui;
 
 private:
-    void refresh() const {
+    void refresh() {
         const auto miracle = Miracle::at(cityIndex);
+        if (miracle && miracle->state != KingdomMiracleState::Creating &&
+            miracle->state != KingdomMiracleState::Initing) {
+            // It stands now, and has a page of its own.
+            closeSelf();
+            openFull("MiracleDetailView", {cityIndex});
+            return;
+        }
         if (!miracle || miracle->state != KingdomMiracleState::Creating || miracle->updateTime <= 0) return;
         const double left = std::max(0.0, std::floor(miracle->updateTime - GlobalData::getTimeStamp()));
-        ui->m_jinduTTF->setString(getLang("165014", format_time(left)));
+        ui->m_jinduTTF->setString(left > 0 ? getLang("165014", format_time(left)) : std::string());
         ui->m_titleTTF->setString(getLang("165009"));
         ui->m_descripTTF->setString(getLang("165017"));
     }

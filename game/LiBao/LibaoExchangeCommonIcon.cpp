@@ -189,5 +189,5 @@ void LibaoExchangeCommonIcon::update() {
     ui->m_saleText->setVisible(isAlwaysOnSale);
     const double left = itemData->secondsLeft(now);
     ui->m_timeSpriteBg->setScaleX(isAlwaysOnSale || left > SEC_OF_DAY ? kWide : 1);
-    if (!isAlwaysOnSale) ui->m_timeLabel->setString(format_time(left));
+    if (!isAlwaysOnSale) ui->m_timeLabel->setString(left > 0 ? format_time(left) : std::string());
 }

@@ -50,7 +50,7 @@ private:
     GiftPacks currentPacks() const;
     void followPacks();
     std::shared_ptr<TableViewCell> createPage(const GiftPackPtr& pack) const;
-    void onShown(const GiftPackPtr& pack) const;
+    void onShown(const GiftPackPtr& pack);
 
     std::string show_type;
     bool isSmallType = false;
@@ -200,7 +200,9 @@ GiftPacks LuaGoldExchangeAdView::currentPacks() const {
     return list;
 }
 
-void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) const {
+void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) {
+    // Whatever page the player has turned to stays its whole time.
+    if (timer_) recoverScroll();
     const std::string id = pack ? pack->id : "-1";
     if (!isSmallType && show_type == kMainShop) postEventLog("GoldShopPageChanged", {{"itemId", id}});
     LogController::postSingleLibaoShowLog(Value(id).integer());
@@ -233,7 +235,7 @@ void LuaGoldExchangeAdView::recoverScroll() {
     constexpr float kSeconds = 10;
     stopScroll();
     if (pages_->getPacks().size() < 2) return;
-    timer_ = schedule([this](float) { pages_->turn(1); }, kSeconds);
+    timer_ = schedule([this](float) { pages_->turnByItself(); }, kSeconds);
 }
 
 void LuaGoldExchangeAdView::stopScroll() {

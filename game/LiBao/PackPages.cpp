@@ -1,8 +1,10 @@
 #include "game/LiBao/PackPages.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Control.h"
+#include "engine/UnderFinger.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PageDots.h"
@@ -12,6 +14,14 @@ namespace {
 
 /// Of the picture that tops each card.
 constexpr float kArtHeight = 570;
+
+/// What a button sells now, its player has not seen yet.
+void guard(Node& pages) {
+    for (const NodePtr& child : pages.getChildren()) {
+        if (dynamic_cast<Button*>(child.get())) underFinger::changedByItself(*child);
+        else guard(*child);
+    }
+}
 
 }  // namespace
 
@@ -94,6 +104,7 @@ GiftPackPtr PackPages::packAt(int item) const {
 
 void PackPages::onShown(int item) {
     turning_ = false;
+    if (std::exchange(turnsByItself_, false)) guard(*pages_);
     if (isReturning_) return;
     if (static_cast<std::size_t>(item) >= packs_.size()) return;
     shown_ = item;
@@ -105,6 +116,13 @@ void PackPages::turn(int side) {
     if (turning_ || packs_.size() < 2) return;
     turning_ = true;
     moveTo(shown_ - 1 + 2 * side, false);
+}
+
+void PackPages::turnByItself() {
+    if (turning_ || !pages_) return;
+    turnsByItself_ = true;
+    guard(*pages_);
+    turn(1);
 }
 
 void PackPages::moveTo(int item, bool atOnce) {

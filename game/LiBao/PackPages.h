@@ -36,6 +36,8 @@ public:
     int getShownItem() const { return shown_; }
     /// 0 goes back, 1 on; a turn that is under way ends first.
     void turn(int side);
+    /// Turns on without the player: the page that comes isn't for sale until he can have seen it.
+    void turnByItself();
     /// At once, or with a glide.
     void moveTo(int item, bool atOnce = true);
     /// Whether the player can drag and tap the pages.
@@ -54,5 +56,6 @@ private:
     PageDots* dots_ = nullptr;
     int shown_ = 0;
     bool turning_ = false;
+    bool turnsByItself_ = false;
     bool isReturning_ = false;
 };

@@ -8,6 +8,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "NeutraLandSelectPopUpView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -41,6 +42,8 @@ private:
     bool isOpen() const { return m_nowState == NeutralLandFight || m_nowState == NeutralLandCarry; }
 
     int m_serveId = 0;
+    /// The present phase has been told.
+    bool isKnown_ = false;
     /// The end of the phase in seconds; below 0 while it isn't known.
     double m_countTime = -1;
     NeutralLandState m_nowState = static_cast<NeutralLandState>(-1);
@@ -79,7 +82,9 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
 }
 
 void NeutralSelectPopUpView::onEnter() {
-    ask();
+    isKnown_ = false;
+    askUntilKnown(
+        this, [this] { return isKnown_; }, [this] { ask(); });
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
@@ -90,6 +95,7 @@ void NeutralSelectPopUpView::ask() {
 
 void NeutralSelectPopUpView::refreshView(const Dictionary& land) {
     constexpr double kMilliseconds = 1000;
+    isKnown_ = true;
     const std::string name = land.text("name");
     ui->txt_neutralName->setString(getLang("165160") + (name.empty() ? "" : ": " + name));
     ui->txt_neutralBelong->setString(land.has("owner") ? getLang("165155", "#" + land.text("owner")) : "");
@@ -141,7 +147,9 @@ void NeutralSelectPopUpView::tick() {
         ui->txt_countdown->setString(isOpen() ? getLang("165183", format_time(left)) : format_time(left));
     } else {
         m_countTime = -1;
-        ask();
+        ui->txt_countdown->setVisible(false);
+        ui->m_btnUse->setEnabled(false);
+        isKnown_ = false;
     }
 }
 

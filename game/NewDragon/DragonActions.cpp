@@ -4,6 +4,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
 #include "game/NewDragon/DragonCommands.h"
@@ -27,6 +28,10 @@ template <class Command, class... Args>
 void sendFor(std::string_view uuid, Args&&... args) {
     if (!uuid.empty()) std::make_shared<Command>(uuid, std::forward<Args>(args)...)->send();
 }
+
+std::string journeyOf(std::string_view dragon) { return "dragon journey " + std::string(dragon); }
+/// A second skill for the place of this one would be paid for and land in none.
+std::string slotOf(std::string_view skill) { return "dragon skill " + std::string(skill); }
 
 }  // namespace
 
@@ -112,10 +117,12 @@ std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType)
 }
 
 void DragonManager::sendDragonToExplore(std::string_view uuid, int exploreType) {
-    sendFor<DragonExploreCommand>(uuid, exploreType);
+    if (!uuid.empty()) sendAbout(journeyOf(uuid), std::make_shared<DragonExploreCommand>(uuid, exploreType));
 }
 
-void DragonManager::callBackDragonFromExplore(std::string_view uuid) { sendFor<DragonExploreCallbackCommand>(uuid); }
+void DragonManager::callBackDragonFromExplore(std::string_view uuid) {
+    if (!uuid.empty()) sendAbout(journeyOf(uuid), std::make_shared<DragonExploreCallbackCommand>(uuid));
+}
 
 bool DragonManager::getExploreRewardTipsFlag(std::string_view uuid) const {
     const DragonInfo* dragon = getDragonInfoByUuid(uuid);
@@ -149,12 +156,13 @@ void DragonManager::dragonChangeNickName(std::string_view uuid, std::string_view
 }
 
 void DragonManager::upgradeDragonSkill(std::string_view uuid, const std::vector<std::string>& material) {
-    if (!skills_.empty() && !material.empty()) sendFor<DragonUpgradeSkillCommand>(uuid, material);
+    if (!uuid.empty() && !skills_.empty() && !material.empty())
+        sendAbout(slotOf(uuid), std::make_shared<DragonUpgradeSkillCommand>(uuid, material));
 }
 
 void DragonManager::replaceDragonSkill(std::string_view skill, std::string_view replacement, std::string_view dragon) {
     if (getDragonSkillInfoByUuid(skill) && getDragonSkillInfoByUuid(replacement))
-        sendFor<DragonChangeSkillCommand>(skill, replacement, dragon);
+        sendAbout(slotOf(skill), std::make_shared<DragonChangeSkillCommand>(skill, replacement, dragon));
 }
 
 void DragonManager::updateDragonInfo() { std::make_shared<DragonGetAllCommand>()->send(); }

@@ -325,12 +325,12 @@ void DragonCave_New::openPage(const char* screen, Button* button, Values argumen
     ui->m_layerNode->addChild(page_);
     stepAside(*ui->m_dragonNode, getContentSize().height);
     pageButton_ = button;
-    CCCommonUtilsForLua::setButtonSprite(button, "btn_green.png");
+    CCCommonUtilsForLua::setButtonSprite(button, "tab_chosen.png");
 }
 
 void DragonCave_New::closePage() {
     if (!page_) return;
-    CCCommonUtilsForLua::setButtonSprite(std::exchange(pageButton_, nullptr), "btn_blue.png");
+    CCCommonUtilsForLua::setButtonSprite(std::exchange(pageButton_, nullptr), "tab.png");
     std::exchange(page_, nullptr)->removeFromParent();
     ui->m_dragonNode->setVisible(true);
     ui->m_dragonNode->setScale(1);

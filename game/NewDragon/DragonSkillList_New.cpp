@@ -87,8 +87,8 @@ void DragonSkillList_New::refreshView() {
         if (CCCommonUtilsForLua::isPropOnById(id)) rows.push_back({id, dragonSkills::quality(id)});
     }
     std::stable_sort(rows.begin(), rows.end(), [](const ListedSkill& a, const ListedSkill& b) {
-        return std::tuple(!a.obtain, a.isInSlot, -a.quality, -a.level) <
-               std::tuple(!b.obtain, b.isInSlot, -b.quality, -b.level);
+        return std::tuple(!a.obtain, a.isInSlot, b.quality, b.level) <
+               std::tuple(!b.obtain, b.isInSlot, a.quality, a.level);
     });
     ui->updateTableViewDataSource<DragonSkillListCell_New>(ui->m_pTableView29, std::move(rows));
 }

@@ -195,8 +195,7 @@ void DragonSkillView::showAll() {
             rows.push_back({id, dragonSkills::quality(id), false, 1, -1, uuid_});
     }
     std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) {
-        return std::tuple(!a.obtain, a.index, -a.quality, -a.level) <
-               std::tuple(!b.obtain, b.index, -b.quality, -b.level);
+        return std::tuple(!a.obtain, a.index, b.quality, b.level) < std::tuple(!b.obtain, b.index, a.quality, a.level);
     });
     ui->updateTableViewDataSource<DragonSkillCell>(ui->m_infoList, std::move(rows));
 }

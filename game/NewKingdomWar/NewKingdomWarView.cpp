@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "NewKingdomWarCell_ui.h"
 #include "NewKingdomWarView_ui.h"
 #include "engine/Sprite.h"
@@ -140,6 +141,9 @@ void NewKingdomWarView::onEnter() {
                                       [this](const Value& board) { getDataBack(board.dictionary()); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
+    // Who has won, and when the next fight begins.
+    followEnd(
+        this, [this] { return m_endTime && *m_endTime <= GlobalData::getTimeStamp(); }, [this] { ask(); });
 }
 
 void NewKingdomWarView::showTab(bool isLog) {

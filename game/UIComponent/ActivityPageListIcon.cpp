@@ -70,6 +70,14 @@ void ActivityPageListIcon::changeAniIcon() {
 
 void ActivityPageListIcon::update() {
     if (!isVisible()) return;
+    const auto isOver = [](const ActivityPageInfo& page) {
+        return !page.getCallActivityObj() && page.getEndTime() > 0 && page.getEndTime() <= getTimeStamp();
+    };
+    if (std::erase_if(m_pageList, isOver) > 0) {
+        curAniIdx = 0;
+        showIcon(curAniIdx);
+        setVisible(!m_pageList.empty());
+    }
     refreshGameTickStr();
     m_ani->stopAllActions();
     m_ani->setScaleX(1);
@@ -87,7 +95,7 @@ void ActivityPageListIcon::refreshGameTickStr() {
     const ActivityObj event = page.getCallActivityObj();
     const double left = event ? event.getCurActivityStageAndLeftTime().value_or(ActivityObj::Stage()).left
                               : page.getEndTime() - getTimeStamp();
-    timeLabel->setString(format_time(std::max(0.0, left)));
+    timeLabel->setString(left > 0 ? format_time(left) : std::string());
 }
 
 void ActivityPageListIcon::touchEvent() {

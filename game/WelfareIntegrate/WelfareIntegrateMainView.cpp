@@ -1,5 +1,6 @@
 // The welfare center: its open pages side by side, what waits on each, and the page of the chosen tab.
 #include <algorithm>
+#include <map>
 #include <utility>
 
 #include "CommonLib/Analytics.h"
@@ -54,10 +55,11 @@ private:
     void setView(const std::string& key);
     void select(int tab);
     void mark(int tab, bool isSelected);
-    void followTimedReward();
+    void followTime();
 
     std::shared_ptr<std::vector<Entry>> ctrlTbl;
-    int timedCount_ = 0;
+    /// How much waited on each page when it was last asked.
+    std::map<std::string_view, int> tips_;
     int curSelectIndex = -1;
     Node* curLayer = nullptr;
 };
@@ -125,16 +127,18 @@ std::shared_ptr<WelfareIntegrateMainView> WelfareIntegrateMainView::create(const
 void WelfareIntegrateMainView::onEnter() {
     constexpr float kSeconds = 2;
     setTitleName(getLang("900085"));
-    scheduleInScene([this](float) { followTimedReward(); }, kSeconds);
+    // What is bought on one page may bring something on another.
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
+        for (const Entry& page : *ctrlTbl) tellWelfareTips(page.key);
+    });
+    scheduleInScene([this](float) { followTime(); }, kSeconds);
 }
 
-/// It falls due without a word.
-void WelfareIntegrateMainView::followTimedReward() {
-    constexpr std::string_view kKey = "integrateRewardShow";
+void WelfareIntegrateMainView::followTime() {
     for (const Entry& page : *ctrlTbl) {
-        if (page.key != kKey) continue;
+        if (!page.ctrl->fallsDue()) continue;
         const int count = page.ctrl->getTipsCount();
-        if (std::exchange(timedCount_, count) != count) tellWelfareTips(kKey);
+        if (std::exchange(tips_[page.key], count) != count) tellWelfareTips(page.key);
     }
 }
 
@@ -144,7 +148,8 @@ void WelfareIntegrateMainView::listPages() {
     ctrlTbl = std::make_shared<std::vector<Entry>>(WelfareIntegrateMainController::getAvailableCtrlTbl());
     for (Entry& page : *ctrlTbl) {
         page.order = WelfareIntegrateMainController::placeOf(page.key).value_or(kWithoutPlace + page.index);
-        if (page.ctrl->getTipsCount() < 1) page.order += kNothingWaits;
+        tips_[page.key] = page.ctrl->getTipsCount();
+        if (tips_[page.key] < 1) page.order += kNothingWaits;
     }
     std::stable_sort(ctrlTbl->begin(), ctrlTbl->end(),
                      [](const Entry& a, const Entry& b) { return a.order < b.order; });

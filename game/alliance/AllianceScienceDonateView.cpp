@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 #include <string>
+#include <utility>
 
 #include "AllianceScienceDonateView_lua_ui.h"
 #include "CommonLib/AskToPay.h"
@@ -152,7 +153,16 @@ void AllianceScienceDonateView::showEffects() const {
 void AllianceScienceDonateView::onEnter() {
     setTouchEnabled(true);
     CCSafeNotificationCenter::observe(this, MSG_SCIENCE_DONATE, [this] { onRefreshData(); });
-    scheduleInScene([this](float) { showWait(); }, 1);
+    scheduleInScene(
+        [this, level = science().level()](float) mutable {
+            // Its research has ended: it has other effects, and takes donations for the next level.
+            if (std::exchange(level, science().level()) != level) {
+                showEffects();
+                onRefreshData();
+            }
+            showWait();
+        },
+        1);
     if (mode_ == Mode::Donate && science().choice(1).amount <= 0) ScienceController::startDonateRefresh(scienceId_);
 }
 

@@ -20,7 +20,8 @@ void addStars(Node& to, int stars, float side, bool isBright) {
 
 std::shared_ptr<StarBar> StarBar::create(int stars, float starSize) {
     auto bar = std::make_shared<StarBar>();
-    bar->stars_ = std::max(0, stars);
+    constexpr int kMost = 50;
+    bar->stars_ = std::clamp(stars, 0, kMost);
     bar->side_ = starSize;
     bar->setContentSize(static_cast<float>(bar->stars_) * starSize, starSize);
     bar->setAnchorPoint(0.5F, 0.5F);

@@ -38,7 +38,14 @@ bool FriendMarks::isAsked(const std::string& uid) const {
 
 std::shared_ptr<FriendsCell> FriendsCell::create(int) {
     auto cell = std::make_shared<FriendsCell>();
-    return FriendsListCell_v2_ui::create(*cell) ? cell : nullptr;
+    if (!FriendsListCell_v2_ui::create(*cell)) return nullptr;
+    // Buttons whose answer never comes live again.
+    cell->schedule(
+        [self = cell.get()](float) {
+            if (self->row_.marks && !self->row_.isTitle()) self->showButtons();
+        },
+        1);
+    return cell;
 }
 
 void FriendsCell::setData(const FriendRow& row) {

@@ -82,10 +82,9 @@ private:
     void onOkUp();
     void onLastUp();
     void showWarningInstantUp();
-    void onOkInstantUp();
+    void onOkInstantUp(int price);
     void offerQueue();
-    void showRentQueueDialog(double remaining);
-    void onYesRent();
+    void showRentQueueDialog(int queue, double remaining);
     void sayQueueIsBusy(const char* textId);
     void updateLuckydayLbl();
 
@@ -96,8 +95,6 @@ private:
     int missingGold_ = 0;
     MissingResources missing_;
     int m_qid = QID_MAX;
-    bool m_bRent = false;
-    double m_rentTime = 0;
     bool m_isStarToolOK = true;
     int m_openNum = 0;
     ScrollView* m_scrollView = nullptr;
@@ -391,9 +388,18 @@ void UpStarView::warned(std::function<void()> goOn) {
 }
 
 void UpStarView::onOkUp() {
+    // What is missing may have changed since the page was filled, and again while the player is asked.
+    updateInfo();
     if (missingGold_ <= 0) return onLastUp();
-    ConfirmDialogView::show(missing_, missingGold_, tied(this, [this] { onLastUp(); }), getLang("102312"),
-                            getLang("102104"));
+    const auto gold = [this] {
+        updateInfo();
+        return missingGold_;
+    };
+    askForMissing(this, {.missing = [this] { return missing_; },
+                         .gold = gold,
+                         .text = getLang("102312"),
+                         .button = getLang("102104"),
+                         .begin = [this] { onLastUp(); }});
 }
 
 void UpStarView::onLastUp() {
@@ -412,14 +418,18 @@ void UpStarView::onInstantClick() {
 void UpStarView::showWarningInstantUp() {
     askToPay(this, {.text = getLang("102498", getLang(building().name())),
                     .button = getLang("102127"),
-                    .price = [this] { return instantGold_; },
+                    .price =
+                        [this] {
+                            updateInfo();
+                            return instantGold_;
+                        },
                     .holds = [this] { return building().state() == BUILDING_IDLE; },
-                    .pay = [this](int) { onOkInstantUp(); }});
+                    .pay = [this](int price) { onOkInstantUp(price); }});
 }
 
-void UpStarView::onOkInstantUp() {
+void UpStarView::onOkInstantUp(int price) {
     SoundController::playEffects("city_build");
-    if (!FunBuildController::startUpStar(m_buildId, instantGold_, false)) return;
+    if (!FunBuildController::startUpStar(m_buildId, price, false)) return;
     CCSafeNotificationCenter::postNotification(MSG_MAIN_SCENCE_GOBACK);
     PopupViewController::removeAllPopupView();
 }
@@ -431,14 +441,12 @@ void UpStarView::offerQueue() {
     const double now = getWorldTime();
     const double rentEnds = QueueController::getQueueInfoByQid(m_qid).endTime();
     if (rentEnds != 0) {
-        m_bRent = false;
-        return showRentQueueDialog(rentEnds - now);
+        return showRentQueueDialog(m_qid, rentEnds - now);
     }
     if (FunBuildController::getMainCityLv() < kRentsFrom) return sayQueueIsBusy("102120");
     const double secondEnds = QueueController::getQueueInfoByQid(BUILD_QUEUE_2ND).endTime();
     if (secondEnds == 0 || secondEnds > now) return sayQueueIsBusy("160261");
-    m_bRent = true;
-    showRentQueueDialog(0);
+    showRentQueueDialog(BUILD_QUEUE_2ND, 0);
 }
 
 void UpStarView::sayQueueIsBusy(const char* textId) {
@@ -446,7 +454,7 @@ void UpStarView::sayQueueIsBusy(const char* textId) {
     CCSafeNotificationCenter::postNotification(kFlashQueueRow);
 }
 
-void UpStarView::showRentQueueDialog(double remaining) {
+void UpStarView::showRentQueueDialog(int queue, double remaining) {
     if (remaining >= starTime_) return sayQueueIsBusy("160261");
     remaining = std::max(0.0, remaining);
     const double period = FunBuildController::building_base_k8();
@@ -454,25 +462,20 @@ void UpStarView::showRentQueueDialog(double remaining) {
     if (periodDays <= 0) return;
     const double days = std::max(std::ceil((starTime_ - remaining) / SEC_OF_DAY), periodDays);
     const double periods = std::ceil(days / periodDays);
-    m_rentTime = periods * period;
     const FunBuildInfo info = building();
     const std::string text = getLang("102297", CC_ITOA(periods * periodDays));
     const std::string second = getLang("102501");
     const std::string line = getLang(info.level() > 0 ? "102502" : "102503", getLang(info.name()));
     const std::string button = getLang("102174");
-    YesNoDialog::showQueueConfirm({.text = text,
-                                   .second = second,
-                                   .line = line,
-                                   .button = button,
-                                   .remaining = remaining,
-                                   .needed = starTime_,
-                                   .gold = static_cast<int>(periods * FunBuildController::building_base_k9())},
-                                  tied(this, [this] { onYesRent(); }));
-}
-
-void UpStarView::onYesRent() {
-    const bool isSecond = std::exchange(m_bRent, false);
-    QueueController::rentQueue(isSecond ? BUILD_QUEUE_2ND : m_qid, m_rentTime, isSecond);
+    YesNoDialog::showQueueConfirm(
+        {.text = text,
+         .second = second,
+         .line = line,
+         .button = button,
+         .remaining = remaining,
+         .needed = starTime_,
+         .gold = static_cast<int>(periods * FunBuildController::building_base_k9())},
+        [queue, seconds = periods * period] { QueueController::rentQueue(queue, seconds, queue == BUILD_QUEUE_2ND); });
 }
 
 // --- Around it.

@@ -2,16 +2,24 @@
 
 #include <algorithm>
 #include <memory>
+#include <utility>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
 #include "game/controller/ActivityController.h"
+#include "host/CommonHints.h"
+#include "host/GameClock.h"
 
 namespace {
 
 const ActivityOpener opener("57175", [] { EggController::getInstance().openEggRhiexsView(); });
+
+/// One that is smashed, or taken away, is paid for once.
+constexpr char kBoard[] = "golden eggs";
 
 }  // namespace
 
@@ -27,8 +35,15 @@ void EggController::initConfigData(const Dictionary& config) {
 
 bool EggController::isEggIsOpen() { return isFunOpenByKey("golden_egg_open"); }
 
+bool EggController::isOver() {
+    const ActivityObj event = ActivityController::getActObj(kEvent);
+    return event && event.endTime() > 0 && event.endTime() <= GlobalData::getWorldTime();
+}
+
 void EggController::openEggRhiexsView() {
-    if (isEggIsOpen()) openFull("EggRhexisView");
+    if (!isEggIsOpen()) return;
+    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
+    openFull("EggRhexisView");
 }
 
 void EggController::praseData(const Dictionary& params) {
@@ -52,8 +67,13 @@ void EggController::praseData(const Dictionary& params) {
 }
 
 void EggController::setEggList(const Array& eggs) {
-    eggs_.clear();
-    for (const Value& egg : eggs) eggs_.emplace_back(egg.dictionary());
+    std::vector<EggRecord> told;
+    for (const Value& egg : eggs) told.emplace_back(egg.dictionary());
+    const bool isSame = std::ranges::equal(eggs_, told, [](const EggRecord& before, const EggRecord& now) {
+        return before.type == now.type && (before.isWhole || !now.isWhole);
+    });
+    eggs_ = std::move(told);
+    if (isSame) return;
     smashes_.clear();
     ++board_;
 }
@@ -92,7 +112,7 @@ int EggController::getTypeEggCount() const {
 
 Dictionary EggController::getEggDataBy(int type) {
     for (const auto& [id, row] : getGroupByKey("golden_egg_pic")) {
-        if (row.dictionary().integer("index") == type + 1) return row.dictionary();
+        if (row.dictionary().integer("index") - 1 == type) return row.dictionary();
     }
     return {};
 }
@@ -122,14 +142,13 @@ void EggController::smash(int position) {
 void EggController::smashAll() {
     if (isBoardAwaited()) return;
     const auto request = std::make_shared<EggSmashingAllCmd>();
-    boardRequest_ = Awaited(request);
-    request->send();
+    if (sendAbout(kBoard, request)) boardRequest_ = Awaited(request);
 }
 
 void EggController::sendGetEgglist(bool isNew) {
     const auto request = std::make_shared<EggGetListCmd>(isNew);
-    if (isNew) boardRequest_ = Awaited(request);
-    request->send();
+    if (!isNew) request->send();
+    else if (sendAbout(kBoard, request)) boardRequest_ = Awaited(request);
 }
 
 double EggController::getMaxScore() const {

@@ -1,9 +1,8 @@
 #include "game/controller/GlobalDataControoller.h"
 
-#include <cmath>
-
 #include "CommonLib/debug.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/DayEnd.h"
 #include "host/GameClock.h"
 #include "host/GameSettings.h"
 #include "host/Notifications.h"
@@ -54,9 +53,6 @@ int GlobalDataCtr::getTimeZone() { return GlobalData::getTimeZone(); }
 double GlobalDataCtr::changeTime(double time) { return GlobalData::changeTime(time); }
 
 double GlobalDataCtr::getTomorrowTime() {
-    constexpr double kDay = 24 * 60 * 60;
     const double reset = GlobalData::tomorrowTime();
-    const double now = GlobalData::getTimeStamp();
-    // The server tells the reset at the login, and the game may run for days.
-    return now > reset ? reset + std::ceil((now - reset) / kDay) * kDay : reset;
+    return GlobalData::getTimeStamp() == reset ? reset : GlobalData::endOfDay();
 }

@@ -5,6 +5,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "KingOfAllServerFunctionView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -39,6 +40,8 @@ private:
     std::optional<ThronePlayer> holder_;
     /// What was tapped before the holder was known.
     Entry awaited_ = Entry::None;
+    /// A battle has been fought since the holder was told.
+    bool isOutdated_ = false;
 };
 
 namespace {
@@ -64,7 +67,17 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
 void CrossThroneHonorView::onEnter() {
     setTitleName(getLang(battleType_ == DESPOT_BATTLE ? "138420" : "138343"));
     CCSafeNotificationCenter::observe(this, kThroneHolder, [this](const Value& reply) { showHolder(reply); });
-    askForHolder();
+    askUntilTold(this, kThroneHolder, [this] { askForHolder(); });
+    // A battle ends under the page: the throne may be another's.
+    followEnd(
+        this,
+        [this] {
+            const CrossThroneManager& wars = CrossThroneManager::getInstance();
+            const bool isFought = wars.getDespotState(wars.getDespotId()) == CROSSTHRONE_BATTLE_STATE;
+            isOutdated_ = isOutdated_ || isFought;
+            return isOutdated_ && !isFought;
+        },
+        [this] { askForHolder(); });
 }
 
 void CrossThroneHonorView::askForHolder() const {
@@ -74,6 +87,7 @@ void CrossThroneHonorView::askForHolder() const {
 void CrossThroneHonorView::showHolder(const Value& reply) {
     const Entry awaited = std::exchange(awaited_, Entry::None);
     if (!reply.isDictionary()) return;
+    isOutdated_ = false;
     constexpr float kHead = 64;
     holder_ = ThronePlayer(reply.dictionary());
     const bool isHeld = !holder_->uid.empty();

@@ -9,6 +9,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
+#include "CommonLib/UpToDate.h"
 #include "KingOfAllServerPopupView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -83,7 +84,7 @@ void CrossThronePopupView::onEnter() {
                                       [this] { refreshView(); });
     // The state follows the clock.
     scheduleInScene([this](float) { showState(); }, 1);
-    if (wars().getDespotId() == 0) CrossThroneManager::requestCrossThroneData();
+    askUntilTold(this, kThroneData, CrossThroneManager::requestCrossThroneData);
     refreshView();
 }
 

@@ -5,6 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -193,7 +194,11 @@ void CrossThroneWorldView::onEnter() {
     UIComponent::hideReturnBtn();
     CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    CrossThroneManager::requestCrossThroneData();
+    askUntilTold(this, kThroneData, CrossThroneManager::requestCrossThroneData);
+    // The next war's times are the server's to tell.
+    followEnd(
+        this, [] { return wars().getDespotId() != 0 && !wars().getDespotStateTime(wars().getDespotId()); },
+        CrossThroneManager::requestCrossThroneData);
     refreshView();
 }
 

@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "DragonWorldCupView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -53,6 +54,7 @@ private:
     void showTimes(const WorldCupInfo& info, double now);
     void showBattle(const WorldCupInfo& info, double now);
     void showMessage(const std::string& text);
+    void showEnd(const WorldCupInfo& info, double now);
     void showClock(const char* caption, double left);
     /// The record is out of date. As the server may take its time, the page asks less and less often.
     void askAgain();
@@ -98,7 +100,6 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
         {ui.m_manageBtn, "140043"},
         {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
     view->refreshView();
     return view;
 }
@@ -110,6 +111,8 @@ void DragonWorldCupView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kWorldCupData, kWorldCupSignedUp, kWorldCupTimeChosen},
                                       [this] { refreshView(); });
     scheduleInScene([this](float) { refreshView(); }, 1);
+    askUntilKnown(
+        this, [] { return manager().getWorldCupData().isKnown; }, [] { manager().requestActivityData(); });
     refreshView();
 }
 
@@ -140,7 +143,7 @@ void DragonWorldCupView::refreshView() {
 }
 
 void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
-    if (info.seasonOver) showMessage(getLang("140225"));
+    if (info.seasonOver) showEnd(info, now);
     else if (info.missZone) showMessage(getLang("5200130"));
     else if (info.showNoJoinTag) showMessage(getLang("140138"));
     else if (info.miss == true) showMessage(getLang("140137"));
@@ -149,7 +152,8 @@ void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
     else if (manager().isResting()) showMessage(getLang("5200139", format_time(std::max(0.0, info.turnEndTime - now))));
     else if (info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE) showTimes(info, now);
     else showBattle(info, now);
-    if (manager().isResting() && now >= info.turnEndTime) isOverdue_ = true;
+    // After the season, the next sign-up comes some day.
+    if (info.seasonOver || (manager().isResting() && now >= info.turnEndTime)) isOverdue_ = true;
     if (isOverdue_) askAgain();
     else pause_ = 0;
 }
@@ -171,9 +175,15 @@ void DragonWorldCupView::showMessage(const std::string& text) {
     ui->m_missLabel->setString(text);
 }
 
+/// The next season begins without a word from the server.
+void DragonWorldCupView::showEnd(const WorldCupInfo& info, double now) {
+    const double left = info.applyStartTime - now;
+    showMessage(getLang("140225") + (left > 0 ? "\n" + getLang("140162", format_time(left)) : ""));
+}
+
 void DragonWorldCupView::showClock(const char* caption, double left) {
     ui->m_signUpTimeLabel->setString(getLang(caption));
-    ui->m_signUpTimeNumLabel->setString(format_time(left));
+    ui->m_signUpTimeNumLabel->setString(left > 0 ? format_time(left) : "");
 }
 
 void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
@@ -181,6 +191,7 @@ void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
     ui->m_signUpBtn->setVisible(true);
     ui->m_eventLabel->setString(getLang("5200017"));
     ui->m_signUpBtn->setEnabled(now >= info.applyStartTime && now <= info.applyEndTime);
+    isOverdue_ = now >= info.applyEndTime;
     if (now >= info.applyStartTime) return showClock("5200018", std::max(0.0, info.applyEndTime - now));
     ui->m_signUpTimeLabel->setString(getLang("140162", format_time(info.applyStartTime - now)));
     ui->m_signUpTimeNumLabel->setString("");
@@ -204,7 +215,9 @@ void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
     ui->m_engageInfoBtn->setVisible(true);
     ui->m_enterBattleBtn->setVisible(true);
     ui->m_enterBattleBtn->setEnabled(hasBegun || DragonWorldCupManager::isDragonGlobalServer());
-    showClock(hasBegun ? "5200102" : "5200103", (hasBegun ? info.battleEndTime : info.battleBeginTime) - now);
+    const double left = (hasBegun ? info.battleEndTime : info.battleBeginTime) - now;
+    showClock(hasBegun ? "5200102" : "5200103", std::max(0.0, left));
+    isOverdue_ = hasBegun && left <= 0;
 }
 
 void DragonWorldCupView::askAgain() {
@@ -239,6 +252,5 @@ void DragonWorldCupView::onClickEnter() {
         if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
         return;
     }
-    if (!manager().isInBattle()) return DragonWorldCupManager::leaveBattle();
-    YesNoDialog::show(getLang("140157"), tied(this, [] { DragonWorldCupManager::leaveBattle(); }));
+    goHomeFromBattle(this);
 }

@@ -142,7 +142,7 @@ int WorldCupRoster::firstOnNum() const {
 }
 
 WorldCupRoom::WorldCupRoom(const Dictionary& record)
-    : index(record.integer("index")),
+    : index(std::clamp(record.integer("index"), -1, 1000)),
       isFree(record.text("state") == "0"),
       beginTime(record.number("beginTime")),
       endTime(record.number("endTime")),

@@ -22,7 +22,10 @@ std::shared_ptr<EmpireHeroBloodBarView> EmpireHeroBloodBarView::create() {
     return CCBLoadFile<EmpireHeroBloodBar_ui>(*view) ? view : nullptr;
 }
 
+// Without its layout a fighter has no bar, and fights all the same.
+
 BloodBarComponent::BloodBarComponent() : m_view(EmpireHeroBloodBarView::create()) {
+    if (!m_view) return;
     m_view->setPosition(-1000, 0);
     m_view->ui->m_redNode->setVisible(false);
     m_view->ui->m_greenNode->setVisible(false);
@@ -31,18 +34,20 @@ BloodBarComponent::BloodBarComponent() : m_view(EmpireHeroBloodBarView::create()
 void BloodBarComponent::bindNodes(Node* bloodBarLayer, Node* followNode) {
     m_bloodBarLayer = ref(bloodBarLayer);
     m_followNode = ref(followNode);
-    bloodBarLayer->addChild(m_view);
+    if (m_view) bloodBarLayer->addChild(m_view);
 }
 
 void BloodBarComponent::showBloodBar(bool isRed) {
-    (isRed ? m_view->ui->m_redNode : m_view->ui->m_greenNode)->setVisible(true);
+    if (m_view) (isRed ? m_view->ui->m_redNode : m_view->ui->m_greenNode)->setVisible(true);
 }
 
-void BloodBarComponent::setLevel(int level) { m_view->ui->m_level->setString(std::to_string(level)); }
+void BloodBarComponent::setLevel(int level) {
+    if (m_view) m_view->ui->m_level->setString(std::to_string(level));
+}
 
 void BloodBarComponent::setBarLen(double share) {
     const float length = std::clamp(static_cast<float>(share), 0.0f, 1.0f);
-    if (length == m_length) return;
+    if (length == m_length || !m_view) return;
     m_length = length;
     constexpr float kSinks = 0.2f;
     for (Node* fill : std::initializer_list<Node*>{m_view->ui->m_redLen, m_view->ui->m_greenLen}) {
@@ -53,6 +58,7 @@ void BloodBarComponent::setBarLen(double share) {
 
 void BloodBarComponent::showDamageText(double damage, bool isCritical) {
     constexpr float kRise = 30;
+    if (!m_view) return;
     Label* const number = isCritical ? m_view->ui->m_damageLabelBig : m_view->ui->m_damageLabel;
     for (Label* each : {m_view->ui->m_damageLabel, m_view->ui->m_damageLabelBig}) {
         each->stopAllActions();
@@ -72,10 +78,15 @@ void BloodBarComponent::delayDisable() {
     m_delayDisableTime = kBlowLands + kFadeOutTime;
 }
 
-void BloodBarComponent::onEnable() { m_view->setVisible(true); }
-void BloodBarComponent::onDisable() { m_view->setVisible(false); }
+void BloodBarComponent::onEnable() {
+    if (m_view) m_view->setVisible(true);
+}
+void BloodBarComponent::onDisable() {
+    if (m_view) m_view->setVisible(false);
+}
 
 void BloodBarComponent::update(float dt) {
+    if (!m_view) return;
     const auto layer = m_bloodBarLayer.lock(), fighter = m_followNode.lock();
     if (layer && fighter)
         m_view->setPosition(layer->convertToNodeSpace(fighter->convertToWorldSpace({0, 0})) + kOffset);

@@ -13,6 +13,7 @@
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroSlots.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 
 class EmpireHeroBattleHeroNode : public Node {
 public:
@@ -28,6 +29,7 @@ public:
 
 private:
     struct Slot {
+        Node *lock, *plus;
         Node* locked;
         Node* empty;
         std::shared_ptr<EmpireHeroBattleHeroCell> card;
@@ -50,8 +52,6 @@ std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
     if (!CCBLoadFile<EmpireHeroBattleHeroNode_ui>(*node)) return nullptr;
     node->setAnchorPoint(0.5f, 0.5f);
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    const bool isOpen = isFunOpenByKey("hero_campaign");
-    node->unlockNum = isOpen ? hall.getHeroMarchCount() : 0;
     hall.setTmpBattleHero({});
 
     int number = 0;
@@ -59,12 +59,9 @@ std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
         const int slot = ++number;
         const auto card = EmpireHeroBattleHeroCell::create([slot] { pick(slot, 0); });
         if (card) holder->addChild(card);
-        const bool isUnlocked = slot <= node->unlockNum;
-        plus->setVisible(isUnlocked);
-        lock->setVisible(!isUnlocked);
         empty->setString(getLang("700327"));
         locked->setString(getLang("700328"));
-        node->slots_[static_cast<std::size_t>(slot) - 1] = {locked, empty, card};
+        node->slots_[static_cast<std::size_t>(slot) - 1] = {lock, plus, locked, empty, card};
     };
     const EmpireHeroBattleHeroNode_ui& ui = *node->ui;
     add(ui.m_pCellNode1, ui.m_lockIcon1, ui.m_addIcon1, ui.m_pNodeLabel1, ui.m_pNodeUnlockLabel1);
@@ -77,13 +74,18 @@ std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
 void EmpireHeroBattleHeroNode::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_HERO_BATTLE_SELECT, MSG_REF_HERO_ENERGY, MSG_HERO_HALL_REFRESH},
                                       [this] { RefreshHeroData(); });
+    // A research may have opened a place.
+    CCSafeNotificationCenter::observe(this, MSG_QUEUE_REMOVE, [this] { RefreshHeroData(); });
 }
 
 void EmpireHeroBattleHeroNode::RefreshHeroData() {
     const HeroPicks& picks = EmpireHeroManager::getInstance().tmpBattleHero();
+    unlockNum = isFunOpenByKey("hero_campaign") ? EmpireHeroManager::getInstance().getHeroMarchCount() : 0;
     int number = 0;
     for (const Slot& slot : slots_) {
         const bool isUnlocked = ++number <= unlockNum;
+        slot.plus->setVisible(isUnlocked);
+        slot.lock->setVisible(!isUnlocked);
         const int heroId = isUnlocked ? picks.at(number) : 0;
         slot.locked->setVisible(!isUnlocked);
         slot.empty->setVisible(isUnlocked && heroId == 0);

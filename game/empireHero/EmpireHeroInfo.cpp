@@ -18,7 +18,8 @@ constexpr int kStarRows = 4100000;
 constexpr int kHighestQuality = 5;
 
 std::string starField(int star, std::string_view name) {
-    return CCCommonUtilsForLua::getPropById(kStarRows + star, name);
+    constexpr int kMost = 1000;
+    return CCCommonUtilsForLua::getPropById(kStarRows + std::clamp(star, 0, kMost), name);
 }
 
 int heldOf(const ItemId& item) { return ToolController::getToolInfoByIdForLua(item).getCNT(); }

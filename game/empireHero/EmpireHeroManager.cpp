@@ -8,6 +8,7 @@
 #include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/HeroRoster.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -85,15 +86,31 @@ void EmpireHeroManager::initConfigData(const Dictionary& config) {
 
 void EmpireHeroManager::sendGetHeroData() {
     if (!isFunOpenByKey("new_hero")) return;
-    request("newheroes.getAllHeroes", {}, [this](const Dictionary& reply) {
+    heroRoster::ask();
+    getIdleInfo();
+}
+
+namespace {
+
+bool isRosterMissing = false;
+const AtPurge forgetRoster([] { isRosterMissing = false; });
+
+}  // namespace
+
+bool heroRoster::isMissing() { return isRosterMissing; }
+
+void heroRoster::ask() {
+    isRosterMissing = true;
+    request("newheroes.getAllHeroes", {}, [](const Dictionary& reply) {
+        isRosterMissing = false;
+        EmpireHeroManager& hall = EmpireHeroManager::getInstance();
         for (const Value& entry : reply.array("heroes")) {
-            if (const EmpireHeroPtr hero = getHeroInfoById(entry.dictionary()["heroId"])) {
+            if (const EmpireHeroPtr hero = hall.getHeroInfoById(entry.dictionary()["heroId"])) {
                 hero->updateServerData(entry.dictionary());
             }
         }
-        updateExp(reply.number("exp", playerExp));
+        hall.updateExp(reply.number("exp", hall.playerExp));
     });
-    getIdleInfo();
 }
 
 void EmpireHeroManager::updateExp(double exp) {

@@ -1,4 +1,5 @@
 // What the player asks of the server for the heroes of the hall, and what the answers change.
+#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
@@ -106,7 +107,9 @@ void EmpireHeroManager::doHeroCompose(const std::string& mixture) {
 
 bool EmpireHeroManager::isComposing(const std::string& mixture) const {
     const auto waiting = composing_.lock();
-    return waiting && waiting->getData().text("id") == mixture;
+    // Its card lives again after ten seconds, as buttons do.
+    return waiting && waiting->getData().text("id") == mixture &&
+           LuaCmdController::getInstance().isOut(waiting->getName());
 }
 
 void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {

@@ -13,7 +13,9 @@
 
 void showHeroStars(Node* row, int stars, float apart) {
     constexpr float kStar = 18;
+    constexpr int kMost = 20;
     row->removeAllChildren();
+    stars = std::min(stars, kMost);
     for (int i = 0; i < stars; ++i) {
         const auto star = CCLoadSprite::createSprite("n_icon_xingji.png");
         if (!star) return;

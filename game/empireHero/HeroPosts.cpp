@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "engine/Director.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/HeroRoster.h"
 #include "host/CCSafeNotificationCenter.h"
 
 namespace {
@@ -14,6 +16,7 @@ class Requests : public Controller<Requests> {
 public:
     struct Kind {
         std::optional<HeroPicks> awaited;
+        double since = 0;
         int newest = 0;
         int granted = 0;
     };
@@ -81,14 +84,17 @@ public:
 
 void ask(EmpireHeroSelectType use, const HeroPicks& picks) {
     Requests::getInstance().of(use).awaited = picks;
+    Requests::getInstance().of(use).since = Director::getInstance().now();
     if (use == EmpireHeroSelectType::Garrison) std::make_shared<CmdHeroGarrsion>(picks)->sendNumbered();
     else std::make_shared<CmdHeroAppoint>(picks)->sendNumbered();
 }
 
 HeroPicks held(EmpireHeroSelectType use) {
+    constexpr double kPatience = 10;
+    const Requests::Kind& kind = Requests::getInstance().of(use);
+    if (kind.awaited && Director::getInstance().now() < kind.since + kPatience) return *kind.awaited;
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    const HeroPicks now = use == EmpireHeroSelectType::Garrison ? hall.garrison() : hall.offices();
-    return Requests::getInstance().of(use).awaited.value_or(now);
+    return use == EmpireHeroSelectType::Garrison ? hall.garrison() : hall.offices();
 }
 
 }  // namespace
@@ -102,7 +108,8 @@ void HeroPosts::reload() {
 }
 
 void HeroPosts::save() {
-    if (player_.expired() || picks_ == saved_) return;
+    // Before the roster is there, nobody knows who holds the other posts.
+    if (player_.expired() || picks_ == saved_ || heroRoster::isMissing()) return;
     saved_ = picks_;
     ask(use_, picks_);
 }

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
@@ -9,6 +10,7 @@
 #include "game/controller/WorkshopController.h"
 #include "game/equipment/ForgePictures.h"
 #include "game/equipment/ToolCreateView.h"
+#include "game/utility/CountQuestion.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -17,9 +19,7 @@
 #include "host/LuaController.h"
 #include "host/MaterialWorkshop.h"
 #include "host/PlayerInfo.h"
-#include "host/ResourceInfo.h"
 #include "host/ResourceType.h"
-#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -51,24 +51,6 @@ const char* refusalOf(int cell) {
     return granted == 0 ? "137603" : cell > kPlainCells - 1 + granted ? "137601" : "";
 }
 
-/// False, with a word to the player, when he can't pay.
-bool canPay(const Cost& cost) {
-    const ResourceInfo resources = GlobalData::resourceInfo();
-    if (cost.kind == WorldResourceType::Gold) {
-        if (GlobalData::playerInfo().gold() >= cost.amount) return true;
-        YesNoDialog::gotoPayTips();
-        return false;
-    }
-    const double held = cost.kind == WorldResourceType::Wood    ? resources.totalWood()
-                        : cost.kind == WorldResourceType::Stone ? resources.totalStone()
-                        : cost.kind == WorldResourceType::Iron  ? resources.totalIron()
-                        : cost.kind == WorldResourceType::Food  ? resources.totalFood()
-                                                                : cost.amount;
-    if (held >= cost.amount) return true;
-    CCCommonUtilsForLua::flyText(getLang("102197"));
-    return false;
-}
-
 int firstLocked() { return std::max(0, MaterialWorkshop::capacity() - 1); }
 
 }  // namespace
@@ -87,14 +69,17 @@ void ToolCreateView::openCell() {
     }
     const auto cost = costOf(cell);
     if (!cost) return;
-    const auto open = [this, cell, cost = *cost] {
-        // The place that was asked about, at the price that was shown.
-        if (cell != firstLocked() || !isFree() || !canPay(cost)) return;
-        WorkshopController::getInstance().openCell(cell);
-        waitForAnswer();
-    };
-    YesNoDialog::showResCost(getLang("135012"), tied(this, open), cost->amount > 0 ? "102148" : "103672", cost->amount,
-                             cost->kind);
+    // The place that was asked about.
+    askToPay(this, {.text = getLang("135012"),
+                    .button = cost->amount > 0 ? "102148" : "103672",
+                    .price = [cell] { return costOf(cell).value_or(Cost()).amount; },
+                    .holds = [this, cell] { return cell == firstLocked() && isFree(); },
+                    .pay =
+                        [this, cell](int) {
+                            WorkshopController::getInstance().openCell(cell);
+                            waitForAnswer();
+                        },
+                    .currency = cost->kind});
 }
 
 void ToolCreateView::need(int material, int forEquip, bool isForge) {
@@ -125,17 +110,21 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
 void ToolCreateView::onBuyBtnClick() {
     if (needed_ == 0 || neededPrice_ <= 0) return;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(needed_);
-    const auto buy = [id = needed_, price = neededPrice_](int count) {
+    const auto buy = [id = needed_](int count, int price) {
         ToolController::buyToolFor(
             id, count, price * count, [] { CCSafeNotificationCenter::postNotification(kBought); }, "StoreMall");
     };
     constexpr int kHoldsUnits = 3;
     StorePack pack;
     if (tool.type() == kHoldsUnits && !tool.getPara().empty()) pack.units = static_cast<int>(tonumber(tool.getPara()));
-    const auto dialog = StoreBuyConfirmDialog::showForLua2(
-        CCCommonUtilsForLua::getIcon(needed_), tool.getName(), getLang(tool.des()), neededPrice_, tool.color(), buy,
-        ui->m_buyBg->convertToWorldSpace({0, 0}), static_cast<int>(WorldResourceType::Gold), pack);
-    if (dialog) dialog.showSliderBar(affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_));
+    askForCount(ui->m_buyBg, affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_),
+                {.item = needed_,
+                 .price =
+                     [price = neededPrice_] {
+                         return UnitPrice{price, int{WorldResourceType::Gold}};
+                     },
+                 .buy = buy,
+                 .pack = pack});
 }
 
 void ToolCreateView::leave() {

@@ -4,6 +4,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "CommonLib/UpToDate.h"
 #include "FortressSellView_ui.h"
 #include "FortressShowCell_ui.h"
 #include "engine/Control.h"
@@ -79,9 +80,13 @@ private:
     static void buy(std::size_t slot);
     void showPrizes();
     void colourSlots();
+    static bool isUnderWay() { return FortressController::getInstance().getCurStage() > FortressController::kMatched; }
+    void onPoints();
     void refresh();
     void tick();
     void showSlot(std::size_t slot);
+
+    bool isContest_ = false;
 
     struct Slot {
         Node* node;
@@ -143,10 +148,30 @@ void FortressSellView::onEnter() {
     setTitleName(getLang("170947"));
     refresh();
     scheduleInScene([this](float) { tick(); }, 1);
-    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { onPoints(); });
+    followEnd(
+        this,
+        [] {
+            const ActivityObj event = ActivityController::getActObj(FortressController::kActivity);
+            return event && event.endTime() <= getWorldTime();
+        },
+        FortressController::startGetPointData);
+}
+
+/// When the last stage has ended, the next expedition takes this one's place.
+void FortressSellView::onPoints() {
+    if (!isContest_ || isUnderWay()) return refresh();
+    // The host is still putting the event together.
+    scheduleOnce(
+        [this] {
+            closeSelf();
+            ActivityController::openActUI(FortressController::kActivity);
+        },
+        0);
 }
 
 void FortressSellView::refresh() {
+    isContest_ = isUnderWay();
     fortressParts::showKingdoms(*ui);
     tick();
 }

@@ -10,6 +10,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "GeneralTreasureBoxView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -38,7 +39,7 @@ public:
     static std::shared_ptr<GeneralTreasureBoxView> create(const Dictionary& data);
 
     void onEnter() override;
-    void onExit() override { setSerial(false); }
+    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float, float) override { describe({}); }
     void onTouchCancelled(float, float) override { describe({}); }
@@ -75,6 +76,10 @@ private:
     void sendOpening();
     bool takeResult(int opening, int slot, const Array& prizes);
     void showPlateResult();
+    void flyPrizes() {
+        if (const Array prizes = std::exchange(prizes_, {}); !prizes.empty())
+            PortActController::flyReward(prizes, false);
+    }
     void endOpening();
     bool showWhatIsMissing();
     void giveUp();
@@ -190,8 +195,15 @@ void GeneralTreasureBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTreasurePayment, [this] { paymentAnswered(); });
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE},
                                       [this] { showCounts(); });
-    if (isKnown_) showCounts();
-    else boxes().initReward(itemId_);
+    showCounts();
+    askUntilKnown(
+        this, [this] { return isKnown_; }, [this] { boxes().initReward(itemId_); });
+}
+
+/// Who leaves while the wheel turns sees his prize all the same.
+void GeneralTreasureBoxView::onExit() {
+    setSerial(false);
+    flyPrizes();
 }
 
 // --- What the player sees.
@@ -359,7 +371,7 @@ void GeneralTreasureBoxView::showPlateResult() {
     ui->m_clickBtn_Quick->setVisible(false);
     playParticles(*ui->m_bigPNode, "NorPaBig_", 3);
     playParticles(*ui->m_smallPNode, "NorPaSma_", 3);
-    PortActController::flyReward(std::exchange(prizes_, {}), false);
+    flyPrizes();
     scheduleOnce(
         [this] {
             if (ui->m_finalRewardBg->isVisible()) playParticles(*ui->m_finalParticleNode, "Capacity_", 6);

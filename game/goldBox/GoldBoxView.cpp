@@ -13,9 +13,11 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
+#include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
 #include "engine/Action.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/goldBox/GoldBoxHeadCell.h"
@@ -53,7 +55,9 @@ struct Plate {
                    important = splitString(row.text("important"), ";");
         for (std::size_t k = 0; k < std::min<std::size_t>(items.size(), PrizeWheel::kSlots); ++k) {
             const int count = k < counts.size() ? Value(counts[k]).integer() : 0;
-            const int color = Value(CCCommonUtilsForLua::getPropById(items[k], "color")).integer();
+            constexpr int kColours = 10;
+            const int color =
+                std::clamp(Value(CCCommonUtilsForLua::getPropById(items[k], "color")).integer(), 0, kColours);
             plate.prizes.push_back({items[k], count, color + 1,
                                     std::find(important.begin(), important.end(), items[k]) != important.end()});
         }
@@ -151,6 +155,7 @@ private:
     bool isReady_ = false;
     /// There is no other spin meanwhile.
     bool isBusy_ = false;
+    bool wasFree_ = false;
     int spin_ = 0;
     /// The timer that puts the wheel back after its prizes were shown.
     int ending_ = 0;
@@ -223,11 +228,20 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
     ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
+    // Nothing is sold after the event; a wheel that turns comes to rest first.
+    followEnd(
+        this, [this] { return !isBusy_ && ActivityController::getActObj(activityId_).endTime() <= getWorldTime(); },
+        [this] {
+            CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
+            closeSelf();
+        });
 }
 
 void GoldBoxView::onExit() {
     setQuick(false);
     setGoldBoxShown(false);
+    // Who leaves while the wheel turns sees his prizes all the same.
+    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
 }
 
 bool GoldBoxView::isLevelReached() const {
@@ -407,7 +421,7 @@ void GoldBoxView::showButtons() const {
     ui->m_clickBtn_Once->setEnabled(canSpin && (isFree || (left.further > 0 && gold >= price)));
     ui->m_clickBtn_serial->setEnabled(canSpin && left.free + left.further >= kMany && gold >= reduced);
     int each = 0;
-    for (Button* tab : {ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3}) tab->setEnabled(!isBusy_ && ++each != plate_);
+    for (Button* tab : {ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3}) tab->setEnabled(++each != plate_);
     for (Button* button : {ui->btn_rankList, ui->btn_goldBoxTips}) button->setEnabled(!isBusy_);
 }
 
@@ -417,6 +431,7 @@ void GoldBoxView::startPanelRun(int count) {
     if (!isLevelReached() || isBusy_) return;
     const auto request = std::make_shared<GoldBoxUseItemCmd>(plate().id, count, spin_ + 1);
     if (!request->send()) return;
+    wasFree_ = spins(plate_).free > 0;
     ++spin_;
     // The last prizes may still be flying.
     if (ending_ != 0) unschedule(std::exchange(ending_, 0));
@@ -443,8 +458,7 @@ void GoldBoxView::refreshRewardData(const Dictionary& reply) {
 
 void GoldBoxView::showPlateResult() {
     constexpr float kRest = 2.7f;
-    flyWheelPrizes(results_);
-    results_.clear();
+    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
     ending_ = scheduleOnce([this] { turnEnded(); }, kRest);
     if (!isQuick()) return;
     isBusy_ = false;
@@ -456,6 +470,8 @@ void GoldBoxView::turnEnded() {
     wheel_->rest();
     isBusy_ = false;
     showButtons();
+    // The next spin has a price, where the last one was free.
+    if (std::exchange(wasFree_, false) && spins(plate_).free <= 0) underFinger::changedByItself(*ui->m_clickBtn_Once);
 }
 
 void GoldBoxView::onClickQuick() {

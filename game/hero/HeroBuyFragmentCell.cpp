@@ -9,7 +9,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/hero/HeroManager.h"
-#include "game/utility/ItemRow.h"
+#include "game/utility/CountQuestion.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -19,7 +19,6 @@
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
-#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -28,6 +27,11 @@ void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(text
 
 void buy(const FragmentPack& pack, int count) {
     HeroManager::getInstance().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count);
+}
+
+int priceNow(const FragmentPack& pack) {
+    const std::string sale = CCCommonUtilsForLua::getPropById(pack.heroId, "sale_id");
+    return Value(CCCommonUtilsForLua::getPropById(sale, "sale_price" + std::to_string(pack.number))).integer();
 }
 
 }  // namespace
@@ -76,9 +80,9 @@ void HeroBuyFragmentCell::onClickBuyGrayBtn() const {
 }
 
 void HeroBuyFragmentCell::buyOne() const {
-    askToPay(this, {.text = getLang("164920", row_.pack.price, row_.pack.pieces),
+    askToPay(this, {.text = [pack = row_.pack] { return getLang("164920", priceNow(pack), pack.pieces); },
                     .button = getLang("164919"),
-                    .price = [price = row_.pack.price] { return price; },
+                    .price = [pack = row_.pack] { return priceNow(pack); },
                     .pay = [pack = row_.pack](int) { buy(pack, 1); }});
 }
 
@@ -87,17 +91,20 @@ void HeroBuyFragmentCell::buySeveral() {
     const ToolInfo item = ToolController::getToolInfoByIdForLua(pack.itemId);
     const std::string icon = item ? CCCommonUtilsForLua::getIcon(std::to_string(item.itemId())) : std::string();
     if (!item || icon.empty() || item.getName().empty() || item.des().empty() || !item.get("color")) return;
-    const auto confirmed = [row = row_](int chosen) {
-        const int count = std::max(1, chosen);
+    const auto confirmed = [row = row_](int count, int) {
         row.bought(row.pack, count);
         buy(row.pack, count);
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
         CCSafeNotificationCenter::postNotification(MSG_BUY_CELL);
     };
-    const auto dialog = StoreBuyConfirmDialog::showForLua2(
-        icon, item.getName(), getLang(item.des()), pack.price, item.color(), confirmed,
-        ui->m_picNode->convertToWorldSpace({-55, -55}), int{WorldResourceType::Gold}, {pack.pieces, pack.fullPrice});
-    if (!dialog) return;
     const int wanted = pack.pieces > 0 ? (pack.missing + pack.pieces - 1) / pack.pieces : 1;
-    dialog.showSliderBar(std::max(1, std::min(affordable(GlobalData::playerInfo().gold(), pack.price), wanted)));
+    const int most = std::max(1, std::min(affordable(GlobalData::playerInfo().gold(), pack.price), wanted));
+    askForCount(ui->m_picNode, most,
+                {.item = pack.itemId,
+                 .price =
+                     [pack] {
+                         return UnitPrice{priceNow(pack), int{WorldResourceType::Gold}};
+                     },
+                 .buy = confirmed,
+                 .pack = {pack.pieces, pack.fullPrice}});
 }

@@ -180,7 +180,8 @@ void HeroManager::initHeroDataConfigData(const Dictionary& login) {
         settings_.refineDay = GlobalData::getTimeStamp();
         settings_.refineColours = refine.text("k7");
     }
-    if (login.has("mixedInfo")) settings_.refinesUsed = login.dictionary("mixedInfo").integer("generalRefineCount");
+    if (login.has("mixedInfo"))
+        settings_.refinesUsed = std::max(0, login.dictionary("mixedInfo").integer("generalRefineCount"));
     settings_.refinesLeft = settings_.refineMaximum - settings_.refinesUsed;
 }
 

@@ -3,6 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendAbout.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
@@ -134,8 +135,7 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
 void HeroManager::sendRefine(const char* command, const Dictionary& params, Notification done) {
     if (isRefining()) return;
     const auto request = std::make_shared<RefineCmd>(command, params, done);
-    refining_ = Awaited(request);
-    request->send();
+    if (sendAbout("hero refining", request)) refining_ = Awaited(request);
 }
 void HeroManager::heroRefineBack(int heroId) {
     sendRefine("newgeneral.refinerollback", {{"id", heroId}}, kRefineRolledBack);
@@ -237,8 +237,7 @@ void HeroManager::insultHero(const std::string& ownerUid, const std::string& gen
 void HeroManager::judge(const char* command, const std::string& ownerUid, const std::string& generalId,
                         const char* hint) {
     const auto request = std::make_shared<JudgeCmd>(command, ownerUid, generalId, hint);
-    judging_ = Awaited(request);
-    request->send();
+    if (sendAbout("captive " + generalId, request)) judging_ = Awaited(request);
 }
 void HeroManager::freeHero(const std::string& ownerUid, const std::string& generalId) {
     judge("robgeneral.free", ownerUid, generalId, "164923");

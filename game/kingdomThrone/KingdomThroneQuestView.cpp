@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "KingdomThroneQuestCell_ui.h"
 #include "KingdomThroneQuestView_ui.h"
 #include "engine/Label.h"
@@ -57,12 +58,12 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
     view->ui->m_desLabel->setString(getLang("170204"));
     view->ui->m_tipLabel->setVisible(false);
     tasks().initQuestInfoFromXML();
-    KingdomThroneQuestManager::getQuestInfo();
     return view;
 }
 
 void KingdomThroneQuestView::onEnter() {
     CCSafeNotificationCenter::observe(this, kKingdomQuestRefresh, [this] { refreshView(); });
+    askUntilTold(this, kKingdomQuestRefresh, KingdomThroneQuestManager::getQuestInfo);
 }
 
 void KingdomThroneQuestView::refreshView() {

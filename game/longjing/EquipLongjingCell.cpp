@@ -38,7 +38,7 @@ void EquipLongjingCell::onEnter() {
 
 void EquipLongjingCell::showLink(bool isLit) {
     constexpr float kThick = 10;
-    constexpr Color4 kLit{240, 190, 90, 255}, kDark{20, 14, 10, 150};
+    constexpr Color4 kLit{240, 190, 90, 255}, kDark{104, 80, 48, 255};
     ui->m_lineNode->removeAllChildren();
     if (!toNext_) return;
     const auto add = [&](Vec2 from, Vec2 size) {

@@ -146,9 +146,12 @@ bool NewUserQuestController::isOpen() const {
     return isFunOpenByKey("Novice_Carnival") && !isOldAccount_.value_or(false);
 }
 
+bool NewUserQuestController::hasNewDay() const {
+    return kLastDay - std::floor((m_activeTime - getWorldTime()) / SEC_OF_DAY) > regDay;
+}
+
 void NewUserQuestController::openView() {
-    const double today = kLastDay - std::floor((m_activeTime - getWorldTime()) / SEC_OF_DAY);
-    if (today <= regDay) return openCarnvialView();
+    if (!hasNewDay()) return openCarnvialView();
     if (!begin) return;
     openingSince_ = getWorldTime();
     sendGetQuestData();

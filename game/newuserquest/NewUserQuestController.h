@@ -38,6 +38,8 @@ public:
     int getRewardQuestCount() const;
     /// Opens the carnival, on a new day of it with fresh tasks.
     void openView();
+    /// One has begun whose tasks the server has not told yet.
+    bool hasNewDay() const;
 
     /// The items of "goods,200201,5|goods,200100,1"; other kinds of reward are left out.
     static std::vector<RewardEntry> getRewardTable(const std::string& rewards);

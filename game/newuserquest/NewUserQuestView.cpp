@@ -4,6 +4,7 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "NewUserQuestView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -90,6 +91,9 @@ void NewUserQuestView::onEnter() {
         refreshList(true);
     };
     CCSafeNotificationCenter::observe(this, {MSG_carnival_data, MSG_NewQuestRefreshDay}, refresh);
+    followEnd(
+        this, [] { return carnival().regDay < NewUserQuestController::kLastDay && carnival().hasNewDay(); },
+        [] { carnival().sendGetQuestData(); });
     refresh();
 }
 

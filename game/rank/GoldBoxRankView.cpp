@@ -9,6 +9,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
+#include "CommonLib/UpToDate.h"
 #include "GoldBoxRankViewForLua_ui.h"
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
@@ -68,6 +69,7 @@ private:
     void choose(Tab tab);
     void refresh();
     void showRanking();
+    double shownEnd() const;
     void showTime() const;
     void showAdvert(const std::string& activityId) const;
 
@@ -117,7 +119,10 @@ void GoldBoxRankView::onEnter() {
         reply_ = reply;
         refresh();
     });
-    std::make_shared<GoldBoxRankCmd>()->send();
+    const auto ask = [] { std::make_shared<GoldBoxRankCmd>()->send(); };
+    askUntilTold(this, kGoldBoxRanks, ask);
+    followEnd(
+        this, [this] { return !isFinal_ && !reply_.empty() && shownEnd() <= getTimeStamp(); }, ask);
     scheduleInScene([this](float) { showTime(); }, 1);
     choose(isFinal_ ? Tab::Server : Tab::Rewards);
 }
@@ -157,11 +162,17 @@ void GoldBoxRankView::showRanking() {
     ui->setTableViewDataSource<ActivityRankListRankCell>(ui->m_infoList, ranking);
 }
 
+double GoldBoxRankView::shownEnd() const {
+    return reply_.number(tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref");
+}
+
+/// The final ranking changes no more.
 void GoldBoxRankView::showTime() const {
-    const char* const end = tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref";
-    const std::string left = format_time(std::max(0.0, reply_.number(end) - getTimeStamp()));
-    ui->m_timeLeftText->setString(reply_.empty() ? ""
-                                                 : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
+    const double seconds = shownEnd() - getTimeStamp();
+    const std::string left = format_time(std::max(0.0, seconds));
+    ui->m_timeLeftText->setString(reply_.empty() || isFinal_ || seconds <= 0
+                                      ? ""
+                                      : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
 }
 
 void GoldBoxRankView::showAdvert(const std::string& activityId) const {

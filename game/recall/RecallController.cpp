@@ -1,21 +1,116 @@
 #include "game/recall/RecallController.h"
 
+#include <algorithm>
+
+#include "CommonLib/Display.h"
 #include "CommonLib/Request.h"
 #include "game/controller/ActivityController.h"
+#include "game/recall/RecallNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/GameClock.h"
+#include "host/RecallEvents.h"
+
+RecallTask::RecallTask(const Dictionary& sent)
+    : taskid(sent.text("taskid")),
+      num(sent.number("num")),
+      target_num(sent.number("target_num")),
+      isReceived(sent.number("receive") != 0),
+      reward(sent.array("reward")) {}
 
 void RecallController::initServerData(const Dictionary& login) {
     if (!login.has("RegRec_endTime")) return;
     endTime_ = login.number("RegRec_endTime") / 1000;
     if (!login.has("RegRec_lastReceiveTime")) return;
-    lastRewardTime_ = login.number("RegRec_lastReceiveTime") / 1000;
-    rewardCount_ = 0;
-    request("region.recall.open.ui", {},
-            [this](const Dictionary& reply) { rewardCount_ = reply.integer("receive_num", rewardCount_); });
+    lastRwdTime_ = login.number("RegRec_lastReceiveTime") / 1000;
+    receiveNums_ = 0;
+    startGetData();
 }
 
 bool RecallController::isRecallOpen() const { return endTime_ > GlobalData::getTimeStamp(); }
 
 bool RecallController::isCanRwdToday() const {
-    return isRecallOpen() && rewardCount_ < kRewards && !ActivityController::checkIsToday(lastRewardTime_);
+    return isRecallOpen() && receiveNums_ < kRewards && !ActivityController::checkIsToday(lastRwdTime_);
+}
+
+void RecallController::startGetData() {
+    request("region.recall.open.ui", {}, [this](const Dictionary& reply) {
+        if (reply.has("reward")) data_ = reply.array("reward");
+        receiveNums_ = reply.integer("receive_num", receiveNums_);
+        CCSafeNotificationCenter::postNotification(kRecallData);
+    });
+}
+
+Array RecallController::getRwdDataByDay(int day) const {
+    if (day < 1 || day > static_cast<int>(data_.size())) return {};
+    return data_[static_cast<std::size_t>(day - 1)].array();
+}
+
+void RecallController::startRwd() {
+    if (!isCanRwdToday()) return;
+    request("region.recall.receive", {}, [this](const Dictionary& reply) { endRwd(reply); });
+    CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
+}
+
+void RecallController::endRwd(const Dictionary& reply) {
+    if (reply.has("reward")) {
+        createTableFlyReward(reply.array("reward"));
+        ++receiveNums_;
+        CCCommonUtilsForLua::recallShareWeiBo();
+    }
+    lastRwdTime_ = GlobalData::getTimeStamp();
+    CCSafeNotificationCenter::postNotification(kRecallReward);
+}
+
+void RecallController::startGetTaskData() {
+    request("recall.task.ui", {}, [this](const Dictionary& reply) { endGetTaskData(reply); });
+}
+
+void RecallController::endGetTaskData(const Dictionary& reply) {
+    isSpecialTask_ = reply.number("opentime") > 0;
+    taskData_.clear();
+    for (const Value& task : reply.array("targetList")) taskData_.emplace_back(task.dictionary());
+    CCSafeNotificationCenter::postNotification(kRecallTasks);
+}
+
+void RecallController::startRwdTask(const std::string& id) {
+    request("recall.task.receive", {{"id", id}}, [this](const Dictionary& reply) { endRwdTask(reply); });
+}
+
+void RecallController::endRwdTask(const Dictionary& reply) {
+    const auto task = std::find_if(taskData_.begin(), taskData_.end(),
+                                   [id = reply.text("id")](const RecallTask& each) { return each.taskid == id; });
+    if (task == taskData_.end()) return;
+    task->isReceived = true;
+    Array rewards;
+    for (const char* list : {"reward", "receive_reward"}) {
+        for (const Value& reward : reply.array(list)) rewards.add(reward);
+    }
+    createTableFlyReward(rewards);
+    CCSafeNotificationCenter::postNotification(kRecallTaskReward);
+}
+
+const RecallTask* RecallController::getTaskDataById(const std::string& id) const {
+    const auto task =
+        std::find_if(taskData_.begin(), taskData_.end(), [&](const RecallTask& each) { return each.taskid == id; });
+    return task == taskData_.end() ? nullptr : &*task;
+}
+
+std::vector<std::string> RecallController::getSortedTaskIds() const {
+    std::vector<std::string> ids;
+    for (const bool isReceived : {false, true}) {
+        for (const RecallTask& task : taskData_) {
+            if (task.isReceived == isReceived) ids.push_back(task.taskid);
+        }
+    }
+    return ids;
+}
+
+int RecallController::getReceiveTaskCnt() const {
+    return static_cast<int>(
+        std::count_if(taskData_.begin(), taskData_.end(), [](const RecallTask& task) { return task.isReceived; }));
+}
+
+int RecallController::getTaskNeedFinishCntToGetBuff() {
+    return Value(CCCommonUtilsForLua::getPropById(kActivity, "gear1")).integer();
 }

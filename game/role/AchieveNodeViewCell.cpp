@@ -120,7 +120,8 @@ void AchieveNodeViewCell::showProgress(const AchievementInfo& info) {
 }
 
 void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
-    const int step = info.showOrder();
+    constexpr int kSteps = 1000;
+    const int step = std::clamp(info.showOrder(), 0, kSteps);
     const bool isCompleted = info.state() == AchievementState::Completed;
     const bool isLong = info.series() == 1 || info.series() == 2;
     const bool isSpecial = isLong && step > kStars && (step > kStars + 1 || isCompleted);

@@ -10,6 +10,7 @@
 #include "game/utility/CellRow.h"
 #include "host/AchievementController.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 
 std::string MedalWall::chosen() const {
     return !isMine ? std::string() : selected.empty() ? AchievementController::displayedMedal() : selected;
@@ -28,6 +29,11 @@ std::shared_ptr<MedalNewNode> MedalNewNode::create(int type, Size size) {
 
 void MedalNewNode::onEnter() {
     wall_->selected.clear();
+    CCSafeNotificationCenter::observe(this, AchievementController::kStateChanged, [this] { showMedals(); });
+    showMedals();
+}
+
+void MedalNewNode::showMedals() {
     const Array ids =
         wall_->isMine ? AchievementController::getMyMedalInfo() : AchievementController::getOtherMedalInfo();
     std::vector<MedalCell::Row> medals;

@@ -31,6 +31,8 @@ public:
     std::shared_ptr<MedalNewNode_ui> ui;
 
 private:
+    void showMedals();
+
     std::shared_ptr<MedalWall> wall_ = std::make_shared<MedalWall>();
 };
 

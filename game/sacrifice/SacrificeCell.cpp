@@ -9,6 +9,7 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -121,7 +122,9 @@ void SacrificeOneCell::playScaleAction() {
 bool SacrificeOneCell::onTouchBegan(float x, float y) {
     FlyingHint::dismiss();
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
-    if (!pool.canPray() || !pool.isDataReturn()) return false;
+    // A prayer without an answer doesn't keep the player from the next one for ever.
+    const bool isAwaited = !pool.isDataReturn() && LuaCmdController::getInstance().isOut("user.pray");
+    if (!pool.canPray() || isAwaited) return false;
     if (!ui->m_openNode->isVisible() || !isTouchInside(ui->m_hintBG, x, y)) return false;
     constexpr float kPressed = 1.2F;
     ui->m_totalNode->stopAllActions();
@@ -146,8 +149,8 @@ void SacrificeOneCell::askToPay() {
     if (ToolController::getToolInfoByIdForLua(kWishItem).getCNT() <= 0) {
         ::askToPay(this, {.text = getLang("102329"),
                           .button = getLang("102148"),
-                          .price = [this] { return wish_->costNow(); },
-                          .pay = [this](int) { buyPray(); }});
+                          .price = [wish = wish_] { return wish->costNow(); },
+                          .pay = [cell = ref(this)](int) { cell->buyPray(); }});
         return;
     }
     const auto pay = [cell = ref(this), price = wish_->costNow()] {

@@ -101,6 +101,8 @@ std::shared_ptr<NewTroopsBtn> NewTroopsBtn::create() {
     auto& ui = *row->ui;
     const int count = ArmyInfo::hasFormations() ? formationCount() : 0;
     ui.m_formationNode->setVisible(count > 0);
+    constexpr float kBefore = 38;
+    ui.m_formationLabel->setPositionX(static_cast<float>(1 - count) * kApart - kBefore);
     int number = 0;
     for (Button* button : {ui.m_formation1, ui.m_formation2, ui.m_formation3, ui.m_formation4, ui.m_formation5}) {
         ++number;

@@ -6,7 +6,7 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "game/utility/ItemRow.h"
+#include "game/utility/CountQuestion.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
@@ -61,9 +61,13 @@ void BagExchangeCell::onClickBuyBtn() {
     if (!goods) return;
     int most = affordable(purse(), row_.price);
     if (row_.dailyLimit != 0) most = std::clamp(row_.dailyLimit - row_.todayBuy, 1, most);
-    askForCount(goods, ui->m_picNode, {row_.price, row_.currency}, most, [row = row_](int count) {
+    const auto buy = [id = row_.sellId](int count, int price) {
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-        ToolController::shopBuyTool(row.sellId, count, row.price * count);
+        ToolController::shopBuyTool(id, count, price * count);
         CCSafeNotificationCenter::postNotification(MSG_BUY_CELL);
-    });
+    };
+    // The shop refuses a total that is no longer its own.
+    askForCount(
+        ui->m_picNode, most,
+        {.item = row_.goods, .price = [price = UnitPrice{row_.price, row_.currency}] { return price; }, .buy = buy});
 }

@@ -8,12 +8,11 @@
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/utility/CountQuestion.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
-#include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
-#include "host/StoreBuyConfirmDialog.h"
 
 void ItemRow::show(const ToolInfo& tool, float iconSize) const {
     picNode->removeAllChildren();
@@ -38,35 +37,21 @@ int affordable(double purse, double price) {
     return static_cast<int>(std::clamp<double>(std::floor(purse / price), 1, std::numeric_limits<int>::max()));
 }
 
-namespace {
-
-void show(const ToolInfo& tool, Vec2 from, const UnitPrice& price, int most, const std::function<void(int)>& buy) {
-    const auto dialog = StoreBuyConfirmDialog::showForLua2(
-        CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())), tool.getName(), getLang(tool.des()), price.amount,
-        tool.color(), [buy](int count) { buy(std::max(1, count)); }, from, price.currency);
-    if (dialog) dialog.showSliderBar(most);
-}
-
-void askForGold(const ToolInfo& tool, Vec2 from, int most, const std::function<void(int)>& buy) {
-    const int price = tool.price();
-    show(tool, from, {price, int{WorldResourceType::Gold}}, most, [=](int count) {
-        // Nobody pays a price that changed while he was asked: he is asked again.
-        if (tool.price() == price) buy(count);
-        else askForGold(tool, from, std::min(most, affordable(GlobalData::playerInfo().gold(), tool.price())), buy);
-    });
-}
-
-Vec2 flyingFrom(const Node* picNode) { return picNode->convertToWorldSpace({-55, -55}); }
-
-}  // namespace
-
 void askForCount(const ToolInfo& tool, const Node* picNode, const UnitPrice& price, int most,
                  const std::function<void(int count)>& buy) {
-    show(tool, flyingFrom(picNode), price, most, buy);
+    askForCount(
+        picNode, most,
+        {.item = tool.itemId(), .price = [price] { return price; }, .buy = [buy](int count, int) { buy(count); }});
 }
 
 void askToBuy(const ToolInfo& tool, const Node* picNode, int most, const std::function<void(int count)>& buy) {
-    askForGold(tool, flyingFrom(picNode), most, buy);
+    askForCount(picNode, most,
+                {.item = tool.itemId(),
+                 .price =
+                     [tool] {
+                         return UnitPrice{tool.price(), int{WorldResourceType::Gold}};
+                     },
+                 .buy = [buy](int count, int) { buy(count); }});
 }
 
 void openHostCountPicker(int itemId, std::string_view opFrom) {

@@ -230,7 +230,10 @@ void LibaoCommonFunc::createRewardItemNode(Node& baseNode, const RewardEntry& re
 
 void LibaoCommonFunc::showTimeLeft(Label& label, Node& clock, const std::string& time) {
     constexpr float kGap = 6;
-    label.setString(time);
+    // A page may stay open over the end of what it offers.
+    const bool isOver = time == format_time(0);
+    label.setString(isOver ? getLang("pack_over") : time);
+    clock.setVisible(!isOver);
     const float clockWidth = clock.getContentSize().width * clock.getScaleX();
     clock.setPositionX(label.getPositionX() - label.getContentSize().width - kGap - clockWidth / 2);
 }

@@ -4,15 +4,16 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "PageScreen_ui.h"
 #include "host/PopupBaseView.h"
 
 class PageScreen : public PopupBaseView {
 public:
-    /// `build` makes the page in the size that it gets; nothing when there is none.
-    static std::shared_ptr<PageScreen> create(std::string title, const std::function<NodePtr(Size)>& build,
-                                              int viewType = 0);
+    /// `build` makes the page in the size that it gets; nothing when there is none. The screen has the page's name.
+    static std::shared_ptr<PageScreen> create(std::string_view name, std::string title,
+                                              const std::function<NodePtr(Size)>& build, int viewType = 0);
 
     void onEnter() override;
 

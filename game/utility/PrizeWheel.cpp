@@ -43,7 +43,7 @@ void takeWheelPrizes(const std::vector<WheelPrize>& prizes) {
         Dictionary item{{"itemId", id}};
         if (const ToolInfo held = ToolController::getToolInfoByIdForLua(id)) {
             item.set("uuid", held.uuid());
-            item.set("count", std::to_string(held.getCNT() + count));
+            item.set("count", std::to_string(std::int64_t{held.getCNT()} + count));
         }
         goods.add(item);
     }

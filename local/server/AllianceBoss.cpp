@@ -5,6 +5,7 @@
 #include "engine/Director.h"
 #include "host/HostObject.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
@@ -51,6 +52,7 @@ public:
         const int tile = params.integer("pointId"),
                   cost = today_ == 0 && params.integer("level") == 1 ? 0 : field(boss, "score").integer();
         if (boss.empty() || end_ > host_.worldTime()) return refusal("host_boss_there");
+        if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");
         if (HostRef::named("WorldController").call<Value>("getCityInfoByIndex", tile))
             return refusal("host_tile_taken");
         if (stock_ < cost) return refusal("2910510");

@@ -11,6 +11,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -82,6 +83,7 @@ public:
         });
         host.server().handle("al.science.clearcd", [this](const Dictionary&) { return endWait(); });
         host.server().handle("al.targetscience.set", [](const Dictionary&) { return Dictionary(); });
+        host.server().afterLogin([this] { strengthen(); });
         timer_ = Director::getInstance().scheduler().schedule([this](float) { endResearch(); }, 1);
     }
     ~Sciences() override { Director::getInstance().scheduler().unschedule(timer_); }
@@ -228,6 +230,15 @@ private:
         return true;
     }
 
+    /// Those whose effect the city and the marches know.
+    void strengthen() {
+        constexpr std::pair<int, int> kEffects[] = {{880101, 68}, {880102, 53}, {880202, 3005}, {880402, 3054}};
+        Effects::Values now;
+        for (const auto& [science, effect] : kEffects)
+            now[effect] = record(science).number("step") * record(science).number("level");
+        host_.effects().give("alliance research", std::move(now));
+    }
+
     void endResearch() {
         for (const auto& [id, value] : map()) {
             Dictionary science = value.dictionary();
@@ -244,6 +255,7 @@ private:
                                                         {"nextPara2", Value(step * (level + 1)).text()}}) {
                 science.set(name, state);
             }
+            strengthen();
             tell(science.integer("scienceId"));
             // The list may have changed with what was told.
             return;

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "game/Glory6/Glory6Manager.h"
 #include "host/BuildingType.h"
 #include "host/Notifications.h"
 #include "host/QueueType.h"
@@ -174,10 +175,31 @@ Value cure(LocalHost& host, const Dictionary& params) {
     return host.queues().start(TYPE_NEWARMY_CURE, seconds, {{"armys", params["armys"]}, {"key", "cure"}}, price);
 }
 
+/// The feature layer keeps the weakened soldiers and the time without food. The next login tells them again.
+void fillLogin(Dictionary login) {
+    const Glory6Manager& manager = Glory6Manager::getInstance();
+    Array all;
+    for (const Value& entry : login.array("weakling")) {
+        const Dictionary beginning = entry.dictionary();
+        if (!manager.weakArmy(beginning.text("id"))) all.add(beginning);
+    }
+    for (const ArmyInfo& army : Glory6Manager::getNewArmysInfo()) {
+        if (const WeakArmy* weak = manager.weakArmy(army.armyId()))
+            all.add(Dictionary{{"id", army.armyId()},
+                               {"weakness", weak->weakNum},
+                               {"marchWeakness", weak->weakNumOutside},
+                               {"heal", weak->heal},
+                               {"finish", weak->finishTime}});
+    }
+    login.set("weakling", all);
+    login.set("weaknessTime", manager.lackOfFood() * 1000);
+}
+
 }  // namespace
 
 static void addArmy(LocalHost& host) {
     if (!host.hasSampleData()) return;
+    host.server().addToLogin(fillLogin);
     host.server().handle("army.add", [&host](const Dictionary& params) { return train(host, params); });
     host.server().handle("army.cd", [&host](const Dictionary& params) { return trainNow(host, params); });
     // The soldiers stand ready when their queue ends: whoever takes them in hears how many there are.

@@ -81,10 +81,12 @@ Value repair(LocalHost& host) {
 
 /// The fire is out; the wall keeps what it has.
 Value quench(LocalHost& host) {
-    const Dictionary city = host.object("GlobalData")->data;
-    Dictionary player = city.dictionary("playerInfo");
-    player.set("gold", player.number("gold") - city.dictionary("worldConfig").number("fire1_3"));
-    return Dictionary{{"gold", player["gold"]}};
+    Dictionary city = host.object("GlobalData")->data;
+    const double fire = city.number("cityFireStamp");
+    if (fire <= host.worldTime() * 1000 || fire == city.number("quenchedFire")) return refusal("fire_is_out");
+    if (const Value no = host.player().spend({.gold = city.dictionary("worldConfig").number("fire1_3")})) return no;
+    city.set("quenchedFire", fire);
+    return Dictionary{{"gold", host.player().gold()}};
 }
 
 /// A building that the new army has locked is opened by its conditions or for its price.

@@ -10,6 +10,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -100,6 +101,21 @@ public:
         return Dictionary{{"success", "1"}};
     }
 
+    /// What the player's level gives him counts for whatever he does.
+    void workOutBuffs() {
+        const int own = player().integer("getCivilizationType");
+        const std::string level = levelOf(of(own).number("prestige")).text("reputation_level");
+        Effects::Values now;
+        for (const auto& [id, entry] : host_.configuration().group("civilization_feature").dictionary()) {
+            const Dictionary row = entry.dictionary();
+            if (row.integer("type") != own || row.text("reputation_level") != level) continue;
+            for (const auto& [effect, value] : effectsIn(row.text("effect"))) now[effect] += value;
+        }
+        host_.effects().give("civilization", std::move(now));
+        // Military skills are those of a civilization.
+        host_.server().ask("military.rank.info", {});
+    }
+
 private:
     Dictionary data() const { return host_.object("GlobalData")->data; }
     Dictionary player() const { return data().dictionary("playerInfo"); }
@@ -181,31 +197,7 @@ private:
         host_.answerLater([this] { host_.fireEvent("onCivilizationEvent", state(), "synCivPrestige"); });
     }
 
-    /// What the player's level gives him counts for whatever he does.
-    void workOutBuffs() {
-        const int own = player().integer("getCivilizationType");
-        const std::string level = levelOf(of(own).number("prestige")).text("reputation_level");
-        std::map<std::string, double> now;
-        for (const auto& [id, entry] : host_.configuration().group("civilization_feature").dictionary()) {
-            const Dictionary row = entry.dictionary();
-            if (row.integer("type") != own || row.text("reputation_level") != level) continue;
-            const std::string given = row.text("effect");
-            const std::size_t cut = std::min(given.find(';'), given.size());
-            if (cut < given.size()) now[given.substr(0, cut)] += Value(given.substr(cut + 1)).number();
-        }
-        for (const auto& [number, value] : now) buffs_.try_emplace(number, 0);
-        const HostRef data = HostRef::named("GlobalData");
-        for (const auto& [number, value] : buffs_) {
-            const double change = now[number] - value;
-            if (change != 0)
-                data.call("setEffectValueByNum", number, data.call<double>("getEffectValueByNum", number) + change);
-        }
-        buffs_ = std::move(now);
-    }
-
     LocalHost& host_;
-    /// What the player has of his civilization's buffs now, by the number of the effect.
-    std::map<std::string, double> buffs_;
     Dictionary settings_ = settings();
 };
 
@@ -222,6 +214,7 @@ static void addCivilizations(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto server = std::make_shared<Civilizations>(host);
     host.player().eachDay([server] { server->beginDay(); });
+    host.server().afterLogin([server] { server->workOutBuffs(); });
     host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });
     host.server().handle("civilization.prestige.donate",
                          [server](const Dictionary& params) { return server->donate(params); });

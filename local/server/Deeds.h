@@ -24,6 +24,7 @@ enum class Did {
     Gathered,   ///< id: the resource
     Hunted,     ///< level: that of the barbarians
     UsedSkill,  ///< id: the lord's skill
+    CameHome,   ///< to the city, on a new day
 };
 
 struct Deed {

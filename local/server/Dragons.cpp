@@ -5,7 +5,6 @@
 #include <string>
 
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "host/DragonController.h"
 #include "host/DragonType.h"
 #include "host/ResourceType.h"
@@ -33,16 +32,24 @@ double effect(int number) { return HostRef::named("CCCommonUtilsForLua").call<do
 
 class Dragons {
 public:
-    explicit Dragons(LocalHost& host) : host_(host) {
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host.worldTime())) {
-            for (const Value& dragon : part.dictionary().array("userPetDragonList"))
-                dragons_.push_back(dragon.dictionary().copy());
-            for (const Value& skill : part.dictionary().array("petdragonSkillList"))
-                skills_.push_back(skill.dictionary().copy());
-            const Dictionary config = part.dictionary().dictionary("dataConfig");
-            if (config.has("dragon")) settings_ = config.dictionary("dragon");
-        }
+    /// The feature layer hears of skills that are new.
+    using Learning = std::function<void(const Dictionary& skills)>;
+
+    Dragons(LocalHost& host, Learning news) : learning(std::move(news)), host_(host) {
+        const Dictionary login = host.server().beginning();
+        for (const Value& dragon : login.array("userPetDragonList")) dragons_.push_back(dragon.dictionary());
+        for (const Value& skill : login.array("petdragonSkillList")) skills_.push_back(skill.dictionary());
+        settings_ = login.dictionary("dataConfig").dictionary("dragon");
     }
+
+    void fillLogin(Dictionary login) {
+        login.set("userPetDragonList", all().dictionary()["userPetDragonList"]);
+        Array skills;
+        for (const Dictionary& skill : skills_) skills.add(skill.copy());
+        login.set("petdragonSkillList", skills);
+    }
+
+    const Learning learning;
 
     // --- The egg.
     Value startHatching(Dictionary dragon) {
@@ -55,6 +62,8 @@ public:
         if (state(dragon) != DragonState::Hatched) return refusal("dragon_not_hatched");
         dragon.set("dragonState", DragonState::Normal);
         dragon.set("power", numberOf(host_, dragon.text("itemId"), "power"));
+        dragon.set("travelInfo", Dictionary{{"travelState", 0}});
+        teach(dragon);
         return tell(dragon);
     }
     Value speedUp(Dictionary dragon, const Dictionary& params) {
@@ -126,6 +135,13 @@ public:
         return tellWithItem(dragon, item);
     }
 
+    void beginDay() {
+        constexpr int kTaps = 3;
+        for (Dictionary& dragon : dragons_) {
+            if (state(dragon) == DragonState::Normal) dragon.set("leftClickBubbleTimes", kTaps);
+        }
+    }
+
     /// The active dragon's.
     void fillHeart() {
         for (Dictionary& dragon : dragons_) {
@@ -168,12 +184,13 @@ public:
         const Dictionary journey = dragon.dictionary("travelInfo");
         if (journey.integer("travelState") != static_cast<int>(DragonExploreState::Rewarding))
             return refusal("dragon_busy");
-        // The player's new counts, which he gets when he takes them in.
+        // The player's new counts.
         Array goods;
         for (const Value& reward : journey.array("rewardItems")) {
             const Dictionary item = reward.dictionary().dictionary("value");
             goods.add(Dictionary{{"itemId", item["id"]},
                                  {"count", host_.player().items(item.text("id")) + item.number("num")}});
+            host_.player().giveAhead(item.text("id"), item.number("num"));
         }
         dragon.set("travelInfo", Dictionary{{"travelState", DragonExploreState::Resting}});
         Dictionary reply = tell(dragon);
@@ -216,8 +233,7 @@ public:
             if (item.size() == 2)
                 price.items.emplace_back(item[0], std::floor(Value(item[1]).number() * (100 - less) / 100));
         }
-        // The reply tells no counts: the feature layer takes them off.
-        if (const Value no = host_.player().lacks(price)) return no;
+        if (const Value no = host_.player().spendAhead(price)) return no;
         dragon.set("exp", dragon.number("exp") - needed);
         dragon.set("itemId", next);
         dragon.set("power", numberOf(host_, next, "power"));
@@ -297,7 +313,8 @@ public:
     Value changeSkill(const Dictionary& params) {
         const auto out = findSkill(params.text("uuid")), in = findSkill(params.text("replaceUuid"));
         const auto owner = find(params.text("dragonUuid"));
-        if (out == skills_.end() || in == skills_.end() || owner == dragons_.end() || !in->text("ownerId").empty())
+        if (out == skills_.end() || in == skills_.end() || owner == dragons_.end() || !in->text("ownerId").empty() ||
+            out->text("ownerId") != owner->text("uuid"))
             return refusal("dragon_busy");
         if (const Value no = host_.player().spend({.gold = numberOf(host_, in->text("skillId"), "learn_gold")}))
             return no;
@@ -344,6 +361,22 @@ public:
     }
 
 private:
+    /// The skills of his kind, one a slot.
+    void teach(Dictionary dragon) {
+        std::string all;
+        Array own;
+        int slot = 0;
+        for (const std::string& skill : splitString(fieldOf(host_, kind(dragon), "skill"), "|")) {
+            const std::string uuid = "dskill_" + dragon.text("uuid") + "_" + std::to_string(slot);
+            skills_.push_back(
+                {{"uuid", uuid}, {"skillId", skill}, {"level", 1}, {"ownerId", dragon["uuid"]}, {"index", slot++}});
+            all += (all.empty() ? "" : "|") + uuid;
+            own.add(skills_.back().copy());
+        }
+        dragon.set("skillInfo", all);
+        learning(Dictionary{{"petdragonSkillList", own}});
+    }
+
     /// The experience that brings a skill of this kind to its next level.
     double needed(const std::string& kind, int level) const {
         for (const auto& [id, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
@@ -431,7 +464,9 @@ private:
 void addDragonServer(LocalHost& host, std::function<void(const Dictionary& dragon)> hatching,
                      std::function<void(const Dictionary& skills)> learning) {
     if (!host.hasSampleData()) return;
-    const auto dragons = std::make_shared<Dragons>(host);
+    const auto dragons = std::make_shared<Dragons>(host, std::move(learning));
+    host.player().eachDay([dragons] { dragons->beginDay(); });
+    host.server().addToLogin([dragons](const Dictionary& login) { dragons->fillLogin(login); });
     dragons->handle(dragons, "petdragon.startincubate", &Dragons::startHatching);
     dragons->handle(dragons, "petdragon.incubate", &Dragons::bear);
     dragons->handle(dragons, "petdragon.speed.incubate", &Dragons::speedUp);
@@ -465,12 +500,12 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
         constexpr char kDragonBond[] = "622900";
         if (deed.did == Did::UsedSkill && deed.id == kDragonBond) dragons->fillHeart();
     });
-    host.deeds().listen([dragons, &host, learning = std::move(learning)](const Deed& deed) {
+    host.deeds().listen([dragons, &host](const Deed& deed) {
         constexpr char kScroll[] = "211132";
         if (deed.did != Did::UsedItem || deed.id != kScroll) return;
         Array found;
         for (int i = 0; i < static_cast<int>(deed.count); ++i) found.add(dragons->findNewSkill());
-        learning(Dictionary{{"petdragonSkillList", found}});
+        dragons->learning(Dictionary{{"petdragonSkillList", found}});
         host.hint(host.text("dragon_skill_found"));
     });
     // Whoever uses an egg has a dragon to wait for.

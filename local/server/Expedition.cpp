@@ -39,7 +39,7 @@ public:
     void open() {
         constexpr float kOften = 1;
         const Dictionary sample = event();
-        stage_ = sample.integer("state");
+        stage_ = std::clamp(sample.integer("state"), 0, static_cast<int>(std::size(kStages)) - 1);
         ends_ = host_.worldTime() + kStages[stage_];
         points_ = sample.number("score");
         alliance_ = sample.number("alliancescore");

@@ -10,6 +10,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -33,11 +34,13 @@ public:
         host_.object("ActivityController")->data.set("m_RankRwdMap", Dictionary());
         host_.player().eachDay([this] {
             for (const char* count : {"m_curUseFlower", "m_curUseEgg", "m_curRequestFlower"}) data_.set(count, 0);
+            host_.postNotification(MSG_FLOWER_LIMIT_UPDATE);
         });
+        host_.player().eachWeek([this] { endWeek(); });
     }
 
     int flowersOf(const std::string& uid) const {
-        for (const Value& row : host_.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
+        for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
             if (row.dictionary().text("uid") == uid) return row.dictionary().integer("flowerValue");
         }
         return std::max(0, received().integer(uid));
@@ -130,6 +133,22 @@ private:
     Dictionary received() const { return data_.dictionary("received"); }
     Dictionary records() const { return data_.dictionary("records"); }
     Dictionary calls() const { return data_.dictionary("calls"); }
+
+    /// The first three of the kingdom and of all servers get what the ranking shows, and everybody begins anew.
+    void endWeek() {
+        const Dictionary ranking = host_.server().ask("flower.ranking", {}).dictionary();
+        for (const auto& [place, prizes] :
+             {std::pair{"selfRanking", "m_rewardIdVec"}, {"myGRank", "m_rewardIdGlobalVec"}}) {
+            const int own = ranking.integer(place);
+            const Array ids = data_.array(prizes);
+            if (own > 0 && own <= static_cast<int>(ids.size()))
+                payPlace(host_, "host_flower_ranking", own,
+                         host_.player().rewardsOf(ids[static_cast<std::size_t>(own - 1)].text()));
+        }
+        data_.set("m_lastFlowerRank", ranking.integer("selfRanking"));
+        data_.set("received", Dictionary());
+        tellRank();
+    }
 
     void receive(const std::string& uid, int flowers, const Dictionary& from, const std::string& item, int count) {
         received().set(uid, received().integer(uid) + std::max(flowers, -flowersOf(uid)));

@@ -81,7 +81,7 @@ public:
         });
     }
 
-    /// A suit's piece. The feature layer takes materials, stone and the consumed piece out of the bag itself.
+    /// A suit's piece. The feature layer takes the consumed piece out of the bag itself.
     Value forgeSuit(const Dictionary& params) {
         const std::string base = std::to_string(params.integer("groupId") * 10);
         const HostRef recipe = HostRef::named("EquipmentController").call<HostRef>("getEquipInfoById", base);
@@ -92,14 +92,17 @@ public:
             materials.items.push_back({id, count.number()});
             colors.push_back(Value(id).integer() % 10);
         }
-        if (const Value no = host_.player().lacks(materials)) return no;
-        Price price = forgePrice(recipe);
-        if (params.integer("gold") == 1) price = host_.player().withGold(price);
         constexpr std::string_view kBagId = "tool_";
         const std::string stone = params.text("material");
         const std::string stoneId = stone.starts_with(kBagId) ? stone.substr(kBagId.size()) : "";
+        if (!stoneId.empty()) materials.items.push_back({stoneId, 1});
+        if (const Value no = host_.player().lacks(materials)) return no;
+        Price price = forgePrice(recipe);
+        if (params.integer("gold") == 1) price = host_.player().withGold(price);
         Dictionary reply = begin(recipe, base, roll(chances(colors, stoneId)), price);
-        if (!reply.has("errorCode")) reply.set("resource", host_.player().totals());
+        if (reply.has("errorCode")) return reply;
+        host_.player().spendAhead(materials);
+        reply.set("resource", host_.player().totals());
         return reply;
     }
 
@@ -117,7 +120,7 @@ public:
         const int item = familyOf(queue.integer("key")) + queue.integer("color");
         const std::string id = std::to_string(item);
         const std::string uuid = "forged_" + std::to_string(++forged_);
-        equipment().dictionary("equipments").set(uuid, pieceOf(id));
+        HostRef::named("EquipmentController").call("addEquip", Array{Dictionary{{"itemId", id}, {"uuid", uuid}}});
         equipment().set("m_curCreateCost", "");
         host_.deeds().tell({Did::MadeItem, id});
         const Value name[] = {host_.text(host_.configuration().field(id, "name")),
@@ -180,26 +183,6 @@ private:
         else host_.queues().shorten(queue.integer("qid"), queue.number("totalTime") * percent / 100);
         host_.postNotification(kForgeDrawn, drawTime < kDot ? Dictionary{{"bufType", kSteel}, {"bufValue", kSomeSteel}}
                                                             : Dictionary{{"bufType", kFaster}, {"bufValue", percent}});
-    }
-
-    /// The player's own piece, as the host tells of it.
-    Dictionary pieceOf(const std::string& id) const {
-        const Dictionary row = host_.configuration().row(id);
-        Dictionary lines, values, effects{{"*", 0}};
-        for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
-            const std::string line = std::to_string(i);
-            lines.set(line, row["show" + line]);
-            values.set(line, "+" + row.text("num" + line) + "%");
-            effects.set(row.text("para" + line), row.number("num" + line));
-        }
-        return {{"site", row.integer("site")},
-                {"getEquipId", id},
-                {"getName", row["name"]},
-                {"getLevel", row.integer("level")},
-                {"getColor", row.integer("color")},
-                {"showDias", lines},
-                {"getBuffStr", values},
-                {"getEffectValueByNum", effects}};
     }
 
     LocalHost& host_;

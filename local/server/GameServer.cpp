@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/Tables.h"
 
 GameServer::GameServer() {
@@ -13,8 +15,37 @@ GameServer::GameServer() {
 
 GameServer::~GameServer() { Director::getInstance().scheduler().unschedule(timer_); }
 
-void GameServer::load(const std::string& folder) {
-    canned_ = readFolder(folder, LocalHost::getInstance().worldTime(), true);
+void GameServer::load() {
+    const double now = LocalHost::getInstance().worldTime();
+    canned_ = readFolder(files::dataPath() + "/replies", now, true);
+    for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
+}
+
+Dictionary GameServer::login() {
+    Dictionary login = beginning();
+    for (const auto& fill : loginParts_) fill(login);
+    for (Reply& reply : waiting_) reply.ahead = {};
+    return login;
+}
+
+/// A reply may tell what the player has after the request: by the time it arrives that can have changed again.
+void GameServer::findTotals(const Dictionary& reply, const Dictionary& purse, const Price& ahead,
+                            std::vector<Total>& found) {
+    const std::string item = reply.text("itemId");
+    // What is still to be added tells how many more there are.
+    const bool isMore = std::any_of(ahead.items.begin(), ahead.items.end(),
+                                    [&](const auto& won) { return won.first == item && won.second < 0; });
+    const double held = item.empty() || isMore ? -1 : LocalHost::getInstance().player().items(item);
+    for (const auto& [key, value] : reply) {
+        if (value.isDictionary()) findTotals(value.dictionary(), purse, ahead, found);
+        for (const Value& entry : value.array()) {
+            if (entry.isDictionary()) findTotals(entry.dictionary(), purse, ahead, found);
+        }
+        const std::string name = key == "remainGold" ? "gold" : key;
+        if (!value.isNumber()) continue;
+        if (purse.has(name) && value.number() == purse.number(name)) found.push_back({reply, key, name, false});
+        else if (key == "count" && value.number() == held) found.push_back({reply, key, item, true});
+    }
 }
 
 void GameServer::send(std::string_view command, const Dictionary& params, Answer answer) {
@@ -22,8 +53,11 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (all_) {
         reply = all_(command, params);
     } else if (const auto refusal = refusals_.find(command); refusal != refusals_.end()) {
-        reply = Dictionary{{"errorCode", refusal->second}};
+        // Without a code the answer is lost on its way.
+        const std::string code = refusal->second;
         refusals_.erase(refusal);
+        if (code.empty()) return;
+        reply = Dictionary{{"errorCode", code}};
     } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {
         reply = handler->second(params);
     } else if (const Value* canned = canned_.find(command)) {
@@ -36,10 +70,14 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
         logging::warn("the local game server has no answer to " + std::string(command));
         return;
     }
+    Player& player = LocalHost::getInstance().player();
+    Price ahead = player.takeAhead();
+    std::vector<Total> totals;
+    if (!all_) findTotals(reply.dictionary(), player.totals(), ahead, totals);
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
-    waiting_.push_back(
-        {std::string(command), std::move(reply), std::move(answer), Director::getInstance().now() + delay_});
+    waiting_.push_back({std::string(command), std::move(reply), std::move(answer),
+                        Director::getInstance().now() + delay_, std::move(totals), std::move(ahead)});
 }
 
 void GameServer::release(bool newestFirst) {
@@ -60,6 +98,12 @@ void GameServer::deliverDue() {
 }
 
 void GameServer::deliver(const Reply& reply) {
+    Player& player = LocalHost::getInstance().player();
+    const Dictionary purse = player.totals();
+    for (Total total : reply.totals)
+        total.in.set(total.key, total.isItem ? Value(static_cast<std::int64_t>(player.items(total.name)))
+                                             : Value(purse[total.name]));
+    player.refund(reply.ahead);
     if (reply.answer) {
         reply.answer(reply.params.dictionary());
     } else {

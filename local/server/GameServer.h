@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "host/Value.h"
+#include "local/server/Player.h"
 
 class GameServer {
 public:
@@ -23,17 +24,18 @@ public:
     GameServer(const GameServer&) = delete;
     GameServer& operator=(const GameServer&) = delete;
 
-    /// Takes the canned replies of a folder, COMMAND.json each.
-    void load(const std::string& folder);
+    /// Takes the beginning of the player's data and the canned replies, COMMAND.json each, from the data folder.
+    void load();
     void send(std::string_view command, const Dictionary& params, Answer answer = {});
 
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
-    /// What a part of the server adds to the player's data at each login.
-    void addToLogin(std::function<void(const Dictionary& login)> fill) { loginParts_.push_back(std::move(fill)); }
-    void fillLogin(const Dictionary& login) const {
-        for (const auto& fill : loginParts_) fill(login);
-    }
+    /// What the first login tells: the beginning of what each part of the server holds. A copy of its own.
+    Dictionary beginning() const { return beginning_.copy(); }
+    /// Each login begins with that, and then every part puts in what it holds by now.
+    void addToLogin(std::function<void(Dictionary login)> fill) { loginParts_.push_back(std::move(fill)); }
+    /// The data of a login. The feature layer forgets what it has asked for: answers on their way find nobody.
+    Dictionary login();
     /// What a part of the server tells by itself at each login, once the player's data is taken in.
     void afterLogin(std::function<void()> tell) { greetings_.push_back(std::move(tell)); }
     void greet() const {
@@ -44,6 +46,8 @@ public:
         const auto handler = handlers_.find(command);
         return handler == handlers_.end() ? Value() : handler->second(params);
     }
+    /// The canned reply of a command.
+    Dictionary canned(std::string_view command) const { return canned_.dictionary(command).copy(); }
     /// Answers every request in place of everything else: for tests of what the feature layer survives.
     void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) {
         all_ = std::move(handler);
@@ -57,20 +61,32 @@ public:
     void setDelay(float seconds) { delay_ = seconds; }
 
 private:
+    /// A place in a reply that tells how much the player has: of an item, or of what `Player::totals` names.
+    struct Total {
+        Dictionary in;
+        std::string key;
+        std::string name;
+        bool isItem;
+    };
     struct Reply {
         std::string command;
         Value params;
         Answer answer;
         double due;
+        std::vector<Total> totals;
+        Price ahead;
     };
+    static void findTotals(const Dictionary& reply, const Dictionary& purse, const Price& ahead,
+                           std::vector<Total>& found);
     void deliverDue();
     static void deliver(const Reply& reply);
 
     std::map<std::string, Handler, std::less<>> handlers_;
     std::function<Value(std::string_view, const Dictionary&)> all_;
-    std::vector<std::function<void(const Dictionary&)>> loginParts_;
+    std::vector<std::function<void(Dictionary)>> loginParts_;
     std::vector<std::function<void()>> greetings_;
     std::map<std::string, std::string, std::less<>> refusals_;
+    Dictionary beginning_;
     Dictionary canned_;
     std::deque<Reply> waiting_;
     float delay_ = 0.3f;

@@ -1,7 +1,7 @@
-// What the game server answers about the gold wheel: its spins, what they score, and the rankings. The feature layer itself
-// takes the prizes in.
+// What the game server answers about the gold wheel: its spins, what they score, and the rankings.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <memory>
 #include <random>
 #include <set>
@@ -14,6 +14,7 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -22,6 +23,7 @@ namespace {
 using host::ActivityController;
 
 constexpr int kMany = 10;
+constexpr char kEvent[] = "57153";
 
 class GoldWheel {
 public:
@@ -53,10 +55,12 @@ public:
     }
 
     Value spin(const Dictionary& params) {
+        if (ActivityController::goldBoxEndTime() <= host_.worldTime()) return refusal("event_is_over");
         const std::string wheel = params.text("id");
         const auto field = [&](const char* name) { return host_.configuration().field(wheel, name); };
         const auto items = split(field("item"), ';'), counts = split(field("item_num"), ';');
         const int count = params.integer("num"), plate = Value(field("index")).integer();
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
         if (items.empty() || counts.size() != items.size() || (count != 1 && count != kMany) || plate < 1 || plate > 3)
             return refusal();
         tell();
@@ -85,7 +89,9 @@ public:
         Array won;
         for (int i = 0; i < count; ++i) {
             const std::size_t slot = std::uniform_int_distribution<std::size_t>(0, items.size() - 1)(random_);
-            won.add(Dictionary{{"id", items[slot]}, {"count", Value(counts[slot]).integer()}});
+            const int number = Value(counts[slot]).integer();
+            won.add(Dictionary{{"id", items[slot]}, {"count", number}});
+            host_.player().giveAhead(items[slot], number);
         }
         Dictionary reply = tell();
         reply.set("items", won);
@@ -142,8 +148,8 @@ public:
             everywhere.push_back(row);
         }
         Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()},
-                         {"local_ref", host_.worldTime() + 600},
-                         {"global_ref", host_.worldTime() + 3600},
+                         {"local_ref", next(600)},
+                         {"global_ref", next(3600)},
                          {"hide", isHidden_ ? 1 : 0}};
         const auto tellList = [&](const char* list, const char* place, std::vector<Dictionary>& rows) {
             std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) {
@@ -160,6 +166,17 @@ public:
         tellList("rankGlobal", "myGRank", everywhere);
         return reply;
     }
+    /// The best of the gold plate for the first three, and of the others further down.
+    void end() {
+        constexpr std::pair<int, const char*> kPrizes[] = {
+            {3, "rewardtype3"}, {10, "rewardtype2"}, {100, "rewardtype1"}};
+        const int place = Value(ranks()["myGRank"]).integer();
+        for (const auto& [last, list] : kPrizes) {
+            if (place > last) continue;
+            payPlace(host_, "event_gold_chests", place, prizesIn(host_.configuration().field("89600", list)));
+            break;
+        }
+    }
     Dictionary hide() {
         isHidden_ = !isHidden_;
         return ranks();
@@ -172,6 +189,9 @@ private:
     };
     /// So many bronze spins bring a silver one, or a gold one.
     static constexpr int kForSilver = 5, kForGold = 20;
+
+    /// The rankings are made at fixed times.
+    double next(double period) const { return (std::floor(host_.worldTime() / period) + 1) * period; }
 
     LocalHost& host_;
     Free bronze_{1, 0}, silver_{1, 0};
@@ -186,6 +206,7 @@ private:
 static void addGoldWheel(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto wheel = std::make_shared<GoldWheel>(host);
+    whenOver(host, kEvent, [wheel] { wheel->end(); });
     host.server().handle("goldwheel.info", [wheel](const Dictionary&) -> Value { return wheel->tell(); });
     host.server().handle("goldwheel.wheel", [wheel](const Dictionary& params) { return wheel->spin(params); });
     host.server().handle("goldwheel.recieve", [wheel](const Dictionary& params) { return wheel->open(params); });

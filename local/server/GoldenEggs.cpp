@@ -9,10 +9,12 @@
 #include <string>
 
 #include "engine/Files.h"
+#include "host/ActivityController.h"
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -20,6 +22,7 @@ namespace {
 
 constexpr std::size_t kEggs = 30;
 constexpr int kGolden = 2;
+constexpr char kEvent[] = "57175";
 
 struct Egg {
     int type = 0;
@@ -48,6 +51,7 @@ public:
     }
 
     Value renew() {
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
         if (const Value no = host_.player().spend({.gold = static_cast<double>(flushPrice())})) return no;
         isFlushFree_ = false;
         lay();
@@ -55,6 +59,7 @@ public:
     }
 
     Value smash(const Dictionary& params) {
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
         const int position = params.integer("pos", -1);
         if (position < 0 || position >= static_cast<int>(kEggs) || !eggs_[static_cast<std::size_t>(position)].isWhole)
             return refusal();
@@ -71,6 +76,7 @@ public:
     }
 
     Value smashAll() {
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
         if (std::ranges::any_of(eggs_, [](const Egg& egg) { return !egg.isWhole; })) return refusal();
         if (const Value no = host_.player().spend({.gold = loginSettings("golden_egg").number("k10")})) return no;
         Dictionary all;
@@ -121,6 +127,18 @@ public:
         }
         if (isOfAll) return Dictionary{{"allRank", list}, {"myGRank", place}};
         return Dictionary{{"serverRanking", list}, {"selfRanking", place}, {"myLrank", place}};
+    }
+
+    /// The prizes that the rankings show.
+    void end() {
+        const auto pay = [this](bool isOfAll, const char* place, int last, const char* list) {
+            const int own = Value(ranking(isOfAll).dictionary()[place]).integer();
+            if (own > last) return false;
+            payPlace(host_, "event_golden_eggs", own, prizesIn(host_.configuration().field("9051001", list)));
+            return own > 0;
+        };
+        if (!pay(false, "myLrank", 10, "rewardtype1")) pay(false, "myLrank", 30, "rewardtype2");
+        pay(true, "myGRank", 10, "rewardtype3");
     }
 
 private:
@@ -212,6 +230,7 @@ static void addGoldenEggs(LocalHost& host) {
     if (!host.hasSampleData()) return;
     downloadHammer();
     const auto eggs = std::make_shared<GoldenEggs>(host);
+    whenOver(host, kEvent, [eggs] { eggs->end(); });
     GameServer& server = host.server();
     server.handle("goldeggs.info", [eggs](const Dictionary&) { return eggs->tell(); });
     server.handle("goldeggs.flush", [eggs](const Dictionary&) { return eggs->renew(); });

@@ -173,9 +173,11 @@ void HeroGrowth::setFreeRefines(int aDay, int usedToday) {
     day_ = std::floor(host_.worldTime() / kDay);
 }
 
+int HeroGrowth::refinesToday() const { return day_ == std::floor(host_.worldTime() / kDay) ? usedToday_ : 0; }
+
 bool HeroGrowth::takeFreeRefine() {
-    const double today = std::floor(host_.worldTime() / kDay);
-    if (std::exchange(day_, today) != today) usedToday_ = 0;
+    usedToday_ = refinesToday();
+    day_ = std::floor(host_.worldTime() / kDay);
     if (usedToday_ >= freeADay_) return false;
     ++usedToday_;
     return true;

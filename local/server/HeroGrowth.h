@@ -17,6 +17,7 @@ public:
     HeroGrowth(LocalHost& host, Dictionary heroes) : host_(host), heroes_(std::move(heroes)) {}
     /// Refines of values that cost nothing.
     void setFreeRefines(int aDay, int usedToday);
+    int refinesToday() const;
 
     // --- Talents.
     Value learn(const Dictionary& params);

@@ -67,7 +67,8 @@ private:
     /// The data is read after the objects are made.
     void begin() {
         if (cleared_ >= 0) return;
-        cleared_ = left_ = data_.integer("getCanCleanLayerNum");
+        constexpr int kLayers = 1000;
+        cleared_ = left_ = std::clamp(data_.integer("getCanCleanLayerNum"), 0, kLayers);
         price_ = data_.integer("getCleanCanBuyMoney");
         energy_ = data_.integer("cleanNeedEnerge");
     }

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <memory>
 
-#include "engine/Files.h"
 #include "host/HostObject.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
@@ -12,6 +11,7 @@
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/HeroGrowth.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -32,23 +32,23 @@ Cost readCost(const std::string& entry) {
     return parts.size() == 2 ? Cost{parts[0], Value(parts[1]).integer()} : Cost();
 }
 
-Value refusal() { return Dictionary{{"errorCode", "host_not_enough"}}; }
-
 class Heroes {
 public:
     explicit Heroes(LocalHost& host) : host_(host) {
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host.worldTime())) {
-            const Dictionary login = part.dictionary();
-            for (const Value& hero : login.array("generallist")) heroes_.set(hero.dictionary().text("id"), hero);
-            for (const Value& counts : login.array("generalBuyList"))
-                bought_.set(counts.dictionary().text("generalId"), counts);
-            for (const Value& prisoner : login.array("prisonlist"))
-                prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
-            if (const Dictionary refining = login.dictionary("dataConfig").dictionary("general_random_effect");
-                !refining.empty())
-                growth.setFreeRefines(refining.integer("k4"),
-                                      login.dictionary("mixedInfo").integer("generalRefineCount"));
-        }
+        const Dictionary login = host.server().beginning();
+        for (const Value& hero : login.array("generallist")) heroes_.set(hero.dictionary().text("id"), hero);
+        for (const Value& counts : login.array("generalBuyList"))
+            bought_.set(counts.dictionary().text("generalId"), counts);
+        for (const Value& prisoner : login.array("prisonlist")) prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
+        growth.setFreeRefines(login.dictionary("dataConfig").dictionary("general_random_effect").integer("k4"),
+                              login.dictionary("mixedInfo").integer("generalRefineCount"));
+    }
+
+    void fillLogin(Dictionary login) const {
+        login.set("generallist", listOf(heroes_));
+        login.set("generalBuyList", listOf(bought_));
+        login.set("prisonlist", listOf(prisoners_));
+        part(login, "mixedInfo").set("generalRefineCount", growth.refinesToday());
     }
 
     Value addStar(const Dictionary& params) {
@@ -140,19 +140,17 @@ public:
         const std::string kind = params.text("buyCountType");
         const int times = params.integer("buyCount");
         const std::string sale = host_.configuration().field(id, "sale_id");
-        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
         const double price = Value(host_.configuration().field(sale, "sale_price" + kind)).number() * times;
-        if (times < 1 || price <= 0 || player.number("gold") < price) return refusal();
+        if (times < 1 || price <= 0) return refusal();
+        if (const Value no = host_.player().spend({.gold = price})) return no;
         Dictionary counts = part(bought_, id);
         counts.set("generalId", id);
         counts.set("buyCountType" + kind, std::max(counts.integer("buyCountType" + kind), 0) + times);
-        Array all;
-        for (const auto& [hero, entry] : bought_) all.add(entry.dictionary().copy());
         const int pieces = Value(host_.configuration().field(sale, "card_num" + kind)).integer() * times;
-        return Dictionary{{"generalBuyList", all},
-                          {"itemId", readCost(host_.configuration().field(id, "need_pieces")).item},
-                          {"count", pieces},
-                          {"gold", player.number("gold") - price}};
+        const std::string item = readCost(host_.configuration().field(id, "need_pieces")).item;
+        host_.player().giveAhead(item, pieces);
+        return Dictionary{
+            {"generalBuyList", listOf(bought_)}, {"itemId", item}, {"count", pieces}, {"gold", host_.player().gold()}};
     }
 
     Value feed(const Dictionary& params) {
@@ -248,11 +246,7 @@ public:
         return Dictionary();
     }
 
-    Value prison(const Dictionary&) {
-        Array list;
-        for (const auto& [key, prisoner] : prisoners_) list.add(prisoner.dictionary().copy());
-        return Dictionary{{"prisonlist", list}};
-    }
+    Value prison(const Dictionary&) { return Dictionary{{"prisonlist", listOf(prisoners_)}}; }
     Value insult(const Dictionary& params) {
         if (!prisoners_.has(keyOf(params))) return refusal();
         Dictionary prisoner = prisoners_.dictionary(keyOf(params));
@@ -282,6 +276,12 @@ private:
         return of.dictionary(key);
     }
 
+    static Array listOf(const Dictionary& records) {
+        Array list;
+        for (const auto& [key, record] : records) list.add(record.dictionary().copy());
+        return list;
+    }
+
     std::string row(const Dictionary& params, std::string_view field) {
         return host_.configuration().field(params.text("id"), field);
     }
@@ -290,11 +290,7 @@ private:
         return host_.object("ToolController")->data.dictionary("counts").integer(item);
     }
     Dictionary left(const std::string& item) const { return {{"itemId", item}, {"count", held(item)}}; }
-    bool pay(const Cost& cost) {
-        if (cost.count < 1 || held(cost.item) < cost.count) return false;
-        host_.object("ToolController")->data.dictionary("counts").set(cost.item, held(cost.item) - cost.count);
-        return true;
-    }
+    bool pay(const Cost& cost) { return cost.count > 0 && !host_.player().spend({.items = {{cost.item, cost.count}}}); }
 
     /// The record of a hero as a reply carries it.
     Dictionary withHero(const std::string& id) const { return {{"generallist", Array{heroes_.dictionary(id).copy()}}}; }
@@ -370,6 +366,9 @@ static void addHeroes(LocalHost& host) {
     auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
     host.answerLater([heroes, &host] {
         if (!*heroes) *heroes = std::make_unique<Heroes>(host);
+    });
+    host.server().addToLogin([heroes](const Dictionary& login) {
+        if (*heroes) (*heroes)->fillLogin(login);
     });
     const auto handle = [&](const char* command, Value (Heroes::*answer)(const Dictionary&)) {
         host.server().handle(command, [heroes, answer, &host](const Dictionary& params) {

@@ -1,5 +1,4 @@
 // What the game server answers about the advanced research: it keeps the levels, charges, and runs the queue.
-#include "engine/Files.h"
 #include "game/HighTech/HighTechController.h"
 #include "host/QueueType.h"
 #include "local/LocalHost.h"
@@ -8,6 +7,7 @@
 #include "local/SpeedUps.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Queues.h"
 
@@ -15,7 +15,29 @@ namespace {
 
 class Studies {
 public:
-    explicit Studies(LocalHost& host) : host_(host) {}
+    explicit Studies(LocalHost& host) : host_(host) {
+        for (const Value& science : host.server().beginning().array("sagetower_science"))
+            known_.set(science.dictionary().text("id"), science);
+    }
+
+    /// What was researched before the game began. The feature layer counts each new level by itself.
+    void strengthen() {
+        if (std::exchange(isCounted_, true)) return;
+        Effects::Values now;
+        for (const auto& [id, science] : known_) {
+            const HighTechData* data = HighTechController::getInstance().getScienceDataById(id);
+            if (!data) continue;
+            for (const auto& [effect, value] : data->getEffectNumValueByLv(science.dictionary().integer("level")))
+                now[effect] += value;
+        }
+        host_.effects().give("research", std::move(now));
+    }
+
+    void fillLogin(Dictionary login) const {
+        Array all;
+        for (const auto& [id, science] : known_) all.add(science.dictionary().copy());
+        login.set("sagetower_science", all);
+    }
 
     enum class Pays { Resources, GoldForResources, GoldForAll };
 
@@ -43,12 +65,12 @@ public:
     /// The next level is reached.
     Dictionary raise(const std::string& id) {
         host_.deeds().tell({Did::Researched, id});
-        return keep(id, known().dictionary(id).integer("level") + 1, 0);
+        return keep(id, known_.dictionary(id).integer("level") + 1, 0);
     }
 
     /// The same level, with another end.
     Dictionary changeEnd(const std::string& id, double end) {
-        return keep(id, known().dictionary(id).integer("level"), end);
+        return keep(id, known_.dictionary(id).integer("level"), end);
     }
 
 private:
@@ -57,34 +79,20 @@ private:
         const HighTechData* science = HighTechController::getInstance().getScienceDataById(id);
         if (!science) return {};
         HighTechData own = *science;
-        own.level = known().dictionary(id).integer("level");
-        own.finishTime = known().dictionary(id).number("endtime") / 1000;
+        own.level = known_.dictionary(id).integer("level");
+        own.finishTime = known_.dictionary(id).number("endtime") / 1000;
         return own;
     }
 
-    Dictionary known() {
-        if (!known_.empty()) return known_;
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host_.worldTime())) {
-            for (const Value& science : part.dictionary().array("sagetower_science"))
-                known_.set(science.dictionary().text("id"), science.dictionary());
-        }
-        return known_;
-    }
-
-    /// The next login tells it too.
     Dictionary keep(const std::string& id, int level, double end) {
         const Dictionary science{{"id", id}, {"level", level}, {"endtime", end * 1000}};
-        known().set(id, science);
-        Dictionary data = host_.object("GlobalData")->data, login = data.dictionary("serverLogin");
-        Array all;
-        for (const auto& [name, record] : known()) all.add(record);
-        login.set("sagetower_science", all);
-        data.set("serverLogin", login);
+        known_.set(id, science);
         return science.copy();
     }
 
     LocalHost& host_;
     Dictionary known_;
+    bool isCounted_ = false;
 };
 
 }  // namespace
@@ -95,6 +103,8 @@ static void addHighTech(LocalHost& host) {
     });
     if (!host.hasSampleData()) return;
     const auto studies = std::make_shared<Studies>(host);
+    host.server().addToLogin([studies](const Dictionary& login) { studies->fillLogin(login); });
+    host.server().afterLogin([studies] { studies->strengthen(); });
     const auto answer = [&](const char* command, Studies::Pays pays) {
         host.server().handle(command, [studies, pays](const Dictionary& params) {
             return studies->research(params.text("scienceid"), pays);

@@ -84,7 +84,8 @@ public:
             found -= whole;
             goods.add(Dictionary{{"itemId", item}, {"count", host_.player().items(item)}});
         }
-        collected_ = host_.worldTime();
+        // What the heroes could not carry is not earned later.
+        collected_ = counted_ = host_.worldTime();
         return Dictionary{{"goods", goods}, {"idleInfo", info()}};
     }
 

@@ -72,10 +72,10 @@ public:
         return Dictionary{{"raises", raises}, {"differs", differs}, {"points", points}};
     }
 
-    /// With the item, which the feature layer takes off when it hears of the success, or for gold.
+    /// With the item or for gold.
     Value clear(const Dictionary& params) {
         constexpr char kItem[] = "200040";
-        const Value no = params.has("itemUUid") ? host_.player().lacks({.items = {{kItem, 1}}})
+        const Value no = params.has("itemUUid") ? host_.player().spendAhead({.items = {{kItem, 1}}})
                                                 : host_.player().spend({.gold = resetGold()});
         if (no) return no;
         savedOf(params.integer("page") - 1).clear();

@@ -109,6 +109,11 @@ void NeutralLand::addScore(double score) {
     tell();
 }
 
+void NeutralLand::beginCycle() {
+    earned_ = load_ = 0;
+    tell();
+}
+
 void NeutralLand::addBuff(int effect, double value, double until) {
     buffs_.push_back({effect, value, until});
     tell();
@@ -134,6 +139,8 @@ void NeutralLand::changeMiracle(const Dictionary& change) {
     Dictionary record = miracle();
     if (record.empty()) return;
     for (const auto& [key, value] : change) record.set(key, value);
+    // Each land's miracle keeps its own.
+    if (change.has("name")) lands().dictionary(record.text("worldid")).set("miracleName", change["name"]);
     // Whoever has the miracle holds the land.
     if (Dictionary held = lands().dictionary(record.text("worldid")); !held.empty()) held.set("owner", record["owner"]);
     host_.push("push.world.building", record.copy());
@@ -174,7 +181,7 @@ void NeutralLand::prepare(int land) const {
             if (army.integer("serverId") == record.integer("owner")) army.set("serverId", holder);
         }
         for (const char* key : {"owner", "occupy"}) record.set(key, holder);
-        record.set("name", "");
+        record.set("name", lands().dictionary(std::to_string(land)).text("miracleName"));
     }
 }
 

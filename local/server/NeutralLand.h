@@ -64,6 +64,8 @@ public:
     bool arrive(const Dictionary& march) const;
     void leave(const Dictionary& march) const;
 
+    /// The next cycle begins: score and load start anew, and what can be spent stays.
+    void beginCycle();
     /// Runs whenever another phase begins.
     void atPhase(std::function<void(NeutralLandState)> begin) { atPhase_.push_back(std::move(begin)); }
 

@@ -7,6 +7,8 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
@@ -60,6 +62,27 @@ Value claim(LocalHost& host, int index) {
     return Dictionary{{"index", index}, {"reward", host.player().give(milestone.array("reward"))}};
 }
 
+/// Each place gets what "Rank rewards" shows for it and for its score.
+void endCycle(LocalHost& host) {
+    const double score = host.neutralLand().earned();
+    const int place = placeOf(host, score);
+    const Dictionary shown = host.server().canned("neutral.award.show");
+    for (const Value& value : shown.array("xmlContent")) {
+        const Dictionary band = value.dictionary();
+        const auto scores = split(band.text("score"), ';');
+        if (scores.size() != 2 || score < Value(scores[0]).number() || score > Value(scores[1]).number() ||
+            place < band.integer("min") || place > band.integer("max"))
+            continue;
+        for (const Value& reward : shown.array("reward")) {
+            if (reward.dictionary().text("rewardId") == band.text("reward"))
+                payPlace(host, "host_neutral_ranking", place, reward.dictionary().array("rewardContent"));
+        }
+        break;
+    }
+    for (const Value& milestone : events(host).array("neutralMilestones")) milestone.dictionary().set("claimed", 0);
+    host.neutralLand().beginCycle();
+}
+
 /// Troops in a watch tower earn a little for as long as they stay.
 void payTowers(LocalHost& host) {
     constexpr double kEvery = 600 * 1000, kScore = 20;
@@ -83,6 +106,9 @@ void payTowers(LocalHost& host) {
 static void addNeutralScore(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.neutralLand().rankBy([&host](double score) { return placeOf(host, score); });
+    host.neutralLand().atPhase([&host](NeutralLandState phase) {
+        if (phase == NeutralLandInit) endCycle(host);
+    });
     payTowers(host);
     host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
     host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });

@@ -1,12 +1,15 @@
 // What the game server answers about the guardians that players place on the world map.
 #include <algorithm>
 
+#include "host/PlayerInfo.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Marches.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -15,14 +18,40 @@ namespace {
 Dictionary tiles(LocalHost& host) { return host.object("WorldController")->data.dictionary("tiles"); }
 Dictionary playerInfo(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
 
-/// The player has called one already.
-bool hasGuardian(LocalHost& host) {
-    const Dictionary all = tiles(host);
-    return std::any_of(all.begin(), all.end(), [&](const auto& entry) {
-        const Dictionary tile = entry.second.dictionary();
-        return enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::DEFENSOR) &&
-               tile.dictionary("getLuaData").text("uid") == playerInfo(host).text("uid");
-    });
+struct Guardian {
+    int tile = 0;
+    Dictionary data = {};
+};
+/// The player's own, for as long as it stands in his kingdom.
+Guardian guardianOf(LocalHost& host) {
+    for (const auto& [index, value] : HostRef::named("WorldController").call<Dictionary>("atHome", "tiles")) {
+        const Dictionary tile = value.dictionary(), data = tile.dictionary("getLuaData");
+        if (enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::DEFENSOR) &&
+            data.text("uid") == playerInfo(host).text("uid") && data.number("et") > host.worldTime())
+            return {Value(index).integer(), data};
+    }
+    return {};
+}
+
+/// Marches and gathering are faster while one stands there. When it leaves, the troops beside it come home.
+void strengthen(LocalHost& host, int before) {
+    constexpr float kOften = 1;
+    Effects::Values now;
+    const Guardian guardian = guardianOf(host);
+    const std::string kind = guardian.data.text("di");
+    const auto gifts = split(host.configuration().field(kind, "k5"), ';'),
+               values = split(host.configuration().field(kind, "k8"), ';');
+    for (std::size_t i = 0; i < std::min(gifts.size(), values.size()); ++i) {
+        constexpr int kMarch = 3005, kGather = 3054;
+        const int effect = gifts[i] == "guardian_march" ? kMarch : gifts[i] == "guardian_gather" ? kGather : 0;
+        if (effect > 0) now[effect] += Value(values[i]).number();
+    }
+    host.effects().give("guardian", std::move(now));
+    if (before > 0 && guardian.tile != before) {
+        const auto troops = HostRef::named("WorldController").call<std::string>("getMyMarchUuidAtIndex", before);
+        if (!troops.empty()) callMarchBack(host, troops);
+    }
+    host.sceneLayer()->getParent()->scheduleOnce([&host, tile = guardian.tile] { strengthen(host, tile); }, kOften);
 }
 
 bool isFree(int index) {
@@ -49,14 +78,15 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
     const std::string guardian = host.configuration().field(contract, "guardian");
     const int index = params.integer("pointIndex");
     if (guardian.empty() || host.player().items(contract) < 1) return refusal();
-    if (hasGuardian(host)) return refusal("152231");
+    if (guardianOf(host).tile > 0) return refusal("152231");
+    if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");
     if (!isFree(index)) return refusal("host_land_taken");
     const auto field = [&](const char* name) { return host.configuration().field(guardian, name); };
     Price price{.gold = Value(field("k11")).number()};
     for (const auto& [type, amount] : pairsOf(field("k9"))) price.resources.emplace_back(Value(type).integer(), amount);
     price.items = pairsOf(field("k10"));
-    // The contract itself is taken by the feature layer, when it hears of the success.
     if (const Value no = host.player().spend(price)) return no;
+    host.player().spendAhead({.items = {{contract, 1}}});
     const Dictionary player = playerInfo(host);
     tiles(host).set(
         std::to_string(index),
@@ -75,6 +105,9 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
 
 static void addPlacing(LocalHost& host) {
     if (!host.hasSampleData()) return;
+    host.server().afterLogin([&host, begun = false]() mutable {
+        if (!std::exchange(begun, true)) strengthen(host, 0);
+    });
     host.server().handle("create.boss", [&host](const Dictionary& params) { return placeGuardian(host, params); });
 }
 

@@ -70,6 +70,13 @@ void Player::beginDays() {
     for (const auto& begin : eachDay_) begin();
 }
 
+void Player::eachWeek(std::function<void()> begin) {
+    constexpr int kDays = 7;
+    eachDay([begin = std::move(begin), passed = 0]() mutable {
+        if (++passed % kDays == 0) begin();
+    });
+}
+
 Value Player::lacks(const Price& price) const {
     // Nobody earns by paying less than nothing.
     const auto canPay = [](double held, double asked) { return asked >= 0 && held >= asked; };
@@ -91,6 +98,27 @@ Value Player::spend(const Price& price) {
     for (const auto& [type, amount] : price.resources) addResource(type, -amount);
     for (const auto& [id, count] : price.items) addItem(id, -count);
     return {};
+}
+
+Value Player::spendAhead(const Price& price) {
+    if (Value refused = spend(price)) return refused;
+    ahead_.gold += price.gold;
+    ahead_.energy += price.energy;
+    ahead_.resources.insert(ahead_.resources.end(), price.resources.begin(), price.resources.end());
+    ahead_.items.insert(ahead_.items.end(), price.items.begin(), price.items.end());
+    return {};
+}
+
+void Player::giveAhead(const std::string& item, double count) {
+    addItem(item, count);
+    ahead_.items.emplace_back(item, -count);
+}
+
+void Player::refund(const Price& price) {
+    addGold(price.gold);
+    if (price.energy != 0) addEnergy(price.energy);
+    for (const auto& [type, amount] : price.resources) addResource(type, amount);
+    for (const auto& [id, count] : price.items) addItem(id, count);
 }
 
 Price Player::withGold(Price price) const {
@@ -176,6 +204,15 @@ double Player::add(const Dictionary& reward) {
     if (const int kind = resourceOfReward(type); kind >= 0) {
         addResource(kind, amount);
         return resource(kind);
+    }
+    if (type == R_EQUIP) {
+        const std::string id = idOf(reward.dictionary("value"));
+        for (int i = 0; i < static_cast<int>(amount); ++i) {
+            const std::size_t known = part(host_, "EquipmentController", "equipments").size();
+            const Dictionary piece{{"itemId", id}, {"uuid", "won_" + id + "_" + std::to_string(known)}};
+            HostRef::named("EquipmentController").call("addEquip", Array{piece});
+        }
+        return amount;
     }
     const char* score = type == R_EXP ? "exp" : type == R_POWER ? "power" : type == R_WIN_POINT ? "winPoint" : nullptr;
     if (!score) return amount;

@@ -44,6 +44,15 @@ public:
     Value spend(const Price& price);
     /// The refusal alone.
     Value lacks(const Price& price) const;
+    /// The same two for what the feature layer counts by itself when it hears the answer to a request: it happens at once,
+    /// and is undone right before the answer. After a new login nobody waits for that answer, and it stays done.
+    Value spendAhead(const Price& price);
+    void giveAhead(const std::string& item, double count);
+    /// What is to be undone before the answer to the present request: prices, and what was won with a minus. For the
+    /// game server.
+    Price takeAhead() { return std::exchange(ahead_, {}); }
+    /// Gives a price back.
+    void refund(const Price& price);
     /// The same price with gold for the resources that the player lacks.
     Price withGold(Price price) const;
     /// Pays rewards out and answers them as a reply's "award". The feature layer hands that, or what its screen shows, to
@@ -62,6 +71,9 @@ public:
 
     /// At each daily reset, also while the player goes on playing: what is counted by the day begins anew.
     void eachDay(std::function<void()> begin) { eachDay_.push_back(std::move(begin)); }
+
+    /// At every seventh of them.
+    void eachWeek(std::function<void()> begin);
 
     /// "gold" and the resources by name, as replies tell them and as `take` reads them.
     Dictionary totals() const;
@@ -86,6 +98,7 @@ private:
     void beginDays();
 
     LocalHost& host_;
+    Price ahead_;
     std::deque<Given> given_;
     std::vector<std::function<void()>> eachDay_;
     int timer_ = 0;

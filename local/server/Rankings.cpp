@@ -76,12 +76,12 @@ public:
             Dictionary row = value.dictionary();
             if (row.text("uid") == self()) row.set("hideKing", hidden("flower"));
         }
-        for (const Value& value : players()) {
-            Dictionary other = value.dictionary();
-            if (other.text("uid") == self()) continue;
+        for (std::size_t i = 1; i < players_.size(); ++i) {
+            Dictionary other = players_[i].dictionary().copy();
             other.set("uid", other.text("uid") + "0");
             other.set("name", other.text("name") + " II");
             other.set("flowerValue", other.number("flowerValue") * kOtherServer);
+            addReceived(other);
             all.add(other);
         }
         const Array sorted = sortedBy("flowerValue", all);
@@ -144,6 +144,12 @@ private:
     std::string self() const { return player().text("uid"); }
     std::string hidden(const std::string& name) const { return hidden_.boolean(name) ? "1" : "0"; }
 
+    void addReceived(Dictionary& row) const {
+        const Dictionary received = host_.object("GeneralManager")->data.dictionary("received");
+        row.set("flowerValue", std::max(0.0, row.number("flowerValue") + received.number(row.text("uid"))));
+        row.set("serverId", player().text("selfServerId", player().text("currentServerId")));
+    }
+
     /// The player as he is now among them.
     Array players() const {
         Array rows;
@@ -157,14 +163,12 @@ private:
                 row.set("alliancename", alliance.text("name"));
                 row.set("power", row.number("power") + player().number("armyPower") + player().number("power"));
                 row.set("spent", row.number("spent") + host_.deeds().total(Did::SpentGold));
-                const HostRef rank = HostRef::named("ArmedRankController").call<HostRef>("getArmedRankInfo");
-                row.set("armedPoint", rank.call("getArmedPoint"));
-                row.set("armedLevel", rank.call("getLevel"));
+                const Dictionary rank = host_.object("ArmedRankController")->data.dictionary("server");
+                row.set("armedPoint", rank["point"]);
+                row.set("armedLevel", rank["level"]);
                 row.set("castle", HostRef::named("FunBuildController").call<int>("getMainCityLv"));
             }
-            const Dictionary received = host_.object("GeneralManager")->data.dictionary("received");
-            row.set("flowerValue", std::max(0.0, row.number("flowerValue") + received.number(row.text("uid"))));
-            row.set("serverId", player().text("selfServerId", player().text("currentServerId")));
+            addReceived(row);
             rows.add(row);
         }
         return rows;

@@ -81,7 +81,7 @@ private:
         if (all_.empty()) {
             each([&](int index, Dictionary field) {
                 constexpr const char* kNames[] = {"153009", "153010", "153011", "153012"};
-                const int type = field.integer("battleType");
+                const int type = std::max(0, field.integer("battleType"));
                 field.set("name", host_.text(type <= ResourceFields::kLastResource ? kNames[type]
                                              : type == 100                         ? "153007"
                                                                                    : "153008"));

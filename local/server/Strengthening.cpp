@@ -2,7 +2,6 @@
 #include <cmath>
 #include <sstream>
 
-#include "engine/Files.h"
 #include "host/BuildingType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -35,7 +34,7 @@ public:
 
 private:
     Value strengthen(const std::string& id, Dictionary skill) {
-        const Dictionary rules = login().dictionary("dataConfig").dictionary("p6_arms");
+        const Dictionary rules = loginSettings("p6_arms");
         const Value yard = HostRef::named("FunBuildController").call("getMaxLvBuildByType", FUN_BUILD_NEWARMY_IMPROVE);
         const int allowed =
             HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", yard).get<int>("para1");
@@ -66,13 +65,6 @@ private:
         const double day = std::floor(host_.worldTime() / kDay);
         if (std::exchange(day_, day) != day) count_ = 0;
         return count_;
-    }
-
-    Dictionary login() const {
-        Dictionary all;
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", host_.worldTime()))
-            merge(all, part.dictionary());
-        return all;
     }
 
     /// Everybody whom the player has trained knows his skills.

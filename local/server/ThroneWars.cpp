@@ -16,6 +16,7 @@
 #include "local/Marches.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
+#include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
@@ -214,12 +215,10 @@ private:
         if (isThere() == isBlessed_) return;
         isBlessed_ = !isBlessed_;
         const auto effects = listed("buff_effect"), values = listed("buff_num");
-        const HostRef known = HostRef::named("GlobalData");
-        for (std::size_t i = 0; i < effects.size() && i < values.size(); ++i) {
-            const double change = Value(values[i]).number() * (isBlessed_ ? 1 : -1);
-            known.call("setEffectValueByNum", effects[i],
-                       known.call<double>("getEffectValueByNum", effects[i]) + change);
-        }
+        Effects::Values given;
+        for (std::size_t i = 0; isBlessed_ && i < effects.size() && i < values.size(); ++i)
+            given[Value(effects[i]).integer()] += Value(values[i]).number();
+        host_.effects().give("throne", std::move(given));
     }
 
     /// What the hall promises to the despot.

@@ -148,6 +148,7 @@ private:
 }  // namespace
 
 static void addWorkshop(LocalHost& host) {
+    host.player().eachDay([&host] { host.object("EquipmentController")->data.set("m_curCDMateNum", 0); });
     const auto workshop = std::make_shared<Workshop>(host);
     const auto tools = host.object("ToolController");
     tools->order("startMakeTool", [workshop](int material, int position) { workshop->make(material, position); });

@@ -98,8 +98,7 @@ Value spy(LocalHost& host, const Dictionary& params) {
 
 Value findRichLord(LocalHost& host, const Dictionary& params) {
     constexpr int kFarthest = 30;
-    // The mirror itself is taken by whoever looked into it.
-    if (const Value no = host.player().lacks({.items = {{"211146", 1}}})) return no;
+    if (const Value no = host.player().spendAhead({.items = {{"211146", 1}}})) return no;
     constexpr std::array kHeads = {"g012", "g044", "0"};
     Dictionary found;
     int toSkip = params.integer("type") + static_cast<int>(std::fmod(host.worldTime(), 5));

@@ -3,6 +3,7 @@
 #include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommand.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Press.h"
@@ -114,6 +115,40 @@ TEST_F(PressTest, TheSameIsNotSentTwiceByPresses) {
     EXPECT_EQ(sent(), 1);
     buy();
     EXPECT_EQ(sent(), 2) << "what nobody pressed is a request of its own";
+}
+
+TEST_F(PressTest, WhatMayStillBeAnsweredIsNotSentAgain) {
+    const auto press = [this] {
+        const Press tap;
+        buy();
+    };
+    const auto pass = [](int seconds) {
+        for (int i = 0; i < 2 * seconds; ++i) Director::getInstance().step(0.5F);
+    };
+    press();
+    pass(11);
+    press();
+    EXPECT_EQ(sent(), 1) << "the button lives again, but the first may still be carried out";
+    reply("shop.buy", Dictionary());
+    press();
+    EXPECT_EQ(sent(), 2);
+    pass(61);
+    press();
+    EXPECT_EQ(sent(), 3) << "no answer will come any more";
+}
+
+TEST_F(CommandTest, OneRequestAtATimeGoesOutAboutAThing) {
+    const auto wear = [this](const char* ring) {
+        const auto request = std::make_shared<Probe>("hero.wear", ring, log);
+        request->putParam("ring", ring);
+        return sendAbout("hero 7 ring", request);
+    };
+    EXPECT_TRUE(wear("gold"));
+    EXPECT_FALSE(wear("silver"));
+    reply("hero.wear", kRefusal);
+    EXPECT_TRUE(wear("silver"));
+    LuaCmdController::getInstance().purge();
+    EXPECT_TRUE(wear("gold")) << "another player's";
 }
 
 TEST_F(PressTest, TheAnswerToAQuestionBelongsToTheButtonThatAsked) {

@@ -4,6 +4,7 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 
 namespace {
 
@@ -53,6 +54,37 @@ TEST_F(ControlTest, ButtonTellsEachPhaseOfATouch) {
     press({100, 100});
     touches.cancelled(1, {100, 100});
     EXPECT_EQ(events, (std::vector<int>{kTouchDown, kTouchUpOutside, kTouchDown, kTouchCancel}));
+}
+
+TEST_F(ControlTest, WhatComesUnderTheFingerByItselfIsNotPressed) {
+    const auto below = addButton(*scene, {100, 100});
+    int pressed = 0;
+    below->addHandler(kTouchUpInside, [&](Node*, int) { ++pressed; });
+    const auto screen = Layer::create();
+    scene->addChild(screen, 1);
+    const auto close = addButton(*screen, {100, 100});
+    close->addHandler(kTouchUpInside, [&](Node*, int) { screen->removeFromParent(); });
+    const auto pass = [](float seconds) { Director::getInstance().step(seconds); };
+
+    tap({100, 100});
+    pass(0.2F);
+    tap({104, 100});
+    EXPECT_EQ(pressed, 0) << "the second half of a double tap";
+    pass(0.5F);
+    tap({100, 100});
+    EXPECT_EQ(pressed, 1);
+    pass(0.2F);
+    tap({100, 100});
+    EXPECT_EQ(pressed, 2) << "the same button takes quick taps";
+
+    underFinger::changedByItself(*scene);
+    tap({100, 100});
+    pass(0.4F);
+    tap({100, 100});
+    EXPECT_EQ(pressed, 2);
+    pass(0.2F);
+    tap({100, 100});
+    EXPECT_EQ(pressed, 3);
 }
 
 TEST_F(ControlTest, HandlersGetOnlyTheEventsTheyNamed) {

@@ -182,6 +182,8 @@ TEST(SpriteFrameTest, FindsFramesOfSheetsAndSinglePictures) {
         "left.png": [0, 0, 4, 4], "outside.png": [6, 0, 4, 4], "odd.png": [1, 2], "worse.png": "x"}})");
     files::write(folder / "broken.json", "{\"picture\": 5");
     files::write(folder / "broken.png", "no picture");
+    const std::string whole = files::read(folder / "sheet.png").value();
+    files::write(folder / "cutOff.png", whole.substr(0, whole.size() / 2));
 
     std::vector<std::string> log;
     logging::setListener([&](std::string_view line) { log.emplace_back(line); });
@@ -193,7 +195,8 @@ TEST(SpriteFrameTest, FindsFramesOfSheetsAndSinglePictures) {
     EXPECT_EQ(log.size(), 5u);
     EXPECT_TRUE(cache.has("left.png"));
     EXPECT_EQ(cache.get("left.png")->size, (Size{4, 4}));
-    for (const char* name : {"outside.png", "odd.png", "worse.png", "broken"}) EXPECT_FALSE(cache.has(name)) << name;
+    for (const char* name : {"outside.png", "odd.png", "worse.png", "broken", "cutOff"})
+        EXPECT_FALSE(cache.has(name)) << name;
     EXPECT_TRUE(cache.has("sheet"));
     EXPECT_EQ(cache.get("sheet")->size, (Size{8, 4}));
     cache.removeSheet(folder / "sheet.json");

@@ -1,6 +1,8 @@
 #include "engine/Files.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 
 #include <filesystem>
@@ -74,6 +76,21 @@ TEST_F(FilesTest, ClientsThatRunAtOnceKeepEachOthersValues) {
     next.setString("old", "3");
     EXPECT_FALSE(next.flush());
     EXPECT_TRUE(std::filesystem::is_symlink(file));
+}
+
+TEST_F(FilesTest, AClientThatWasStoppedWhileItWroteStopsNobodyElse) {
+    const std::string file = folder + "/values";
+    KeyValueStore store(file, false);
+    store.setString("a", "1");
+    files::write(file + ".new123", "left by a client that was ended");
+    const int lock = ::open((file + ".lock").c_str(), O_RDWR | O_CREAT, 0600);
+    ASSERT_EQ(::flock(lock, LOCK_EX), 0);
+    EXPECT_FALSE(store.flush());
+    ::close(lock);
+    EXPECT_TRUE(store.flush()) << "the changes were kept";
+    EXPECT_FALSE(files::exists(file + ".new123"));
+    KeyValueStore next(file, false);
+    EXPECT_EQ(next.getString("a"), "1");
 }
 
 TEST_F(FilesTest, ANameFromOutsideStaysOneStepOfAPath) {

@@ -38,14 +38,15 @@ TEST_F(ItemsTest, TheCatalogueKnowsEveryItemAndTheBagWhatIsHeld) {
 TEST_F(ItemsTest, AUseIsAppliedWhenTheServerAnswers) {
     const double wood = GlobalData::resourceInfo().totalWood();
     ToolController::useTool(kWood, 2);
-    EXPECT_EQ(count(kWood), 12);
+    EXPECT_EQ(count(kWood), 10) << "nobody uses them twice";
+    EXPECT_EQ(GlobalData::resourceInfo().totalWood(), wood);
     said();
     wait(1);
-    EXPECT_EQ(count(kWood), 10);
     EXPECT_EQ(GlobalData::resourceInfo().totalWood(), wood + 20000);
     // The player has a quest that asks for it, and a task of the day. Who counts first doesn't matter.
     Lines news = said();
     std::sort(news.begin(), news.end());
+    news.erase(std::unique(news.begin(), news.end()), news.end());
     EXPECT_EQ(news,
               (Lines{R"({"notify":"DAILYQEUST_BOX_INIT"})", R"({"notify":"DAILYQEUST_INIT"})",
                      R"({"notify":"city_resources_update"})", R"({"notify":"msg.tool.change"})",

@@ -175,7 +175,12 @@ void KnightListView::onEnter() {
     showWorn();
     if (std::exchange(wasShown_, true)) list_->refresh();
     scheduleInScene(
-        [this](float) { ui->m_timeLabel->setString(knightTimeLeft(KnightTitleController::getCurrentOnInfo())); }, 1);
+        [this, refresh, shown = KnightTitleController::getCurrentOnId()](float) mutable {
+            const int worn = KnightTitleController::getCurrentOnId();
+            if (std::exchange(shown, worn) != worn) refresh();
+            ui->m_timeLabel->setString(knightTimeLeft(KnightTitleController::getCurrentOnInfo()));
+        },
+        1);
 }
 
 void KnightListView::showWorn() {

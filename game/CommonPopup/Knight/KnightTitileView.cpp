@@ -135,7 +135,13 @@ void KnightTitileView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTitlePutOn, [this] { answered(); });
     CCSafeNotificationCenter::observe(this, MSG_BEDGE_UPDATE, [this] { refresh(); });
     refresh();
-    scheduleInScene([this](float) { showTime(); }, 1);
+    scheduleInScene(
+        [this, ran = isRunning()](float) mutable {
+            // A contract has run out: its badges are used up, and the button puts it on again.
+            if (std::exchange(ran, isRunning()) != ran) refresh();
+            showTime();
+        },
+        1);
 }
 
 // --- What it shows.

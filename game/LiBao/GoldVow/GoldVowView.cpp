@@ -47,7 +47,7 @@ private:
 NodePtr createScreen(const Args& args) {
     if (args.has(0)) return GoldVowView::create(args.extent(0));
     constexpr int kFrame = 8;
-    return PageScreen::create(getLang("9401189"), &GoldVowView::create, kFrame);
+    return PageScreen::create("GoldVowView", getLang("9401189"), &GoldVowView::create, kFrame);
 }
 
 const ScreenRow screens[] = {{"GoldVowView", &createScreen, {}, Shown::Full}};
@@ -111,6 +111,7 @@ void GoldVowView::update() {
 void GoldVowView::oninvestButtonClick() {
     const auto& vow = controller().getDataInfo();
     if (!canWish()) return;
+    if (controller().isUnsure()) return LuaController::flyHint("", "", getLang("gold_vow_unsure"));
     if (GlobalDataCtr::getPlayerGold() < *vow->nextCost()) return YesNoDialog::gotoPayTips();
     askToPay(this, {.text = getLang("gold_vow_ask"),
                     .button = getLang("180118"),

@@ -14,6 +14,7 @@
 #include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
+#include "host/LogController.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -49,6 +50,8 @@ void MonthCardCell::refresh(MonthCardGroup group) {
     ui->m_pTLabel->setString(getLang("9400842"));
     monthCardLook::showDailyGift(shown(), *ui->m_ItemIcon, *ui->m_goldLabel);
     monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg2_");
+    if (form_ == Form::Center && !shown().monthData->canReward())
+        LogController::postSingleLibaoShowLog(Value(pack.id).integer());
     update();
 }
 
@@ -62,7 +65,7 @@ void MonthCardCell::update() {
         const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(shown().goldItem->id);
         offer_.show(pack);
         const std::string price = pack ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string();
-        const bool isTiers = hasTiers() && form_ == Form::Grouped;
+        const bool isTiers = hasTiers() && isGrouped();
         ui->m_lblTime->setString(isTiers ? getLang("108591") : getLang("101245", price));
         ui->m_btnBuy->setEnabled(isTiers || offer_.canBeBought());
         ui->timeSign->setVisible(false);
@@ -79,7 +82,7 @@ void MonthCardCell::update() {
 void MonthCardCell::onClickReward() {
     const MonthCardInfo& card = *shown().monthData;
     if (!card.canReward() || card.mAccepted) return;
-    if (form_ == Form::Grouped) postEventLog("monthly_pack", {{"type", 1}}, false);
+    log("monthly_pack");
     cards().getMonthcardReward(card.mItemId);
 }
 
@@ -91,19 +94,23 @@ void MonthCardCell::onClickBuy() {
     }
     if (!offer_.confirm()) return;
     LiBaoController::getInstance().callPayment(card.mItemId, LiBaoController::kMonthlyCard);
-    if (form_ == Form::Grouped) postEventLog("monthly_pack_buy", {{"type", 1}}, false);
+    log("monthly_pack_buy");
     update();
+}
+
+void MonthCardCell::log(std::string_view key) const {
+    if (isGrouped()) postEventLog(key, {{"type", form_ == Form::Center ? 0 : 1}}, false);
 }
 
 void MonthCardCell::openDetails() {
     const std::string& id = shown().monthData->mItemId;
-    if (form_ == Form::Grouped) openDialog("MonthCardShowView", {id});
+    if (isGrouped()) openDialog("MonthCardShowView", {id});
     else openDialog("MonthCardGroupListView", {id, true});
 }
 
 void MonthCardCell::touchFunc() {
     const MonthCardInfo& card = *shown().monthData;
-    if (form_ == Form::Grouped || (card.options && !card.canReward())) {
+    if (isGrouped() || (card.options && !card.canReward())) {
         openDetails();
         return;
     }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 
 #include "MonthCardBuyCell_new_ui.h"
 #include "engine/ScrollView.h"
@@ -12,6 +13,7 @@ class MonthCardCell : public TableViewCell {
 public:
     enum class Form : std::uint8_t {
         Grouped,  ///< one row for all tiers of an offer, which opens their view
+        Center,   ///< the same in the welfare center
         Single,   ///< one for each card
     };
     static constexpr Size kSize{640, 262};
@@ -31,7 +33,10 @@ private:
     /// Of several tiers the dearest stands for them all.
     const MonthCardEntry& shown() const { return group_.data.back(); }
     bool hasTiers() const { return group_.data.size() > 1; }
+    bool isGrouped() const { return form_ != Form::Single; }
     void openDetails();
+    /// Which list was used, for the event log.
+    void log(std::string_view key) const;
 
     Form form_ = Form::Grouped;
     MonthCardGroup group_;

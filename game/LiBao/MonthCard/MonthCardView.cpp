@@ -1,5 +1,6 @@
-// The screen of the monthly cards.
+// The monthly cards, on a screen of their own or as a page of another one.
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
@@ -7,12 +8,14 @@
 #include "MonthCardView_new_ui.h"
 #include "game/LiBao/MonthCard/MonthCardCell.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/PageScreen.h"
 #include "game/utility/TableViewExt.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
-#include "host/PopupBaseView.h"
 
 namespace {
 
@@ -31,9 +34,10 @@ std::vector<MonthCardGroup> singleCards() {
     return list;
 }
 
-class MonthCardView : public PopupBaseView {
+/// The list itself: it fills whatever it is shown in.
+class MonthCardView : public Node {
 public:
-    static std::shared_ptr<MonthCardView> create();
+    static std::shared_ptr<MonthCardView> create(Size size, MonthCardCell::Form form);
 
     void initDataView();
     void onEnter() override;
@@ -41,18 +45,21 @@ public:
     std::shared_ptr<MonthCardView_new_ui> ui;
 
 private:
-    bool isGrouped_ = false;
+    /// What a tap on each row is for.
+    std::vector<std::pair<std::string, bool>> offers() const;
+
+    MonthCardCell::Form form_ = MonthCardCell::Form::Single;
     std::vector<MonthCardGroup> monthCardList;
     TableViewExt* list_ = nullptr;
+    /// When the day ends that the list was made for.
+    double tomorrow_ = 0;
 };
 
-std::shared_ptr<MonthCardView> MonthCardView::create() {
+std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::Form form) {
     auto view = std::make_shared<MonthCardView>();
-    if (!MonthCardView_new_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->setTitleName(getLang("101281"));
+    if (!MonthCardView_new_ui::create(*view, 0, size)) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
-    view->isGrouped_ = isFunOpenByKey("new_weeklycard");
+    view->form_ = form;
     view->initDataView();
     return view;
 }
@@ -62,23 +69,42 @@ void MonthCardView::onEnter() {
                                       {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND,
                                        GOLDEXCHANGE_LIST_CHANGE, kMonthCardsChanged},
                                       [this] { initDataView(); });
+    // With a new day each running card pays again, and stands in front.
+    scheduleInScene(
+        [this](float) {
+            MonthCardController::getInstance().getMonthCardList();
+            if (MonthCardController::getInstance().getTomorrowTime() != tomorrow_) initDataView();
+        },
+        1);
+}
+
+std::vector<std::pair<std::string, bool>> MonthCardView::offers() const {
+    std::vector<std::pair<std::string, bool>> rows;
+    for (const MonthCardGroup& group : monthCardList)
+        rows.emplace_back(group.data.back().goldItem->id, group.canReward);
+    return rows;
 }
 
 void MonthCardView::initDataView() {
-    monthCardList = isGrouped_ ? MonthCardController::getInstance().getGroupMonthCardList() : singleCards();
+    const auto former = offers();
+    tellWelfareTips("integrateMonthCard");
+    tomorrow_ = MonthCardController::getInstance().getTomorrowTime();
+    monthCardList = form_ == MonthCardCell::Form::Single ? singleCards()
+                                                         : MonthCardController::getInstance().getGroupMonthCardList();
     const int count = static_cast<int>(monthCardList.size());
     if (list_) {
+        // Where a reward was collected, a price may stand now.
+        if (offers() != former) ShownOffer::packsMoved();
         list_->resetListByNumChange(count);
         return;
     }
-    const auto form = isGrouped_ ? MonthCardCell::Form::Grouped : MonthCardCell::Form::Single;
     TableViewExt::Param param;
     param.size = ui->m_infoList->getContentSize();
     param.direction = Direction::Vertical;
     param.cellSize = MonthCardCell::kSize;
     param.cellNum = count;
-    param.createFunc = [this, form](int idx) {
-        return MonthCardCell::create(form, monthCardList[static_cast<std::size_t>(idx)]);
+    param.createFunc = [this](int idx) {
+        return MonthCardCell::create(form_, monthCardList[static_cast<std::size_t>(idx)]);
     };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
         static_cast<MonthCardCell&>(cell).refresh(monthCardList[static_cast<std::size_t>(idx)]);
@@ -91,7 +117,16 @@ void MonthCardView::initDataView() {
 }
 
 const ScreenRow screens[] = {
-    {"MonthCardView", creates<&MonthCardView::create>, {}, Shown::Full},
+    {"MonthCardView",
+     [](const Args& args) -> NodePtr {
+         if (args.has(0)) return MonthCardView::create(args.extent(0), MonthCardCell::Form::Center);
+         return PageScreen::create("MonthCardView", getLang("101281"), [](Size size) {
+             return MonthCardView::create(
+                 size, isFunOpenByKey("new_weeklycard") ? MonthCardCell::Form::Grouped : MonthCardCell::Form::Single);
+         });
+     },
+     {},
+     Shown::Full},
 };
 const ScreenRows rows(screens);
 

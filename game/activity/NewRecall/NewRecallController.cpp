@@ -1,25 +1,74 @@
 #include "game/activity/NewRecall/NewRecallController.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
-#include "host/GameClock.h"
+#include "CommonLib/Request.h"
+#include "game/activity/NewRecall/NewRecallNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
+
+NewRecallController::Friend::Friend(const Dictionary& sent)
+    : name(sent.text("name")), allianceName(sent.text("allianceName")) {}
+
+NewRecallController::Info::Info(const Dictionary& sent)
+    : code(sent.text("code")),
+      curDay(sent.integer("curDay")),
+      todayGet(sent.integer("todayGet") == 1),
+      maxCount(sent.integer("maxCount")) {
+    for (const Value& day : sent.array("loginRewardArr")) loginRewardArr.push_back(day.dictionary().array("reward"));
+    for (const Value& each : sent.array("inviteArr")) inviteArr.emplace_back(each.dictionary());
+}
 
 void NewRecallController::initData(const Dictionary& login) {
     if (!login.has("newRecallInfo")) return;
     const Dictionary info = login.dictionary("newRecallInfo");
     userType_ = info.text("userType");
     endTime_ = info.number("endTime") / 1000;
+    tasks_.reset();
 }
 
-bool NewRecallController::isOpen() const {
-    return isFunOpenByKey("new_recall_invite") && !userType_.empty() && GlobalData::getWorldTime() <= endTime_;
+bool NewRecallController::checkTimeRight() const { return !userType_.empty() && getWorldTime() <= endTime_; }
+
+std::string NewRecallController::getLeftTime() const {
+    return checkTimeRight() ? format_time(endTime_ - getWorldTime()) : std::string();
 }
 
 void NewRecallController::fireCommonEvent(std::string_view newKey, const Value& data) {
-    if (!isOpen()) return;
+    if (!isFunOpenByKey("new_recall_invite") || !checkTimeRight()) return;
     if (newKey == "createNewRecallView") {
         openDialog(userType_ == "1" ? "NewRecallActivityView" : "NewRecallUnActivityView");
     } else if (newKey == "checkRecallOpen" && data.isDictionary()) {
         data.dictionary().set("result", true);
     }
+}
+
+void NewRecallController::getDataInfo() {
+    request("newrecall.info", {}, [this](const Dictionary& reply) {
+        info_.emplace(reply);
+        CCSafeNotificationCenter::postNotification(kNewRecallInfo);
+    });
+}
+
+void NewRecallController::getDailyReward() {
+    request("newrecall.login.reward", {}, [this](const Dictionary&) {
+        if (!info_) return;
+        info_->todayGet = true;
+        CCSafeNotificationCenter::postNotification(kNewRecallReward);
+    });
+}
+
+void NewRecallController::getDailyTask() {
+    request("newrecall.get.tasks", {}, [this](const Dictionary& reply) {
+        tasks_.emplace();
+        for (const Value& task : reply.array("tasks"))
+            tasks_->push_back({task.dictionary().text("taskId"), task.dictionary().number("state") != 0});
+    });
+}
+
+void NewRecallController::addActivityCode(const std::string& code) {
+    request("newrecall.input.code", {{"code", code}}, [this](const Dictionary& reply) {
+        if (!info_) return;
+        info_->inviteArr.emplace_back(reply);
+        CCSafeNotificationCenter::postNotification(kNewRecallFriend);
+    });
 }

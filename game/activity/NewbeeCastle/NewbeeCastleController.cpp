@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/activity/NewbeeCastle/NewbeeCastleNotifications.h"
@@ -11,9 +12,21 @@
 
 void NewbeeCastleController::start() {
     *this = {};
+    getCurRewardLevel();
+}
+
+void NewbeeCastleController::getCurRewardLevel() {
     request("castleLevelUp.getLevel", {}, [this](const Dictionary& reply) {
         curLevel = Value(reply.number("castlelevel", 1) + 1).integer();
         CCSafeNotificationCenter::postNotification(kNewbeeCastleLevels);
+    });
+}
+
+void NewbeeCastleController::getLevelReward() {
+    request("castleLevelUp.reward", {{"level", curLevel}}, [this](const Dictionary& reply) {
+        createTableFlyReward(reply.array("reward"));
+        ++curLevel;
+        CCSafeNotificationCenter::postNotification(kNewbeeCastleReward);
     });
 }
 
@@ -27,15 +40,22 @@ void NewbeeCastleController::fireCommonEvent(std::string_view newKey, const Valu
     }
 }
 
-bool NewbeeCastleController::checkEnableState() const {
+const std::vector<Dictionary>& NewbeeCastleController::getXMLData() {
+    if (!m_xmlData_.empty()) return m_xmlData_;
+    for (const auto& [id, row] : getGroupByKey("newbee_castle_reward")) m_xmlData_.push_back(row.dictionary());
+    std::stable_sort(m_xmlData_.begin(), m_xmlData_.end(),
+                     [](const Dictionary& a, const Dictionary& b) { return a.number("level") < b.number("level"); });
+    return m_xmlData_;
+}
+
+bool NewbeeCastleController::checkEnableState() {
     if (curLevel == 0 || !isFunOpenByKey("newbee_castle_reward")) return false;
-    int lastReward = 0;
-    for (const auto& [id, row] : getGroupByKey("newbee_castle_reward")) {
-        lastReward = std::max(lastReward, row.dictionary().integer("level"));
-    }
-    // Beyond the highest level the honour levels go on counting.
+    const int lastReward = getXMLData().empty() ? 0 : getXMLData().back().integer("level");
+    return castleLevel() < lastReward || curLevel <= lastReward;
+}
+
+int NewbeeCastleController::castleLevel() {
     constexpr int kHighest = 30;
-    int castle = FunBuildController::getMainCityLv();
-    if (castle == kHighest) castle += FunBuildController::getMainCityHonorLv();
-    return castle < lastReward || curLevel <= lastReward;
+    const int castle = FunBuildController::getMainCityLv();
+    return castle == kHighest ? castle + FunBuildController::getMainCityHonorLv() : castle;
 }

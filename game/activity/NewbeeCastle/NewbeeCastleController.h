@@ -1,7 +1,8 @@
-// Rewards for a new player's castle levels.
+// Rewards for the levels of the castle, claimed one after the other.
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "CommonLib/Controller.h"
 #include "host/Value.h"
@@ -12,9 +13,20 @@ public:
     void start();
     void fireCommonEvent(std::string_view newKey, const Value& data);
 
-    /// The level after which claiming goes on; 0 before the server has answered.
+    /// The next level whose reward may be claimed; 0 before the server has answered.
     int curLevel = 0;
 
+    void getCurRewardLevel();
+    /// Claims the reward of `curLevel`.
+    void getLevelReward();
+    /// The configured rewards, the lowest level first.
+    const std::vector<Dictionary>& getXMLData();
     /// A reward is still to be had.
-    bool checkEnableState() const;
+    bool checkEnableState();
+
+    /// Beyond the highest level of the castle its honour levels go on counting.
+    static int castleLevel();
+
+private:
+    std::vector<Dictionary> m_xmlData_;
 };

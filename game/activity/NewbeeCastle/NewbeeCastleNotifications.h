@@ -1,7 +1,9 @@
-// What the newcomers' castle tells.
+// What the rewards for castle levels tell.
 #pragma once
 
 #include "host/Notification.h"
 
-/// Its levels arrived.
+/// The server has told from which level on rewards wait.
 constexpr Notification kNewbeeCastleLevels{"getNewBeeCasterLevelNotify"};
+/// A level's reward was claimed.
+constexpr Notification kNewbeeCastleReward{"getNewBeeCasterRewardNotify"};

@@ -11,6 +11,7 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/utility/CountQuestion.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
@@ -91,18 +92,21 @@ void CivilizationDonateCell::onClickBuyBtn() {
     const int price = static_cast<int>(offer->m_value1);
     const double paid = price > 0 ? std::floor(GlobalDataCtr::getPlayerGold() / price) : kMany;
     const int most = static_cast<int>(std::min({paid, offer->getBuyCount(), static_cast<double>(needed())}));
-    askForCount(ToolController::getToolInfoByIdForLua(row_.itemId), ui->m_picNode,
-                {price, int{WorldResourceType::Gold}}, most,
-                [id = row_.itemId, shopId = row_.shopId, price, waiting = std::weak_ptr(row_.waiting),
-                 list = std::weak_ptr(ref(row_.list))](int count) {
-                    CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-                    const NodePtr place = list.lock();
-                    if (const auto marker = waiting.lock(); marker && place) marker->start(place.get());
-                    ToolController::shopBuyTool(shopId, count, price * count, [id, count] {
-                        CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-                        donate(id, count);
-                    });
-                });
+    const auto priceNow = [shopId = row_.shopId] {
+        const auto good = ToolController::getShopItemData(shopId);
+        return UnitPrice{good ? static_cast<int>(good->m_value1) : 0, int{WorldResourceType::Gold}};
+    };
+    const auto buy = [id = row_.itemId, shopId = row_.shopId, waiting = std::weak_ptr(row_.waiting),
+                      list = std::weak_ptr(ref(row_.list))](int count, int unit) {
+        CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+        ToolController::shopBuyTool(shopId, count, unit * count, [id, count] {
+            CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+            donate(id, count);
+        });
+        const NodePtr place = list.lock();
+        if (const auto marker = waiting.lock(); marker && place) marker->start(place.get());
+    };
+    askForCount(ui->m_picNode, most, {.item = row_.itemId, .price = priceNow, .buy = buy});
 }
 
 void CivilizationDonateCell::onClickMoreBtn() { openDialog("ItemGetMethodView", {row_.itemId}); }

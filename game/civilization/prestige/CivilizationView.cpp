@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationCell.h"
@@ -66,7 +67,6 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
     view->enableButtons(false);
     ui.m_titleTxt->setString(getLang("190405"));
     ui.m_listTableView->setBounceable(false);
-    CivilizationController::getInstance().getPrestigeDonateInfo();
     constexpr float kLongestAnswer = 10;
     view->scheduleOnce([view = view.get()] { view->enableButtons(true); }, kLongestAnswer);
     return view;
@@ -77,6 +77,7 @@ void CivilizationView::onEnter() {
     CCSafeNotificationCenter::observe(this, kCivilizationInfo,
                                       [this](const Value& reply) { getDataBack(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kCivilizationAnswered, [this] { enableButtons(true); });
+    askUntilTold(this, kCivilizationInfo, [] { CivilizationController::getInstance().getPrestigeDonateInfo(); });
 }
 
 void CivilizationView::enableButtons(bool enabled) {

@@ -67,9 +67,10 @@ void EmpireHeroBeginChallengeView::showMonsters(const std::string& monsters) {
         if (seat == std::size(places)) break;
         Node* const place = places[seat++];
         if (id.empty()) continue;
-        const auto card = EmpireHeroEmbattleHeroCell::create();
-        card->setMonster(id);
-        place->addChild(card);
+        if (const auto card = EmpireHeroEmbattleHeroCell::create()) {
+            card->setMonster(id);
+            place->addChild(card);
+        }
         power += Value(CCCommonUtilsForLua::getPropById(id, "power")).number();
     }
     ui->m_powerTitle->setString(getLang("700249") + " : " + CC_CMDITOA(power));

@@ -129,12 +129,13 @@ std::shared_ptr<EmpireHeroEmbattleView> EmpireHeroEmbattleView::create() {
 
     const auto addCard = [](Node* place) {
         const auto card = EmpireHeroEmbattleHeroCell::create();
-        place->addChild(card);
+        if (card) place->addChild(card);
         return card.get();
     };
     view->cards_ = {addCard(ui.m_pCellNode1), addCard(ui.m_pCellNode2), addCard(ui.m_pCellNode3),
                     addCard(ui.m_pCellNode4), addCard(ui.m_pCellNode5), addCard(ui.m_pCellNode6)};
     view->dragged_ = addCard(ui.m_dragNode);
+    if (!view->dragged_) return nullptr;
     view->takeFormation();
     return view;
 }

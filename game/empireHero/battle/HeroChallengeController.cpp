@@ -2,6 +2,7 @@
 
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
 #include "host/ResourceType.h"
@@ -38,7 +39,7 @@ private:
 bool EmpireHeroManager::beginChallenge(const std::string& stage) {
     if (challenging_.isOut()) return false;
     const auto request = std::make_shared<CmdHeroBeginChallenge>(stage);
-    if (request->send()) challenging_ = Awaited(request);
+    if (sendAbout("hero challenge", request)) challenging_ = Awaited(request);
     return true;
 }
 

@@ -11,6 +11,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "HeroTowerCleanCell_ui.h"
 #include "HeroTowerCleanPopupView_ui.h"
 #include "engine/Label.h"
@@ -163,8 +164,7 @@ void HeroTowerCleanPopupView::onRefresh(const Dictionary& reply) const {
 
 void HeroTowerCleanPopupView::send(const std::shared_ptr<LuaCommandBase>& request) {
     if (awaited_.isOut()) return;
-    awaited_ = Awaited(request);
-    request->send();
+    if (sendAbout("hero tower", request)) awaited_ = Awaited(request);
 }
 
 void HeroTowerCleanPopupView::onAddChallengeTimes() {

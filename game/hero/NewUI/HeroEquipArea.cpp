@@ -9,6 +9,8 @@
 #include "game/hero/NewUI/NewHeroEquipPanel.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/Notifications.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -76,10 +78,11 @@ void HeroEquipArea::openList() {
 }
 
 void HeroEquipArea::wear(int site, const std::string& uuid) {
-    if (waiting_) return;
+    const std::string& heroId = hero_->id();
+    // A second piece before the answer would lose its place to the first.
+    if (!OnItsWay::begin("hero " + heroId + " site " + std::to_string(site), {MSG_EQUIP_PUTON}, uuid)) return;
     waiting_.start(ui_.m_equipBagNode);
     awaited_ = uuid;
-    const std::string& heroId = hero_->id();
     EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(site, heroId), heroId);
 }
 

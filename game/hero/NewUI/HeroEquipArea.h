@@ -39,7 +39,7 @@ private:
     HeroPtr hero_;
     int selected_ = -1;
     std::weak_ptr<NewHeroEquipPanel> list_;
-    /// The piece that is being put on: a second one before the answer would lose its place to it.
+    /// The piece that is being put on.
     std::string awaited_;
     Waiting waiting_;
 };

@@ -1,0 +1,103 @@
+// Where a player calls his friends back: he enters their codes, and sees who has returned.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "NewRecallActivityCell_ui.h"
+#include "NewRecallActivityView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/activity/NewRecall/NewRecallController.h"
+#include "game/activity/NewRecall/NewRecallNotifications.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/PopupBaseView.h"
+#include "host/YesNoDialog.h"
+
+class NewRecallActivityView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewRecallActivityView> create();
+
+    void onEnter() override;
+
+    void onOkButtonClick();
+    void onRewardButtonClick() { YesNoDialog::show(getLang("175444")); }
+    void onHelpButtonClick() { YesNoDialog::show(getLang("9401331")); }
+    void onCloseButtonClick() { closeSelf(); }
+
+    std::shared_ptr<NewRecallActivityView_ui> ui;
+
+private:
+    void refresh();
+    void tick();
+};
+
+class NewRecallActivityCell : public TableViewCell {
+public:
+    static std::shared_ptr<NewRecallActivityCell> create(int);
+    void refreshCell(const NewRecallController::Friend& player, int idx);
+
+    std::shared_ptr<NewRecallActivityCell_ui> ui;
+};
+
+namespace {
+
+NewRecallController& recall() { return NewRecallController::getInstance(); }
+
+const ScreenRow screens[] = {{"NewRecallActivityView",
+                              creates<&NewRecallActivityView::create>,
+                              {},
+                              Shown::Dialog,
+                              "m_okButton: no code was entered"}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<NewRecallActivityView> NewRecallActivityView::create() {
+    auto view = std::make_shared<NewRecallActivityView>();
+    if (!NewRecallActivityView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->refresh();
+    return view;
+}
+
+void NewRecallActivityView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kNewRecallInfo, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kNewRecallFriend, [this] {
+        ui->m_codeBox->setText("");
+        refresh();
+    });
+    recall().getDataInfo();
+    tick();
+    scheduleInScene([this](float) { tick(); }, 1);
+}
+
+void NewRecallActivityView::tick() {
+    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
+}
+
+void NewRecallActivityView::refresh() {
+    const auto* info = recall().getInfo();
+    const int called = info ? static_cast<int>(info->inviteArr.size()) : 0;
+    ui->m_okButton->setEnabled(info && called < info->maxCount);
+    if (!info) return;
+    ui->m_desLabel->setString(getLang("9401329", std::to_string(called) + "/" + std::to_string(info->maxCount)));
+    ui->updateTableViewDataSource<NewRecallActivityCell>(ui->m_listTableView, info->inviteArr);
+}
+
+void NewRecallActivityView::onOkButtonClick() {
+    if (const std::string code = ui->m_codeBox->getText(); !code.empty()) recall().addActivityCode(code);
+}
+
+std::shared_ptr<NewRecallActivityCell> NewRecallActivityCell::create(int) {
+    auto cell = std::make_shared<NewRecallActivityCell>();
+    return NewRecallActivityCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void NewRecallActivityCell::refreshCell(const NewRecallController::Friend& player, int) {
+    constexpr float kHead = 60;
+    ui->m_nameLabel->setString(player.allianceName.empty() ? player.name
+                                                           : "(" + player.allianceName + ") " + player.name);
+    ui->m_iconNode->removeAllChildren();
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite("g044.png"), kHead);
+}

@@ -1,0 +1,263 @@
+// What a player finds who was called back: his own code, a reward for each day that he comes, and tasks on three pages.
+#include <algorithm>
+#include <array>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "NewRecallUnActivityCell_ui.h"
+#include "NewRecallUnActivityIcon_ui.h"
+#include "NewRecallUnActivityView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/activity/NewRecall/NewRecallController.h"
+#include "game/activity/NewRecall/NewRecallNotifications.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/CommonText.h"
+#include "host/ImperialScene.h"
+#include "host/PopupBaseView.h"
+#include "host/PortActController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+NewRecallController& recall() { return NewRecallController::getInstance(); }
+
+/// One thing of a row's reward; its description shows only inside the list.
+struct IconRow {
+    ItemData item;
+    Node* list = nullptr;
+};
+struct DayRow {
+    int day = 0;
+    bool isToday = false;
+    bool isTaken = false;
+    std::vector<IconRow> rewards;
+};
+struct TaskRow {
+    double order = 0;
+    std::string text;
+    bool isDone = false;
+    std::vector<IconRow> rewards;
+};
+
+class NewRecallUnActivityIcon : public TableViewCell {
+public:
+    static std::shared_ptr<NewRecallUnActivityIcon> create(int) {
+        auto cell = std::make_shared<NewRecallUnActivityIcon>();
+        return NewRecallUnActivityIcon_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const IconRow& row, int) {
+        constexpr float kIcon = 58;
+        LibaoCommonFunc::createItemInfoShow(row.item, {.iconNode = ui->m_iconNode,
+                                                       .iconSize = kIcon,
+                                                       .numLabel = ui->m_numLabel,
+                                                       .beTouch = true,
+                                                       .touchParentNode = row.list});
+    }
+    std::shared_ptr<NewRecallUnActivityIcon_ui> ui;
+};
+
+class NewRecallUnActivityCell : public TableViewCell {
+public:
+    static std::shared_ptr<NewRecallUnActivityCell> create(int) {
+        auto cell = std::make_shared<NewRecallUnActivityCell>();
+        return NewRecallUnActivityCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const DayRow& row, int) {
+        ui->m_desLabel->setString(getLang("106036", row.day));
+        ui->m_showLabel->setVisible(false);
+        ui->m_yesSprite->setVisible(row.isToday && row.isTaken);
+        ui->m_getButton->setVisible(row.isToday && !row.isTaken);
+        ui->setTableViewDataSource<NewRecallUnActivityIcon>(ui->m_iconListTableView, row.rewards);
+    }
+    void onGetButtonClick() const { recall().getDailyReward(); }
+
+    std::shared_ptr<NewRecallUnActivityCell_ui> ui;
+};
+
+class NewRecallUnActivityTaskCell : public TableViewCell {
+public:
+    static std::shared_ptr<NewRecallUnActivityTaskCell> create(int) {
+        auto cell = std::make_shared<NewRecallUnActivityTaskCell>();
+        if (!NewRecallUnActivityCell_ui::create(*cell)) return nullptr;
+        cell->ui->m_getButton->setVisible(false);
+        cell->ui->m_showLabel->setString(getLang("115306"));
+        return cell;
+    }
+    void refreshCell(const TaskRow& row, int) {
+        ui->m_desLabel->setString(row.text);
+        ui->m_yesSprite->setVisible(row.isDone);
+        ui->m_showLabel->setVisible(!row.isDone);
+        ui->setTableViewDataSource<NewRecallUnActivityIcon>(ui->m_iconListTableView, row.rewards);
+    }
+    std::shared_ptr<NewRecallUnActivityCell_ui> ui;
+};
+
+std::vector<IconRow> rewardsOfTask(const Dictionary& task, Node* list) {
+    const auto ids = CCCommonUtilsForLua::splitString(task.text("item"), ";"),
+               counts = CCCommonUtilsForLua::splitString(task.text("num"), ";");
+    std::vector<IconRow> rewards;
+    for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
+        if (!ids[i].empty() && !counts[i].empty())
+            rewards.push_back({{ItemData::Goods, ids[i], Value(tonumber(counts[i]))}, list});
+    }
+    return rewards;
+}
+
+}  // namespace
+
+class NewRecallUnActivityView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewRecallUnActivityView> create();
+
+    void onEnter() override;
+
+    void onTag1ButtonClick() { changeBtn(Tab::Rewards); }
+    void onTag2ButtonClick() { changeBtn(Tab::Tasks); }
+    void onInfoTag1Button() { changeListBtn(0); }
+    void onInfoTag2Button() { changeListBtn(1); }
+    void onInfoTag3Button() { changeListBtn(2); }
+    void onHelpButtonClick() { YesNoDialog::show(getLang("175443")); }
+    void onCloseButtonClick() { closeSelf(); }
+
+    std::shared_ptr<NewRecallUnActivityView_ui> ui;
+
+private:
+    enum class Tab { Rewards, Tasks };
+    static constexpr int kPages = 3;
+    std::array<Button*, kPages> pageButtons() const {
+        return {ui->m_infoTag1Button, ui->m_infoTag2Button, ui->m_infoTag3Button};
+    }
+
+    void ask();
+    void tick();
+    void changeBtn(Tab tab);
+    void changeListBtn(int page);
+    void buildPages();
+    void showDays(const NewRecallController::Info& info);
+    void showTaken(const NewRecallController::Info& info);
+
+    std::array<std::vector<TaskRow>, kPages> pages_;
+    /// The task page that is shown; none at first.
+    int page_ = -1;
+    /// The next login reward begins then.
+    double nextDay_ = 0;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"NewRecallUnActivityView", creates<&NewRecallUnActivityView::create>}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<NewRecallUnActivityView> NewRecallUnActivityView::create() {
+    constexpr const char* kPageNames = "99037";
+    auto view = std::make_shared<NewRecallUnActivityView>();
+    if (!NewRecallUnActivityView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    const auto& ui = *view->ui;
+    ui.m_idLabel->setString(getLang("9401326") + ":");
+    const auto names = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(kPageNames, "k1"), "|");
+    for (std::size_t i = 0; i < std::min<std::size_t>(names.size(), kPages); ++i) {
+        if (!names[i].empty()) CCCommonUtilsForLua::setButtonTitle(view->pageButtons()[i], getLang(names[i]));
+    }
+    // The code is there to be copied.
+    ui.m_codeBox->returned = [box = ui.m_codeBox] {
+        const auto* info = recall().getInfo();
+        box->setText(info ? info->code : "");
+    };
+    view->changeBtn(Tab::Rewards);
+    return view;
+}
+
+void NewRecallUnActivityView::onEnter() {
+    constexpr int kGate = 9990012;
+    if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kGate);
+    // What was told while the screen was covered may have been of another player.
+    CCSafeNotificationCenter::observe(this, kNewRecallInfo, [this] {
+        if (const auto* info = recall().getInfo()) {
+            changeBtn(Tab::Rewards);
+            showDays(*info);
+            ui->m_aListTableView->showCell(info->curDay - 1);
+        }
+    });
+    CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] {
+        if (const auto* info = recall().getInfo()) showTaken(*info);
+    });
+    ask();
+    tick();
+    scheduleInScene([this](float) { tick(); }, 1);
+}
+
+void NewRecallUnActivityView::ask() {
+    nextDay_ = GlobalDataCtr::getTomorrowTime();
+    recall().getDataInfo();
+    if (recall().isUnActivity()) recall().getDailyTask();
+}
+
+void NewRecallUnActivityView::tick() {
+    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
+    if (getTimeStamp() > nextDay_) ask();
+}
+
+void NewRecallUnActivityView::changeBtn(Tab tab) {
+    const bool isTasks = tab == Tab::Tasks;
+    if (isTasks && !recall().getTaskInfo()) return;
+    ui->m_tag1Button->setEnabled(isTasks);
+    ui->m_tag2Button->setEnabled(!isTasks);
+    ui->m_awardNode->setVisible(!isTasks);
+    ui->m_taskNode->setVisible(isTasks);
+    if (isTasks && page_ < 0) changeListBtn(0);
+}
+
+void NewRecallUnActivityView::changeListBtn(int page) {
+    if (page == page_) return;
+    if (page_ < 0) buildPages();
+    page_ = page;
+    for (int i = 0; i < kPages; ++i) pageButtons()[static_cast<std::size_t>(i)]->setEnabled(i != page);
+    ui->setTableViewDataSource<NewRecallUnActivityTaskCell>(ui->m_tListTableView,
+                                                            pages_[static_cast<std::size_t>(page)]);
+}
+
+void NewRecallUnActivityView::buildPages() {
+    const Dictionary known = getGroupByKey("new_recall_quest");
+    for (const NewRecallController::Task& task : *recall().getTaskInfo()) {
+        const Dictionary row = known.dictionary(task.taskId);
+        const int page = row.integer("page", 1);
+        if (row.empty() || page < 1 || page > kPages) continue;
+        const std::string count = row.text("quest_num");
+        pages_[static_cast<std::size_t>(page - 1)].push_back(
+            {row.number("order"), count.empty() ? getLang(row.text("dialog")) : getLang(row.text("dialog"), count),
+             task.isDone, rewardsOfTask(row, ui->m_tListTableView)});
+    }
+    for (auto& tasks : pages_) {
+        std::stable_sort(tasks.begin(), tasks.end(),
+                         [](const TaskRow& a, const TaskRow& b) { return a.order < b.order; });
+    }
+}
+
+void NewRecallUnActivityView::showDays(const NewRecallController::Info& info) {
+    ui->m_codeBox->setText(info.code);
+    std::vector<DayRow> days;
+    for (const Array& rewards : info.loginRewardArr) {
+        const int day = static_cast<int>(days.size()) + 1;
+        days.push_back({day, day == info.curDay, info.todayGet, {}});
+        for (const RewardEntry& reward : readRewards(rewards))
+            days.back().rewards.push_back({LibaoCommonFunc::setRewardToItemData(reward), ui->m_aListTableView});
+    }
+    ui->updateTableViewDataSource<NewRecallUnActivityCell>(ui->m_aListTableView, days);
+}
+
+void NewRecallUnActivityView::showTaken(const NewRecallController::Info& info) {
+    showDays(info);
+    const auto today = static_cast<std::size_t>(info.curDay - 1);
+    if (today < info.loginRewardArr.size()) PortActController::flyReward(info.loginRewardArr[today], true);
+}

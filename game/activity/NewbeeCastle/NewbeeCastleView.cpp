@@ -1,0 +1,223 @@
+// The rewards for the levels of the castle: a box for each, and what is in it.
+#include <algorithm>
+#include <functional>
+#include <iterator>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "ConsumeActivityPointCell_ui.h"
+#include "NewbeeCastlePopupCell_ui.h"
+#include "NewbeeCastleRewardCell_ui.h"
+#include "NewbeeCastleView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/activity/NewbeeCastle/NewbeeCastleController.h"
+#include "game/activity/NewbeeCastle/NewbeeCastleNotifications.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonText.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+NewbeeCastleController& castle() { return NewbeeCastleController::getInstance(); }
+
+/// The reward of a level, as the screen shows it.
+struct LevelRow {
+    int level = 0;
+    bool isGet = false;
+    /// The castle has this level.
+    bool isReached = false;
+    std::vector<ItemData> reward;
+    std::function<void(int level)> claim;
+    /// A press on an item tells of it only inside the list.
+    Node* list = nullptr;
+
+    float height() const;
+};
+
+std::vector<ItemData> itemsOf(const Dictionary& row) {
+    const auto ids = CCCommonUtilsForLua::splitString(row.text("item"), "|"),
+               counts = CCCommonUtilsForLua::splitString(row.text("num"), "|");
+    std::vector<ItemData> items;
+    for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
+        if (!ids[i].empty() && !counts[i].empty())
+            items.push_back({ItemData::Goods, ids[i], Value(Value(counts[i]).number())});
+    }
+    return items;
+}
+
+class NewbeeCastleViewBoxCell : public TableViewCell {
+public:
+    static std::shared_ptr<NewbeeCastleViewBoxCell> create(int) {
+        auto cell = std::make_shared<NewbeeCastleViewBoxCell>();
+        return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const LevelRow& row, int) {
+        ui->m_curPointLbl->setString(getLang("9401200", row.level));
+        ui->m_rewardEmptySp->setVisible(row.isGet);
+        ui->m_progress->setVisible(row.isGet);
+        ui->m_rewardSp->setVisible(!row.isGet);
+    }
+    std::shared_ptr<ConsumeActivityPointCell_ui> ui;
+};
+
+/// One item of a level.
+class RewardLine : public Node {
+public:
+    static std::shared_ptr<RewardLine> create(const ItemData& item, Node* list) {
+        constexpr float kIcon = 58;
+        auto line = std::make_shared<RewardLine>();
+        if (!CCBLoadFile<NewbeeCastlePopupCell_ui>(*line)) return nullptr;
+        LibaoCommonFunc::createItemInfoShow(item, {.iconNode = line->ui->m_iconNode,
+                                                   .iconSize = kIcon,
+                                                   .nameLabel = line->ui->m_nameLabel,
+                                                   .numLabel = line->ui->m_numLabel,
+                                                   .beTouch = true,
+                                                   .touchParentNode = list});
+        return line;
+    }
+    std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
+};
+
+constexpr float kLineHeight = 80, kHeadHeight = 60, kButtonHeight = 80, kLeastHeight = 100;
+
+float LevelRow::height() const {
+    const float lines = kHeadHeight + kLineHeight * static_cast<float>(reward.size());
+    return std::max(lines, kLeastHeight) + (isGet ? 0 : kButtonHeight);
+}
+
+}  // namespace
+
+class NewbeeCastleRewardCell : public TableViewCell {
+public:
+    static std::shared_ptr<NewbeeCastleRewardCell> create(int);
+    void refreshCell(const LevelRow& row, int idx);
+
+    void onOkBtnClick() const { row_.claim(row_.level); }
+
+    std::shared_ptr<NewbeeCastleRewardCell_ui> ui;
+
+private:
+    LevelRow row_;
+};
+
+class NewbeeCastleView : public PopupBaseView {
+public:
+    static std::shared_ptr<NewbeeCastleView> create();
+
+    void onEnter() override;
+    void tableCellTouched(TableView* table, const TableViewCell* cell);
+    Size cellSizeForTable(TableView* table, int idx) const;
+
+    std::shared_ptr<NewbeeCastleView_ui> ui;
+
+private:
+    void getDataBack();
+    void claim(int level);
+    /// Brings a row to the top of the list.
+    void showRow(std::size_t row);
+    /// The place of the level whose turn it is; behind the last one when it isn't shown.
+    std::size_t currentRow() const;
+
+    std::vector<LevelRow> rows_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"NewbeeCastleView", creates<&NewbeeCastleView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<NewbeeCastleRewardCell> NewbeeCastleRewardCell::create(int) {
+    auto cell = std::make_shared<NewbeeCastleRewardCell>();
+    return NewbeeCastleRewardCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
+    constexpr float kGap = 6;
+    row_ = row;
+    const float height = row.height();
+    ui->m_topNode->setPositionY(height);
+    ui->m_sprBG->setContentSize({ui->m_sprBG->getContentSize().width, height - kGap});
+    ui->m_lvLabel->setString(getLang("9401201", row.level));
+    ui->m_infoListNode->removeAllChildren();
+    float below = 0;
+    for (const ItemData& item : row.reward) {
+        const auto line = RewardLine::create(item, row.list);
+        if (!line) return;
+        below += kLineHeight;
+        line->setPositionY(-below);
+        ui->m_infoListNode->addChild(line);
+    }
+    ui->m_okBtn->setPositionY(kButtonHeight / 2 + kGap - height);
+    ui->m_okBtn->setVisible(!row.isGet);
+    ui->m_okBtn->setEnabled(row.isReached);
+}
+
+std::shared_ptr<NewbeeCastleView> NewbeeCastleView::create() {
+    constexpr int kViewType = 8;
+    auto view = std::make_shared<NewbeeCastleView>();
+    if (!NewbeeCastleView_ui::create(*view, kViewType)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->setTitleName(getLang("9401199"));
+    view->ui->m_tipsLbl->setString(getLang("9440049"));
+    return view;
+}
+
+void NewbeeCastleView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kNewbeeCastleLevels, kNewbeeCastleReward}, [this] { getDataBack(); });
+    castle().getCurRewardLevel();
+}
+
+void NewbeeCastleView::getDataBack() {
+    constexpr int kAhead = 2;
+    const int reached = NewbeeCastleController::castleLevel();
+    rows_.clear();
+    for (const Dictionary& row : castle().getXMLData()) {
+        const int level = row.integer("level");
+        if (level > reached + kAhead) break;
+        rows_.push_back({level, level < castle().curLevel, level <= reached, itemsOf(row),
+                         [this](int chosen) { claim(chosen); }, ui->m_listNode});
+    }
+    ui->updateTableViewDataSource<NewbeeCastleViewBoxCell>(ui->m_boxListTableView, rows_);
+    ui->updateTableViewDataSource<NewbeeCastleRewardCell>(ui->m_listNode, rows_);
+    if (currentRow() == rows_.size()) return;
+    ui->m_boxListTableView->showCell(static_cast<int>(currentRow()));
+    showRow(currentRow());
+}
+
+std::size_t NewbeeCastleView::currentRow() const {
+    const auto row =
+        std::find_if(rows_.begin(), rows_.end(), [](const LevelRow& each) { return each.level == castle().curLevel; });
+    return static_cast<std::size_t>(std::distance(rows_.begin(), row));
+}
+
+void NewbeeCastleView::showRow(std::size_t row) {
+    float above = 0;
+    for (std::size_t i = 0; i < row; ++i) above += rows_[i].height();
+    ui->m_listNode->setContentOffset({0, ui->m_listNode->minContainerOffset().y + above});
+    checkTableViewOffsetRange(ui->m_listNode);
+}
+
+void NewbeeCastleView::claim(int level) {
+    if (level == castle().curLevel) return castle().getLevelReward();
+    // The lower levels come first.
+    CCCommonUtilsForLua::flyHint(getLang("9440048", castle().curLevel));
+    if (currentRow() < rows_.size()) showRow(currentRow());
+}
+
+void NewbeeCastleView::tableCellTouched(TableView* table, const TableViewCell* cell) {
+    const auto row = static_cast<std::size_t>(cell->getIdx());
+    if (table == ui->m_boxListTableView && row < rows_.size()) showRow(row);
+}
+
+Size NewbeeCastleView::cellSizeForTable(TableView* table, int idx) const {
+    constexpr Size kBox{102, 112};
+    if (table == ui->m_boxListTableView) return kBox;
+    return {ui->m_listNode->getViewSize().width, rows_[static_cast<std::size_t>(idx)].height()};
+}

@@ -1,0 +1,117 @@
+#include "game/activity/ndays/NDaysQuestCells.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/activity/ndays/NDaysNotifications.h"
+#include "game/activity/ndays/NDaysQuestController.h"
+#include "game/utility/Particles.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+NDaysQuestController& quests() { return NDaysQuestController::getInstance(); }
+
+std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward) {
+    constexpr float kIcon = 78;
+    auto cell = std::make_shared<NDaysQuestRwdCell>();
+    if (!CCBLoadFile<NDaysQuestRwdCell_ui>(*cell)) return nullptr;
+    cell->setAnchorPoint(0.5f, 0.5f);
+    addRewardPicture(*cell->ui->m_iconNode, reward, {.item = kIcon});
+    cell->ui->m_numLabel->setString(reward.countText());
+    return cell;
+}
+
+}  // namespace
+
+void useNDaysCard(int day, const char* card) {
+    if (NDaysQuestController::cardsHeld(card) <= 0) openDialog("ItemGetMethodView", {card});
+    else quests().startOperateIdxInfo(day);
+}
+
+std::shared_ptr<NDaysQuestCell> NDaysQuestCell::create(int day, bool isChosen) {
+    auto cell = std::make_shared<NDaysQuestCell>();
+    if (!CCBLoadFile<NDaysQuestCell_ui>(*cell)) return nullptr;
+    cell->setAnchorPoint(0.5f, 0.5f);
+    cell->setTouchEnabled(true);
+    cell->setSwallowsTouches(false);
+    cell->day_ = day;
+    cell->refresh(isChosen);
+    return cell;
+}
+
+void NDaysQuestCell::refresh(bool isChosen) {
+    constexpr float kPicture = 84;
+    constexpr int kEffects = 3;
+    const int today = quests().getTodayIndex(), rewardDay = quests().getDaySum();
+    const NDaysQuestInfo* quest = quests().getDataByIndex(day_);
+    const bool isRewardDay = day_ >= rewardDay, isPast = day_ < today;
+    const std::string picture = isRewardDay ? "item_chest_purple.png" : quest ? quest->getIcon() : std::string();
+    const auto sprite = CCLoadSprite::createSprite(picture, CCLoadSpriteType_GOODS);
+    if (sprite) CCCommonUtilsForLua::setSpriteGray(sprite.get(), day_ > today);
+    addPicture(*ui->m_picNode, sprite, kPicture);
+    ui->m_titleTxt->setString(isRewardDay ? getLang("105114") : getLang("151132", day_ + 1));
+    if (isRewardDay && today == rewardDay && !quests().isReceiveRwd())
+        addParticles(*ui->m_picNode, "NDayPackage_", kEffects);
+    ui->m_selectedSpr->setVisible(isChosen);
+    ui->m_lock->setVisible(day_ > today);
+    const bool isDone = isRewardDay ? quests().isReceiveRwd() : quest && quest->state;
+    ui->m_yesSpr->setVisible(isPast && isDone);
+    ui->m_noSpr->setVisible(isPast && !isDone && !isRewardDay);
+}
+
+bool NDaysQuestCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }
+
+void NDaysQuestCell::onTap(float, float) {
+    const int rewardDay = quests().getDaySum();
+    if (day_ >= rewardDay && quests().getTodayIndex() < rewardDay)
+        return CCCommonUtilsForLua::flyHint(getLang("152417"));
+    CCSafeNotificationCenter::postNotification(kNDaysChosen, day_);
+}
+
+std::shared_ptr<NDaysQuestRwdCell> NDaysQuestRwdCell::createNormal(const RewardEntry& reward) {
+    return createReward(reward);
+}
+
+std::shared_ptr<NDaysQuestRwdCell> NDaysQuestRwdCell::createWithMulti(const RewardEntry& reward, int multi) {
+    const auto cell = createReward(reward);
+    if (!cell) return nullptr;
+    cell->isNormal_ = false;
+    cell->ui->m_nameLabel->setString(rewardItemName(reward));
+    if (multi <= 1) return cell;
+    cell->ui->m_numLabel->setString("");
+    cell->ui->m_multiMoreLabel->setString(reward.countText() + "+" + CC_CMDITOA(reward.count.number() * (multi - 1)));
+    return cell;
+}
+
+void NDaysQuestRwdCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, isNormal_ ? kNDaysMadeUp : kNDaysDoubled, [this] { showAni(); });
+}
+
+void NDaysQuestRwdCell::showAni() {
+    constexpr float kSeconds = 0.3f, kLarge = 1.1f;
+    Node* content = ui->nodeccb.get();
+    content->stopAllActions();
+    content->setScale(1);
+    content->runAction(actions::sequence({actions::scaleTo(kSeconds, kLarge), actions::scaleTo(kSeconds, 1)}));
+}
+
+std::shared_ptr<NDaysQuestBuqianCell> NDaysQuestBuqianCell::create(int day) {
+    auto cell = std::make_shared<NDaysQuestBuqianCell>();
+    if (!CCBLoadFile<NDaysQuestBuqianCell_ui>(*cell)) return nullptr;
+    cell->setAnchorPoint(0.5f, 1);
+    cell->day_ = day;
+    cell->ui->m_label->setString(getLang("151132", day + 1));
+    CCCommonUtilsForLua::setButtonTitle(cell->ui->m_btn, getLang("152326"));
+    return cell;
+}
+
+void NDaysQuestBuqianCell::onClickBtn() const { useNDaysCard(day_, NDaysQuestController::kMakeUpCard); }

@@ -1,0 +1,165 @@
+#include "game/activity/ndays/NDaysQuestController.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
+#include "game/activity/ndays/NDaysNotifications.h"
+#include "game/utility/navigation.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/ToolController.h"
+
+namespace {
+
+class NDaysQuestOperateCommand : public LuaCommandBase {
+public:
+    NDaysQuestOperateCommand(int day, bool isDouble, std::function<void(const Dictionary&)> done)
+        : LuaCommandBase("target.task.item"), done_(std::move(done)) {
+        enum Kind { kDouble = 1, kMakeUp = 2 };
+        putParam("type", isDouble ? kDouble : kMakeUp);
+        putParam("index", day);
+        putParam("itemId", isDouble ? NDaysQuestController::kDoubleCard : NDaysQuestController::kMakeUpCard);
+        putParam("num", 1);
+    }
+
+private:
+    void onReply(const Dictionary& params) override { done_(params); }
+
+    std::function<void(const Dictionary&)> done_;
+};
+
+std::string field(const NDaysQuestInfo& quest, std::string_view name) {
+    return CCCommonUtilsForLua::getPropById(quest.taskId, name);
+}
+
+}  // namespace
+
+NDaysQuestInfo::NDaysQuestInfo(const Dictionary& sent)
+    : taskId(sent.text("taskid")),
+      state(sent.boolean("state")),
+      nowNum(sent.integer("num")),
+      index(sent.integer("day_type")),
+      reward(sent.array("reward")),
+      addMulti(sent.integer("rewardDouble")) {}
+
+std::string NDaysQuestInfo::getName() const { return getLang(field(*this, "name")); }
+
+std::string NDaysQuestInfo::getDesc() const { return getLang(field(*this, "desc")); }
+
+std::string NDaysQuestInfo::getDetail() const {
+    enum Form { kPlain = 0, kWithCount = 1 };
+    switch (static_cast<int>(tonumber(field(*this, "desc2")))) {
+        case kPlain: return getLang(field(*this, "target"));
+        case kWithCount: return getLang(field(*this, "target"), getTargetNum());
+        default: return "";
+    }
+}
+
+int NDaysQuestInfo::getTargetNum() const { return static_cast<int>(tonumber(field(*this, "num"))); }
+
+std::string NDaysQuestInfo::getIcon() const { return field(*this, "icon") + ".png"; }
+
+double NDaysQuestInfo::getCurPro() const {
+    return state ? 1 : std::clamp(static_cast<double>(nowNum) / std::max(1, getTargetNum()), 0.0, 1.0);
+}
+
+int NDaysQuestController::cardsHeld(const char* card) {
+    // The host has no record of what the player doesn't hold.
+    const ToolInfo held = ToolController::getToolInfoForLua(card);
+    return held ? held.getCNT() : 0;
+}
+
+void NDaysQuestController::startGetData() {
+    request("target.task.ui", {}, [this](const Dictionary& reply) { endGetData(reply); });
+}
+
+void NDaysQuestController::endGetData(const Dictionary& reply) {
+    isReceiveRwd_ = reply.boolean("receive_mode");
+    day_sum_ = reply.integer("day_sum");
+    day_now_ = reply.integer("day_now");
+    data_.clear();
+    for (const Value& quest : reply.array("targetList")) data_.emplace_back(quest.dictionary());
+    std::stable_sort(data_.begin(), data_.end(),
+                     [](const NDaysQuestInfo& a, const NDaysQuestInfo& b) { return a.index < b.index; });
+    CCSafeNotificationCenter::postNotification(kNDaysData);
+}
+
+void NDaysQuestController::startGetRwd() {
+    request("target.task.receive", {}, [this](const Dictionary& reply) { endGetRwd(reply); });
+}
+
+void NDaysQuestController::endGetRwd(const Dictionary& reply) {
+    if (!reply.has("rewardlist")) return;
+    Array rewards;
+    for (const Value& day : reply.array("rewardlist")) {
+        for (const Value& reward : day.dictionary().array("reward")) rewards.add(reward);
+    }
+    createTableFlyReward(rewards);
+    isReceiveRwd_ = reply.boolean("receive_mode");
+    CCSafeNotificationCenter::postNotification(kNDaysPool);
+}
+
+bool NDaysQuestController::startOperateIdxInfo(int day) {
+    const NDaysQuestInfo* quest = getDataByIndex(day);
+    if (!quest || operate_.isOut()) return false;
+    const bool isDouble = quest->state;
+    if (!isDouble && day >= day_now_) return false;
+    if (cardsHeld(isDouble ? kDoubleCard : kMakeUpCard) <= 0) return false;
+    const auto command = std::make_shared<NDaysQuestOperateCommand>(
+        day, isDouble, [this, day, isDouble](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); });
+    operate_ = Awaited(command);
+    return command->send();
+}
+
+void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dictionary& reply) {
+    if (!getDataByIndex(day)) return;
+    NDaysQuestInfo& quest = data_[static_cast<std::size_t>(day)];
+    quest.state = reply.boolean("state");
+    quest.addMulti = reply.integer("rewardDouble");
+    CCCommonUtilsForLua::flyHint(getLang(isDouble ? "152421" : "152420"));
+    CCSafeNotificationCenter::postNotification(kNDaysCardUsed, day);
+}
+
+const NDaysQuestInfo* NDaysQuestController::getDataByIndex(int day) const {
+    return day >= 0 && day < static_cast<int>(data_.size()) ? &data_[static_cast<std::size_t>(day)] : nullptr;
+}
+
+void NDaysQuestController::goActTarget(int day) const {
+    if (const NDaysQuestInfo* quest = getDataByIndex(day)) jumpToTarget(field(*quest, "gotype"), field(*quest, "go"));
+}
+
+Array NDaysQuestController::getAllObtainedRwdData() const {
+    Array pool;
+    for (const NDaysQuestInfo& quest : data_) {
+        if (!quest.state) continue;
+        for (const Value& each : quest.reward) {
+            const Dictionary item = each.dictionary().dictionary("value");
+            const double count = item.number("num") * (quest.addMulti + 1);
+            const auto known = std::find_if(pool.begin(), pool.end(), [&](const Value& entry) {
+                return entry.dictionary().dictionary("value").text("id") == item.text("id");
+            });
+            if (known != pool.end()) {
+                Dictionary earned = (*known).dictionary().dictionary("value");
+                earned.set("num", earned.number("num") + count);
+            } else {
+                pool.add(Dictionary{{"type", each.dictionary()["type"]},
+                                    {"value", Dictionary{{"id", item["id"]}, {"num", count}}}});
+            }
+        }
+    }
+    return pool;
+}
+
+std::vector<int> NDaysQuestController::getAllBuqianIndex() const {
+    std::vector<int> days;
+    for (const NDaysQuestInfo& quest : data_) {
+        if (!quest.state) days.push_back(quest.index);
+    }
+    return days;
+}

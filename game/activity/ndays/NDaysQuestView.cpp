@@ -1,0 +1,282 @@
+// The targets of several days: the pool that they fill, the days, and what the chosen one asks for and brings.
+#include <algorithm>
+#include <optional>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "NDaysQuestView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "game/activity/ndays/NDaysNotifications.h"
+#include "game/activity/ndays/NDaysQuestCells.h"
+#include "game/activity/ndays/NDaysQuestController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/ScrollColumn.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/YesNoDialog.h"
+
+class NDaysQuestView : public PopupBaseView {
+public:
+    static std::shared_ptr<NDaysQuestView> create();
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+
+    void onClickGoBtn() const;
+    void onClickBuqianBtn() const { useNDaysCard(curIdx_, NDaysQuestController::kMakeUpCard); }
+    void onClickJiabeiBtn() const { useNDaysCard(curIdx_, NDaysQuestController::kDoubleCard); }
+    void onClickRwdBtn();
+    void onAddClickBuqian() const { openDialog("ItemGetMethodView", {NDaysQuestController::kMakeUpCard}); }
+    void onAddClickJiabei() const { openDialog("ItemGetMethodView", {NDaysQuestController::kDoubleCard}); }
+    void onPoolClick() const;
+    void next() { shift(1); }
+    void pre() { shift(-1); }
+
+    std::shared_ptr<NDaysQuestView_ui> ui;
+
+private:
+    static constexpr int kShownDays = 4;
+
+    void ask();
+    void onList();
+    void onCardUsed(int day);
+    void shift(int days);
+    int lastFirstDay() const;
+
+    void refreshView();
+    void refreshTotalReward();
+    void refreshDayNode();
+    void refreshScrollView();
+    void refreshQuest();
+    void refreshRwdDayScroll();
+    void refreshBtnNode();
+
+    int curIdx_ = 0;
+    /// The strip's first day; none before the list has arrived.
+    std::optional<int> firstDay_;
+    Vec2 touchStart_;
+    /// The next target's turn comes then.
+    double nextDay_ = 0;
+};
+
+namespace {
+
+NDaysQuestController& quests() { return NDaysQuestController::getInstance(); }
+
+const ScreenRow screens[] = {{"NDaysQuestView", creates<&NDaysQuestView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
+    constexpr float kCardIcon = 50;
+    auto view = std::make_shared<NDaysQuestView>();
+    if (!NDaysQuestView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    const auto& ui = *view->ui;
+    CCCommonUtilsForLua::createGoodsIcon(NDaysQuestController::kMakeUpCard, ui.m_itemSprBuqian, {kCardIcon, kCardIcon});
+    CCCommonUtilsForLua::createGoodsIcon(NDaysQuestController::kDoubleCard, ui.m_itemSprJiabei, {kCardIcon, kCardIcon});
+    view->curIdx_ = quests().getTodayIndex();
+    view->ask();
+    return view;
+}
+
+void NDaysQuestView::onEnter() {
+    refreshView();
+    CCSafeNotificationCenter::observe(this, kNDaysData, [this] { onList(); });
+    CCSafeNotificationCenter::observe(this, kNDaysChosen, [this](const Value& day) {
+        if (!day || day.integer() == curIdx_) return;
+        curIdx_ = day.integer();
+        refreshView();
+    });
+    CCSafeNotificationCenter::observe(this, kNDaysCardUsed, [this](const Value& day) { onCardUsed(day.integer(-1)); });
+    CCSafeNotificationCenter::observe(this, kNDaysPool, [this] {
+        refreshScrollView();
+        refreshBtnNode();
+    });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshBtnNode(); });
+    scheduleInScene(
+        [this](float) {
+            if (getTimeStamp() > nextDay_) ask();
+        },
+        1);
+}
+
+void NDaysQuestView::ask() {
+    nextDay_ = GlobalDataCtr::getTomorrowTime();
+    quests().startGetData();
+}
+
+void NDaysQuestView::onList() {
+    curIdx_ = quests().getTodayIndex();
+    // A day that began meanwhile may lie beyond those that are shown.
+    if (!firstDay_ || curIdx_ >= *firstDay_ + kShownDays) firstDay_ = std::min(curIdx_, lastFirstDay());
+    refreshView();
+}
+
+void NDaysQuestView::onCardUsed(int day) {
+    refreshView();
+    if (const NDaysQuestInfo* quest = quests().getDataByIndex(day))
+        CCSafeNotificationCenter::postNotification(quest->addMulti == 0 ? kNDaysMadeUp : kNDaysDoubled);
+}
+
+int NDaysQuestView::lastFirstDay() const { return std::max(0, quests().getDaySum() + 1 - kShownDays); }
+
+void NDaysQuestView::shift(int days) {
+    if (!firstDay_) return;
+    firstDay_ = std::clamp(*firstDay_ + days, 0, lastFirstDay());
+    refreshDayNode();
+}
+
+void NDaysQuestView::refreshView() {
+    if (const int days = quests().getDaySum(); days > 0) setTitleName(getLang("151133", days));
+    refreshTotalReward();
+    refreshDayNode();
+    ui->m_proSpr->setPercentage(100 * static_cast<float>(quests().getTodayIndex()) /
+                                static_cast<float>(std::max(1, quests().getDaySum())));
+    refreshScrollView();
+    refreshBtnNode();
+}
+
+void NDaysQuestView::refreshTotalReward() {
+    constexpr std::size_t kMost = 5;
+    constexpr float kApart = 110.6f;
+    const std::vector<RewardEntry> pool = readRewards(quests().getAllObtainedRwdData());
+    ui->m_label3->setString(pool.empty() ? getLang("151136") : "");
+    ui->m_totalRewardNode->removeAllChildren();
+    const std::size_t shown = std::min(pool.size(), kMost);
+    for (std::size_t i = 0; i < shown; ++i) {
+        const auto cell = NDaysQuestRwdCell::createNormal(pool[i]);
+        if (!cell) return;
+        cell->setPositionX((static_cast<float>(i) - static_cast<float>(shown - 1) / 2) * kApart);
+        ui->m_totalRewardNode->addChild(cell);
+    }
+}
+
+void NDaysQuestView::refreshDayNode() {
+    constexpr float kApart = 140;
+    ui->m_questNode->removeAllChildren();
+    ui->m_leftArrow->setVisible(firstDay_ && *firstDay_ > 0);
+    ui->m_rightArrow->setVisible(firstDay_ && *firstDay_ < lastFirstDay());
+    if (!firstDay_) return;
+    const int end = std::min(*firstDay_ + kShownDays, quests().getDaySum() + 1);
+    for (int day = *firstDay_; day < end; ++day) {
+        const auto cell = NDaysQuestCell::create(day, day == std::min(curIdx_, quests().getDaySum()));
+        if (!cell) return;
+        cell->setPositionX(static_cast<float>(day - *firstDay_) * kApart);
+        ui->m_questNode->addChild(cell);
+    }
+}
+
+void NDaysQuestView::refreshScrollView() {
+    const int days = quests().getDaySum();
+    const bool isRewardDay = days > 0 && curIdx_ >= days;
+    const NDaysQuestInfo* quest = isRewardDay ? nullptr : quests().getDataByIndex(curIdx_);
+    ui->m_rewardDayNode->setVisible(isRewardDay);
+    ui->m_specialTitleBgNode->setVisible(isRewardDay);
+    ui->m_scrollNode->setVisible(quest != nullptr);
+    ui->m_normalTitleBgNode->setVisible(quest != nullptr);
+    ui->m_label4->setString(isRewardDay ? getLang("target_rewards") : quest ? quest->getName() : "");
+    if (isRewardDay) refreshRwdDayScroll();
+    if (quest) refreshQuest();
+}
+
+void NDaysQuestView::refreshQuest() {
+    constexpr std::size_t kMost = 4;
+    constexpr float kApart = 107, kScale = 0.9f;
+    const NDaysQuestInfo& quest = *quests().getDataByIndex(curIdx_);
+    ui->m_questDesNode->setString(quest.getDesc() + "\n" + quest.getDetail());
+    ui->m_progress->setPercentage(static_cast<float>(100 * quest.getCurPro()));
+    ui->m_dayRwdNode->removeAllChildren();
+    const std::vector<RewardEntry> rewards = readRewards(quest.reward);
+    const std::size_t shown = std::min(rewards.size(), kMost);
+    for (std::size_t i = 0; i < shown; ++i) {
+        const auto cell = NDaysQuestRwdCell::createWithMulti(rewards[i], quest.addMulti + 1);
+        if (!cell) return;
+        cell->setScale(kScale);
+        cell->setPositionX((static_cast<float>(i) - static_cast<float>(shown - 1) / 2) * kApart);
+        ui->m_dayRwdNode->addChild(cell);
+    }
+}
+
+void NDaysQuestView::refreshRwdDayScroll() {
+    constexpr float kFont = 22, kMargin = 20, kWidth = 560;
+    ui->m_rewardDayNode->removeAllChildren();
+    if (quests().getTodayIndex() < quests().getDaySum()) return;
+    const bool isClaimed = quests().isReceiveRwd();
+    const auto text = Label::create(isClaimed                  ? getLang("133265")
+                                    : quests().isAllComplete() ? getLang("152337")
+                                                               : getLang("152330") + "\n" + getLang("152332"),
+                                    kFont);
+    text->setDimensions({kWidth, 0});
+    const auto column = ScrollColumn::create();
+    column->addGap(kMargin);
+    column->add(text, kMargin);
+    if (!isClaimed) {
+        for (const int day : quests().getAllBuqianIndex()) {
+            if (const auto row = NDaysQuestBuqianCell::create(day)) column->add(row);
+        }
+    }
+    column->showIn(*ui->m_rewardDayNode);
+}
+
+void NDaysQuestView::refreshBtnNode() {
+    const int today = quests().getTodayIndex();
+    const NDaysQuestInfo* quest = quests().getDataByIndex(curIdx_);
+    const bool isOpen = !quests().isReceiveRwd(), isRewardDay = curIdx_ >= quests().getDaySum();
+    const bool isQuest = isOpen && !isRewardDay && quest;
+    const bool canDouble = isQuest && quest->state && curIdx_ <= today;
+    const bool canMakeUp = isQuest && !quest->state && curIdx_ < today;
+    ui->m_rewardBtn->setVisible(isOpen && isRewardDay);
+    ui->m_rewardBtn->setEnabled(today >= curIdx_);
+    ui->m_goBtn->setVisible(isQuest && !canDouble && !canMakeUp);
+    ui->m_goBtn->setEnabled(curIdx_ == today);
+    for (Node* node : {static_cast<Node*>(ui->m_jiabeiBtn), static_cast<Node*>(ui->m_jiabeiNode)})
+        node->setVisible(canDouble);
+    for (Node* node : {static_cast<Node*>(ui->m_buqianBtn), static_cast<Node*>(ui->m_buqianNode)})
+        node->setVisible(canMakeUp);
+    const auto held = [](const char* card) { return "1/" + CC_CMDITOA(NDaysQuestController::cardsHeld(card)); };
+    ui->m_jiabeiItemCntLabel->setString(held(NDaysQuestController::kDoubleCard));
+    ui->m_buqianItemCntLabel->setString(held(NDaysQuestController::kMakeUpCard));
+}
+
+void NDaysQuestView::onClickGoBtn() const {
+    // Closing the popups ends this screen.
+    const int day = curIdx_;
+    PopupViewController::removeAllPopupView();
+    quests().goActTarget(day);
+}
+
+void NDaysQuestView::onClickRwdBtn() {
+    if (quests().isAllComplete()) return quests().startGetRwd();
+    std::string days;
+    for (const int day : quests().getAllBuqianIndex()) days += (days.empty() ? "" : ",") + getLang("151132", day + 1);
+    YesNoDialog::show(getLang("152333", days), tied(this, [] { quests().startGetRwd(); }));
+}
+
+void NDaysQuestView::onPoolClick() const {
+    if (const Array pool = quests().getAllObtainedRwdData(); !pool.empty())
+        openDialog("RewardShowView", {pool, getLang("151134")});
+}
+
+/// The days move by a swipe over them.
+bool NDaysQuestView::onTouchBegan(float x, float y) {
+    touchStart_ = {x, y};
+    return ui->m_questTouchNode->isPointInside({x, y});
+}
+
+void NDaysQuestView::onTouchEnded(float x, float y) {
+    const float swipe = CCCommonUtilsForLua::isIosAndroidPad() ? 100 : 50;
+    if (!ui->m_questTouchNode->isPointInside({x, y})) return;
+    if (touchStart_.x - x > swipe) next();
+    else if (x - touchStart_.x > swipe) pre();
+}

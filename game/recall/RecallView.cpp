@@ -1,0 +1,132 @@
+// The rewards of the seven days after a player's return.
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "RecallCell_ui.h"
+#include "RecallView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/recall/RecallController.h"
+#include "game/recall/RecallNotifications.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+
+class RecallView : public PanelPopup {
+public:
+    static std::shared_ptr<RecallView> create();
+
+    void onEnter() override;
+    void onExit() override { CCSafeNotificationCenter::postNotification(kRecallLeft); }
+
+    void onRewardClick() { RecallController::getInstance().startRwd(); }
+    void onHelpClick() { CCCommonUtilsForLua::flyText(getLang("151273")); }
+    void onCloseClick() { closeSelf(); }
+
+    std::shared_ptr<RecallView_ui> ui;
+
+private:
+    void refresh();
+    void refreshCells();
+    void refreshBtn();
+    void tick();
+
+    /// What the view shows now.
+    bool isWaiting_ = false;
+};
+
+class RecallCell : public Node {
+public:
+    static std::shared_ptr<RecallCell> create(int day);
+
+    void onClick() const;
+
+    std::shared_ptr<RecallCell_ui> ui;
+
+private:
+    int day_ = 0;
+};
+
+namespace {
+
+RecallController& recall() { return RecallController::getInstance(); }
+
+const ScreenRow screens[] = {{"RecallView", creates<&RecallView::create>}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<RecallView> RecallView::create() {
+    auto view = std::make_shared<RecallView>();
+    if (!RecallView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    enlargeOnTablet(view->ui->m_mainNode);
+    view->watchOutside(view->ui->m_touchNode);
+    view->ui->m_titleLabel->setString(getLang("151272"));
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("107516"));
+    view->refresh();
+    if (!recall().hasData()) recall().startGetData();
+    return view;
+}
+
+void RecallView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kRecallData, kRecallReward}, [this] { refresh(); });
+    tick();
+    scheduleInScene([this](float) { tick(); }, 1);
+}
+
+void RecallView::tick() {
+    ui->m_timeLabel->setString(format_time(std::max(0.0, recall().endTime() - getTimeStamp())));
+    // A new day begins, or the event ends.
+    if (isWaiting_ != recall().isCanRwdToday()) refresh();
+}
+
+void RecallView::refresh() {
+    isWaiting_ = recall().isCanRwdToday();
+    refreshCells();
+    refreshBtn();
+}
+
+void RecallView::refreshCells() {
+    constexpr int kColumns = 4;
+    constexpr float kWide = 124, kHigh = 139;
+    ui->m_mountNode->removeAllChildren();
+    for (int day = 1; day <= RecallController::kRewards; ++day) {
+        const auto cell = RecallCell::create(day);
+        if (!cell) return;
+        const int row = (day - 1) / kColumns, column = (day - 1) % kColumns;
+        const int inRow = std::min(kColumns, RecallController::kRewards - row * kColumns);
+        const float fromMiddle = static_cast<float>(column) - static_cast<float>(inRow - 1) / 2;
+        cell->setPosition(fromMiddle * kWide, (0.5f - static_cast<float>(row)) * kHigh);
+        ui->m_mountNode->addChild(cell);
+    }
+}
+
+void RecallView::refreshBtn() { ui->m_btn->setEnabled(recall().isCanRwdToday() && recall().hasData()); }
+
+std::shared_ptr<RecallCell> RecallCell::create(int day) {
+    constexpr Color3 kTaken{130, 130, 130};
+    auto cell = std::make_shared<RecallCell>();
+    if (!CCBLoadFile<RecallCell_ui>(*cell)) return nullptr;
+    cell->day_ = day;
+    cell->setAnchorPoint(0.5f, 0.5f);
+    const int taken = recall().receiveNums();
+    const bool isTaken = day <= taken;
+    const bool isLocked = !isTaken && !(day == taken + 1 && recall().isCanRwdToday());
+    const auto& ui = *cell->ui;
+    ui.m_layerColor->setVisible(isLocked);
+    ui.m_lockSpr->setVisible(isLocked);
+    if (isTaken) ui.m_bg->setColor(kTaken);
+    CCCommonUtilsForLua::setSpriteGray(ui.m_baoxiang, isTaken);
+    ui.m_dayLabel->setString(getLang("106036", day));
+    return cell;
+}
+
+void RecallCell::onClick() const {
+    const Array rewards = recall().getRwdDataByDay(day_);
+    if (!rewards.empty()) openDialog("RewardShowView", {rewards, getLang("151134")});
+}

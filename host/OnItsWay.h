@@ -1,0 +1,32 @@
+// What the player has asked of the server and may still be answered.
+#pragma once
+
+#include <initializer_list>
+#include <string>
+
+#include "host/ItemId.h"
+#include "host/Notification.h"
+#include "host/Value.h"
+
+/// What spends or changes a thing belongs to that thing ("item 200380", "hero 4130001 ring"), and not to the button, row
+/// or page that sent it: those are filled anew, closed and opened again before the answer comes.
+class OnItsWay {
+public:
+    /// Before something is sent: false when the last thing asked about `subject` may still be answered, and then the
+    /// player is told.
+    static bool begin(const std::string& subject);
+    /// The same for what the host carries out: its answer is one of these notifications, with `object` or without any.
+    static bool begin(const std::string& subject, std::initializer_list<Notification> answers, const Value& object);
+    /// An item that is used or bought. `ToolController` does so by itself, but for a few uses that it hands on as they are.
+    static bool beginItem(const ItemId& item);
+    static bool hasItem(const ItemId& item);
+    /// With the answer, also with a refusal.
+    static void end(const std::string& subject);
+    static void endItem(const ItemId& item);
+    static bool has(const std::string& subject);
+
+    /// Tells the player that the answer is awaited.
+    static void tell();
+    /// After so many seconds no answer will come any more.
+    static constexpr double kLongest = 60;
+};

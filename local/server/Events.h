@@ -1,0 +1,22 @@
+// Events that end: until then they can be played, and then each place in their rankings gets its prizes.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "host/Value.h"
+
+class LocalHost;
+
+/// The refusal for what comes after an event's end; nothing while it runs:
+/// `if (const Value no = refusalAfter(host, kEvent)) return no;`
+Value refusalAfter(LocalHost& host, std::string_view event);
+/// Runs once at the end of each run of an event. A neutral land's cycle, a week and a day have clocks of their own
+/// (`NeutralLand::atPhase`, `Player::eachWeek`, `Player::eachDay`).
+void whenOver(LocalHost& host, const std::string& event, std::function<void()> end);
+
+/// "item;count|item;count" as rewards.
+Array prizesIn(const std::string& list);
+/// Pays what a place in a ranking has won, and tells of it in a letter. Without prizes nothing is said.
+void payPlace(LocalHost& host, const std::string& ranking, int place, const Array& prizes);
