@@ -44,7 +44,7 @@ void unscheduleUpdate(Node* node) {
     if (node) node->stopActionByTag(kUpdateTag);
 }
 
-int scheduleScriptFunc(const Object* owner, std::function<void()> function, float interval, bool isPaused) {
+int scheduleScriptFunc(const Object* owner, std::function<void()> function, float interval) {
     const bool owned = owner != nullptr;
     const auto life = owned ? owner->weak_from_this() : std::weak_ptr<const Object>();
     const auto entry = std::make_shared<int>(0);
@@ -57,7 +57,7 @@ int scheduleScriptFunc(const Object* owner, std::function<void()> function, floa
                 function();
             }
         },
-        interval, isPaused);
+        interval);
     return *entry;
 }
 

@@ -19,7 +19,7 @@ void scheduleUpdate(Node* node, std::function<void(float)> function);
 void unscheduleUpdate(Node* node);
 
 // --- Repeating calls of their own, for what is no node. They run until stopped, or until their owner is gone.
-int scheduleScriptFunc(const Object* owner, std::function<void()> function, float interval = 1, bool isPaused = false);
+int scheduleScriptFunc(const Object* owner, std::function<void()> function, float interval = 1);
 /// 0 stands for no timer.
 void unscheduleScriptFunc(int entryId);
 

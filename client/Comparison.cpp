@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
-#include <set>
 #include <vector>
 
 #include "client/Apart.h"
@@ -16,18 +15,26 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Names of the pictures by their features' folders.
-using Pictures = std::map<std::string, std::set<std::string>>;
+/// Where each picture lies in its tour, by its name: a screen may have moved to another feature.
+using Pictures = std::map<std::string, std::string>;
 
 /// The contact sheets, which lie at the top, would only repeat them.
-void collect(const fs::path& tour, Pictures& pictures) {
+Pictures picturesOf(const fs::path& tour) {
+    Pictures pictures;
     std::error_code error;
     for (const auto& entry : fs::recursive_directory_iterator(tour, error)) {
         const fs::path place = entry.path().lexically_relative(tour);
         if (entry.is_regular_file() && (place.has_parent_path() || place == "main.png"))
-            pictures[place.parent_path().string()].insert(place.filename().string());
+            pictures[place.filename().string()] = place.string();
     }
+    return pictures;
 }
+
+/// A picture's files in both tours; empty where there is none.
+struct Pair {
+    std::string before;
+    std::string after;
+};
 
 /// The part in which two pictures differ, in pixels from the top left.
 Rect difference(const Texture& one, const Texture& other) {
@@ -51,48 +58,54 @@ Rect difference(const Texture& one, const Texture& other) {
 }
 
 /// Answers a line for each picture that differs.
-std::string compareFeature(const std::string& before, const std::string& after, const std::string& feature,
-                           const std::set<std::string>& names, const std::string& changes) {
+std::string comparePictures(const std::vector<Pair>& pairs, const std::string& sheet) {
     std::string lines;
     std::vector<SheetEntry> entries;
-    for (const std::string& name : names) {
-        const std::string place = feature.empty() ? name : feature + "/" + name;
-        const std::string old = before + "/" + place, now = after + "/" + place;
-        const auto oldFile = files::read(old), newFile = files::read(now);
-        if (oldFile == newFile) continue;
-        SheetEntry entry{fs::path(name).stem().string(), {old, now}};
-        if (oldFile && newFile) {
-            const auto one = TextureCache::getInstance().load(old), other = TextureCache::getInstance().load(now);
+    for (const Pair& pair : pairs) {
+        const auto old = files::read(pair.before), now = files::read(pair.after);
+        if (old == now) continue;
+        const std::string name = fs::path(now ? pair.after : pair.before).stem().string();
+        SheetEntry entry{name, {pair.before, pair.after}};
+        if (old && now) {
+            const auto one = TextureCache::getInstance().load(pair.before);
+            const auto other = TextureCache::getInstance().load(pair.after);
             if (one && other) entry.marked = difference(*one, *other);
         }
-        lines += place + (!oldFile ? " (new)\n" : !newFile ? " (gone)\n" : "\n");
+        lines += name + (!old ? " (new)\n" : !now ? " (gone)\n" : "\n");
         entries.push_back(std::move(entry));
     }
-    std::string sheet = feature.empty() ? "main" : feature;
-    std::replace(sheet.begin(), sheet.end(), '/', '.');
-    writeContactSheets(changes + "/" + sheet + ".png", entries);
+    writeContactSheets(sheet, entries);
     return lines;
 }
 
 }  // namespace
 
 void compareTours(const std::string& before, const std::string& after, const std::string& changes) {
-    Pictures pictures;
-    collect(before, pictures);
-    collect(after, pictures);
+    const Pictures old = picturesOf(before), now = picturesOf(after);
+    std::map<std::string, Pair> pairs;
+    for (const auto& [name, place] : old) pairs[name].before = before + "/" + place;
+    for (const auto& [name, place] : now) pairs[name].after = after + "/" + place;
+    // By the feature in which a screen is now, or was.
+    std::map<std::string, std::vector<Pair>> features;
+    for (const auto& [name, pair] : pairs) {
+        const auto place = now.contains(name) ? now.find(name) : old.find(name);
+        std::string feature = fs::path(place->second).parent_path().string();
+        std::replace(feature.begin(), feature.end(), '/', '.');
+        features[feature.empty() ? "main" : feature].push_back(pair);
+    }
+
     std::error_code error;
     fs::create_directories(changes, error);
-    const std::vector<Pictures::value_type> features(pictures.begin(), pictures.end());
-    const std::vector<Outcome> outcomes = runApart(features.size(), [&](std::size_t i) {
-        return compareFeature(before, after, features[i].first, features[i].second, changes);
+    const std::vector<std::pair<std::string, std::vector<Pair>>> work(features.begin(), features.end());
+    const std::vector<Outcome> outcomes = runApart(work.size(), [&](std::size_t i) {
+        return comparePictures(work[i].second, changes + "/" + work[i].first + ".png");
     });
-    std::size_t all = 0;
     std::ptrdiff_t different = 0;
-    for (const auto& [feature, names] : features) all += names.size();
-    for (const Outcome& outcome : outcomes) {
-        std::printf("%s%s", outcome.answer.c_str(), outcome.failure.c_str());
-        different += std::count(outcome.answer.begin(), outcome.answer.end(), '\n');
+    for (std::size_t i = 0; i < work.size(); ++i) {
+        const std::string told = outcomes[i].answer + outcomes[i].failure;
+        if (!told.empty()) std::printf("%s:\n%s", work[i].first.c_str(), told.c_str());
+        different += std::count(outcomes[i].answer.begin(), outcomes[i].answer.end(), '\n');
     }
-    std::printf("%td of %zu pictures differ%s%s\n", different, all, different > 0 ? ", side by side in " : "",
+    std::printf("%td of %zu pictures differ%s%s\n", different, pairs.size(), different > 0 ? ", side by side in " : "",
                 different > 0 ? changes.c_str() : "");
 }

@@ -287,12 +287,5 @@ ActionPtr easeInOut(ActionPtr inner, float rate) {
     return bent(std::move(inner),
                 [rate](float t) { return t < 0.5f ? std::pow(2 * t, rate) / 2 : 1 - std::pow(2 - 2 * t, rate) / 2; });
 }
-ActionPtr easeBackOut(ActionPtr inner) {
-    constexpr float kOvershoot = 1.70158f;
-    return bent(std::move(inner), [](float t) {
-        const float u = t - 1;
-        return u * u * ((kOvershoot + 1) * u + kOvershoot) + 1;
-    });
-}
 
 }  // namespace actions

@@ -54,6 +54,5 @@ ActionPtr repeatForever(ActionPtr inner);
 ActionPtr easeIn(ActionPtr inner, float rate = 2);
 ActionPtr easeOut(ActionPtr inner, float rate = 2);
 ActionPtr easeInOut(ActionPtr inner, float rate = 2);
-ActionPtr easeBackOut(ActionPtr inner);
 
 }  // namespace actions

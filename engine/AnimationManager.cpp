@@ -67,13 +67,6 @@ void AnimationManager::setCallFunction(std::string_view name, bool document, std
     functions_[document][layout::keepText(name)] = std::move(function);
 }
 
-float AnimationManager::getSequenceDuration(std::string_view name) const {
-    for (const Timeline& timeline : scope_.timelines) {
-        if (timeline.name == name) return timeline.seconds;
-    }
-    return 0;
-}
-
 void AnimationManager::stop() {
     ++runs_;
     if (const NodePtr root = root_.lock(); root && timer_) root->unschedule(timer_);

@@ -21,7 +21,6 @@ public:
     void setCallFunction(std::string_view name, bool document, std::function<void()> function);
     /// The timeline that plays, or played last.
     std::string_view getRunningSequenceName() const { return timeline_ ? timeline_->name : std::string_view(); }
-    float getSequenceDuration(std::string_view name) const;
     void stop();
 
     /// Used by the layout: which node an animated element became.

@@ -5,8 +5,8 @@
 #include "engine/Canvas.h"
 #include "engine/UnderFinger.h"
 
-int Scheduler::schedule(std::function<void(float)> function, float interval, bool paused) {
-    entries_.push_back(std::make_shared<Entry>(Entry{++lastId_, interval, 0, paused, std::move(function)}));
+int Scheduler::schedule(std::function<void(float)> function, float interval) {
+    entries_.push_back(std::make_shared<Entry>(Entry{++lastId_, interval, 0, std::move(function)}));
     return lastId_;
 }
 
@@ -18,21 +18,14 @@ void Scheduler::unschedule(int id) {
     });
 }
 
-void Scheduler::setPaused(int id, bool paused) {
-    for (const auto& entry : entries_) {
-        if (entry->id == id) entry->paused = paused;
-    }
-}
-
 int Scheduler::count() const { return static_cast<int>(entries_.size()); }
 
 void Scheduler::step(float dt) {
     constexpr float kSlack = 1e-4f;
     const auto entries = entries_;
     for (const auto& entry : entries) {
-        if (entry->paused) continue;
         entry->elapsed += dt;
-        while (entry->id != 0 && !entry->paused && entry->elapsed + kSlack >= entry->interval) {
+        while (entry->id != 0 && entry->elapsed + kSlack >= entry->interval) {
             const float passed = entry->interval > 0 ? entry->interval : entry->elapsed;
             entry->elapsed -= passed;
             entry->function(passed);

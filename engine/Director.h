@@ -12,9 +12,8 @@
 class Scheduler {
 public:
     /// Answers the entry's id, never 0.
-    int schedule(std::function<void(float)> function, float interval, bool paused = false);
+    int schedule(std::function<void(float)> function, float interval);
     void unschedule(int entry);
-    void setPaused(int entry, bool paused);
     int count() const;
     void step(float dt);
 
@@ -23,7 +22,6 @@ private:
         int id;
         float interval;
         float elapsed;
-        bool paused;
         std::function<void(float)> function;
     };
     std::vector<std::shared_ptr<Entry>> entries_;

@@ -105,13 +105,13 @@ std::optional<std::string> safeName(std::string_view name) {
 
 }  // namespace files
 
-KeyValueStore& KeyValueStore::shared() {
-    static KeyValueStore store("values", false);
+StoredValues& StoredValues::shared() {
+    static StoredValues store("values", false);
     return store;
 }
 
-KeyValueStore& KeyValueStore::secrets() {
-    static KeyValueStore store("secrets", true);
+StoredValues& StoredValues::secrets() {
+    static StoredValues store("secrets", true);
     return store;
 }
 
@@ -188,7 +188,7 @@ std::string pathOf(const std::string& file) {
 
 }  // namespace
 
-std::optional<KeyValueStore::Values> KeyValueStore::readFile() const {
+std::optional<StoredValues::Values> StoredValues::readFile() const {
     const std::string path = pathOf(file_);
     const std::optional<std::string> content = files::read(path);
     Values values;
@@ -208,7 +208,7 @@ std::optional<KeyValueStore::Values> KeyValueStore::readFile() const {
     return values;
 }
 
-void KeyValueStore::load() {
+void StoredValues::load() {
     if (loaded_) return;
     loaded_ = true;
     std::optional<Values> stored = readFile();
@@ -216,53 +216,47 @@ void KeyValueStore::load() {
     if (stored) values_ = std::move(*stored);
 }
 
-std::string KeyValueStore::getString(std::string_view key, std::string fallback) {
+std::string StoredValues::getString(std::string_view key, std::string fallback) {
     load();
     const auto found = values_.find(key);
     return found == values_.end() ? fallback : found->second;
 }
 
-long long KeyValueStore::getInteger(std::string_view key, long long fallback) {
+long long StoredValues::getInteger(std::string_view key, long long fallback) {
     const std::string text = getString(key);
     long long result = fallback;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
     return error == std::errc() && end == text.data() + text.size() ? result : fallback;
 }
 
-double KeyValueStore::getDouble(std::string_view key, double fallback) {
+double StoredValues::getDouble(std::string_view key, double fallback) {
     const std::string text = getString(key);
     double result = fallback;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
     return error == std::errc() && end == text.data() + text.size() ? result : fallback;
 }
 
-bool KeyValueStore::getBool(std::string_view key, bool fallback) {
+bool StoredValues::getBool(std::string_view key, bool fallback) {
     const std::string text = getString(key);
     return text.empty() ? fallback : text == "1" || text == "true";
 }
 
-void KeyValueStore::setString(std::string_view key, std::string value) {
+void StoredValues::setString(std::string_view key, std::string value) {
     load();
     values_[std::string(key)] = std::move(value);
     changed_.emplace(key);
 }
 
-void KeyValueStore::setInteger(std::string_view key, long long value) { setString(key, std::to_string(value)); }
+void StoredValues::setInteger(std::string_view key, long long value) { setString(key, std::to_string(value)); }
 
-void KeyValueStore::setDouble(std::string_view key, double value) {
-    char text[32];
-    const auto [end, error] = std::to_chars(text, text + sizeof text, value);
-    setString(key, error == std::errc() ? std::string(text, end) : "0");
-}
+void StoredValues::setBool(std::string_view key, bool value) { setString(key, value ? "1" : "0"); }
 
-void KeyValueStore::setBool(std::string_view key, bool value) { setString(key, value ? "1" : "0"); }
-
-bool KeyValueStore::has(std::string_view key) {
+bool StoredValues::has(std::string_view key) {
     load();
     return values_.find(key) != values_.end();
 }
 
-void KeyValueStore::remove(std::string_view key) {
+void StoredValues::remove(std::string_view key) {
     load();
     const auto found = values_.find(key);
     if (found == values_.end()) return;
@@ -270,13 +264,13 @@ void KeyValueStore::remove(std::string_view key) {
     changed_.emplace(key);
 }
 
-void KeyValueStore::clear() {
+void StoredValues::clear() {
     load();
     for (const auto& [key, value] : values_) changed_.insert(key);
     values_.clear();
 }
 
-bool KeyValueStore::flush() {
+bool StoredValues::flush() {
     if (changed_.empty()) return true;
     if (unreadable_) return false;
     const std::string path = pathOf(file_);

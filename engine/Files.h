@@ -30,13 +30,13 @@ std::optional<std::string> safeName(std::string_view name);
 
 /// Texts, booleans and whole numbers by key, kept in one file. `flush` makes them last.
 /// Clients that run at once share the file: each writes only the keys that it changed.
-class KeyValueStore {
+class StoredValues {
 public:
     /// The store that every feature shares, and the one for login keys, readable by this user alone.
-    static KeyValueStore& shared();
-    static KeyValueStore& secrets();
+    static StoredValues& shared();
+    static StoredValues& secrets();
 
-    KeyValueStore(std::string file, bool ownerOnly) : file_(std::move(file)), ownerOnly_(ownerOnly) {}
+    StoredValues(std::string file, bool ownerOnly) : file_(std::move(file)), ownerOnly_(ownerOnly) {}
 
     std::string getString(std::string_view key, std::string fallback = {});
     long long getInteger(std::string_view key, long long fallback = 0);
@@ -44,7 +44,6 @@ public:
     bool getBool(std::string_view key, bool fallback = false);
     void setString(std::string_view key, std::string value);
     void setInteger(std::string_view key, long long value);
-    void setDouble(std::string_view key, double value);
     void setBool(std::string_view key, bool value);
     bool has(std::string_view key);
     void remove(std::string_view key);

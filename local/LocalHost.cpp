@@ -238,7 +238,6 @@ void LocalHost::setDevice(const Dictionary& device) {
 void LocalHost::setClock(double seconds) { clockOffset_ = seconds - Director::getInstance().now(); }
 double LocalHost::worldTime() const { return clockOffset_ + Director::getInstance().now(); }
 
-NodePtr LocalHost::topPopup() const { return popups_ ? popups_->top() : nullptr; }
 bool LocalHost::goBack() { return popups_->goBack(); }
 
 bool LocalHost::answerDialog(bool yes, std::optional<int> count) {

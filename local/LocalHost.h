@@ -94,8 +94,6 @@ public:
     double worldTime() const;
 
     // --- Screens.
-    /// The topmost popup, a dialog of the host included, or nothing.
-    NodePtr topPopup() const;
     /// Goes back from the topmost full screen, as its back button does. False when there is none.
     bool goBack();
     /// Presses a button of the confirmation or purchase dialog that is open on top; false when none is.

@@ -83,6 +83,21 @@ function refuseParts(    i, feature, found) {
     return 1
 }
 
+# --- What features share knows none of them.
+
+function refuseShared(    i, feature, found) {
+    for (i = 1; i <= includes; i++) {
+        feature = featureOf(used[i])
+        if (user[i] != "game/utility" || feature == user[i] || !isFolder(feature)) continue
+        print line[i]
+        found = 1
+    }
+    if (!found) return 0
+    print "game/utility is what features share, and knows none of them: what it asks, the owner registers"
+    print "(LibaoCommonFunc::PackExtras), or the file belongs to that feature."
+    return 1
+}
+
 # --- Circles: two features that reach each other.
 
 # Remembers for everything that `start` reaches how far it is and whence the way there comes.
@@ -132,6 +147,7 @@ function refuseCircles(    one, other, length_, shortest, a, b) {
 END {
     findParts()
     failed = refuseParts()
+    if (refuseShared()) failed = 1
     if (refuseCircles()) failed = 1
     exit failed
 }

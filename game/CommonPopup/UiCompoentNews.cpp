@@ -32,7 +32,7 @@ void UiCompoentLuaLayer::resetBlogNode() {
 }
 
 double UiCompoentLuaLayer::getPreBlogTime() {
-    const std::string stored = KeyValueStore::shared().getString("blogPreTime");
+    const std::string stored = StoredValues::shared().getString("blogPreTime");
     return stored.empty() ? -1 : tonumber(stored);
 }
 

@@ -355,7 +355,7 @@ void Glory6NewArmyTrainView::refreshTrainNumText() {
     showInstantPrice(price.goldForAll(queueType()));
 
     const bool isOpen = building().level() >= army.unlockLevel();
-    ui->m_newIcon->setVisible(isOpen && KeyValueStore::shared().getString(m_armyId) == "1");
+    ui->m_newIcon->setVisible(isOpen && StoredValues::shared().getString(m_armyId) == "1");
     const bool canTrain = isOpen && Glory6Manager::getTrainMax(m_buildingKey, m_armyId) > 0;
     ui->m_trainBtn->setEnabled(canTrain);
     ui->m_immediateBtn->setEnabled(canTrain);
@@ -437,7 +437,7 @@ void Glory6NewArmyTrainView::trainAtOnce(const std::string& armyId, int count) {
 
 void Glory6NewArmyTrainView::rememberTrained(const std::string& armyId) const {
     if (m_buildingKey <= kBuildingsOfType) return;
-    KeyValueStore& store = KeyValueStore::shared();
+    StoredValues& store = StoredValues::shared();
     store.setString(GlobalData::playerInfo().uid() + std::to_string(m_buildingKey / kBuildingsOfType), armyId);
     store.flush();
 }

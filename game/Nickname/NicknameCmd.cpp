@@ -16,8 +16,8 @@ NicknameCmd::NicknameCmd(const std::string& titleId, const std::string& uid, std
 void NicknameCmd::onReply(const Dictionary& params) {
     if (params.text("success") != "1") return;
     CCCommonUtilsForLua::flyHint("", "", getLang("165615", mName));
-    KeyValueStore::shared().setInteger(mTime, 1);
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setInteger(mTime, 1);
+    StoredValues::shared().flush();
     CCSafeNotificationCenter::postNotification(kNicknameGiven);
 }
 

@@ -85,7 +85,7 @@ void FavoriteCell::show() {
         sprite->setScale(picture.scale);
         ui->m_picNode->addChild(sprite);
     }
-    ui->m_newSprite->setVisible(KeyValueStore::shared().getInteger(newKey(*item_), 1) == 1);
+    ui->m_newSprite->setVisible(StoredValues::shared().getInteger(newKey(*item_), 1) == 1);
 }
 
 void FavoriteCell::setChecking(bool isChecking) {
@@ -117,8 +117,8 @@ void FavoriteCell::onTap(float x, float y) {
 }
 
 void FavoriteCell::gotoTile() {
-    KeyValueStore::shared().setInteger(newKey(*item_), 0);
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setInteger(newKey(*item_), 0);
+    StoredValues::shared().flush();
     ui->m_newSprite->setVisible(false);
 
     PopupViewController::forceClearAll(true);

@@ -50,12 +50,12 @@ void FavoriteListView::onEnter() {
 
 void FavoriteListView::onExit() {
     if (openIndex_ == 0) return;
-    KeyValueStore::shared().setInteger(kOpenKey, openIndex_ - 1);
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setInteger(kOpenKey, openIndex_ - 1);
+    StoredValues::shared().flush();
 }
 
 void FavoriteListView::getDataBack() {
-    openIndex_ = static_cast<int>(std::max(KeyValueStore::shared().getInteger(kOpenKey) + 1, 1LL));
+    openIndex_ = static_cast<int>(std::max(StoredValues::shared().getInteger(kOpenKey) + 1, 1LL));
     groups_.clear();
     for (int index = 1; index <= kGroups; ++index) groups_.push_back({index, {}, index == openIndex_});
     for (const auto& [key, item] : FavoriteListController::getInstance().getFavoriteList()) {

@@ -122,7 +122,7 @@ std::shared_ptr<FindResTileView> FindResTileView::create(int index) {
     auto view = std::make_shared<FindResTileView>();
     if (!FindResTileView_lua_ui::create(*view)) return nullptr;
     const bool isKnown = index >= 0 && index < static_cast<int>(kKinds.size());
-    view->kind_ = isKnown ? index : static_cast<int>(KeyValueStore::shared().getInteger(kKindKey, kMonster));
+    view->kind_ = isKnown ? index : static_cast<int>(StoredValues::shared().getInteger(kKindKey, kMonster));
     if (view->kind_ < 0 || view->kind_ >= static_cast<int>(kKinds.size())) view->kind_ = kMonster;
     view->initView();
     return view;
@@ -145,8 +145,8 @@ void FindResTileView::initView() {
     showSearchesLeft();
     // Clients of this version announced the search once.
     if (GameVersion::getVersionName() == "2.6.0") {
-        KeyValueStore::shared().setBool("FindResTileOpen", false);
-        KeyValueStore::shared().flush();
+        StoredValues::shared().setBool("FindResTileOpen", false);
+        StoredValues::shared().flush();
     }
     tellGuide("FINDMONSTER_search");
 }
@@ -172,7 +172,7 @@ void FindResTileView::showKind() {
     Node* const slots[] = {ui->m_slot0, ui->m_slot1, ui->m_slot2, ui->m_slot3, ui->m_slot4, ui->m_slot5};
     ui->m_rect->setPosition(slots[kind_]->getParent()->getPosition());
     level_.setMost(highestLevel());
-    level_.choose(static_cast<int>(KeyValueStore::shared().getInteger(levelKey(kind_), 1)));
+    level_.choose(static_cast<int>(StoredValues::shared().getInteger(levelKey(kind_), 1)));
     ui->m_info3Label->setString("/" + std::to_string(highestLevel()));
 
     const int needed = workersNeeded(kind_);
@@ -194,9 +194,9 @@ void FindResTileView::onFindBtnClick() {
         CCCommonUtilsForLua::flyHint(getLang(isFunOpenByKey("find_vip") ? "113228" : "113231"));
         return;
     }
-    KeyValueStore::shared().setInteger(levelKey(kind_), level_.count());
-    KeyValueStore::shared().setInteger(kKindKey, kind_);
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setInteger(levelKey(kind_), level_.count());
+    StoredValues::shared().setInteger(kKindKey, kind_);
+    StoredValues::shared().flush();
     ZKFindResTileCmd::create(kind_, level_.count())->send();
     tellGuide("FINDMONSTER_confirm");
     closeSelf();

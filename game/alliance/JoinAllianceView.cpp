@@ -309,7 +309,7 @@ void JoinAllianceView::onAllianceShake() {
         LuaController::openPopViewInLua({{"name", "ZKAllianceShakeLayer"}});
         return;
     }
-    const int page = static_cast<int>(KeyValueStore::shared().getInteger("shakeAlliancePage")) + 1;
+    const int page = static_cast<int>(StoredValues::shared().getInteger("shakeAlliancePage")) + 1;
     const auto command =
         GetAllianceListCommand::create("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
             Array offered;

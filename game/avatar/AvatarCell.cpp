@@ -20,7 +20,7 @@ namespace {
 
 /// More of it lies in the bag than when the player last looked. Nothing is new on his first visit.
 bool isNew(int type, int itemId, int count) {
-    KeyValueStore& store = KeyValueStore::shared();
+    StoredValues& store = StoredValues::shared();
     return store.getBool("Avatar_atype_showed_" + std::to_string(type)) &&
            count > store.getInteger("Avatar_item_show_num_by_id_" + std::to_string(itemId));
 }

@@ -455,7 +455,7 @@ void AvatarView::swapScene() {
 }
 
 void AvatarView::recordAsSeen() const {
-    KeyValueStore& store = KeyValueStore::shared();
+    StoredValues& store = StoredValues::shared();
     store.setBool("Avatar_atype_showed_" + std::to_string(m_activeWardrobeTag_), true);
     store.flush();
     const auto entries = m_wardrobeData_.find(m_activeWardrobeTag_);

@@ -138,8 +138,8 @@ void BlogView::refreshView() {
     const BlogManager& blog = BlogManager::getInstance();
     if (!blog.createTime) return;
     // What has been seen is no news to the main screen's entry.
-    KeyValueStore::shared().setString("blogPreTime", numberText(*blog.createTime));
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setString("blogPreTime", numberText(*blog.createTime));
+    StoredValues::shared().flush();
 
     const int count = static_cast<int>(blog.BlogInfo.size());
     m_maxPage = (count + kEntriesOnPage - 1) / kEntriesOnPage;

@@ -176,7 +176,7 @@ void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool init
 void CivilizationController::rememberLevel(int civilization, double prestige) const {
     const int level = getReputaTionLevelByPoint(prestige);
     if (level == 0 || civilization == 0) return;
-    KeyValueStore& store = KeyValueStore::shared();
+    StoredValues& store = StoredValues::shared();
     const std::string key = GlobalData::playerInfo().uid() + "_updateCivLevel_" + std::to_string(civilization);
     const std::string known = store.getString(key);
     if (!known.empty() && Value(known).integer() >= level) return;

@@ -37,7 +37,7 @@ constexpr char kPopupsShown[] = "LocalPopItemCountKey";
 
 /// Nothing when the list was not written in the current slot of the popup's clock.
 std::optional<Ids> storedIds(const char* stem) {
-    Ids fields = splitString(KeyValueStore::shared().getString(stem + GlobalDataCtr::getPlayerName()), ",");
+    Ids fields = splitString(StoredValues::shared().getString(stem + GlobalDataCtr::getPlayerName()), ",");
     if (!LiBaoController::checkTimeOffline(tonumber(fields.front()))) return std::nullopt;
     fields.erase(fields.begin());
     return fields;
@@ -46,8 +46,8 @@ std::optional<Ids> storedIds(const char* stem) {
 void storeIds(const char* stem, const Ids& ids) {
     std::string text = numberText(getWorldTime());
     for (const std::string& id : ids) text += "," + id;
-    KeyValueStore::shared().setString(stem + GlobalDataCtr::getPlayerName(), text);
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setString(stem + GlobalDataCtr::getPlayerName(), text);
+    StoredValues::shared().flush();
 }
 
 /// A pack that has popped up often enough makes room for the others.

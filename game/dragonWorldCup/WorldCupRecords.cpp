@@ -180,8 +180,6 @@ WorldCupTimes::WorldCupTimes(const Dictionary& record)
       times{record.integer("time1", kNotChosen), record.integer("time2", kNotChosen),
             record.integer("time3", kNotChosen)} {}
 
-bool WorldCupTimes::areChosen() const { return std::ranges::find(times, kNotChosen) == times.end(); }
-
 WorldCupKpMatch::WorldCupKpMatch(const Dictionary& reply) : isKnown(true) {
     if (reply["self"].isDictionary()) self.emplace(reply.dictionary("self"));
     if (reply["other"].isDictionary()) other.emplace(reply.dictionary("other"));

@@ -230,7 +230,6 @@ struct WorldCupTimes : WorldCupAlliance {
     static constexpr int kNotChosen = -1;
     /// Slot i lasts from 2i:00 to 2(i + 1):00.
     std::array<int, 3> times{};
-    bool areChosen() const;
 };
 struct WorldCupKpMatch {
     WorldCupKpMatch() = default;

@@ -129,11 +129,11 @@ void ManualManager::gotoSystem(ManualSystem system, const std::string& id) const
 }
 
 void ManualManager::visitSystem(const std::string& id) {
-    KeyValueStore::shared().setBool(keyOf(id), true);
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setBool(keyOf(id), true);
+    StoredValues::shared().flush();
 }
 
-bool ManualManager::hasVisitedSystem(const std::string& id) { return KeyValueStore::shared().getBool(keyOf(id)); }
+bool ManualManager::hasVisitedSystem(const std::string& id) { return StoredValues::shared().getBool(keyOf(id)); }
 
 bool ManualManager::isSystemNewVisible(const std::string& id) const {
     const Dictionary row = manual2Config.dictionary(id);
@@ -147,11 +147,11 @@ bool ManualManager::isSystemSetNewVisible(const std::string& ids) const {
 
 void ManualManager::saveLocalShowCD() const {
     if (!showCD) return;
-    KeyValueStore::shared().setString(kNextShowTime, Value(clientSecond() + *showCD).text());
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setString(kNextShowTime, Value(clientSecond() + *showCD).text());
+    StoredValues::shared().flush();
 }
 
 bool ManualManager::cdHasFinished() {
-    const std::string until = KeyValueStore::shared().getString(kNextShowTime);
+    const std::string until = StoredValues::shared().getString(kNextShowTime);
     return until.empty() || clientSecond() > Value(until).number();
 }

@@ -102,7 +102,7 @@ void QuestStageBar::showChest(bool isEarned) {
     place.runAction(actions::repeatForever(
         actions::sequence({actions::scaleTo(0.2F, 1.1F), actions::rotateTo(0.1F, -7.5F), actions::rotateTo(0.1F, 7.5F),
                            actions::rotateTo(0.1F, 0), actions::scaleTo(0.2F, 1), actions::delay(1)})));
-    if (!KeyValueStore::shared().getBool(kKnowsChest)) onShowHand();
+    if (!StoredValues::shared().getBool(kKnowsChest)) onShowHand();
 }
 
 void QuestStageBar::onShowHand() {
@@ -130,8 +130,8 @@ void QuestStageBar::onClickStageBtn() {
     if (QuestController::isStageRDExist(reward)) return onRetRewardInfo();
     m_waitInterfaceStage.start(ui_.m_stageBtn);
     QuestController::startGetRewardById(reward);
-    KeyValueStore::shared().setBool(kKnowsChest, true);
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setBool(kKnowsChest, true);
+    StoredValues::shared().flush();
 }
 
 void QuestStageBar::onRetRewardInfo() {

@@ -79,7 +79,7 @@ std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
     view->ui->m_titleLabel->setString(getLang("118000"));
     const std::array labels{view->ui->m_tab1Label, view->ui->m_tab2Label, view->ui->m_tab3Label, view->ui->m_tab4Label};
     for (std::size_t i = 0; i < kTabs.size(); ++i) labels[i]->setString(getLang(kTabs[i].text));
-    const std::string known = KeyValueStore::shared().getString(kRemembered);
+    const std::string known = StoredValues::shared().getString(kRemembered);
     view->page_ = known.empty() ? kTabs[0].page : known;
     view->initGrid();
     view->initData();
@@ -120,7 +120,7 @@ void ActiveSkillView::onEnter() {
     refreshListView(true);
 }
 
-void ActiveSkillView::onExit() { KeyValueStore::shared().setString(kRemembered, page_); }
+void ActiveSkillView::onExit() { StoredValues::shared().setString(kRemembered, page_); }
 
 void ActiveSkillView::initData() { data_ = activeSkills::all(); }
 

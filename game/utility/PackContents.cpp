@@ -109,12 +109,12 @@ std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
 
 int LibaoCommonFunc::getGroupIndexById(const std::string& packId) {
     double index = 1;
-    return spellsNumber(KeyValueStore::shared().getString(optionKey(packId)), index) ? Value(index).integer() : 1;
+    return spellsNumber(StoredValues::shared().getString(optionKey(packId)), index) ? Value(index).integer() : 1;
 }
 
 int LibaoCommonFunc::setGroupIndexById(const std::string& packId, int index) {
-    KeyValueStore::shared().setString(optionKey(packId), std::to_string(index));
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setString(optionKey(packId), std::to_string(index));
+    StoredValues::shared().flush();
     return index;
 }
 

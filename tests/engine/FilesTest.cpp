@@ -18,7 +18,7 @@ protected:
 TEST_F(FilesTest, StoredValuesSurviveARestartAndAnInterruptedWrite) {
     const std::string file = folder + "/secrets";
     {
-        KeyValueStore store(file, true);
+        StoredValues store(file, true);
         store.setString("a=b", "line\nnext\\ =");
         store.setInteger("count", 1LL << 40);
         store.setBool("flag", true);
@@ -27,7 +27,7 @@ TEST_F(FilesTest, StoredValuesSurviveARestartAndAnInterruptedWrite) {
     }
     // What a crash in the middle of the next write leaves behind.
     files::write(file + ".new", "garbage");
-    KeyValueStore store(file, true);
+    StoredValues store(file, true);
     EXPECT_EQ(store.getString("a=b"), "line\nnext\\ =");
     EXPECT_EQ(store.getInteger("count"), 1LL << 40);
     EXPECT_TRUE(store.getBool("flag"));
@@ -43,7 +43,7 @@ TEST_F(FilesTest, WhatCanNotBeReadIsNotOverwritten) {
     const std::string file = folder + "/values";
     std::filesystem::create_directories(folder);
     std::filesystem::create_symlink(file, file);
-    KeyValueStore store(file, false);
+    StoredValues store(file, false);
     store.clear();
     store.setString("a", "b");
     EXPECT_EQ(store.getString("a"), "b");
@@ -53,11 +53,11 @@ TEST_F(FilesTest, WhatCanNotBeReadIsNotOverwritten) {
 
 TEST_F(FilesTest, ClientsThatRunAtOnceKeepEachOthersValues) {
     const std::string file = folder + "/values";
-    KeyValueStore first(file, false);
+    StoredValues first(file, false);
     first.setString("old", "1");
     first.setString("gone", "1");
     ASSERT_TRUE(first.flush());
-    KeyValueStore second(file, false);
+    StoredValues second(file, false);
     ASSERT_TRUE(second.has("gone"));
     first.setString("first", "1");
     first.remove("gone");
@@ -66,7 +66,7 @@ TEST_F(FilesTest, ClientsThatRunAtOnceKeepEachOthersValues) {
     second.setString("old", "2");
     ASSERT_TRUE(second.flush());
 
-    KeyValueStore next(file, false);
+    StoredValues next(file, false);
     EXPECT_EQ(next.getString("old") + next.getString("first") + next.getString("second"), "212");
     EXPECT_FALSE(next.has("gone"));
 

@@ -132,7 +132,7 @@ TEST_F(HudTest, NewsArenaAndRouletteShowOnceTheyAreMade) {
     EXPECT_FALSE(find("m_blogNode"));
     host.setSwitches({{"kingdom_news_ui", true}, {"blog", true}, {"fight_arena", true}, {"hero_roulette", true}});
     functionOpenKeyInit();
-    KeyValueStore::shared().remove("blogPreTime");
+    StoredValues::shared().remove("blogPreTime");
     layer()->resetBlogNode();
     layer()->resetArenaNode();
     layer()->resetHeroRouletteNode();

@@ -35,7 +35,7 @@ const ScreenRows screenRows(screens);
 std::shared_ptr<Glory6IntroductionView> Glory6IntroductionView::create() {
     auto view = std::make_shared<Glory6IntroductionView>();
     if (!Glory6IntroductionView_ui::create(*view, 1)) return nullptr;
-    KeyValueStore::shared().setString("p6_introduce", "opened");
+    StoredValues::shared().setString("p6_introduce", "opened");
     LogController::postEventLog("CLICK_PRESTIGE6_PRESS_BTN");
     const auto& ui = *view->ui;
     view->open({ui.m_nodeBG, ui.m_scrollNode, ui.m_nextBtn, ui.m_nextSprite},

@@ -37,7 +37,7 @@ constexpr char kEvent[] = "57159";
 constexpr Notification kConsumeInfo{"consumeActivity_info"};
 
 /// Who taps on the event's message in the news opens no second screen.
-void markAsShown(bool isShown) { KeyValueStore::shared().setString("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
+void markAsShown(bool isShown) { StoredValues::shared().setString("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
 
 // The game may have ended with the screen open.
 const LoginRow steps[] = {{LoginStep::SpendingPoints, [](const Dictionary&) { markAsShown(false); }}};

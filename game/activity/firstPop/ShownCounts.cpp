@@ -7,7 +7,7 @@
 ShownCounts ShownCounts::kept(const std::string& storeKey) {
     ShownCounts counts;
     counts.storeKey_ = storeKey;
-    for (const std::string& pair : splitString(KeyValueStore::shared().getString(storeKey), "|")) {
+    for (const std::string& pair : splitString(StoredValues::shared().getString(storeKey), "|")) {
         const auto parts = splitString(pair, ";");
         if (parts.size() >= 2 && !parts[0].empty()) counts.counts_[parts[0]] = Value(parts[1]).integer();
     }
@@ -16,9 +16,9 @@ ShownCounts ShownCounts::kept(const std::string& storeKey) {
 
 ShownCounts ShownCounts::ofToday(const std::string& storeKey, const std::string& timeKey) {
     const std::string reset = numberText(GlobalDataCtr::getTomorrowTime());
-    if (KeyValueStore::shared().getString(timeKey) != reset) {
-        KeyValueStore::shared().setString(timeKey, reset);
-        KeyValueStore::shared().setString(storeKey, "");
+    if (StoredValues::shared().getString(timeKey) != reset) {
+        StoredValues::shared().setString(timeKey, reset);
+        StoredValues::shared().setString(storeKey, "");
     }
     return kept(storeKey);
 }
@@ -38,6 +38,6 @@ void ShownCounts::add(const std::string& key) {
     ++counts_[key];
     std::string text;
     for (const auto& [each, count] : counts_) text += each + ";" + std::to_string(count) + "|";
-    KeyValueStore::shared().setString(storeKey_, text);
-    KeyValueStore::shared().flush();
+    StoredValues::shared().setString(storeKey_, text);
+    StoredValues::shared().flush();
 }

@@ -41,7 +41,7 @@ void showActivity(const std::string& id) {
 
 // --- Which popups may come now
 
-bool wantsPacks() { return KeyValueStore::shared().getBool("ISetting_Pack", true); }
+bool wantsPacks() { return StoredValues::shared().getBool("ISetting_Pack", true); }
 
 bool canSignIn() {
     if (PortActController::m_isRdLoginDay() != 0 || !dayChores::isFirstOpenDailyView() ||

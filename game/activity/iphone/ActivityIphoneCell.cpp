@@ -43,8 +43,8 @@ std::string reordered(const std::string& digest) {
 }
 
 std::string shopAddress() {
-    const std::string user = KeyValueStore::secrets().getString("game_uid");
-    const std::string account = KeyValueStore::secrets().getString("account_uuid");
+    const std::string user = StoredValues::secrets().getString("game_uid");
+    const std::string account = StoredValues::secrets().getString("account_uuid");
     const std::string time = numberText(getWorldTime());
     const std::string sig = reordered(md5Hex(setting("sig_salt") + user + account));
     const std::string token = md5Hex(setting("token_salt") + user + account + time + sig);

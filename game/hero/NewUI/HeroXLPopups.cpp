@@ -77,7 +77,7 @@ std::shared_ptr<HeroXLTips> HeroXLTips::create() {
 
 void HeroXLTips::onOkBtnClick() {
     if (ui->m_checkMark->isVisible())
-        KeyValueStore::shared().setString("HERO_XL_TIPS", CC_ITOA(getWorldTime() + SEC_OF_DAY));
+        StoredValues::shared().setString("HERO_XL_TIPS", CC_ITOA(getWorldTime() + SEC_OF_DAY));
     CCSafeNotificationCenter::postNotification(kSaveRefined);
     closeSelf();
 }

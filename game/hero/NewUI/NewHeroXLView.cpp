@@ -265,7 +265,7 @@ void NewHeroXLView::onXLSXClick() {
 void NewHeroXLView::rollOnce() {
     const HeroPtr hero = this->hero();
     if (!hero) return;
-    if (std::exchange(hero->growvalue, false) && KeyValueStore::shared().getDouble(kTipsKey) < getWorldTime()) {
+    if (std::exchange(hero->growvalue, false) && StoredValues::shared().getDouble(kTipsKey) < getWorldTime()) {
         return CCSafeNotificationCenter::postNotification(kRemindToSave);
     }
     sendValues(1);
@@ -285,8 +285,8 @@ void NewHeroXLView::rollTen() {
     const HeroPtr hero = this->hero();
     if (!hero) return;
     const double reset = GlobalDataCtr::getTomorrowTime();
-    if (KeyValueStore::shared().getDouble(kTenKey) == reset) return rollTenConfirmed();
-    KeyValueStore::shared().setString(kTenKey, CC_ITOA(reset));
+    if (StoredValues::shared().getDouble(kTenKey) == reset) return rollTenConfirmed();
+    StoredValues::shared().setString(kTenKey, CC_ITOA(reset));
     ask(getLang("9400934", RefineCosts(*hero).fragments * kTen), &NewHeroXLView::onXLSXClick_10,
         &NewHeroXLView::rollTenConfirmed)
         .showCancelButton();
