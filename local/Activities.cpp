@@ -105,7 +105,9 @@ public:
             return std::floor(time / kDay) == std::floor(host_.worldTime() / kDay);
         });
         if (host_.hasSampleData()) {
-            host_.server().handle("trigger.activity", [this](const Dictionary& params) {
+            host_.server().handle("trigger.activity", [this](const Dictionary& params) -> Value {
+                constexpr int kExchange = 44;
+                if (params.integer("type") == kExchange) return host_.server().ask("pieces.exchange", params);
                 report(params);
                 return Dictionary{{"type", params["type"]}};
             });
@@ -177,10 +179,13 @@ private:
 
     /// The feature layer opens its own events, by their page or by the page that all share; the rest are the host's.
     void show(const std::string& id) {
-        constexpr std::string_view kBoss = "20", kGroup = "35", kFetchedFirst = "57160";
+        constexpr std::string_view kBoss = "20", kGroup = "35", kTreasures = "57", kPainting = "58",
+                                   kFetchedFirst = "57160";
         if (refusalAfter(host_, id)) return host_.hint(host_.text("host_event_over"));
         const int before = host_.popups().count();
         const std::string type = host_.configuration().field(id, "type");
+        if (type == kTreasures) return host_.fireEvent("OpenCollectTreasureView");
+        if (type == kPainting) return host_.fireEvent("OpenPuzzleActivityView");
         for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI",
                                    "open_ActivityViewPlus", "open_ActivityView"}) {
             if (type == kBoss || !host_.hasSampleData()) break;

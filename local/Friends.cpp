@@ -18,6 +18,25 @@ namespace {
 
 constexpr const char* kCommands[] = {"friend.accept", "friend.reject", "friend.apply", "friend.star",
                                      "friend.unstar", "friend.remove", "friend.remark"};
+/// How the uid of a lord on the map begins; his tile follows.
+constexpr std::string_view kOnMap = "wild";
+
+/// The popup that opens at a lord's head: his profile. Whose it is is told after it was made.
+class LordPopup : public HostList {
+public:
+    struct Lord {
+        std::string uid, name;
+    };
+    LordPopup(LocalHost& host, const std::shared_ptr<Lord>& lord, Rows rows)
+        : HostList(host, host.text("108721"), std::move(rows)), lord_(lord) {}
+    void show(const Lord& lord) {
+        *lord_ = lord;
+        refresh();
+    }
+
+private:
+    std::shared_ptr<Lord> lord_;
+};
 
 class Friends : public LocalObject {
 public:
@@ -63,6 +82,15 @@ public:
         });
     }
 
+    std::shared_ptr<LordPopup> createPopup() {
+        const auto lord = std::make_shared<LordPopup::Lord>();
+        return std::make_shared<LordPopup>(host_, lord, [this, lord]() -> std::vector<HostListRow> {
+            if (lord->uid.empty()) return {};
+            if (!playerOf(lord->uid).empty()) return profileOf(lord->uid);
+            return {{lord->uid, "g044.png", lord->name, ""}};
+        });
+    }
+
     void writeLetter(const std::string& uid, const std::string& name) {
         DialogContent letter;
         letter.title = name;
@@ -73,8 +101,7 @@ public:
         letter.cancel = true;
         letter.yes = Function([this, uid](const Values& answer) -> Value {
             constexpr std::size_t kText = 1;
-            if (answer.size() > kText && !answer[kText].text().empty())
-                data.dictionary("letters").set(uid, answer[kText].text());
+            if (answer.size() > kText && !answer[kText].text().empty()) sendLetter(uid, answer[kText].text());
             host_.postNotification(MSG_FRIENDS_BACK_FROM_MAIL);
             return {};
         });
@@ -82,6 +109,12 @@ public:
     }
 
 private:
+    /// The player's own words are told from those of his friend.
+    void sendLetter(const std::string& uid, const std::string& text) {
+        data.dictionary("letters").set(uid, host_.texts().get("host_letter_own", Values{text}));
+        host_.hint(host_.text("host_letter_sent"));
+    }
+
     FriendRelation relationOf(const std::string& uid) const {
         return static_cast<FriendRelation>(data.dictionary("m_data").dictionary(uid).integer("relation"));
     }
@@ -201,29 +234,37 @@ private:
 
     // --- Other players.
 
-    /// A friend, or somebody from the rankings.
+    /// A friend, somebody from the rankings, or a lord whose city stands on the map.
     Dictionary playerOf(const std::string& uid) const {
         for (const char* friends : {"m_data", "m_fbData"}) {
             if (data.dictionary(friends).has(uid)) return data.dictionary(friends).dictionary(uid);
         }
-        for (const Value& row : host_.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
-            const Dictionary player = row.dictionary();
-            if (player.text("uid") != uid) continue;
-            return {{"uid", uid},
-                    {"relation", 0},
-                    {"serverId", player.integer("serverId")},
-                    {"online", 1},
-                    {"name", player["name"]},
-                    {"abbr", player["abbr"]},
-                    {"allianceId", player["abbr"]},
-                    {"description", ""},
-                    {"fbUid", ""},
-                    {"mainBuildingLevel", player["castle"]},
-                    {"pic", player["pic"]},
-                    {"picVer", player["picVer"]},
-                    {"isNew", false}};
+        for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
+            if (row.dictionary().text("uid") == uid) return strangerOf(row.dictionary());
         }
-        return {};
+        if (!uid.starts_with(kOnMap)) return {};
+        const Dictionary city = HostRef::named("WorldController")
+                                    .call<Dictionary>("getCityInfoByIndex", Value(uid.substr(kOnMap.size())).integer());
+        if (city.dictionary("getPlayerInfo").text("uid") != uid) return {};
+        return strangerOf({{"uid", uid},
+                           {"serverId", host_.object("GlobalData")->data.dictionary("playerInfo")["selfServerId"]},
+                           {"name", city["name"]},
+                           {"castle", city["level"]}});
+    }
+    static Dictionary strangerOf(const Dictionary& player) {
+        return {{"uid", player["uid"]},
+                {"relation", 0},
+                {"serverId", player.integer("serverId")},
+                {"online", 1},
+                {"name", player["name"]},
+                {"abbr", player.text("abbr")},
+                {"allianceId", player.text("abbr")},
+                {"description", ""},
+                {"fbUid", ""},
+                {"mainBuildingLevel", player["castle"]},
+                {"pic", player.text("pic")},
+                {"picVer", player.integer("picVer")},
+                {"isNew", false}};
     }
     std::string uidOf(const std::string& name) const {
         for (const auto& [uid, player] : data.dictionary("m_data")) {
@@ -287,6 +328,15 @@ private:
 static void addFriends(LocalHost& host) {
     const auto friends = std::make_shared<Friends>(host);
     host.add(friends);
+    auto popups = std::make_shared<LocalObject>("PlayerInfoBtnPopUpView");
+    popups->order("create", [friends = friends.get()] { return friends->createPopup(); });
+    popups->order("InitCommonBtns",
+                  [](const std::shared_ptr<LordPopup>& popup, const std::string& name, const std::string& uid) {
+                      if (popup) popup->show({uid, name});
+                  });
+    // The profile offers flowers by itself.
+    popups->order("setFlowerBtn", [](const NodePtr&, const std::string&, int, double) {});
+    host.add(popups);
     const auto mails = host.object("MailController");
     mails->order("getFriendMailByUids", [friends = friends.get()](const Array& uids) { friends->findLetters(uids); });
     mails->order("openMailDialogViewFirst", [friends = friends.get()](const std::string& name, const std::string& uid) {

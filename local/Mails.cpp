@@ -77,6 +77,10 @@ public:
             host.answerLater([rewards] { RewardController::retReward(rewards); });
         });
         order("openMailByData", [this, &host](const Dictionary& mail) {
+            if (mail.has("title")) {
+                host.dialogs().show({.title = mail.text("title"), .text = mail.text("contents")});
+                return;
+            }
             data.dictionary("mails").set(mail.text("uid"), mail);
             const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
             if (kind != std::end(kMailKinds)) host.fireEvent(kind->opens, Dictionary{{"mailUid", mail["uid"]}});
@@ -174,51 +178,6 @@ static void addMails(LocalHost& host) {
         return Label::create(text, size * kPoints, font);
     });
     host.add(labels);
-
-    auto players = std::make_shared<LocalObject>("PlayerInfoBtnPopUpView");
-    players->order("create", [&host] { return std::make_shared<HostDialog>(ref(&host.popups()), DialogContent{}); });
-    players->order("InitCommonBtns",
-                   [&host](const std::shared_ptr<HostDialog>& popup, const std::string& name, const std::string& uid) {
-                       if (!popup) return;
-                       DialogContent content = popup->content();
-                       content.title = name;
-                       content.text = uid;
-                       // Whose flowers can be given has another button.
-                       if (content.yes) return popup->setContent(content);
-                       content.yesTitle = host.text("host_profile");
-                       content.cancel = true;
-                       content.yes = Function([uid](const Values&) -> Value {
-                           HostRef::named("FriendsController").call("openProfile", uid);
-                           return {};
-                       });
-                       popup->setContent(content);
-                   });
-    players->order("setFlowerBtn", [&host](const std::shared_ptr<HostDialog>& popup, const std::string& picture,
-                                           int version, double flowers) {
-        if (!popup) return;
-        DialogContent content = popup->content();
-        content.yesTitle = host.text("host_profile_give");
-        content.cancel = true;
-        // Whom it is about is told later.
-        content.yes =
-            Function([&host, shown = std::weak_ptr(popup), picture, version, flowers](const Values&) -> Value {
-                const auto dialog = shown.lock();
-                if (!dialog) return {};
-                host.fireEvent(
-                    "open_GiveFlowerView",
-                    Dictionary{
-                        {"uid", dialog->content().text},
-                        {"name", dialog->content().title},
-                        {"abbr", ""},
-                        {"pic", picture},
-                        {"picVer", version},
-                        {"flowerNum", flowers},
-                        {"serverId", HostRef::named("GlobalData").get<HostRef>("playerInfo").get("currentServerId")}});
-                return {};
-            });
-        popup->setContent(content);
-    });
-    host.add(players);
 
     const auto troops = host.object("ArmyController");
     troops->offer("getArmyIconById",

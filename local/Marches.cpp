@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/NewDragon/DragonManager.h"
 #include "host/EnumNumber.h"
@@ -277,9 +278,11 @@ void beginMarches(LocalHost& host) {
 }
 
 void bringMarchesHome(LocalHost& host) {
+    bool isTold = false;
     for (const auto& [uuid, value] : marches(host).copy()) {
         const Dictionary march = value.dictionary();
         if (march.has("ownerType") && enumNumber(march["ownerType"]) != PlayerSelf) continue;
+        if (!std::exchange(isTold, true)) host.hint(host.text("host_marches_home"));
         leaveFortress(host, march);
         host.neutralLand().leave(march);
         comeHome(host, march);

@@ -103,20 +103,22 @@ std::string takeIn(LocalHost& host, const Value& rewards) {
     return {};
 }
 
-/// Shows rewards in rows in the middle of the window; then they fly to the bag at its foot. "Msg_PortAct_RemoveLayerColor"
+/// Shows rewards in rows above the middle of the window, where few buttons are; then they fly to the bag at its foot. "Msg_PortAct_RemoveLayerColor"
 /// lets the screen behind them go on while they can still be read.
 void flyIn(LocalHost& host, const Array& rewards) {
     constexpr std::size_t kInRow = 5;
-    constexpr float kPlace = 120, kIcon = 84, kFont = 17, kSeconds = 0.8f, kFlight = 0.4f;
+    constexpr float kPlace = 120, kIcon = 84, kFont = 17, kSeconds = 0.8f, kFlight = 0.4f, kHeight = 0.72f;
     if (rewards.empty()) return;
     const Size window = Director::getInstance().getWinSize();
+    // What was shown before makes way.
+    if (Node* last = host.hintLayer()->findByName("flying_rewards")) last->removeFromParent();
     const auto shown = Node::create();
     shown->setName("flying_rewards");
     const std::size_t rows = (rewards.size() + kInRow - 1) / kInRow, columns = std::min(rewards.size(), kInRow);
     const Size size{kPlace * static_cast<float>(columns), (kPlace + 10) * static_cast<float>(rows)};
     shown->setContentSize(size);
     shown->setAnchorPoint(0.5f, 0.5f);
-    shown->setPosition(window.width / 2, window.height / 2);
+    shown->setPosition(window.width / 2, window.height * kHeight);
     shown->setScale(window.width > 1000 ? 2.4f : 1);
     shown->addChild(LayerColor::create({20, 16, 12, 220}, size));
     for (std::size_t i = 0; i < rewards.size(); ++i) {

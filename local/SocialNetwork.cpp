@@ -26,6 +26,7 @@ void logIn(LocalHost& host) {
     KeyValueStore::set("tmpFaceBook_uid", account["id"]);
     KeyValueStore::set("tmpFaceBook_Name", account["name"]);
     KeyValueStore::set("tmpFaceBook_token", "sample");
+    host.hint(host.text("host_fb_logged_in"));
     host.postNotification(MSG_FB_LOGIN);
 }
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
@@ -180,6 +181,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
     if (info.boolean("isOwn")) {
         add("host_enter_city", TileButtonState::ButtonEnterCity,
             [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
+        if (DragonWorldCupManager::isDragonGlobalServer())
+            add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
@@ -212,6 +215,9 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             });
         }
     }
+    if (const std::string lord = info.dictionary("getPlayerInfo").text("uid"); !lord.empty() && !info.boolean("isOwn"))
+        add("108721", TileButtonState::ButtonProfile,
+            [lord] { HostRef::named("FriendsController").call("openProfile", lord); });
     // What a feature offers there.
     for (const Value& value : info.array("menu")) {
         const Dictionary offer = value.dictionary();

@@ -63,6 +63,8 @@ private:
     GiftPackPtr pack_;
     ShownOffer offer_;
     TableViewExt* table_ = nullptr;
+    /// The castle's level when the list was filled.
+    int castle_ = 0;
 };
 
 const ScreenRow screens[] = {
@@ -147,7 +149,12 @@ void GrowthFundView::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
                                       [](const Value& packId) { controller().onPayFinished(packId.text()); });
     // A purchase that was given up leaves the pack on sale, some without a word.
-    scheduleInScene([this](float) { updateBuyState(); }, 1);
+    scheduleInScene(
+        [this](float) {
+            if (castle_ != FunBuildController::getMainCityLv()) refresh();
+            updateBuyState();
+        },
+        1);
     refresh();
 }
 
@@ -178,6 +185,7 @@ void GrowthFundView::initDataInfo() {
 
 void GrowthFundView::initRewardList() {
     levels_ = controller().getDataInfo()->confArr;
+    castle_ = FunBuildController::getMainCityLv();
     if (table_) {
         table_->resetCellNum(static_cast<int>(levels_.size()), true, false);
         return;

@@ -1,9 +1,76 @@
-// The lucky bag.
+// The lucky bag: six rewards, which come free once its time is over, or at once for gold.
 #pragma once
 
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
+#include "host/Notification.h"
+#include "host/Value.h"
+
+/// Another bag arrived, or how the present one stands.
+constexpr Notification kLuckyBag{"MSG_REFRESH_HAPPYBAG_LIST"};
+/// The present one has another multiplier.
+constexpr Notification kLuckyBagRate{"MSG_REFRESH_RATE"};
+
+struct LuckyBag {
+    struct Item {
+        /// A reward definition.
+        std::string reward;
+        bool isRare = false;
+    };
+
+    std::vector<Item> items;
+    /// When it opens for free, in seconds; 0 when it does already.
+    double endTime = 0;
+    int rate = 1;
+    /// What a multiplier and other rewards cost, in gold.
+    int rateGold = 0, refreshGold = 0;
+    /// So many seconds does one gold buy off.
+    int cost = 0;
+
+    double left() const;
+    /// What it costs to open it now; nothing when gold can't.
+    std::optional<int> price() const;
+};
+
+/// One thing that the bag holds, as it is shown.
+struct LuckyBagEntry {
+    Dictionary reward;
+    bool isRare = false;
+};
 
 class ActivityTYController : public Controller<ActivityTYController> {
 public:
+    /// Nothing before it has arrived.
+    const std::optional<LuckyBag>& bag() const { return bag_; }
+    /// Counts the bags, so that a question knows whether it is still about the present one.
+    int number() const { return number_; }
+    /// Something that changes the bag is on its way.
+    bool isBusy() const { return request_.isOut(); }
+    /// What is known of its contents; a bag has six places.
+    std::vector<LuckyBagEntry> entries() const;
+
     void openActivityThreeYearPopupView();
+
+    void ask();
+    void open();
+    void refresh();
+    void drawRate();
+
+    // --- For the requests.
+    void praseHappyBag(const Dictionary& reply);
+    void setRateScale(int rate);
+    /// Announces what the bag held.
+    void addReward() const;
+
+private:
+    void send(const std::shared_ptr<class LuaCommandBase>& request);
+
+    std::optional<LuckyBag> bag_;
+    int number_ = 0;
+    Awaited request_;
 };

@@ -40,7 +40,6 @@ std::shared_ptr<FriendChangeDesView> FriendChangeDesView::create(const std::stri
     if (!FriendChangeDesView_v2_ui::create(*view)) return nullptr;
     view->uid_ = uid;
     view->watchOutside(view->ui->m_panel);
-    enlargeOnTablet(view->ui->m_panel);
     view->ui->m_titleLabel->setString(getLang("132109"));
     view->ui->m_okBtn->setEnabled(false);
     return view;

@@ -8,6 +8,7 @@
 #include "game/eggRhexis/EggNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
+#include "host/PortActController.h"
 #include "host/RewardController.h"
 #include "host/RewardData.h"
 
@@ -20,9 +21,15 @@ void takeGoldAndScore(const Dictionary& params) {
     if (params.has("allscore")) eggs().setNowScore(params.number("allscore"));
 }
 
-/// The screen shows them when the hammer has fallen.
 void takeRewards(const Dictionary& params) {
     if (const Array rewards = params.array("reward"); !rewards.empty()) RewardController::retReward(rewards);
+}
+
+/// The board shows the rewards when the hammer has fallen; without it they fly in at once.
+void tellSmash(const Notification& what, const Dictionary& params) {
+    GameController::removeWaitInterface();
+    if (eggs().isWatched) return CCSafeNotificationCenter::postNotification(what, params);
+    if (const Array rewards = params.array("reward"); !rewards.empty()) PortActController::flyReward(rewards, true);
 }
 
 void tellRefusal() {
@@ -55,10 +62,9 @@ void EggSmashingCmd::onReply(const Dictionary& params) {
     eggs().takeSmash(position_, board_, params);
     takeGoldAndScore(params);
     takeRewards(params);
-    GameController::removeWaitInterface();
     Dictionary told = params.copy();
     told.set("infoDic", getData());
-    CCSafeNotificationCenter::postNotification(kEggSmashed, told);
+    tellSmash(kEggSmashed, told);
 }
 
 void EggSmashingCmd::errorCallBack(const Dictionary& params) {
@@ -72,8 +78,7 @@ void EggSmashingAllCmd::onReply(const Dictionary& params) {
     takeGoldAndScore(params);
     takeRewards(params);
     if (params.has("flushlist")) eggs().setEggList(params.array("flushlist"));
-    GameController::removeWaitInterface();
-    CCSafeNotificationCenter::postNotification(kAllEggsSmashed, params);
+    tellSmash(kAllEggsSmashed, params);
 }
 
 void EggSmashingAllCmd::errorCallBack(const Dictionary& params) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
@@ -66,8 +67,13 @@ void EggController::praseData(const Dictionary& params) {
 }
 
 void EggController::setEggList(const Array& eggs) {
-    eggs_.clear();
-    for (const Value& egg : eggs) eggs_.emplace_back(egg.dictionary());
+    std::vector<EggRecord> told;
+    for (const Value& egg : eggs) told.emplace_back(egg.dictionary());
+    const bool isSame = std::ranges::equal(eggs_, told, [](const EggRecord& before, const EggRecord& now) {
+        return before.type == now.type && (before.isWhole || !now.isWhole);
+    });
+    eggs_ = std::move(told);
+    if (isSame) return;
     smashes_.clear();
     ++board_;
 }

@@ -41,6 +41,7 @@ public:
 
     // --- What the server tells.
     void praseData(const Dictionary& params);
+    /// The same eggs told again are no other board.
     void setEggList(const Array& eggs);
     void setNowScore(double score) { score_ = score; }
     void setFreeTime(int smashes) { freeTime_ = smashes; }
@@ -90,6 +91,8 @@ public:
     double m_price_all = 0;
     /// The first smash for gold asks; a "yes" is enough for the others.
     bool m_show_conform = true;
+    /// The board is in view and shows what its eggs held.
+    bool isWatched = false;
 
 private:
     std::vector<EggRecord> eggs_;

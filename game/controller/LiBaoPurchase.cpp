@@ -14,6 +14,7 @@
 #include "host/LuaController.h"
 #include "host/MonthCardRecord.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/ServerInfo.h"
@@ -51,8 +52,9 @@ bool LiBaoController::beginPayment(const std::string& packId) {
             payObserver_.get(),
             [](const Value& id) {
                 // Not every answer says which purchase it means.
-                auto& payments = getInstance().payments_;
-                if (!payments.erase(id.text())) payments.clear();
+                LiBaoController& store = getInstance();
+                const bool isOthers = store.getGoldExchangeItemById(id.text()) != nullptr;
+                if (!store.payments_.erase(id.text()) && !isOthers) store.payments_.clear();
             },
             answer);
     }
@@ -60,9 +62,9 @@ bool LiBaoController::beginPayment(const std::string& packId) {
 }
 
 bool LiBaoController::isBeingPaid(const std::string& packId) const {
-    constexpr double kLongest = 10;  // some purchases are given up without a word
+    // Some purchases are given up without a word; others take their time, and must not be paid for twice.
     const auto payment = payments_.find(packId);
-    return payment != payments_.end() && Director::getInstance().now() < payment->second + kLongest;
+    return payment != payments_.end() && Director::getInstance().now() < payment->second + OnItsWay::kLongest;
 }
 
 bool LiBaoController::checkCanPayWithBind() {

@@ -41,7 +41,7 @@ enum Report {
 };
 
 /// All reports share one command name: a reply belongs to the report of its type. Refusals tell theirs among the
-/// parameters that they repeat, and say nothing to the player.
+/// parameters that they repeat; the player hears of those to what he asked for himself.
 class TriggerActivityCmd : public LuaCommandBase {
 public:
     explicit TriggerActivityCmd(int type, const Dictionary& params = {})
@@ -54,7 +54,9 @@ public:
         if (reply.text("cmd") != getName()) return false;
         const Dictionary params = reply.dictionary("params");
         const Value type = params.has("type") ? params["type"] : params.dictionary("infoDic")["type"];
-        return type ? type.integer() == type_ : params.empty() || params.has("errorCode");
+        const bool isMine = type ? type.integer() == type_ : params.empty() || params.has("errorCode");
+        if (isMine && type_ == ExchangeCharacters && params.has("errorCode")) errorCallBack(params);
+        return isMine;
     }
 
 private:

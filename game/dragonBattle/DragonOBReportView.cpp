@@ -138,5 +138,7 @@ void DragonOBReportView::tableCellTouched(TableView*, TableViewCell* cell) {
     const auto idx = static_cast<std::size_t>(cell->getIdx());
     if (idx >= reports_.size() || detail_.isOut()) return;
     const auto request = std::make_shared<OBReportDetailCommand>(reports_[idx].integer("id"));
+    // Whoever has gone back doesn't want it any more.
+    request->tieTo(this);
     if (request->send()) detail_ = Awaited(request);
 }

@@ -52,7 +52,7 @@ public:
     void touchMoved(const Touch& touch) override;
 
 private:
-    void refreshView() override;
+    void refreshView(bool isNew) override;
     void updateAgainstView();
     void updateShareNode(const WorldCupGroup& group);
     void showWay(const WorldCupTeam& team, std::size_t slot);
@@ -128,19 +128,20 @@ std::shared_ptr<DragonWorldCupAgainstView> DragonWorldCupAgainstView::create() {
     if (!view) return nullptr;
     view->setFollowsChildTouches(true);
     view->ui->m_battleTeamTitle->setString(getLang("103657", ""));
-    view->refreshView();
+    view->refreshView(true);
     return view;
 }
 
-void DragonWorldCupAgainstView::refreshView() {
-    currentIndex = 0;
+void DragonWorldCupAgainstView::refreshView(bool isNew) {
+    // Who comes back from a team's record finds the group that he left.
+    if (isNew || currentIndex >= info().groups.size()) currentIndex = 0;
     bool inFight = false;
     const std::string own = ownWorldCupAlliance();
     for (std::size_t i = 0; i < info().groups.size() && !own.empty(); ++i) {
         const auto& teams = info().groups[i].teamArr;
         const auto team = std::ranges::find(teams, own, &WorldCupTeam::allianceId);
         if (team == teams.end()) continue;
-        currentIndex = i;
+        if (isNew) currentIndex = i;
         inFight = !hasLost(*team) && !isGroupWinner(*team);
     }
     ui->m_btnAgainst->setEnabled(inFight);

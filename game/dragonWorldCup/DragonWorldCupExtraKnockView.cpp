@@ -34,7 +34,7 @@ public:
     void onAgainstClick() { openFull("DragonWorldCupKnockRewardView"); }
 
 private:
-    void refreshView() override;
+    void refreshView(bool isNew) override;
 };
 
 /// Two alliances and their battle. A tap on a hand supports its side, one on an alliance opens its way through the knockout.
@@ -160,11 +160,11 @@ std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::crea
     ui.m_btnAgainst->setPositionX(kButtons[0]);
     ui.m_btnManageFight->setPositionX(kButtons[1]);
     for (Button* button : {ui.m_btnSelectTime, ui.m_btnFight}) button->setPositionX(kButtons[2]);
-    view->refreshView();
+    view->refreshView(true);
     return view;
 }
 
-void DragonWorldCupExtraKnockView::refreshView() {
+void DragonWorldCupExtraKnockView::refreshView(bool) {
     constexpr float kGap = 12;
     setInFight(info().team(ownWorldCupAlliance()) != nullptr);
     std::vector<NodePtr> pairs;

@@ -175,9 +175,12 @@ void DragonWorldCupPlayOffView::tick() {
     // Only then the server knows when the final is.
     if (const bool wasChoosing = std::exchange(isChoosing_, manager().isBeforeMatch()); wasChoosing && !isChoosing_)
         manager().requestActivityData();
-    ui->m_btnSelectTime->setVisible(isChoosing_);
-    ui->m_btnFight->setVisible(!isChoosing_);
-    ui->m_btnFight->setEnabled(isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running);
+    // On the battlefield the same button leads home.
+    const bool isAway = DragonWorldCupManager::isDragonGlobalServer();
+    ui->m_btnSelectTime->setVisible(isChoosing_ && !isAway);
+    ui->m_btnFight->setVisible(!isChoosing_ || isAway);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btnFight, getLang(isAway ? "140061" : "140013"));
+    ui->m_btnFight->setEnabled(isAway || (isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running));
 }
 
 bool DragonWorldCupPlayOffView::onTouchBegan(float x, float y) {
@@ -191,12 +194,14 @@ void DragonWorldCupPlayOffView::onTap(float x, float y) {
 }
 
 void DragonWorldCupPlayOffView::onFightClick() {
+    if (DragonWorldCupManager::isDragonGlobalServer()) return goHomeFromBattle(this);
     if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
 }
 
 void DragonWorldCupPlayOffView::onSelectTimeClick() {
-    const NodePtr times = openFull("DragonWorldCupKPMatchView");
+    const auto times = std::dynamic_pointer_cast<PopupBaseView>(openFull("DragonWorldCupKPMatchView"));
     if (!times) return;
+    times->setTitleName(getLang("5200029"));
     // Elsewhere it is a dialog, and has no ground.
     const auto ground = CCLoadSprite::createScale9Sprite("page_bg.png");
     const Size size = times->getContentSize();

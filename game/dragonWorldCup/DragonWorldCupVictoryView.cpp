@@ -10,16 +10,22 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/Skeletons.h"
+#include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 
-class DragonWorldCupVictoryView : public PopupBaseView {
+class DragonWorldCupVictoryView : public PopupBaseView, public AsksBeforeBack {
 public:
     static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
 
     void onEnter() override { closeForNextPlayer(*this); }
     void leaveDragonBattle() { DragonWorldCupManager::leaveBattle(); }
+    /// There is no other way home from here.
+    bool takesBack() override {
+        leaveDragonBattle();
+        return true;
+    }
 
     std::shared_ptr<DragonWorldCupVictoryView_ui> ui;
 

@@ -54,6 +54,7 @@ private:
     void showTimes(const WorldCupInfo& info, double now);
     void showBattle(const WorldCupInfo& info, double now);
     void showMessage(const std::string& text);
+    void showEnd(const WorldCupInfo& info, double now);
     void showClock(const char* caption, double left);
     /// The record is out of date. As the server may take its time, the page asks less and less often.
     void askAgain();
@@ -142,7 +143,7 @@ void DragonWorldCupView::refreshView() {
 }
 
 void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
-    if (info.seasonOver) showMessage(getLang("140225"));
+    if (info.seasonOver) showEnd(info, now);
     else if (info.missZone) showMessage(getLang("5200130"));
     else if (info.showNoJoinTag) showMessage(getLang("140138"));
     else if (info.miss == true) showMessage(getLang("140137"));
@@ -174,9 +175,15 @@ void DragonWorldCupView::showMessage(const std::string& text) {
     ui->m_missLabel->setString(text);
 }
 
+/// The next season begins without a word from the server.
+void DragonWorldCupView::showEnd(const WorldCupInfo& info, double now) {
+    const double left = info.applyStartTime - now;
+    showMessage(getLang("140225") + (left > 0 ? "\n" + getLang("140162", format_time(left)) : ""));
+}
+
 void DragonWorldCupView::showClock(const char* caption, double left) {
     ui->m_signUpTimeLabel->setString(getLang(caption));
-    ui->m_signUpTimeNumLabel->setString(format_time(left));
+    ui->m_signUpTimeNumLabel->setString(left > 0 ? format_time(left) : "");
 }
 
 void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
@@ -244,6 +251,5 @@ void DragonWorldCupView::onClickEnter() {
         if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
         return;
     }
-    if (!manager().isInBattle()) return DragonWorldCupManager::leaveBattle();
-    YesNoDialog::show(getLang("140157"), tied(this, [] { DragonWorldCupManager::leaveBattle(); }));
+    goHomeFromBattle(this);
 }

@@ -57,7 +57,10 @@ void watchBattle(const Node* page, const WorldCupBattle& battle) {
     if (battle.ticketPayed) return enter();
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(DragonWorldCupManager::getPlayOffObItemId());
     YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(page, [isOver, enter] {
-                          if (!isOver()) enter();
+                          if (isOver()) return;
+                          const char* const item = DragonWorldCupManager::getPlayOffObItemId();
+                          if (ToolController::getToolInfoByIdForLua(item).getCNT() > 0) enter();
+                          else openDialog("ItemGetMethodView", {item});
                       }));
 }
 

@@ -48,7 +48,7 @@ void KnockoutPage::onEnter() {
     closeForNextPlayer(*this);
     thankForShares(this);
     CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] {
-        refreshView();
+        refreshView(true);
         handOver();
     });
     scheduleInScene(
@@ -58,7 +58,7 @@ void KnockoutPage::onEnter() {
             handOver();
         },
         1);
-    refreshView();
+    refreshView(!std::exchange(wasShown_, true));
 }
 
 void KnockoutPage::handOver() {
@@ -81,10 +81,13 @@ void KnockoutPage::tick() {
     if (const int before = std::exchange(phase_, phase); before >= 0 && before != phase && phase != kUnknown)
         manager().requestActivityData();
 
-    ui->m_btnSelectTime->setVisible(phase == kChoosing || phase == kUnknown);
-    ui->m_btnFight->setVisible(phase != kChoosing && phase != kUnknown);
+    // On the battlefield the same button leads home.
+    const bool isAway = DragonWorldCupManager::isDragonGlobalServer(), isOpen = phase == kChoosing || phase == kUnknown;
+    ui->m_btnSelectTime->setVisible(isOpen && !isAway);
+    ui->m_btnFight->setVisible(!isOpen || isAway);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btnFight, getLang(isAway ? "140061" : "140013"));
     ui->m_btnManageFight->setVisible(phase != kOver && phase != kNextRound);
-    ui->m_btnFight->setEnabled(phase == kBattle && inFight_);
+    ui->m_btnFight->setEnabled(isAway || (phase == kBattle && inFight_));
 
     const std::pair<const char*, double> ends[] = {
         {"140275", info.matchStartTime}, {"140276", info.battleBeginTime}, {"140060", info.battleEndTime}};
@@ -98,6 +101,7 @@ void KnockoutPage::tick() {
 void KnockoutPage::onSelectTimeClick() { openDialog("DragonWorldCupKPMatchView"); }
 
 void KnockoutPage::onFightClick() {
+    if (DragonWorldCupManager::isDragonGlobalServer()) return goHomeFromBattle(this);
     if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
 }
 

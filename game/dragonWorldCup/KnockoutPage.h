@@ -24,7 +24,8 @@ protected:
         static_cast<KnockoutPage&>(*page).nameButtons();
         return page;
     }
-    virtual void refreshView() = 0;
+    /// `isNew`: the page has just opened, or the server has told something.
+    virtual void refreshView(bool isNew) = 0;
     /// The player's alliance still has somebody to fight.
     void setInFight(bool inFight);
     bool isInFight() const { return inFight_; }
@@ -37,6 +38,7 @@ private:
     void handOver();
 
     bool inFight_ = false;
+    bool wasShown_ = false;
     /// Of the round, from its times to its end; -1 before the first look.
     int phase_ = -1;
     /// The tournament's page when this one was opened.

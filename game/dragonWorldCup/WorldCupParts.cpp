@@ -3,6 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "host/AllianceManager.h"
@@ -72,4 +73,9 @@ std::string ownWorldCupAlliance() {
 void closeForNextPlayer(Node& page) {
     CCSafeNotificationCenter::observe(&page, kWorldCupForgotten,
                                       [&page] { PopupViewController::removePopupView(&page); });
+}
+
+void goHomeFromBattle(const Node* page) {
+    if (!DragonWorldCupManager::getInstance().isInBattle()) return DragonWorldCupManager::leaveBattle();
+    YesNoDialog::show(getLang("140157"), tied(page, [] { DragonWorldCupManager::leaveBattle(); }));
 }

@@ -21,5 +21,8 @@ bool mayActAsWorldCupOfficer();
 /// The id of the player's alliance; empty without one.
 std::string ownWorldCupAlliance();
 
+/// From the battlefield; while the battle runs the player is asked.
+void goHomeFromBattle(const Node* page);
+
 /// Closes a page of the tournament when another player logs in. Call it in its `onEnter`.
 void closeForNextPlayer(Node& page);

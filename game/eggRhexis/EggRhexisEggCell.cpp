@@ -52,6 +52,11 @@ void EggRhexisEggCell::onEnter() {
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { ui->m_buffNode->removeAllChildren(); });
 }
 
+/// Who leaves before the hammer has fallen sees his prize all the same.
+void EggRhexisEggCell::onExit() {
+    if (const Array held = std::exchange(held_, {}); !held.empty()) PortActController::flyReward(held, true);
+}
+
 void EggRhexisEggCell::show(int position) {
     m_index = position;
     setName("egg" + std::to_string(position));
@@ -64,6 +69,7 @@ void EggRhexisEggCell::show(int position) {
     setVisible(isThere);
     if (!isThere) return;
     const EggRecord& egg = eggs().eggs()[static_cast<std::size_t>(position)];
+    type_ = egg.type;
     if (!egg.isWhole) return setIconBroken(nullptr);
     constexpr float kWhole = 0.5f;
     const auto picture = CCLoadSprite::createSprite(EggController::getEggDataBy(egg.type).text("pic"));
@@ -81,6 +87,7 @@ void EggRhexisEggCell::leave(Vec2 to, float seconds) {
 void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
     const auto hammer = std::dynamic_pointer_cast<SkeletonAnimation>(
         createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", "hammer2_", false));
+    held_ = smash.array("reward");
     if (!hammer) return hit(smash);
     constexpr float kSize = 0.36f;
     hammer->setScale(kSize);
@@ -93,19 +100,15 @@ void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
 
 void EggRhexisEggCell::hit(const Dictionary& smash) {
     setIconBroken(&smash);
-    const Array rewards = smash.array("reward");
+    const Array rewards = std::exchange(held_, {});
     if (!rewards.empty()) PortActController::flyReward(rewards, true);
     makeFlyEffect();
     if (!rewards.empty() && smash.number("multiple") < 1) CCSafeNotificationCenter::postNotification(kEggBuffGone);
 }
 
 void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
-    const int type = [this] {
-        const auto& board = eggs().eggs();
-        return m_index < static_cast<int>(board.size()) ? board[static_cast<std::size_t>(m_index)].type : 0;
-    }();
     ui->m_egg1Node->removeAllChildren();
-    if (const auto picture = CCLoadSprite::createSprite(EggController::getEggDataBy(type).text("break_01"))) {
+    if (const auto picture = CCLoadSprite::createSprite(EggController::getEggDataBy(type_).text("break_01"))) {
         constexpr float kBroken = 0.4f, kQuarterTurn = -90, kLower = -16;
         picture->setScale(kBroken);
         picture->setRotation(kQuarterTurn);

@@ -16,6 +16,7 @@ public:
                                                     Node* effects);
 
     void onEnter() override;
+    void onExit() override;
     void onEggClick() const { tapped_(m_index); }
 
     /// Takes the place of whatever it showed.
@@ -37,4 +38,8 @@ private:
     Node* effects_ = nullptr;
     int m_index = -1;
     int column_ = 0;
+    /// The egg's own, while the next board is there already.
+    int type_ = 0;
+    /// What it held, until the hammer has fallen.
+    Array held_;
 };

@@ -77,6 +77,7 @@ public:
     static std::shared_ptr<EggRhexisView> create();
 
     void onEnter() override;
+    void onExit() override;
     void onRefreshButtonClick();
     void onRankListButtonClick() { openFull("EggRankView", {"57175"}); }
     void onRankSmashingAllClick();
@@ -95,7 +96,8 @@ private:
     void smash(int position);
     void smashed(const Dictionary& reply);
     void allSmashed(const Dictionary& reply);
-    void shakeAndClear(const Array& rewards);
+    void shakeAndClear();
+    void flyHeld();
     void refresh();
     void leave();
     void showBoard();
@@ -110,6 +112,8 @@ private:
     std::vector<Node*> boxes_;
     /// The sign of a multiplied reward.
     Node* animationObj2 = nullptr;
+    /// What all eggs held, until it has been shown.
+    Array held_;
     double askedForDay_ = 0;
 };
 
@@ -144,6 +148,7 @@ void EggRhexisView::onEnter() {
     // What was being played when another screen came is over.
     stopAllActions();
     state_ = Board::Away;
+    eggs().isWatched = true;
     GameController::showWaitInterface(ui->m_listNode);
     askUntilTold(this, kEggBoard, [] { eggs().sendGetEgglist(); });
     constexpr float kLongestAnswer = 10;
@@ -175,6 +180,13 @@ void EggRhexisView::onEnter() {
                 CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
                 closeSelf();
             });
+}
+
+void EggRhexisView::onExit() {
+    eggs().isWatched = false;
+    animationObj2 = nullptr;
+    ui->m_effectNode->removeAllChildren();
+    flyHeld();
 }
 
 void EggRhexisView::tick() {
@@ -260,6 +272,10 @@ void EggRhexisView::showMultiple(int multiple) {
     sign->setScale(size.width / kWidth, size.height / kHeight);
     sign->setPosition(ui->m_listNode->getPositionX() + size.width / 2,
                       ui->m_listNode->getPositionY() + size.height / 2);
+    // The next smash counts for itself.
+    constexpr float kUntilPrizeIsShown = 2.5f;
+    performWithDelay(
+        sign.get(), [this] { showMultiple(0); }, kUntilPrizeIsShown);
     animationObj2 = sign.get();
     ui->m_effectNode->addChild(sign);
 }
@@ -274,30 +290,36 @@ void EggRhexisView::onRankSmashingAllClick() {
 
 void EggRhexisView::allSmashed(const Dictionary& reply) {
     state_ = Board::Breaking;
+    held_ = reply.array("reward");
+    showMultiple(0);
     setLabel();
     const auto hammer = skeleton("hammer_", false);
-    if (!hammer) return shakeAndClear(reply.array("reward"));
+    if (!hammer) return shakeAndClear();
     constexpr float kSize = 0.8f;
     hammer->setScale(kSize);
     hammer->setPosition(ui->m_listNode->getPositionX() + ui->m_listNode->getContentSize().width / 2,
                         ui->m_listNode->getPositionY() + ui->m_listNode->getContentSize().height / 2);
     ui->m_effectNode->addChild(hammer);
-    hammer->finished = [this, rewards = reply.array("reward"), blow = hammer.get()] {
+    hammer->finished = [this, blow = hammer.get()] {
         blow->removeFromParent();
-        shakeAndClear(rewards);
+        shakeAndClear();
     };
 }
 
-void EggRhexisView::shakeAndClear(const Array& rewards) {
+void EggRhexisView::shakeAndClear() {
     ui->m_bg->runAction(actions::shake(0.4f, {16, 13}));
     eachEgg([](EggRhexisEggCell& egg) { egg.playSmashingClear(); });
     performWithDelay(
         this,
-        [this, rewards] {
-            if (!rewards.empty()) PortActController::flyReward(rewards, true);
+        [this] {
+            flyHeld();
             leave();
         },
         0.9f);
+}
+
+void EggRhexisView::flyHeld() {
+    if (const Array rewards = std::exchange(held_, {}); !rewards.empty()) PortActController::flyReward(rewards, true);
 }
 
 // --- Another board.
@@ -321,6 +343,7 @@ void EggRhexisView::refresh() {
 void EggRhexisView::leave() {
     constexpr float kSeconds = 0.5f;
     state_ = Board::Leaving;
+    showMultiple(0);
     const Vec2 to = ui->m_listNode->convertToWorldSpace({ui->m_listNode->getContentSize().width / 2 - 50, -200});
     eachEgg([&](EggRhexisEggCell& egg) { egg.leave(to, kSeconds); });
     performWithDelay(

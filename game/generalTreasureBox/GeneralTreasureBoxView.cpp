@@ -38,7 +38,7 @@ public:
     static std::shared_ptr<GeneralTreasureBoxView> create(const Dictionary& data);
 
     void onEnter() override;
-    void onExit() override { setSerial(false); }
+    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float, float) override { describe({}); }
     void onTouchCancelled(float, float) override { describe({}); }
@@ -75,6 +75,10 @@ private:
     void sendOpening();
     bool takeResult(int opening, int slot, const Array& prizes);
     void showPlateResult();
+    void flyPrizes() {
+        if (const Array prizes = std::exchange(prizes_, {}); !prizes.empty())
+            PortActController::flyReward(prizes, false);
+    }
     void endOpening();
     bool showWhatIsMissing();
     void giveUp();
@@ -192,6 +196,12 @@ void GeneralTreasureBoxView::onEnter() {
                                       [this] { showCounts(); });
     if (isKnown_) showCounts();
     else boxes().initReward(itemId_);
+}
+
+/// Who leaves while the wheel turns sees his prize all the same.
+void GeneralTreasureBoxView::onExit() {
+    setSerial(false);
+    flyPrizes();
 }
 
 // --- What the player sees.
@@ -359,7 +369,7 @@ void GeneralTreasureBoxView::showPlateResult() {
     ui->m_clickBtn_Quick->setVisible(false);
     playParticles(*ui->m_bigPNode, "NorPaBig_", 3);
     playParticles(*ui->m_smallPNode, "NorPaSma_", 3);
-    PortActController::flyReward(std::exchange(prizes_, {}), false);
+    flyPrizes();
     scheduleOnce(
         [this] {
             if (ui->m_finalRewardBg->isVisible()) playParticles(*ui->m_finalParticleNode, "Capacity_", 6);

@@ -59,6 +59,8 @@ public:
     static std::shared_ptr<VipTreasureBoxView> create(const Dictionary& data);
 
     void onEnter() override;
+    /// Who leaves while the light runs sees his prize all the same.
+    void onExit() override { flyPrize(); }
     void onCostClick();
     Size cellSizeForTable(TableView* table, int idx) const {
         return {table->getViewSize().width, records_[static_cast<std::size_t>(idx)].height};
@@ -80,6 +82,9 @@ private:
 
     bool takeResult(int draw, std::size_t slot, const Array& prize);
     void drawEnded(bool isShown);
+    void flyPrize() {
+        if (const Array prize = std::exchange(prize_, {}); !prize.empty()) PortActController::flyReward(prize, false);
+    }
     void rest();
 
     VipTreasureBoxNode* panel_ = nullptr;
@@ -286,7 +291,7 @@ void VipTreasureBoxView::drawEnded(bool isShown) {
         // It may have been drawn all the same: the next one costs more then.
         return ask();
     }
-    PortActController::flyReward(std::exchange(prize_, {}), false);
+    flyPrize();
     initPanelData();
     scheduleOnce([this] { rest(); }, kPause);
 }

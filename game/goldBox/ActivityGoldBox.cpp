@@ -11,6 +11,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
+#include "host/CommonNodes.h"
 
 class ActivityGoldBox : public Layer {
 public:
@@ -42,6 +43,13 @@ const ScreenRows rows(screens);
 
 constexpr float kBubbleY = 125;
 
+/// Of that size, standing at that height.
+NodePtr addPicture(Node& to, const char* frame, float size, float y) {
+    const NodePtr picture = addFigurePicture(to, frame, y, 1);
+    if (picture) CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
+    return picture;
+}
+
 }  // namespace
 
 std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
@@ -55,17 +63,21 @@ std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
     if (const NodePtr angel = createAngel()) {
         entry->addChild(angel);
     } else {
-        addFigurePicture(*entry, "icon_gold_chest.png", 0, 1.4f);
+        constexpr float kCoin = 84;
+        constexpr Color3 kGolden{255, 215, 90};
+        if (const NodePtr plate = addPicture(*entry, "roulette_plate.png", kFigure, 0)) plate->setColor(kGolden);
+        addPicture(*entry, "ui_gold.png", kCoin, (kFigure - kCoin) / 2);
     }
     entry->boxArea_ = addFigureArea(*entry, kBox, kBubbleY);
     entry->figureArea_ = addFigureArea(*entry, kFigure, 0);
     const NodePtr bubble = Node::create();
-    addFigurePicture(*bubble, "but_03.png", kBubbleY, 1.5f);
-    addFigurePicture(*bubble, "daily_shortmen.png", kBubbleY + 55, 0.8f);
+    constexpr float kSign = 84;
+    addPicture(*bubble, "icon_gold_chest.png", kSign, kFigure);
     bubble->setVisible(false);
     entry->bubble_ = bubble.get();
     entry->addChild(bubble);
 
+    entry->setTouchEnabled(true);
     entry->setContentSize(0, 0);
     entry->setAnchorPoint(0, 0);
     entry->setScale(kScale);

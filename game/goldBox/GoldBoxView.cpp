@@ -240,6 +240,8 @@ void GoldBoxView::onEnter() {
 void GoldBoxView::onExit() {
     setQuick(false);
     setGoldBoxShown(false);
+    // Who leaves while the wheel turns sees his prizes all the same.
+    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
 }
 
 bool GoldBoxView::isLevelReached() const {
@@ -419,7 +421,7 @@ void GoldBoxView::showButtons() const {
     ui->m_clickBtn_Once->setEnabled(canSpin && (isFree || (left.further > 0 && gold >= price)));
     ui->m_clickBtn_serial->setEnabled(canSpin && left.free + left.further >= kMany && gold >= reduced);
     int each = 0;
-    for (Button* tab : {ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3}) tab->setEnabled(!isBusy_ && ++each != plate_);
+    for (Button* tab : {ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3}) tab->setEnabled(++each != plate_);
     for (Button* button : {ui->btn_rankList, ui->btn_goldBoxTips}) button->setEnabled(!isBusy_);
 }
 
@@ -456,8 +458,7 @@ void GoldBoxView::refreshRewardData(const Dictionary& reply) {
 
 void GoldBoxView::showPlateResult() {
     constexpr float kRest = 2.7f;
-    flyWheelPrizes(results_);
-    results_.clear();
+    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
     ending_ = scheduleOnce([this] { turnEnded(); }, kRest);
     if (!isQuick()) return;
     isBusy_ = false;

@@ -168,9 +168,11 @@ double GoldBoxRankView::shownEnd() const {
 
 /// The final ranking changes no more.
 void GoldBoxRankView::showTime() const {
-    const std::string left = format_time(std::max(0.0, shownEnd() - getTimeStamp()));
-    ui->m_timeLeftText->setString(
-        reply_.empty() || isFinal_ ? "" : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
+    const double seconds = shownEnd() - getTimeStamp();
+    const std::string left = format_time(std::max(0.0, seconds));
+    ui->m_timeLeftText->setString(reply_.empty() || isFinal_ || seconds <= 0
+                                      ? ""
+                                      : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
 }
 
 void GoldBoxRankView::showAdvert(const std::string& activityId) const {

@@ -3,6 +3,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -111,6 +112,10 @@ void BattlePvpCell::onLiveClickRed() const {
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(watching.ticket);
     if (!watching.noTicket.empty() && ticket.getCNT() <= 0)
         return CCCommonUtilsForLua::flyHint(getLang(watching.noTicket));
-    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()),
-                      tied(row_.screen, [battle, &watching] { watch(battle, watching); }));
+    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(row_.screen, [battle, &watching] {
+                          const bool isOver = getTimeStamp() >= battle.ends;
+                          if (isOver || ToolController::getToolInfoByIdForLua(watching.ticket).getCNT() > 0)
+                              watch(battle, watching);
+                          else openDialog("ItemGetMethodView", {watching.ticket});
+                      }));
 }

@@ -28,6 +28,7 @@ bool DragonSeason::advance(double now) {
     return true;
 }
 
+double DragonSeason::nextBegins() const { return begins_ + kSeason; }
 double DragonSeason::signUpEnds() const { return begins_ + kSignUp; }
 double DragonSeason::roundBegins(int index) const { return begins_ + kSignUp + index * kRound; }
 int DragonSeason::roundIndex(double now) const {

@@ -37,6 +37,8 @@ public:
     WorldCupSubStage subStage(double now) const;
     double signUpBegins() const { return begins_; }
     double signUpEnds() const;
+    /// The season after this one.
+    double nextBegins() const;
     /// The one that is played, the first one before it, the final after it.
     Round round(double now) const;
     /// When an alliance that chose this time fights in a round of the groups.

@@ -3,12 +3,14 @@
 // does; what stands under "info" is added to the record of where the tournament stands.
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <cmath>
 #include <map>
 #include <set>
 #include <string>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "engine/Director.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
@@ -17,6 +19,7 @@
 #include "local/LocalPart.h"
 #include "local/Mails.h"
 #include "local/Tables.h"
+#include "local/server/DragonField.h"
 #include "local/server/DragonSeason.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -32,7 +35,16 @@ constexpr double kRosterStands = 60;
 constexpr double kEnterAgain = 60;
 constexpr const char* kFieldTicket = "211428";
 
+/// The final, counted from the knockout's first round.
+constexpr int kLastRound = DragonSeason::kFinal - DragonSeason::kGroupRounds + 1;
+
 std::string flag(bool is) { return is ? "1" : "0"; }
+
+std::string lowercase(std::string text) {
+    std::ranges::transform(text, text.begin(),
+                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    return text;
+}
 
 class DragonTournament : public LocalObject {
 public:
@@ -55,6 +67,7 @@ public:
     }
 
     void open() {
+        field_.open();
         timer_ = Director::getInstance().scheduler().schedule([this](float) { endBattle(), payRound(); }, 1);
         using Answer = Value (DragonTournament::*)(const Dictionary&);
         constexpr std::pair<const char*, Answer> kAnswers[] = {
@@ -94,7 +107,13 @@ public:
         });
         for (const auto& [command, answer] : kAnswers) {
             host_.server().handle(command, [this, answer = answer](const Dictionary& params) {
-                if (season_.advance(now())) begin(false);
+                draw();
+                const std::vector<Dictionary> last{alliance(season_.winner(0, kTeams)),
+                                                   alliance(season_.opponent(season_.winner(0, kTeams), kLastRound))};
+                if (season_.advance(now())) {
+                    finalists_ = last;
+                    begin(false);
+                }
                 return (this->*answer)(params);
             });
         }
@@ -131,6 +150,7 @@ private:
         if (!season_.goTo(moment, now())) return false;
         begin(moment != "signup");
         hasRoom_ = moment.find('_') != std::string::npos;
+        watchedUntil_ = 0;
         mayEnter_ = 0;
         return true;
     }
@@ -177,7 +197,7 @@ private:
     int knockoutRound() const { return std::max(1, round().index - DragonSeason::kGroupRounds + 1); }
 
     std::string battleKey(int team, int other) const {
-        return std::to_string(round().index) + ":" + std::to_string(std::min(team, other));
+        return player().text("uid") + ":" + std::to_string(round().index) + ":" + std::to_string(std::min(team, other));
     }
 
     Dictionary teamRecord(int team) const {
@@ -234,11 +254,35 @@ private:
     }
 
     /// The player's alliance still has somebody to fight in this round; -1 when it hasn't.
-    int ownOpponent() const {
-        if (!applied_) return -1;
+    int ownOpponent() const { return applied_ ? opponentOf(kOwnTeam) : -1; }
+
+    /// Whom a team meets in this round: in the groups another neighbour each time. -1 when it is out.
+    int opponentOf(int team) const {
         const DragonSeason::Round at = round();
-        if (at.stage == DRAGON_WORLDCUP_GROUP_STAGE) return (kOwnTeam + 5 + at.index) % kTeams;
-        return season_.opponent(kOwnTeam, knockoutRound());
+        return at.stage == DRAGON_WORLDCUP_GROUP_STAGE ? team ^ at.number : season_.opponent(team, knockoutRound());
+    }
+
+    /// When two of them fight. The player's alliance has chosen its time.
+    double battleBegins(int team, int other) const {
+        const DragonSeason::Round at = round();
+        const bool isOwn = applied_ && (team == kOwnTeam || other == kOwnTeam);
+        if (isOwn || at.stage != DRAGON_WORLDCUP_GROUP_STAGE) return at.battleBegins;
+        return season_.roomBegins(at, std::min(team, other) % DragonSeason::kRooms);
+    }
+
+    /// What every list shows of an alliance: its place in its zone, its victories and its points.
+    Dictionary withFigures(Dictionary record) const {
+        constexpr int kPoints = 21;
+        const int strength = record.integer("strength");
+        int place = 1;
+        for (const Value& value : data.array("alliances")) {
+            const Dictionary other = value.dictionary();
+            if (other.text("zone") == record.text("zone") && other.integer("strength") > strength) ++place;
+        }
+        record.set("rank", place);
+        record.set("rate", std::min(100, strength));
+        record.set("score", strength * kPoints);
+        return record;
     }
 
     // --- Answers.
@@ -249,25 +293,26 @@ private:
         const WorldCupStage stage = season_.stage(now());
         const DragonSeason::Round at = round();
         const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
-        Dictionary reply{{"mainState", stage},
-                         {"subState", season_.subStage(now())},
-                         {"applyState", flag(applied_)},
-                         {"zone", data["zone"]},
-                         {"canApply", "1"},
-                         {"applyPower", 20000000},
-                         {"chooseTimeState", flag(hasChosen())},
-                         {"applyStartTime", season_.signUpBegins()},
-                         {"applyEndTime", season_.signUpEnds()},
-                         {"matchStartTime", at.matched},
-                         {"managerTime", kRosterStands / 60},
-                         {"battleManagerEndTime", at.battleBegins - kRosterStands},
-                         {"canEnterBattle", flag(fightOf(player().text("uid")) >= 0)},
-                         {"battleBeginTime", at.battleBegins},
-                         {"battleEndTime", at.battleEnds},
-                         {"turnEndTime", at.ends},
-                         {"leftRounds", inGroups ? DragonSeason::kGroupRounds - at.number : 0},
-                         {"extra_knock_out", flag(at.index == DragonSeason::kExtraRound)},
-                         {"season", season_.number()}};
+        Dictionary reply{
+            {"mainState", stage},
+            {"subState", season_.subStage(now())},
+            {"applyState", flag(applied_)},
+            {"zone", data["zone"]},
+            {"canApply", "1"},
+            {"applyPower", 20000000},
+            {"chooseTimeState", flag(hasChosen())},
+            {"applyStartTime", stage == DRAGON_WORLDCUP_SLEEP_STAGE ? season_.nextBegins() : season_.signUpBegins()},
+            {"applyEndTime", season_.signUpEnds()},
+            {"matchStartTime", at.matched},
+            {"managerTime", kRosterStands / 60},
+            {"battleManagerEndTime", at.battleBegins - kRosterStands},
+            {"canEnterBattle", flag(fightOf(player().text("uid")) >= 0)},
+            {"battleBeginTime", at.battleBegins},
+            {"battleEndTime", at.battleEnds},
+            {"turnEndTime", at.ends},
+            {"leftRounds", inGroups ? DragonSeason::kGroupRounds - at.number : 0},
+            {"extra_knock_out", flag(at.index == DragonSeason::kExtraRound)},
+            {"season", season_.number()}};
         // Also before they play: the index shows their pages at any time.
         reply.set("groups", groups());
         reply.set("playoff", final());
@@ -295,7 +340,9 @@ private:
         const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
         Array list;
         for (int i = 0; i < (inGroups ? DragonSeason::kRooms : kHours); ++i) {
-            const double begins = inGroups ? season_.roomBegins(at, i) : std::floor(now() / kDay) * kDay + i * kSlot;
+            double begins = inGroups ? season_.roomBegins(at, i) : std::floor(now() / kDay) * kDay + i * kSlot;
+            // What has passed today comes again tomorrow.
+            if (!inGroups && begins + kSlot <= now()) begins += kDay;
             const bool isTaken = inGroups ? hasRoom_ && room_ == i : std::ranges::find(times_, i) != times_.end();
             list.add(Dictionary{{"index", i},
                                 {"state", flag(isTaken)},
@@ -343,7 +390,7 @@ private:
                             {"picVer", player()["picVer"]},
                             {"rank", rank()},
                             {"power", 3420000},
-                            {"announcement", data["ownAnnouncement"]}});
+                            {"announcement", data.dictionary("announcements")[player().text("uid")]}});
         for (const Value& member : data.array("members")) list.add(member.dictionary().copy());
         const bool isFighting = applied_ && now() >= round().battleBegins && now() < round().battleEnds;
         int onField = 3;
@@ -397,15 +444,11 @@ private:
         draw();
         const int other = ownOpponent();
         if (other < 0) return refusal("140137");
-        Dictionary reply = alliance(other);
-        const int strength = reply.integer("strength");
-        for (const auto& [key, value] : Dictionary{{"battleBeginTime", round().battleBegins},
-                                                   {"rank", 100 - strength},
-                                                   {"points", strength * 21},
-                                                   {"leaderName", reply["leader"]},
-                                                   {"kingdomWinPercentage", strength * 0.9}}) {
-            reply.set(key, value);
-        }
+        Dictionary reply = withFigures(alliance(other));
+        reply.set("battleBeginTime", round().battleBegins);
+        reply.set("points", reply["score"]);
+        reply.set("leaderName", reply["leader"]);
+        reply.set("kingdomWinPercentage", reply["rate"]);
         return reply;
     }
 
@@ -484,7 +527,20 @@ private:
         return Dictionary();
     }
 
+    /// Both finalists of the season that was finished last, the winner first; before that, those of the year before.
+    std::vector<Dictionary> finalists() const {
+        const std::size_t before[] = {4, 7};
+        if (now() < season_.round(now()).battleEnds || round().index != DragonSeason::kFinal) {
+            if (!finalists_.empty()) return finalists_;
+            return {data.array("alliances")[before[0]].dictionary().copy(),
+                    data.array("alliances")[before[1]].dictionary().copy()};
+        }
+        const int first = season_.winner(0, kTeams), second = season_.opponent(first, knockoutRound());
+        return {alliance(first), alliance(second)};
+    }
+
     Value hallOfFame(const Dictionary&) {
+        draw();
         const auto entry = [&](Dictionary alliance, const Value& announcement, const Array& fighters) {
             alliance.set("alliAnnouncement", announcement);
             alliance.set("battleMembers", fighters);
@@ -500,28 +556,36 @@ private:
             member.set("name", "Sir " + member.text("name"));
             if (second.size() < 8) second.add(member);
         }
+        constexpr const char* kWords[] = {"The cup is ours. Thank you to all who fought!",
+                                          "Next year the cup is ours."};
         Array alliances;
-        if (!ownId().empty()) alliances.add(entry(ownAlliance(), data["announcement"], first));
-        alliances.add(entry(data.array("alliances")[4].dictionary().copy(), "Next year the cup is ours.", second));
+        for (const Dictionary& team : finalists()) {
+            const bool isOwn = team.text("allianceId") == ownId();
+            alliances.add(
+                entry(team, isOwn ? data["announcement"] : Value(kWords[alliances.size()]), isOwn ? first : second));
+        }
         return Dictionary{{"alliance", alliances}};
     }
 
     Value announce(const Dictionary& params) {
         const bool forAlliance = params.boolean("flag");
         if (forAlliance && rank() < kLeader) return refusal("E100119");
-        data.set(forAlliance ? "announcement" : "ownAnnouncement", params["announcement"]);
+        if (forAlliance) {
+            data.set("announcement", params["announcement"]);
+            return Dictionary();
+        }
+        // Each player's is his own.
+        if (!data["announcements"].isDictionary()) data.set("announcements", Dictionary());
+        data.dictionary("announcements").set(player().text("uid"), params["announcement"]);
         return Dictionary();
     }
 
     // --- Battles.
 
-    /// Neighbours of the bracket meet, in the groups as in the knockout.
     std::vector<std::pair<int, int>> pairs() const {
         std::vector<std::pair<int, int>> result;
-        const bool inGroups = round().stage == DRAGON_WORLDCUP_GROUP_STAGE;
         for (int team = 0; team < kTeams; ++team) {
-            const int other = inGroups ? team ^ 1 : season_.opponent(team, knockoutRound());
-            if (other > team) result.emplace_back(team, other);
+            if (const int other = opponentOf(team); other > team) result.emplace_back(team, other);
         }
         return result;
     }
@@ -530,23 +594,17 @@ private:
         draw();
         const DragonSeason::Round at = round();
         const double lasts = at.battleEnds - at.battleBegins;
-        const std::string wanted = params.text("keyword");
+        const std::string wanted = lowercase(params.text("keyword"));
         Array list;
+        // Before the draw nobody knows who meets whom.
+        if (now() < at.matched) return Dictionary{{"list", list}};
         for (const auto& [team, other] : pairs()) {
-            Dictionary sides[] = {alliance(team), alliance(other)};
-            bool isWanted = wanted.empty();
-            for (Dictionary& side : sides) {
-                const int strength = side.integer("strength");
-                side.set("rank", 101 - strength);
-                side.set("rate", strength);
-                side.set("score", strength * 21);
-                isWanted = isWanted || (side.text("name") + " " + side.text("abbr")).find(wanted) != std::string::npos;
-            }
+            const Dictionary sides[] = {withFigures(alliance(team)), withFigures(alliance(other))};
+            const bool isWanted = std::ranges::any_of(sides, [&](const Dictionary& side) {
+                return lowercase("(" + side.text("abbr") + ")" + side.text("name")).find(wanted) != std::string::npos;
+            });
             if (!isWanted) continue;
-            const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
-            const double begins = inGroups
-                                      ? season_.roomBegins(at, static_cast<int>(list.size()) % DragonSeason::kRooms)
-                                      : at.battleBegins;
+            const double begins = battleBegins(team, other);
             list.add(Dictionary{{"team1", sides[0]},
                                 {"team2", sides[1]},
                                 {"battleStartTime", begins},
@@ -566,17 +624,31 @@ private:
             record.set("kingName", record["kingdomName"]);
             return record;
         };
-        constexpr double kApart = 240, kLasts = 900;
+        std::vector<std::pair<double, int>> battles;
+        for (int team = 0; team < kTeams; team += 2) battles.emplace_back(fieldBegins(team), team);
+        std::ranges::sort(battles);
         Array list;
-        for (const auto& [team, other] : pairs()) {
-            const double begins = now() - 2 * kApart + kApart * static_cast<double>(list.size());
+        for (const auto& [begins, team] : battles) {
             list.add(Dictionary{{"team", side(team)},
-                                {"enemy", side(other)},
+                                {"enemy", side(team + 1)},
                                 {"fightBeginTime", begins * 1000},
-                                {"fightEndTime", (begins + kLasts) * 1000},
-                                {"ticketPayed", flag(paid_.contains(battleKey(team, other)))}});
+                                {"fightEndTime", (begins + kFieldBattle) * 1000},
+                                {"ticketPayed", flag(paid_.contains(fieldKey(team)))}});
         }
         return Dictionary{{"top100", list}};
+    }
+
+    // The field has battles of its own, one after the other, whatever the cup does.
+    static constexpr double kFieldBattle = 900;
+    double fieldBegins(int team) const {
+        constexpr double kApart = 240, kCycle = kApart * kTeams / 2;
+        const double first = kApart * team / 2;
+        // The one that runs, or the next one.
+        return (std::floor((now() - kFieldBattle - first) / kCycle) + 1) * kCycle + first;
+    }
+    std::string fieldKey(int team) const {
+        return player().text("uid") + ":field" + std::to_string(team) + ":" +
+               std::to_string(static_cast<std::int64_t>(fieldBegins(team)));
     }
 
     /// Members fight for nothing; watching takes a ticket for each battle.
@@ -588,10 +660,12 @@ private:
             if (now() < round().battleBegins || now() >= round().battleEnds) return refusal("worldcup_no_battle");
             if (now() < mayEnter_)
                 return Dictionary{{"errorCode", "140173"}, {"enterCdTime", std::ceil(mayEnter_ - now())}};
+        } else if (isFighting_ && now() < round().battleEnds) {
+            // Nobody leaves his own battle without knowing it.
+            return refusal("worldcup_fighting");
         } else if (const int team = teamOf(params.text("allianceId")); team >= 0) {
             const bool inGroups = round().stage == DRAGON_WORLDCUP_GROUP_STAGE;
-            const int other = inGroups ? team ^ 1 : season_.opponent(team, knockoutRound());
-            const std::string key = battleKey(team, other);
+            const std::string key = battleKey(team, opponentOf(team));
             const char* ticket =
                 inGroups ? DragonWorldCupManager::getNormalObItemId() : DragonWorldCupManager::getPlayOffObItemId();
             if (!paid_.contains(key)) {
@@ -600,21 +674,51 @@ private:
             }
         }
         isFighting_ = !watches;
+        watchedUntil_ = 0;
+        if (!watches) field_.begin(sideOf(kOwnTeam), sideOf(ownOpponent()), true);
+        if (const int team = teamOf(params.text("allianceId")); watches && team >= 0)
+            beginWatching(team, opponentOf(team),
+                          battleBegins(team, opponentOf(team)) + round().battleEnds - round().battleBegins);
         return addressOf("dragon-field");
     }
 
     /// The host's own way to a battle of the field's list.
     void watchField(const std::string& allianceId) {
         draw();
-        const int team = teamOf(allianceId);
-        const std::string key = battleKey(team, team ^ 1);
+        const std::string key = fieldKey(std::max(0, teamOf(allianceId)) & ~1);
         if (!paid_.contains(key)) {
             if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}}))
                 return host_.hint(host_.text(no.dictionary().text("errorCode")));
             paid_.insert(key);
         }
         isFighting_ = false;
+        const int team = std::max(0, teamOf(allianceId)) & ~1;
+        beginWatching(team, team + 1, fieldBegins(team) + kFieldBattle);
         DragonWorldCupManager::enterDragonBattleWorld(addressOf("dragon-field"));
+    }
+
+    /// Two of its fighters; the player's own city stands among them anyway.
+    DragonField::Side sideOf(int team) const {
+        const Array members = data.array("members");
+        const auto lord = [&](std::size_t place) {
+            return "(" + alliance(team).text("abbr") + ")" + members[place % members.size()].dictionary().text("name");
+        };
+        return {lord(static_cast<std::size_t>(2 * team)), lord(static_cast<std::size_t>(2 * team + 1))};
+    }
+
+    /// Who fights, for whoever came to see it.
+    void beginWatching(int team, int other, double until) {
+        watchedUntil_ = until;
+        if (other >= 0) field_.begin(sideOf(team), sideOf(other), false);
+        const auto name = [this](int each) {
+            return "(" + alliance(each).text("abbr") + ")" + alliance(each).text("name");
+        };
+        if (other < 0) return;
+        // The restart takes every hint away.
+        constexpr float kUntilThere = 2;
+        host_.sceneLayer()->getParent()->scheduleOnce(
+            [this, text = host_.texts().get("worldcup_watching", Values{name(team), name(other)})] { host_.hint(text); },
+            kUntilThere);
     }
 
     Value reports(const Dictionary&) {
@@ -625,22 +729,26 @@ private:
 
     /// As the mailbox keeps it.
     Value report(const Dictionary& params) {
-        constexpr int kAnnouncement = 26;
+        constexpr int kLetter = 0;
         for (const Value& value : data.array("reports")) {
             const Dictionary row = value.dictionary();
             if (row.integer("id") != params.integer("id")) continue;
-            return Dictionary{{"uid", "field_report_" + row.text("id")},
-                              {"type", kAnnouncement},
-                              {"createTime", row["createTime"]},
-                              {"isReadContent", true},
-                              {"fromName", row["atkAbbr"]},
-                              {"contents", row["contents"]},
-                              {"rewardStatus", 1}};
+            return Dictionary{
+                {"uid", "field_report_" + row.text("id")},
+                {"type", kLetter},
+                {"createTime", row["createTime"]},
+                {"title", host_.texts().get(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
+                                            Values{row["atkAbbr"]})},
+                {"contents",
+                 row.text("contents") + "\n\n" +
+                     host_.texts().get("worldcup_report_figures",
+                                       Values{CC_CMDITOA(row.number("sumKill")), CC_CMDITOA(row.number("sumDead"))})}};
         }
         return refusal("worldcup_no_report");
     }
 
     Value leave(const Dictionary&) {
+        watchedUntil_ = 0;
         if (std::exchange(isFighting_, false)) mayEnter_ = now() + kEnterAgain;
         return addressOf("hearthvale");
     }
@@ -650,12 +758,26 @@ private:
                 {"uid", player()["uid"]}};
     }
 
+    /// Whoever only watched, too, and is led home.
+    void bringWatcherHome() {
+        if (watchedUntil_ == 0 || now() < watchedUntil_) return;
+        watchedUntil_ = 0;
+        if (!DragonWorldCupManager::isDragonGlobalServer()) return;
+        host_.hint(host_.text("worldcup_watched"));
+        DragonWorldCupManager::leaveBattle();
+    }
+
     /// Whoever fought to the end hears how it went.
     void endBattle() {
+        bringWatcherHome();
         if (!isFighting_ || !DragonWorldCupManager::isDragonGlobalServer() || now() < round().battleEnds) return;
         isFighting_ = false;
-        host_.fireEvent("openNewDragonVictoryView",
-                        Dictionary{{"isWin", "1"}, {"score", "1860"}, {"teamScore", "24310"}});
+        constexpr int kOthers = 24310;
+        const int other = ownOpponent(), score = field_.score();
+        const bool isWon = other < 0 || alliance(kOwnTeam).integer("strength") >= alliance(other).integer("strength");
+        host_.fireEvent("openNewDragonVictoryView", Dictionary{{"isWin", flag(isWon)},
+                                                               {"score", std::to_string(score)},
+                                                               {"teamScore", std::to_string(kOthers + score)}});
     }
 
     /// What the cup's page shows for a round of the knockout and for the final, once its battles are over.
@@ -663,6 +785,7 @@ private:
         const DragonSeason::Round at = round();
         const double before = std::exchange(watched_, now());
         if (!applied_ || before < at.begins || before >= at.battleEnds || now() < at.battleEnds) return;
+        draw();
         if (at.stage == DRAGON_WORLDCUP_GROUP_STAGE || season_.opponent(kOwnTeam, knockoutRound()) < 0) return;
         const bool isWon = season_.result(kOwnTeam, knockoutRound(), now()) > 0;
         const bool isFinal = at.index == DragonSeason::kFinal;
@@ -680,6 +803,7 @@ private:
 
     LocalHost& host_;
     DragonSeason season_;
+    DragonField field_{host_};
     /// When the clock was last looked at.
     double watched_ = 0;
     int timer_ = 0;
@@ -696,9 +820,12 @@ private:
     std::map<std::string, int> votes_;
     /// Battles that the player may watch.
     std::set<std::string> paid_;
+    std::vector<Dictionary> finalists_;
     bool shared_ = false;
     /// The player is on the battlefield for his alliance.
     bool isFighting_ = false;
+    /// When the battle ends that he watches; 0 while he watches none.
+    double watchedUntil_ = 0;
     double mayEnter_ = 0;
 };
 

@@ -32,9 +32,11 @@ void addItems(Array& to, const std::string& list) {
     forEach(list, [&](const std::string& id, double count) { to.add(itemReward(id, count)); });
 }
 
-/// Pieces of equipment are records of their own.
-void addEquipment(LocalHost& host, const std::string& list) {
+/// Pieces of equipment are records of their own. Answers them as rewards.
+Array addEquipment(LocalHost& host, const std::string& list) {
+    Array added;
     forEach(list, [&](const std::string& id, double count) {
+        added.add(Dictionary{{"type", R_EQUIP}, {"value", Dictionary{{"itemId", id}, {"rewardAdd", count}}}});
         const auto equipment = host.object("EquipmentController");
         for (int i = 0; i < count; ++i) {
             const std::string uuid =
@@ -42,6 +44,7 @@ void addEquipment(LocalHost& host, const std::string& list) {
             HostRef::named("EquipmentController").call("addEquip", Array{Dictionary{{"itemId", id}, {"uuid", uuid}}});
         }
     });
+    return added;
 }
 
 /// The pack on sale; one that the host doesn't sell brings what its own record says.
@@ -87,7 +90,14 @@ Array contentsOf(const Dictionary& pack, int option) {
     return contents;
 }
 
+/// A purchase of gold has a popup that says what came; others only have it fly in.
 void showResult(LocalHost& host, const Dictionary& pack, const Array& rewards) {
+    if (pack.number("gold_doller") <= 0) {
+        if (rewards.empty()) return;
+        HostRef::named("PortActController").call("flyReward", rewards, true);
+        host.hint(HostRef::named("RewardController").call<std::string>("retReward", rewards));
+        return;
+    }
     constexpr char kGoldCarnival[] = "57161";
     const ActivityObj carnival(HostRef::named("ActivityController").call("getActObj", kGoldCarnival));
     host.fireEvent("onShowRechargeFeedBack", Dictionary{{"gold_doller", pack.text("gold_doller")},
@@ -102,19 +112,9 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
         host.postNotification(MSG_PAY_FAILED, id);
         return;
     }
-    const double gold = pack.number("gold_doller");
-    const Array rewards = host.player().give(contentsOf(pack, option));
-    Array award = rewards;
-    if (gold > 0) {
-        award = host.player().give(Array{resourceReward(R_GOLD, gold)});
-        for (const Value& reward : rewards) award.add(reward);
-    }
-    addEquipment(host, pack.text("equipment"));
-    if (!award.empty()) {
-        HostRef::named("PortActController").call("flyReward", award, true);
-        if (const auto text = HostRef::named("RewardController").call<std::string>("retReward", award); !text.empty())
-            host.hint(text);
-    }
+    host.player().addGold(pack.number("gold_doller"));
+    Array rewards = host.player().give(contentsOf(pack, option));
+    for (const Value& piece : addEquipment(host, pack.text("equipment"))) rewards.add(piece);
     // Whoever asks after the purchase finds it counted.
     host.deeds().tell({Did::BoughtPack, id});
     if (!pack.empty()) markSold(host, id, pack, option);
@@ -123,8 +123,8 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
     host.fireEvent("showLiBaoView", "0", "setFirstPaySign");
     host.postNotification(GOLDEXCHANGE_LIST_CHANGE);
     host.postNotification(PAYMENT_COMMAND_RETURN, id);
+    showResult(host, pack, rewards);
     if (isStage(pack)) host.postNotification(SEVEN_DAY_PAY_FINISH);
-    if (gold > 0) showResult(host, pack, rewards);
 }
 
 /// Weeks begin on Sunday.

@@ -76,14 +76,12 @@ public:
             Dictionary row = value.dictionary();
             if (row.text("uid") == self()) row.set("hideKing", hidden("flower"));
         }
-        for (const Value& value : players()) {
-            Dictionary other = value.dictionary();
-            if (other.text("uid") == self()) continue;
+        for (std::size_t i = 1; i < players_.size(); ++i) {
+            Dictionary other = players_[i].dictionary().copy();
             other.set("uid", other.text("uid") + "0");
             other.set("name", other.text("name") + " II");
-            const double received =
-                host_.object("GeneralManager")->data.dictionary("received").number(other.text("uid"));
-            other.set("flowerValue", std::max(0.0, other.number("flowerValue") * kOtherServer + received));
+            other.set("flowerValue", other.number("flowerValue") * kOtherServer);
+            addReceived(other);
             all.add(other);
         }
         const Array sorted = sortedBy("flowerValue", all);
@@ -146,6 +144,12 @@ private:
     std::string self() const { return player().text("uid"); }
     std::string hidden(const std::string& name) const { return hidden_.boolean(name) ? "1" : "0"; }
 
+    void addReceived(Dictionary& row) const {
+        const Dictionary received = host_.object("GeneralManager")->data.dictionary("received");
+        row.set("flowerValue", std::max(0.0, row.number("flowerValue") + received.number(row.text("uid"))));
+        row.set("serverId", player().text("selfServerId", player().text("currentServerId")));
+    }
+
     /// The player as he is now among them.
     Array players() const {
         Array rows;
@@ -164,9 +168,7 @@ private:
                 row.set("armedLevel", rank["level"]);
                 row.set("castle", HostRef::named("FunBuildController").call<int>("getMainCityLv"));
             }
-            const Dictionary received = host_.object("GeneralManager")->data.dictionary("received");
-            row.set("flowerValue", std::max(0.0, row.number("flowerValue") + received.number(row.text("uid"))));
-            row.set("serverId", player().text("selfServerId", player().text("currentServerId")));
+            addReceived(row);
             rows.add(row);
         }
         return rows;

@@ -23,7 +23,7 @@ protected:
     void onReply(const Dictionary& reply) override { GoldVowController::getInstance().getWishDataCallBack(reply); }
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);
-        GoldVowController::getInstance().wish_ = {};
+        GoldVowController::getInstance().endWish();
         CCSafeNotificationCenter::postNotification(kGoldVowWished);
     }
 };
@@ -41,6 +41,7 @@ void GoldVowController::initData(const Dictionary& login) {
     vow.remain = fountain.integer("remain");
     vow.wished = fountain.integer("wished");
     vow.endTime = fountain.number("endTime") / 1000;
+    endWish();
     CCSafeNotificationCenter::postNotification(kGoldVowWished);
 }
 
@@ -48,11 +49,18 @@ bool GoldVowController::getSwitchKey() { return isFunOpenByKey("newcomer_trevi_f
 
 void GoldVowController::getWishData() {
     const auto command = std::make_shared<getGoldVowWishCmd>();
-    if (command->send()) wish_ = Awaited(command);
+    if (!command->send()) return;
+    wish_ = Awaited(command);
+    isUnsure_ = true;
+}
+
+void GoldVowController::endWish() {
+    wish_ = {};
+    isUnsure_ = false;
 }
 
 void GoldVowController::getWishDataCallBack(const Dictionary& reply) {
-    wish_ = {};
+    endWish();
     if (!data_) return;
     Vow& vow = *data_;
     const int before = vow.remain, total = vow.remain + vow.wished, cost = vow.nextCost().value_or(0);

@@ -37,6 +37,8 @@ public:
     void getWishData();
     /// No other wish meanwhile: its price has not been shown yet.
     bool isWishing() const { return wish_.isOut(); }
+    /// Nobody knows whether the last wish counts, and so what the next one costs, before its answer or the next login.
+    bool isUnsure() const { return isUnsure_; }
 
     /// What each wish of this player has brought, as this device remembers it.
     static std::vector<int> getRecord();
@@ -44,8 +46,10 @@ public:
 private:
     friend class getGoldVowWishCmd;
     void getWishDataCallBack(const Dictionary& reply);
+    void endWish();
     static void pushUpdateTipCountMsg();
 
     std::optional<Vow> data_;
     Awaited wish_;
+    bool isUnsure_ = false;
 };

@@ -29,14 +29,15 @@ MonthCardRecord hostRecord(const std::string& itemId) {
 
 class MonthCardRewardCommand : public LuaCommandBase {
 public:
-    explicit MonthCardRewardCommand(std::string itemId) : LuaCommandBase("mCard.reward"), itemId_(std::move(itemId)) {
+    explicit MonthCardRewardCommand(std::string itemId)
+        : LuaCommandBase("mCard.reward"), itemId_(std::move(itemId)), dayEnd_(cards().getTomorrowTime()) {
         putParam("itemId", itemId_);
     }
 
 protected:
     void onReply(const Dictionary& params) override {
         if (params.has("reward")) createTableFlyReward(params.array("reward"));
-        cards().onClaimed(itemId_);
+        cards().onClaimed(itemId_, dayEnd_);
     }
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);
@@ -45,6 +46,7 @@ protected:
 
 private:
     std::string itemId_;
+    double dayEnd_;
 };
 
 /// Those to collect from first, then those for sale.
@@ -161,9 +163,13 @@ void MonthCardController::getMonthcardReward(const std::string& itemId) {
     CCSafeNotificationCenter::postNotification(kMonthCardsChanged);
 }
 
-void MonthCardController::onClaimed(const std::string& itemId) {
+void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
     claim_ = {};
-    if (const MonthCardPtr card = getCard(itemId)) card->addTime();
+    if (const MonthCardPtr card = getCard(itemId)) {
+        card->addTime();
+        // Yesterday's reward, answered today: today's still waits.
+        if (dayEnd < getTomorrowTime()) card->resetCard();
+    }
     hostRecord(itemId).addTime();
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_SHOW_COMMAND, itemId);
 }

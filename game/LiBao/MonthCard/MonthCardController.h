@@ -34,8 +34,8 @@ public:
     /// Collects the day's reward; one at a time.
     void getMonthcardReward(const std::string& itemId);
     bool isClaiming() const { return claim_.isOut(); }
-    /// The server's answer.
-    void onClaimed(const std::string& itemId);
+    /// The server's answer. `dayEnd` is the reset that was to come when the player asked.
+    void onClaimed(const std::string& itemId, double dayEnd);
     void onRefused();
 
     /// Buys a card with one of its options, counted from 1. False when it can't be bought now; the player hears why.

@@ -1,4 +1,6 @@
 // Buys a monthly card that pays one of several daily rewards: all of them, and one to mark.
+#include <utility>
+
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
@@ -30,6 +32,7 @@ public:
 
 private:
     void showOptions();
+    void refreshCard();
     void refreshPrice();
 
     MonthCardPtr m_data;
@@ -75,7 +78,20 @@ void MonthCardGroupListView::showOptions() {
 
 void MonthCardGroupListView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { refreshPrice(); });
+    CCSafeNotificationCenter::observe(this, kMonthCardsChanged, [this] { refreshCard(); });
     scheduleInScene([this](float) { refreshPrice(); }, 1);
+}
+
+/// The server may have told the cards anew.
+void MonthCardGroupListView::refreshCard() {
+    const MonthCardPtr now = MonthCardController::getInstance().getCard(m_data->mItemId);
+    if (!now || !now->options) return closeSelf();
+    const MonthCardPtr former = std::exchange(m_data, now);
+    if (!now->hasSameOptions(*former)) {
+        ShownOffer::packsMoved();
+        showOptions();
+    }
+    refreshPrice();
 }
 
 void MonthCardGroupListView::refreshPrice() {

@@ -77,7 +77,8 @@ std::shared_ptr<MonthCardShowView> MonthCardShowView::create(const std::string& 
 }
 
 void MonthCardShowView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, kGiftPacksChanged},
+    CCSafeNotificationCenter::observe(this,
+                                      {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, kGiftPacksChanged, kMonthCardsChanged},
                                       [this] { refreshButton(); });
     scheduleInScene([this](float) { refreshButton(); }, 1);
     refreshButton();
@@ -159,9 +160,12 @@ NodePtr MonthCardShowView::createOptions() {
 
 void MonthCardShowView::refreshButton() {
     // The server may have told the cards anew.
+    const MonthCardPtr former = group_.data[shown_].monthData;
     if (const MonthCardPtr now = MonthCardController::getInstance().getCard(packId()))
         group_.data[shown_].monthData = now;
-    if (wasRunning_ != card().mBuy) {
+    const bool isOther = !card().hasSameOptions(*former);
+    if (isOther) ShownOffer::packsMoved();
+    if (isOther || wasRunning_ != card().mBuy) {
         showCard();
         return;
     }

@@ -1,5 +1,6 @@
 // The monthly cards, on a screen of their own or as a page of another one.
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
@@ -7,6 +8,7 @@
 #include "MonthCardView_new_ui.h"
 #include "game/LiBao/MonthCard/MonthCardCell.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PageScreen.h"
 #include "game/utility/TableViewExt.h"
@@ -43,6 +45,9 @@ public:
     std::shared_ptr<MonthCardView_new_ui> ui;
 
 private:
+    /// What a tap on each row is for.
+    std::vector<std::pair<std::string, bool>> offers() const;
+
     MonthCardCell::Form form_ = MonthCardCell::Form::Single;
     std::vector<MonthCardGroup> monthCardList;
     TableViewExt* list_ = nullptr;
@@ -73,13 +78,23 @@ void MonthCardView::onEnter() {
         1);
 }
 
+std::vector<std::pair<std::string, bool>> MonthCardView::offers() const {
+    std::vector<std::pair<std::string, bool>> rows;
+    for (const MonthCardGroup& group : monthCardList)
+        rows.emplace_back(group.data.back().goldItem->id, group.canReward);
+    return rows;
+}
+
 void MonthCardView::initDataView() {
+    const auto former = offers();
     tellWelfareTips("integrateMonthCard");
     tomorrow_ = MonthCardController::getInstance().getTomorrowTime();
     monthCardList = form_ == MonthCardCell::Form::Single ? singleCards()
                                                          : MonthCardController::getInstance().getGroupMonthCardList();
     const int count = static_cast<int>(monthCardList.size());
     if (list_) {
+        // Where a reward was collected, a price may stand now.
+        if (offers() != former) ShownOffer::packsMoved();
         list_->resetListByNumChange(count);
         return;
     }

@@ -13,6 +13,7 @@
 #include "game/LiBao/ShownOffer.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/WelfareIntegrate/dailyRecharge/DailyPacks.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
@@ -20,6 +21,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
@@ -68,8 +70,9 @@ private:
     void showBox();
     void refresh();
 
-    /// It stays open, whatever is on sale later.
+    /// For the rest of the day, whatever is on sale later.
     bool alreadyBuySomeone = false;
+    double dayEnd_ = 0;
 };
 
 class integrateDailyRechargeController : public WelfarePage {
@@ -162,6 +165,16 @@ void integrateDailyRechargeView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kGroupPacksArrived, GOLDEXCHANGE_GROUP_LIST_CHANGE, kGiftPacksChanged},
                                       [this] { refresh(); });
     DailyPacks::fetch();
+    // Tomorrow's packs may be others.
+    dayEnd_ = GlobalDataCtr::getTomorrowTime();
+    scheduleInScene(
+        [this](float) {
+            if (GlobalData::getTimeStamp() <= dayEnd_) return;
+            dayEnd_ = GlobalDataCtr::getTomorrowTime();
+            alreadyBuySomeone = false;
+            DailyPacks::fetch();
+        },
+        1);
 }
 
 void integrateDailyRechargeView::refresh() {

@@ -58,6 +58,7 @@ std::shared_ptr<NewNpc> NewNpc::create() {
         dragon->setRotation3D(-10, 200, 0);
         npc->addChild(dragon);
     }
+    npc->setTouchEnabled(true);
     npc->setContentSize(0, 0);
     npc->setAnchorPoint(0, 0);
     npc->setZOrder(kOrder);

@@ -48,8 +48,6 @@ std::shared_ptr<DragonWorldCupHallOfFameView> DragonWorldCupHallOfFameView::crea
     if (!DragonWorldCupHallOfFameView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
     showHallOfFameArt(*view->ui->m_picNode, {view->ui->m_red1Node, view->ui->m_red2Node});
-    // There is no room for it.
-    view->ui->m_des2Label->setVisible(!CCCommonUtilsForLua::isIosAndroidPad());
     view->refreshView();
     view->requestData();
     return view;

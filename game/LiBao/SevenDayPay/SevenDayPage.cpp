@@ -1,0 +1,104 @@
+#include "game/LiBao/SevenDayPay/SevenDayPage.h"
+
+#include <algorithm>
+#include <string>
+
+#include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
+#include "engine/Director.h"
+#include "game/LiBao/SevenDayPay/SevenDayPayController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/Notifications.h"
+#include "host/PayController.h"
+
+namespace {
+
+/// Row 99032 lists the pages with a lucky draw, as the server counts them.
+bool isDrawPage(int page) {
+    const auto pages = splitString(CCCommonUtilsForLua::getPropById("99032", "k4"), ";");
+    return std::find(pages.begin(), pages.end(), std::to_string(page - 1)) != pages.end();
+}
+
+const ScreenRow screens[] = {
+    {"SevenDayPage",
+     creates<&SevenDayPage::create>,
+     {1, Array{640, 900}},
+     Shown::Node,
+     "m_btnBuy: what was paid for waits until the server has counted it"},
+};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onlyDraw) {
+    auto node = std::make_shared<SevenDayPage>();
+    node->setContentSize(size);
+    node->pageIndex_ = page;
+    node->onlyDraw_ = onlyDraw;
+    node->typeFlag_ = isDrawPage(page);
+    return node;
+}
+
+void SevenDayPage::onEnter() {
+    constexpr float kTick = 0.05F;
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
+        if (!curDataInfo_) return;
+        const bool isOurs = std::ranges::any_of(
+            curDataInfo_->stages, [&](const SevenDayStage& stage) { return stage.exchangeId == packId.text(); });
+        if (!isOurs) return;
+        ++purchases_;
+        curDataInfo_->isOld = true;
+        askedAt_ = Director::getInstance().now();
+    });
+    CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] { getDataInfo(); });
+    scheduleInScene([this](float) { update(); }, kTick);
+    getDataInfo();
+}
+
+void SevenDayPage::getDataInfo() {
+    if (curDataInfo_) curDataInfo_->isOld = true;
+    askedAt_ = Director::getInstance().now();
+    SevenDayPayController::get7DayInfoByPage(this, pageIndex_,
+                                             [this, known = purchases_](const SevenDayRecordPtr& record) {
+                                                 // The server may have answered before it counted the last purchase.
+                                                 record->isOld = known != purchases_;
+                                                 hasGotDayInfo(record);
+                                             });
+}
+
+void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
+    curDataInfo_ = record;
+    if (!isBusy()) show();
+}
+
+void SevenDayPage::show() {
+    shown_ = curDataInfo_;
+    const bool hasDraw = typeFlag_ && !curDataInfo_->prizes.empty();
+    if (hasDraw != typeFlag_) {
+        // It stays so: the page doesn't change its look under the player's finger.
+        typeFlag_ = false;
+        if (look_) look_->removeFromParent();
+        look_ = nullptr;
+    }
+    if (!hasDraw && onlyDraw_) return;
+    if (!look_) {
+        const auto look = hasDraw ? createSevenDayDraw(pageIndex_, getContentSize())
+                                  : createSevenDayStages(pageIndex_, getContentSize());
+        if (!look) return;
+        look_ = look.get();
+        addChild(look);
+    }
+    look_->show(curDataInfo_);
+}
+
+void SevenDayPage::update() {
+    constexpr double kPatience = 10;
+    // An answer that never came is asked for again: nothing is for sale before it.
+    const bool isWaiting = !curDataInfo_ || curDataInfo_->isOld;
+    const bool hasOpened = curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0;
+    if (hasOpened) curDataInfo_->opensAt = 0;
+    if (hasOpened || (isWaiting && Director::getInstance().now() >= askedAt_ + kPatience)) getDataInfo();
+    if (shown_ != curDataInfo_ && !isBusy()) show();
+    if (look_) look_->newPageUpdate();
+}

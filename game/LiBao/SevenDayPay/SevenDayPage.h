@@ -1,0 +1,33 @@
+// A page of the seven days' offers, for the event's own screen and for the welfare center.
+#pragma once
+
+#include <memory>
+
+#include "game/LiBao/SevenDayPay/SevenDayLook.h"
+
+class SevenDayPage : public Node {
+public:
+    /// From 1. The welfare center has no room for a list: there a page without a lucky draw stays empty.
+    static std::shared_ptr<SevenDayPage> create(int page, Size size, bool onlyDraw = false);
+
+    void onEnter() override;
+
+    /// The player stays until the light rests.
+    bool isBusy() const { return look_ && look_->isBusy(); }
+
+private:
+    void getDataInfo();
+    void hasGotDayInfo(const SevenDayRecordPtr& record);
+    void show();
+    void update();
+
+    int pageIndex_ = 1;
+    bool onlyDraw_ = false;
+    /// The configuration has the page shown with its lucky draw.
+    bool typeFlag_ = false;
+    SevenDayRecordPtr curDataInfo_, shown_;
+    SevenDayLook* look_ = nullptr;
+    double askedAt_ = 0;
+    /// How many of its packs were paid for while it was open.
+    int purchases_ = 0;
+};

@@ -1,0 +1,107 @@
+#include "game/LiBao/SevenDayPay/SevenDayPayController.h"
+
+#include <utility>
+
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
+#include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
+#include "game/LiBao/ShownOffer.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/EnumNumber.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PayController.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+/// The server counts pages from 0.
+int sent(int page) { return page - 1; }
+
+/// Takes in what was drawn, before any light has begun to run.
+SevenDayDrawn takeDrawn(const Dictionary& reply) {
+    SevenDayDrawn drawn{reply.text("id"), static_cast<int>(tonumber(reply["drawcount"])), 0, reply.array("reward"), {}};
+    if (const Value end = reply.dictionary("buff")["endTime"])
+        drawn.bonusEnd = GlobalDataCtr::changeTime(tonumber(end) / 1000);
+    if (drawn.rewards.empty()) return drawn;
+    drawn.text = RewardController::retReward(drawn.rewards);
+    for (const Value& entry : drawn.rewards) {
+        const Dictionary reward = entry.dictionary();
+        if (enumNumber(reward["type"]) == R_GOLD && reward.has("total"))
+            GlobalDataCtr::setPlayerGold(tonumber(reward["total"]));
+    }
+    CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
+    return drawn;
+}
+
+}  // namespace
+
+void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
+                                              std::function<void(const SevenDayRecordPtr&)> arrived) {
+    getInstance().watchPayments();
+    request(screen, "sevenday.info", {{"page", sent(page)}}, [arrived = std::move(arrived)](const Dictionary& reply) {
+        arrived(std::make_shared<SevenDayRecord>(reply));
+    });
+}
+
+void SevenDayPayController::loodReward(const std::string& stageId) {
+    request("sevenday.look.reward", {{"id", stageId}}, [](const Dictionary& reply) {
+        openDialog("RewardListShowView",
+                   {Dictionary{{"reward", reply.array("reward_arr")}, {"titleName", getLang("180150")}}});
+    });
+}
+
+void SevenDayPayController::RwdCommand(int page, const std::string& stageId, std::function<void()> opened) {
+    request("sevenday.reward", {{"page", sent(page)}, {"id", stageId}},
+            [opened = std::move(opened)](const Dictionary& reply) {
+                createTableFlyReward(reply.array("reward"));
+                opened();
+            });
+}
+
+void SevenDayPayController::DrawCommand(int page, std::function<bool(const SevenDayDrawn&)> show) {
+    request("sevenday.lucky.draw", {{"page", sent(page)}}, [show = std::move(show)](const Dictionary& reply) {
+        const SevenDayDrawn drawn = takeDrawn(reply);
+        if (!show(drawn)) tellDrawn(drawn);
+    });
+}
+
+void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {
+    if (!drawn.rewards.empty()) {
+        PortActController::flyReward(drawn.rewards, true);
+        LuaController::flyHint("", "", drawn.text);
+        return;
+    }
+    const sevenDayPrizes::Row row(drawn.prize);
+    if (!row.isKnown()) return;
+    openDialog("NewFunTipsView", {row.name(), "", row.description(), row.picture()});
+}
+
+bool SevenDayPayController::callPayment(const SevenDayRecord& record, const SevenDayStage& stage) {
+    if (ShownOffer::haveJustMoved()) {
+        LuaController::flyHint("", "", getLang("pack_changed"));
+        return false;
+    }
+    if (!record.canBuy(stage) || !LiBaoController::checkCanPayWithBind() ||
+        !LiBaoController::getInstance().beginPayment(stage.exchangeId)) {
+        return false;
+    }
+    Dictionary item = stage.record.copy();
+    item.set("id", stage.exchangeId);
+    PayController::callPayment(GoldExchangeItem::create1(item));
+    return true;
+}
+
+void SevenDayPayController::watchPayments() {
+    if (payObserver_) return;
+    payObserver_ = std::make_shared<Object>();
+    CCSafeNotificationCenter::registerScriptObserver(
+        payObserver_.get(), [](const Value&) { YesNoDialog::show(getLang("E100076")); }, SEVEN_DAY_PAY_FINISH);
+}

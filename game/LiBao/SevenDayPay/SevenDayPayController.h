@@ -1,0 +1,42 @@
+// The requests about the seven days' offers, and the road to their payment.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "CommonLib/Controller.h"
+#include "engine/Object.h"
+#include "game/LiBao/SevenDayPay/SevenDayRecord.h"
+
+/// What a draw brought. Rewards are the player's already; a prize without any is a bonus that lasts for a time.
+struct SevenDayDrawn {
+    std::string prize;
+    int draws = 0;
+    double bonusEnd = 0;
+    Array rewards;
+    /// The host's words for them.
+    std::string text;
+};
+
+/// Pages are counted from 1. Call-backs are tied to their screens.
+class SevenDayPayController : public Controller<SevenDayPayController> {
+public:
+    static void get7DayInfoByPage(const Object* screen, int page,
+                                  std::function<void(const SevenDayRecordPtr& record)> arrived);
+    /// Shows what a stage's box holds.
+    static void loodReward(const std::string& stageId);
+    static void RwdCommand(int page, const std::string& stageId, std::function<void()> opened);
+    /// `show` answers whether a screen shows the prize; the player is told of it at once otherwise.
+    static void DrawCommand(int page, std::function<bool(const SevenDayDrawn& drawn)> show);
+    static void tellDrawn(const SevenDayDrawn& drawn);
+
+    /// Has the host sell what the record says now; false when it can't be bought.
+    static bool callPayment(const SevenDayRecord& record, const SevenDayStage& stage);
+
+private:
+    /// Thanks once for each purchase, whatever is open by then.
+    void watchPayments();
+
+    std::shared_ptr<Object> payObserver_;
+};

@@ -1,0 +1,65 @@
+// The seven days' offers: three pages of packs, and their lucky draw.
+#include <array>
+#include <memory>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "SevenDayPayView_ui.h"
+#include "engine/Control.h"
+#include "game/LiBao/SevenDayPay/SevenDayPage.h"
+#include "game/controller/ActivityController.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+class SevenDayPayView : public PopupBaseView {
+public:
+    static std::shared_ptr<SevenDayPayView> create() {
+        auto view = std::make_shared<SevenDayPayView>();
+        if (!SevenDayPayView_ui::create(*view)) return nullptr;
+        view->setHDPanelFlag(true);
+        view->select(1);
+        return view;
+    }
+
+    void onEnter() override {
+        constexpr int kFullPage = 1;
+        setTitleName(getLang("9000029"));
+        UIComponent::showPopupView(kFullPage);
+    }
+    void onTabBtn1Click() { select(1); }
+    void onTabBtn2Click() { select(2); }
+    void onTabBtn3Click() { select(3); }
+
+    std::shared_ptr<SevenDayPayView_ui> ui;
+
+private:
+    /// A page that isn't chosen leaves the scene, and asks anew when it comes back.
+    void select(int page) {
+        if (current_ && current_->isBusy()) return;
+        if (current_) ui->m_pageNode->takeChild(current_);
+        std::shared_ptr<SevenDayPage>& chosen = pages_[static_cast<std::size_t>(page - 1)];
+        if (!chosen) chosen = SevenDayPage::create(page, ui->m_pageNode->getContentSize());
+        current_ = chosen.get();
+        ui->m_pageNode->addChild(chosen);
+        Button* const tabs[] = {ui->m_tabBtn1, ui->m_tabBtn2, ui->m_tabBtn3};
+        for (int tab = 1; tab <= 3; ++tab) tabs[tab - 1]->setEnabled(tab != page);
+    }
+
+    std::array<std::shared_ptr<SevenDayPage>, 3> pages_;
+    SevenDayPage* current_ = nullptr;
+};
+
+const ScreenRow screens[] = {
+    {"SevenDayPayView",
+     creates<&SevenDayPayView::create>,
+     {},
+     Shown::Full,
+     "m_tabBtn2, m_tabBtn3: the chosen tab; m_btnBuy: what was paid for waits until it is counted"}};
+const ScreenRows rows(screens);
+
+const ActivityOpener opener("57204", [] { openFull("SevenDayPayView"); });
+
+}  // namespace

@@ -1,0 +1,71 @@
+#include "game/LiBao/SevenDayPay/SevenDayRecord.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Tables.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+
+namespace {
+
+std::set<std::string> idsOf(const std::string& list) {
+    std::set<std::string> ids;
+    for (std::string& id : splitString(list, ";")) {
+        if (!id.empty()) ids.insert(std::move(id));
+    }
+    return ids;
+}
+
+}  // namespace
+
+SevenDayStage::SevenDayStage(const Dictionary& from)
+    : record(from),
+      id(from.text("id")),
+      number(static_cast<int>(tonumber(from["stage"]))),
+      name(from.text("name")),
+      isHot(from.text("hot") == "1"),
+      price(from.text("price")),
+      dollar(from.text("dollar")),
+      productId(from.text("product_id")),
+      exchangeId(from.text("exchangeid")),
+      gold(tonumber(from["gold_doller"])),
+      percent(tonumber(from["percent"])) {
+    if (gold > 0) contents.push_back({ItemData::Goods, int{R_GOLD}, gold});
+    for (const std::string& entry : splitString(from.text("item"), "|")) {
+        const std::vector<std::string> parts = splitString(entry, ";");
+        if (parts.size() > 1 && !parts[0].empty()) contents.push_back({ItemData::Goods, parts[0], tonumber(parts[1])});
+    }
+}
+
+SevenDayPrize::SevenDayPrize(const Dictionary& record) : id(record.text("id")) {
+    if (record["buff"] && record["endTime"]) bonusEnd = GlobalDataCtr::changeTime(tonumber(record["endTime"]) / 1000);
+}
+
+SevenDayWinner::SevenDayWinner(const Dictionary& record)
+    : prize(record.text("id")),
+      time(record.text("time")),
+      name(record.text("name")),
+      alliance(record.text("alliancename")),
+      role(record.text("rolename")) {}
+
+SevenDayRecord::SevenDayRecord(const Dictionary& reply)
+    : bought(static_cast<int>(tonumber(reply["curstage"]))),
+      draws(static_cast<int>(tonumber(reply["drawcount"]))),
+      boxes(idsOf(reply.text("can_receive_reward"))),
+      opened(idsOf(reply.text("receive_reward"))) {
+    if (const double seconds = tonumber(reply["countdown"]); seconds > 0) opensAt = getWorldTime() + seconds;
+    for (const Value& entry : reply.array("datas")) {
+        SevenDayStage stage(entry.dictionary());
+        // Nobody would pay for a pack that holds nothing.
+        if (!stage.contents.empty()) stages.push_back(std::move(stage));
+    }
+    for (const Value& entry : reply.array("luckdrawcofig")) prizes.emplace_back(entry.dictionary());
+    for (const Value& entry : reply.array("drawhistory")) winners.emplace_back(entry.dictionary());
+}
+
+double SevenDayRecord::wait() const { return std::max(0.0, opensAt - getWorldTime()); }
+
+bool SevenDayRecord::canBuy(const SevenDayStage& stage) const {
+    return !isOld && isNext(stage) && wait() <= 0 && !LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
+}

@@ -1,0 +1,203 @@
+// A page of the seven days' offers as a list of packs, below the boxes that buying them opens.
+#include <array>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "Lua_SevenDayPayCell_ui.h"
+#include "SevenDayBox_ui.h"
+#include "SevenDayStages_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/LiBao/SevenDayPay/SevenDayLook.h"
+#include "game/LiBao/SevenDayPay/SevenDayPayController.h"
+#include "game/utility/CellRow.h"
+#include "game/utility/Particles.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+class SevenDayPack : public Layer {
+public:
+    struct Row {
+        SevenDayRecordPtr record;
+        std::size_t index = 0;
+        Node* list = nullptr;
+    };
+    static std::shared_ptr<SevenDayPack> create(int) {
+        auto pack = std::make_shared<SevenDayPack>();
+        return CCBLoadFile<Lua_SevenDayPayCell_ui>(*pack) ? pack : nullptr;
+    }
+
+    void onEnter() override {
+        showState();
+        scheduleInScene([this](float) { showState(); }, 1);
+    }
+    void refreshCell(const Row& row, int) {
+        row_ = row;
+        setItemInfo();
+        showState();
+    }
+    void onPayClick() {
+        SevenDayPayController::callPayment(*row_.record, stage());
+        showState();
+    }
+
+    std::shared_ptr<Lua_SevenDayPayCell_ui> ui;
+
+private:
+    const SevenDayStage& stage() const { return row_.record->stages[row_.index]; }
+
+    void setItemInfo() {
+        constexpr float kIcon = 58;
+        ui->m_cellTitleTxt->setString(getLang(stage().name));
+        ui->m_sellNode->setVisible(stage().isHot);
+        ui->m_sellTxt->setString(getLang("104933"));
+        const struct {
+            Node *place, *icon;
+            Label* count;
+        } slots[] = {{ui->m_rwdNode1, ui->m_iconNode1, ui->m_numTxt1},
+                     {ui->m_rwdNode2, ui->m_iconNode2, ui->m_numTxt2},
+                     {ui->m_rwdNode3, ui->m_iconNode3, ui->m_numTxt3},
+                     {ui->m_rwdNode4, ui->m_iconNode4, ui->m_numTxt4}};
+        std::size_t next = 0;
+        for (const auto& slot : slots) {
+            const bool isFilled = next < stage().contents.size();
+            slot.place->setVisible(isFilled);
+            if (!isFilled) continue;
+            LibaoCommonFunc::createItemInfoShow(stage().contents[next++], {.iconNode = slot.icon,
+                                                                           .iconSize = kIcon,
+                                                                           .numLabel = slot.count,
+                                                                           .beTouch = true,
+                                                                           .touchParentNode = row_.list});
+        }
+    }
+
+    void showState() {
+        if (!row_.record) return;
+        const SevenDayRecord& record = *row_.record;
+        const bool isBought = record.isBought(stage());
+        ui->m_btnTxt1->setVisible(!isBought);
+        ui->m_lineSpr->setVisible(!isBought);
+        if (!isBought) showOldPrice(stage(), *ui->m_btnTxt1, *ui->m_lineSpr);
+        CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, isBought ? getLang("180015") : priceOf(stage()));
+        ui->m_btnReward->setEnabled(record.canBuy(stage()));
+        const bool waits = record.isNext(stage()) && record.wait() > 0;
+        ui->m_timeTxt->setString(waits ? waitText(record) : std::string());
+    }
+
+    Row row_;
+};
+/// Two packs side by side.
+using SevenDayPayCell = CellRow<SevenDayPack, 2>;
+
+class SevenDayBox : public Layer {
+public:
+    static std::shared_ptr<SevenDayBox> create(int page) {
+        auto box = std::make_shared<SevenDayBox>();
+        if (!CCBLoadFile<SevenDayBox_ui>(*box)) return nullptr;
+        box->page_ = page;
+        return box;
+    }
+
+    void show(const SevenDayRecordPtr& record, const SevenDayStage& stage) {
+        record_ = record;
+        stageId_ = stage.id;
+        isReached_ = record->isBought(stage);
+        ui->m_stageTxt->setString(getLang("9000028", stage.number));
+        refresh();
+    }
+    /// Opens the box, or tells what is in it.
+    void onStageBtnClick() {
+        if (!isReached_ || isOpened()) {
+            SevenDayPayController::loodReward(stageId_);
+            return;
+        }
+        ui->m_stageParNode->removeAllChildren();
+        addParticles(*ui->m_stageParNode, "LimitChest_", 5);
+        SevenDayPayController::RwdCommand(page_, stageId_, tied(this, [this, record = record_, id = stageId_] {
+                                              record->opened.insert(id);
+                                              refresh();
+                                          }));
+    }
+
+    std::shared_ptr<SevenDayBox_ui> ui;
+
+private:
+    bool isOpened() const { return record_->opened.contains(stageId_); }
+    void refresh() {
+        ui->m_stageOpenNode->setVisible(isOpened());
+        ui->m_stageCloseNode->setVisible(!isOpened());
+        ui->m_stageParNode->removeAllChildren();
+        if (isReached_ && !isOpened()) addParticles(*ui->m_stageParNode, "LimitChestUI_", 3);
+    }
+
+    int page_ = 1;
+    SevenDayRecordPtr record_;
+    std::string stageId_;
+    bool isReached_ = false;
+};
+
+class SevenDayStages : public SevenDayLook {
+public:
+    bool build(int page, Size size) {
+        static constexpr std::string_view kNames[] = {"m_stageNode1", "m_stageNode2", "m_stageNode3"};
+        setContentSize(size);
+        if (!CCBReaderLoad<SevenDayStages_ui>(*this, 0, size)) return false;
+        addChild(ui->nodeccb);
+        for (std::size_t i = 0; i < boxes_.size(); ++i) {
+            const auto box = SevenDayBox::create(page);
+            if (!box) return false;
+            box->setName(kNames[i]);
+            boxes_[i] = box.get();
+            ui->m_boxNode->addChild(box);
+        }
+        return true;
+    }
+
+    void show(const SevenDayRecordPtr& record) override {
+        double gold = 0, percent = 0;
+        std::vector<SevenDayPack::Row> packs;
+        for (std::size_t i = 0; i < record->stages.size(); ++i) {
+            gold += record->stages[i].gold;
+            percent += record->stages[i].percent;
+            packs.push_back({record, i, ui->m_listNode1});
+        }
+        ui->m_goldLabel->setString(CC_CMDITOA(gold));
+        ui->m_percentTxt->setString(getLang("9000027") + " " + CC_CMDITOA(percent) + "%");
+        showBoxes(record);
+        const auto rows = SevenDayPayCell::split(packs);
+        if (std::exchange(isListed_, true)) ui->updateTableViewDataSource<SevenDayPayCell>(ui->m_listNode1, rows);
+        else ui->setTableViewDataSource<SevenDayPayCell>(ui->m_listNode1, rows);
+    }
+
+    std::shared_ptr<SevenDayStages_ui> ui;
+
+private:
+    /// They stand where their stage ends on the bar.
+    void showBoxes(const SevenDayRecordPtr& record) {
+        constexpr double kWhole = 100;
+        const double stages = std::max<double>(1, static_cast<double>(record->stages.size()));
+        ui->m_midProgress->setPercentage(static_cast<float>(std::min(1.0, record->bought / stages) * kWhole));
+        std::size_t next = 0;
+        for (const SevenDayStage& stage : record->stages) {
+            if (next >= boxes_.size() || !record->boxes.contains(stage.id)) continue;
+            SevenDayBox& box = *boxes_[next++];
+            box.setVisible(true);
+            box.setPositionX(static_cast<float>(stage.number / stages) * ui->m_boxNode->getContentSize().width);
+            box.show(record, stage);
+        }
+        for (; next < boxes_.size(); ++next) boxes_[next]->setVisible(false);
+    }
+
+    std::array<SevenDayBox*, 3> boxes_{};
+    bool isListed_ = false;
+};
+
+}  // namespace
+
+std::shared_ptr<SevenDayLook> createSevenDayStages(int page, Size size) {
+    auto look = std::make_shared<SevenDayStages>();
+    return look->build(page, size) ? look : nullptr;
+}

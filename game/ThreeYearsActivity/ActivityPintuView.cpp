@@ -1,0 +1,163 @@
+// Four pieces, each an item, make a picture; whoever has one of each exchanges them for a reward.
+#include <algorithm>
+#include <array>
+#include <string>
+#include <vector>
+
+#include "ActivityPintuView_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/ActivityNotifications.h"
+#include "game/controller/TriggerEventUtils.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/DynamicResourceController2.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
+#include "host/ZKHyperlinkText.h"
+
+namespace {
+
+constexpr std::size_t kPieces = 4;
+
+/// A text id, and behind it the ids of up to four texts that fill its placeholders.
+std::string getAnalyseStr(const std::string& spec) {
+    constexpr std::size_t kMost = 4;
+    if (spec.empty()) return {};
+    const auto ids = splitString(spec, ";");
+    Array words;
+    for (std::size_t i = 1; i < std::min(ids.size(), kMost + 1); ++i) words.add(getLang(ids[i]));
+    return words.empty() ? getLang(ids[0]) : getLangWithTable(ids[0], words);
+}
+
+int heldOf(const std::string& item) {
+    // The host has no record of what the player doesn't hold.
+    const ToolInfo tool = ToolController::getToolInfoForLua(item);
+    return tool ? tool.getCNT() : 0;
+}
+
+class ActivityPintuView : public PanelPopup {
+public:
+    static std::shared_ptr<ActivityPintuView> create(const std::string& id);
+
+    void onEnter() override;
+    void onTap(float x, float y) override;
+    void onClickCloseBtn() { closeSelf(); }
+    void onClickBtn() {
+        if (isToolCntEnough()) TriggerEventUtils::startCharacterExchange(m_id);
+    }
+
+    std::shared_ptr<ActivityPintuView_ui> ui;
+
+private:
+    std::string field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(m_id, name); }
+    bool drawPicture();
+    void refresh();
+    bool isToolCntEnough() const {
+        return std::all_of(m_itemIds.begin(), m_itemIds.end(),
+                           [](const std::string& item) { return heldOf(item) > 0; });
+    }
+
+    std::string m_id;
+    std::vector<std::string> m_itemIds;
+    /// The picture's parts, in the order of the pieces.
+    std::vector<Sprite*> parts_;
+};
+
+const ScreenRow screens[] = {{"ActivityPintuView", creates<&ActivityPintuView::create>, {"58004"}}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& id) {
+    auto view = std::make_shared<ActivityPintuView>();
+    view->m_id = id;
+    if (const std::string pack = view->field("resnames"); !pack.empty()) {
+        if (!DynamicResourceController2::checkDynamicResource(pack)) {
+            CCCommonUtilsForLua::flyHint(getLang("E100091"));
+            return nullptr;
+        }
+        CCLoadSprite::loadDynamicResourceByName(pack);
+    }
+    view->m_itemIds = splitString(view->field("items"), ";");
+    if (view->m_itemIds.size() != kPieces || !ActivityPintuView_ui::create(*view) || !view->drawPicture())
+        return nullptr;
+    const ActivityPintuView_ui& ui = *view->ui;
+    ui.m_titleLabel->setString(getAnalyseStr(view->field("name")));
+    ui.m_label1->setString(getAnalyseStr(view->field("tips")));
+    ui.m_label2->setString(getAnalyseStr(view->field("desc")));
+    ui.m_label3->setString(getAnalyseStr(view->field("desc_rewards")));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_btn, getLang(view->field("button")));
+    LibaoCommonFunc::createItemInfoShow(
+        {ItemData::Goods, view->field("goodsid")},
+        {.iconNode = ui.m_iconNode, .iconSize = ui.m_iconNode->getContentSize().width, .beTouch = true});
+    // The parts of a picture stay where they are when the screen is read from the right.
+    if (CCCommonUtilsForLua::isFlip()) ui.m_boardNode->setScaleX(-1);
+    view->watchOutside(ui.m_touchNode);
+    return view;
+}
+
+bool ActivityPintuView::drawPicture() {
+    const auto frames = splitString(field("sprnames"), ";"), places = splitString(field("locations"), ";");
+    if (frames.size() != kPieces || places.size() != kPieces) return false;
+    for (std::size_t i = 0; i < kPieces; ++i) {
+        const auto at = splitString(places[i], ",");
+        const auto part = CCLoadSprite::createSprite(frames[i] + ".png");
+        if (at.size() != 2 || !part) return false;
+        part->setAnchorPoint(0, 0);
+        part->setPosition(static_cast<float>(tonumber(at[0])), static_cast<float>(tonumber(at[1])));
+        ui->m_picNode->addChild(part);
+        parts_.push_back(part.get());
+    }
+    return true;
+}
+
+void ActivityPintuView::onEnter() {
+    refresh();
+    CCSafeNotificationCenter::observe(this, {kCoupletsExchanged, MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE},
+                                      [this] { refresh(); });
+}
+
+void ActivityPintuView::refresh() {
+    constexpr float kFont = 20, kRoom = 5;
+    const std::array<Node*, kPieces> labels{ui->m_lt_label_node, ui->m_rt_label_node, ui->m_rb_label_node,
+                                            ui->m_lb_label_node};
+    for (std::size_t i = 0; i < kPieces; ++i) {
+        const int held = heldOf(m_itemIds[i]);
+        labels[i]->removeAllChildren();
+        const float width = Label::create(std::to_string(held) + "/1", kFont)->getContentSize().width + kRoom;
+        const NodePtr count =
+            ZKHyperlinkText::create(std::string("<s 20>") + (held > 0 ? "<c 1edc04ff>" : "<c f3000fff>") +
+                                        std::to_string(held) + "<c eccf8fff>/1",
+                                    width, true);
+        if (count) {
+            count->setAnchorPoint(0.5f, 0.5f);
+            labels[i]->addChild(count);
+        }
+        CCCommonUtilsForLua::setSpriteGray(parts_[i], held <= 0);
+    }
+    ui->m_btn->setEnabled(isToolCntEnough());
+}
+
+void ActivityPintuView::onTap(float x, float y) {
+    const std::array<Node*, kPieces> areas{ui->m_lt_touchNode, ui->m_rt_touchNode, ui->m_rb_touchNode,
+                                           ui->m_lb_touchNode};
+    for (std::size_t i = 0; i < kPieces; ++i) {
+        if (!isTouchInside(areas[i], x, y)) continue;
+        openDialog("ItemGetMethodView", {m_itemIds[i]});
+        return;
+    }
+    if (isTouchInside(ui->m_btn, x, y) && !isToolCntEnough()) return CCCommonUtilsForLua::flyHint(getLang("151865"));
+    PanelPopup::onTap(x, y);
+}
+
+}  // namespace

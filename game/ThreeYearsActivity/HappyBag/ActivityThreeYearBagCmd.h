@@ -1,0 +1,46 @@
+// What the lucky bag asks of the server. A refusal changes nothing.
+#pragma once
+
+#include "CommonLib/LuaCommandBase.h"
+#include "game/ThreeYearsActivity/ActivityTYController.h"
+
+/// How the bag stands.
+class ActivityThreeYearBagCmd : public LuaCommandBase {
+public:
+    ActivityThreeYearBagCmd() : LuaCommandBase("luckyBag.info") {}
+
+protected:
+    void onReply(const Dictionary& params) override { ActivityTYController::getInstance().praseHappyBag(params); }
+};
+
+/// The answer brings the next bag.
+class ActivityOpenLuckyBagCmd : public LuaCommandBase {
+public:
+    ActivityOpenLuckyBagCmd() : LuaCommandBase("luckyBag.openLuckyBag") {}
+
+protected:
+    void onReply(const Dictionary& params) override {
+        ActivityTYController::getInstance().addReward();
+        ActivityTYController::getInstance().praseHappyBag(params);
+    }
+};
+
+/// Other rewards.
+class ActivityRefreshCmd : public LuaCommandBase {
+public:
+    ActivityRefreshCmd() : LuaCommandBase("luckyBag.flushLuckyBag") {}
+
+protected:
+    void onReply(const Dictionary& params) override { ActivityTYController::getInstance().praseHappyBag(params); }
+};
+
+/// A multiplier.
+class ActivityRadomCmd : public LuaCommandBase {
+public:
+    ActivityRadomCmd() : LuaCommandBase("luckyBag.doubleRandom") {}
+
+protected:
+    void onReply(const Dictionary& params) override {
+        if (params.has("rate")) ActivityTYController::getInstance().setRateScale(params.integer("rate"));
+    }
+};

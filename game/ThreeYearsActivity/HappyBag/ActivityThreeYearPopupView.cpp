@@ -1,0 +1,147 @@
+// The lucky bag: what it holds, when it opens for free, and what gold does for it.
+#include <functional>
+#include <string>
+
+#include "ActivityThreeYearPopupCell_ui.h"
+#include "ActivityThreeYearPopupView_ui.h"
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/ThreeYearsActivity/ActivityTYController.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+ActivityTYController& controller() { return ActivityTYController::getInstance(); }
+
+/// A thing in the bag; rare ones have a frame.
+class ActivityThreeYearPopupCell : public Node {
+public:
+    static std::shared_ptr<ActivityThreeYearPopupCell> create(const LuckyBagEntry& entry, Node* area) {
+        constexpr float kIcon = 80;
+        auto cell = std::make_shared<ActivityThreeYearPopupCell>();
+        if (!CCBLoadFile<ActivityThreeYearPopupCell_ui>(*cell)) return nullptr;
+        cell->ui->m_rareNode->setVisible(entry.isRare);
+        LibaoCommonFunc::createRewardItemTouchNode(RewardEntry(entry.reward), {.iconNode = cell->ui->m_iconNode,
+                                                                               .iconSize = kIcon,
+                                                                               .numLabel = cell->ui->m_numLabel,
+                                                                               .touchParentNode = area});
+        return cell;
+    }
+
+    std::shared_ptr<ActivityThreeYearPopupCell_ui> ui;
+};
+
+class ActivityThreeYearPopupView : public PanelPopup {
+public:
+    static std::shared_ptr<ActivityThreeYearPopupView> create();
+
+    void onEnter() override;
+    void onHelpButtonClick() { YesNoDialog::show(getLang("152555")); }
+    void onRefreshButtonClick();
+    void onRandomButtonClick();
+    void onGetButtonClick();
+
+    std::shared_ptr<ActivityThreeYearPopupView_ui> ui;
+
+private:
+    void initView();
+    void refreshLabel();
+    /// Asks for gold first, unless there is nothing to pay. Only for the bag that the player sees now.
+    void pay(const std::string& text, const std::string& button, std::function<int()> price, void (*act)());
+};
+
+const ScreenRow screens[] = {{"ActivityThreeYearPopupView", creates<&ActivityThreeYearPopupView::create>}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create() {
+    auto view = std::make_shared<ActivityThreeYearPopupView>();
+    if (!ActivityThreeYearPopupView_ui::create(*view, 1)) return nullptr;
+    view->ui->m_titleLabel->setString(getLang("152554"));
+    view->watchOutside(view->ui->m_touchNode);
+    return view;
+}
+
+void ActivityThreeYearPopupView::onEnter() {
+    initView();
+    CCSafeNotificationCenter::observe(this, {kLuckyBag, kLuckyBagRate, MSG_GET_REWARD_DETAIL_BACK},
+                                      [this] { initView(); });
+    scheduleInScene([this](float) { refreshLabel(); }, 1);
+    askUntilTold(this, kLuckyBag, [] { controller().ask(); });
+}
+
+void ActivityThreeYearPopupView::initView() {
+    constexpr float kApart = 86;
+    ui->m_listNode->removeAllChildren();
+    float x = 0;
+    for (const LuckyBagEntry& entry : controller().entries()) {
+        const auto cell = ActivityThreeYearPopupCell::create(entry, ui->m_iconListNode);
+        if (!cell) return;
+        cell->setPosition(x, 0);
+        x += kApart;
+        ui->m_listNode->addChild(cell);
+    }
+    const auto& bag = controller().bag();
+    ui->m_radomNumLabel->setString(bag && bag->rate > 1 ? getLang("lucky_bag_rate", bag->rate) : "");
+    ui->m_refNumLabel->setString(bag ? CC_CMDITOA(bag->refreshGold) : "");
+    ui->m_randomNumLabel->setString(bag ? CC_CMDITOA(bag->rateGold) : "");
+    refreshLabel();
+}
+
+void ActivityThreeYearPopupView::refreshLabel() {
+    const auto& bag = controller().bag();
+    const auto price = bag ? bag->price() : std::nullopt;
+    const bool isFree = price == 0, isReady = bag && !controller().isBusy();
+    ui->m_nextLabel->setString(!bag     ? ""
+                               : isFree ? getLang("lucky_bag_ready")
+                                        : getLang("152559", format_time(bag->left())));
+    ui->m_goldIcon->setVisible(price && !isFree);
+    ui->m_CostGoldlbl->setString(price && !isFree ? CC_CMDITOA(*price) : "");
+    ui->m_getButton->setEnabled(isReady && price);
+    ui->m_randomButton->setEnabled(isReady);
+    ui->m_refreshButton->setEnabled(isReady);
+}
+
+void ActivityThreeYearPopupView::pay(const std::string& text, const std::string& button, std::function<int()> price,
+                                     void (*act)()) {
+    if (!controller().bag() || controller().isBusy()) return;
+    if (price() <= 0) return act();
+    const auto wording = [text, price] { return getLang(text, price()); };
+    askToPay(this, {.text = wording,
+                    .button = getLang(button),
+                    .price = price,
+                    .holds =
+                        [number = controller().number()] {
+                            return controller().number() == number && !controller().isBusy();
+                        },
+                    .pay = [act](int) { act(); }});
+}
+
+void ActivityThreeYearPopupView::onGetButtonClick() {
+    if (const auto& bag = controller().bag(); !bag || !bag->price()) return;
+    pay(
+        "152624", "152562", [] { return controller().bag() ? controller().bag()->price().value_or(0) : 0; },
+        [] { controller().open(); });
+}
+
+void ActivityThreeYearPopupView::onRefreshButtonClick() {
+    pay(
+        "lucky_bag_new_ask", "lucky_bag_new", [] { return controller().bag() ? controller().bag()->refreshGold : 0; },
+        [] { controller().refresh(); });
+}
+
+void ActivityThreeYearPopupView::onRandomButtonClick() {
+    pay(
+        "lucky_bag_rate_ask", "152560", [] { return controller().bag() ? controller().bag()->rateGold : 0; },
+        [] { controller().drawRate(); });
+}
+
+}  // namespace

@@ -1,0 +1,71 @@
+// What a whole painting brings, and the button that claims it, once for each painting.
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "PuzzleRewardCell_ui.h"
+#include "PuzzleRewardView_ui.h"
+#include "engine/Control.h"
+#include "game/command/PuzzleCommands.h"
+#include "game/utility/RewardLook.h"
+#include "host/CommonNodes.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+class PuzzleRewardCell : public TableViewCell {
+public:
+    static std::shared_ptr<PuzzleRewardCell> create(int) {
+        auto cell = std::make_shared<PuzzleRewardCell>();
+        return PuzzleRewardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RewardEntry& reward, int) {
+        showReward(reward, *ui->m_picNode, *ui->m_name, *ui->m_labItem);
+    }
+
+    std::shared_ptr<PuzzleRewardCell_ui> ui;
+};
+
+class PuzzleRewardView : public PopupBaseView {
+public:
+    static std::shared_ptr<PuzzleRewardView> create() {
+        auto view = std::make_shared<PuzzleRewardView>();
+        if (!PuzzleRewardView_ui::create(*view, 1)) return nullptr;
+        view->showWaiting(0);
+        return view;
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kPuzzleRewards, [this](const Value& reply) {
+            ui->setTableViewDataSource<PuzzleRewardCell>(ui->m_itemTableView,
+                                                         readRewards(reply.dictionary().array("rewardInfo")));
+            showWaiting(reply.dictionary().integer("cnt"));
+        });
+        CCSafeNotificationCenter::observe(
+            this, kPuzzleClaimed, [this](const Value& reply) { showWaiting(reply.dictionary().integer("cnt")); });
+        askUntilTold(this, kPuzzleRewards, [] { std::make_shared<GetPuzzleRewardInfoCommand>()->send(); });
+    }
+    void onClickClose() { closeSelf(); }
+    void onClickRwdBtn() {
+        if (rNum_ > 0) std::make_shared<GetPuzzleRewardCommand>()->send();
+    }
+
+    std::shared_ptr<PuzzleRewardView_ui> ui;
+
+private:
+    void showWaiting(int count) {
+        rNum_ = count;
+        ui->m_useBtn->setEnabled(count > 0);
+        CCCommonUtilsForLua::setButtonTitle(
+            ui->m_useBtn, getLang("105036") + (count > 0 ? " x " + std::to_string(count) : std::string()));
+    }
+
+    /// Paintings whose reward waits.
+    int rNum_ = 0;
+};
+
+const ScreenRow screens[] = {{"PuzzleRewardView", creates<&PuzzleRewardView::create>}};
+const ScreenRows rows(screens);
+
+}  // namespace

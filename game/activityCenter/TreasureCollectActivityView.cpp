@@ -1,0 +1,140 @@
+// The hunt for lost heirlooms: what brings them, and who has found the most.
+#include <cstdint>
+#include <vector>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
+#include "TreasureCollectActivityCell_ui.h"
+#include "TreasureCollectActivityView_ui.h"
+#include "game/activityCenter/TreasureCollectRank.h"
+#include "game/command/TreasureCollectCommands.h"
+#include "game/controller/ActivityController.h"
+#include "game/utility/EventTime.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/navigation.h"
+#include "host/AllianceManager.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonText.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/TipsView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+std::string nameWithAlliance(const std::string& alliance, const std::string& name) {
+    return alliance.empty() ? name : "(" + alliance + ")" + name;
+}
+
+/// Something that brings heirlooms, with the way there.
+class TreasureCollectActivityCell : public TableViewCell {
+public:
+    static std::shared_ptr<TreasureCollectActivityCell> create(int) {
+        auto cell = std::make_shared<TreasureCollectActivityCell>();
+        return TreasureCollectActivityCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const Dictionary& row, int) {
+        constexpr float kPicture = 72;
+        row_ = row;
+        ui->m_nameLabel->setString(getLang(row.text("name")));
+        ui->m_desLabel->setString(getLang(row.text("desc")));
+        const std::string icon = row.text("icon"), frame = icon + ".png";
+        ui->m_picNode->removeAllChildren();
+        if (icon.empty()) return;
+        addPicture(*ui->m_picNode,
+                   CCLoadSprite::createSprite(CCLoadSprite::getSF(frame) ? frame : "trade_btn_icon.png"), kPicture);
+    }
+
+    void onClickUseBtn() const {
+        if (row_.text("gotype").empty()) return CCCommonUtilsForLua::flyHint(getLang(row_.text("desc")));
+        // Closing the popups ends this row.
+        const Dictionary row = row_;
+        PopupViewController::removeAllPopupView();
+        jumpToTarget(row["gotype"], row["go"]);
+    }
+
+    std::shared_ptr<TreasureCollectActivityCell_ui> ui;
+
+private:
+    Dictionary row_;
+};
+
+class TreasureCollectActivityView : public PopupBaseView {
+public:
+    static std::shared_ptr<TreasureCollectActivityView> create();
+
+    void onEnter() override;
+    void onTag1ButtonClick() { choose(Page::Ways); }
+    void onTag2ButtonClick() { choose(Page::Ranking); }
+    void onclickinfo() { TipsView::show(getLang("9701353")); }
+    void showRewardList() { openDialog("TreasureCollectRankList"); }
+
+    std::shared_ptr<TreasureCollectActivityView_ui> ui;
+
+private:
+    enum class Page : std::uint8_t { Ways, Ranking };
+
+    void choose(Page page);
+    void takeRanking(const Dictionary& reply);
+};
+
+const ScreenRow screens[] = {
+    {"TreasureCollectActivityView", creates<&TreasureCollectActivityView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create() {
+    auto view = std::make_shared<TreasureCollectActivityView>();
+    if (!TreasureCollectActivityView_ui::create(*view, 1)) return nullptr;
+    view->setHDPanelFlag(true);
+    TreasureCollectActivityView_ui& ui = *view->ui;
+    std::vector<Dictionary> ways;
+    for (const auto& [id, way] : getGroupByKey("collect_treasure")) ways.push_back(way.dictionary());
+    ui.setTableViewDataSource<TreasureCollectActivityCell>(ui.m_listTableView, ways);
+    showTreasure(*ui.m_treasureSpr);
+    ui.m_playerName->setString(nameWithAlliance(AllianceInfo::own().shortName(), GlobalData::playerInfo().name()));
+    if (const auto event = ActivityController::getActObj(kTreasureEvent))
+        ui.m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(event.startTime()) + " ~ " +
+                                  CCCommonUtilsForLua::timeStampToYMD(event.endTime()));
+    view->choose(Page::Ways);
+    return view;
+}
+
+void TreasureCollectActivityView::onEnter() {
+    constexpr int kBesideTitle = 13;
+    UIComponent::showPopupView(kBesideTitle);
+    const auto tick = [this] {
+        if (const auto event = ActivityController::getActObj(kTreasureEvent)) showEventTime(*ui->m_timeLabel, event);
+    };
+    tick();
+    scheduleInScene([tick](float) { tick(); }, 1);
+    CCSafeNotificationCenter::observe(this, kTreasureRanking,
+                                      [this](const Value& reply) { takeRanking(reply.dictionary()); });
+    askUntilTold(this, kTreasureRanking, [] { std::make_shared<GetTreasureRankDataCmd>()->send(); });
+}
+
+void TreasureCollectActivityView::choose(Page page) {
+    ui->m_tag1Button->setEnabled(page != Page::Ways);
+    ui->m_tag2Button->setEnabled(page != Page::Ranking);
+    ui->m_tabNode1->setVisible(page == Page::Ways);
+    ui->m_tabNode2->setVisible(page == Page::Ranking);
+}
+
+void TreasureCollectActivityView::takeRanking(const Dictionary& reply) {
+    const int place = reply.integer("selfRank");
+    ui->m_selfCountLabel->setString(CC_CMDITOA(reply.integer("selfCount")));
+    ui->m_selfRankLabel->setString(place > 0 ? std::to_string(place) : "***");
+    std::vector<TreasureRankRow> ranking;
+    for (const Value& value : reply.array("rank")) {
+        const Dictionary lord = value.dictionary();
+        ranking.push_back({nameWithAlliance(lord.text("abbr"), lord.text("name")), lord.integer("count"),
+                           static_cast<int>(ranking.size()) + 1 == place});
+    }
+    ui->updateTableViewDataSource<TreasureCollectRankCell>(ui->m_pTableView46, ranking);
+}
+
+}  // namespace

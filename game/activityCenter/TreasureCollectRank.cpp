@@ -1,0 +1,99 @@
+// The ranking of the hunt for heirlooms: its rows, and the dialog that tells what each place wins.
+#include "game/activityCenter/TreasureCollectRank.h"
+
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "TreasureCollectRankListCell_ui.h"
+#include "TreasureCollectRankList_ui.h"
+#include "game/command/TreasureCollectCommands.h"
+#include "game/rank/RankPlace.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/PopupBaseView.h"
+
+void showTreasure(Sprite& picture) {
+    const std::string item = CCCommonUtilsForLua::getPropById(kTreasureEvent, "item_show");
+    const std::string icon = CCCommonUtilsForLua::getPropById(item, "icon");
+    const std::string frame = icon + ".png";
+    picture.setFrame(!icon.empty() && CCLoadSprite::getSF(frame) ? frame : "nn_icon_jiangli.png");
+}
+
+std::shared_ptr<TreasureCollectRankCell> TreasureCollectRankCell::create(int) {
+    auto cell = std::make_shared<TreasureCollectRankCell>();
+    if (!TreasureCollectRankCell_ui::create(*cell)) return nullptr;
+    showTreasure(*cell->ui->m_treasureSpr);
+    return cell;
+}
+
+void TreasureCollectRankCell::refreshCell(const TreasureRankRow& row, int idx) {
+    showPlace(*ui, idx + 1, row.isOwn);
+    ui->m_nameLabel->setString(row.name);
+    ui->m_scoreLabel->setString(CC_CMDITOA(row.count));
+}
+
+namespace {
+
+/// The places that win the same.
+class TreasureCollectRankListCell : public TableViewCell {
+public:
+    static std::shared_ptr<TreasureCollectRankListCell> create(int) {
+        auto cell = std::make_shared<TreasureCollectRankListCell>();
+        return TreasureCollectRankListCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const Dictionary& band, int idx) {
+        constexpr int kFirstBand = 125021;
+        constexpr float kIcon = 78;
+        ui->m_pLabelTTF5->setString(getLang(CCCommonUtilsForLua::getPropById(kFirstBand + idx, "name")));
+        struct Slot {
+            Node *slot, *icon;
+            Label* count;
+        };
+        const Slot slots[] = {{ui->m_pNode1, ui->m_iconNode1, ui->m_num1},
+                              {ui->m_pNode2, ui->m_iconNode2, ui->m_num2},
+                              {ui->m_pNode3, ui->m_iconNode3, ui->m_num3},
+                              {ui->m_pNode4, ui->m_iconNode4, ui->m_num4}};
+        const std::vector<RewardEntry> rewards = readRewards(band.array("info"));
+        std::size_t at = 0;
+        for (const Slot& each : slots) {
+            const bool isShown = at < rewards.size();
+            each.slot->setVisible(isShown);
+            if (isShown)
+                LibaoCommonFunc::createRewardItemTouchNode(
+                    rewards[at], {.iconNode = each.icon, .iconSize = kIcon, .numLabel = each.count});
+            ++at;
+        }
+    }
+
+    std::shared_ptr<TreasureCollectRankListCell_ui> ui;
+};
+
+class TreasureCollectRankList : public PopupBaseView {
+public:
+    static std::shared_ptr<TreasureCollectRankList> create() {
+        auto view = std::make_shared<TreasureCollectRankList>();
+        return TreasureCollectRankList_ui::create(*view, 1) ? view : nullptr;
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kTreasurePrizes, [this](const Value& reply) {
+            std::vector<Dictionary> bands;
+            for (const Value& band : reply.dictionary().array("configs")) bands.push_back(band.dictionary());
+            ui->setTableViewDataSource<TreasureCollectRankListCell>(ui->m_pTableView9, bands);
+        });
+        askUntilTold(this, kTreasurePrizes, [] { std::make_shared<GetTreasureRewardConfigCmd>()->send(); });
+    }
+    void onClickClose() { closeSelf(); }
+
+    std::shared_ptr<TreasureCollectRankList_ui> ui;
+};
+
+const ScreenRow screens[] = {{"TreasureCollectRankList", creates<&TreasureCollectRankList::create>}};
+const ScreenRows rows(screens);
+
+}  // namespace

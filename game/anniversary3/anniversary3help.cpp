@@ -1,0 +1,76 @@
+#include "game/anniversary3/anniversary3help.h"
+
+#include <algorithm>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Tables.h"
+#include "host/CommonConfig.h"
+
+namespace {
+
+/// "points;reward|points;reward"
+std::vector<FeastBox> boxesOf(const std::string& week, const Array& taken) {
+    constexpr std::size_t kBoxes = 5;
+    std::vector<FeastBox> boxes;
+    int threshold = 0;
+    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(week, "score_reward"), "|")) {
+        const auto fields = splitString(entry, ";");
+        if (fields.size() != 2 || boxes.size() == kBoxes) break;
+        const int need = std::max(1, static_cast<int>(tonumber(fields[0])));
+        threshold += need;
+        boxes.push_back({need, threshold, fields[1], taken[boxes.size()].integer() == 1});
+    }
+    return boxes;
+}
+
+std::vector<FeastRow> rowsOf(const Array& tasks, const Dictionary& group) {
+    std::vector<FeastRow> rows;
+    for (const Value& value : tasks) {
+        const Dictionary task = value.dictionary();
+        rows.push_back({.isMain = true, .xml = group.dictionary(task.text("master_task_id"))});
+        const auto first = static_cast<std::ptrdiff_t>(rows.size());
+        for (const Value& each : task.array("task_array")) {
+            const Dictionary step = each.dictionary();
+            if (!group.has(step.text("task_id"))) continue;
+            rows.push_back({.xml = group.dictionary(step.text("task_id")),
+                            .score = step.integer("task_score"),
+                            .target = step.integer("task_score_max")});
+        }
+        std::stable_sort(rows.begin() + first, rows.end(), [](const FeastRow& a, const FeastRow& b) {
+            return a.xml.number("master") < b.xml.number("master");
+        });
+    }
+    return rows;
+}
+
+}  // namespace
+
+float FeastWeek::progress() const {
+    if (boxes.empty()) return 0;
+    float filled = 0;
+    for (const FeastBox& box : boxes) {
+        const int before = box.threshold - box.need;
+        filled += std::clamp(static_cast<float>(score - before) / static_cast<float>(box.need), 0.0f, 1.0f);
+    }
+    return filled / static_cast<float>(boxes.size());
+}
+
+std::optional<FeastModel> Anniversary3help::cmdDataToLua(const Dictionary& reply) {
+    const Dictionary group = getGroupByKey("3th_anniversary");
+    FeastModel model{.isCakeTaken = reply.integer("cake_already_taken") == 1};
+    for (const Value& value : reply.array("anniversary_array")) {
+        if (model.weeks.size() == kWeeks) break;
+        const Dictionary week = value.dictionary();
+        model.weeks.push_back({week.integer("box_score"),
+                               boxesOf(week.text("week_id"), week.array("box_already_taken")),
+                               rowsOf(week.array("task_data"), group)});
+    }
+    if (model.weeks.empty()) return {};
+    return model;
+}
+
+std::string Anniversary3help::idxToXmlID(int week) {
+    constexpr int kFirst = 9055501;
+    return std::to_string(kFirst + week - 1);
+}

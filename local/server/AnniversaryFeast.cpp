@@ -1,0 +1,155 @@
+// What the game server knows of the anniversary feast: one week opens after the other, each with the tasks of the group
+// `3th_anniversary` that name it. Their steps count what the player does while their week goes on, and bring the points
+// that open the week's boxes.
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/Tables.h"
+#include "local/Tasks.h"
+#include "local/server/Events.h"
+#include "local/server/GameServer.h"
+#include "local/server/GivenRewards.h"
+#include "local/server/Player.h"
+
+namespace {
+
+constexpr const char* kEvent = "57192";
+constexpr std::size_t kBoxes = 5;
+
+class AnniversaryFeast {
+public:
+    explicit AnniversaryFeast(LocalHost& host) : host_(host), tasks_(Tasks::create(host)) {
+        for (const auto& [id, row] : host.configuration().group("anniversary_week").dictionary()) ids_.emplace_back(id);
+        // The feast is in its second week.
+        openWeek();
+        weeks_.back().opened = {1, 2};
+        openWeek();
+        host.player().eachWeek([this] { openWeek(); });
+    }
+
+    Value tell() {
+        look();
+        Array weeks;
+        for (const Week& week : weeks_) {
+            Array taken, tasks;
+            for (std::size_t box = 1; box <= kBoxes; ++box) taken.add(week.opened.contains(box) ? 1 : 0);
+            for (const Main& main : week.tasks) {
+                Array steps;
+                for (const Tasks::Task& step : main.steps)
+                    steps.add(
+                        Dictionary{{"task_id", step.id}, {"task_score", step.done}, {"task_score_max", step.target}});
+                tasks.add(Dictionary{{"master_task_id", main.id}, {"task_array", steps}});
+            }
+            weeks.add(Dictionary{
+                {"week_id", week.id}, {"box_score", score(week)}, {"box_already_taken", taken}, {"task_data", tasks}});
+        }
+        return Dictionary{{"cake_already_taken", isCakeTaken_ ? 1 : 0}, {"anniversary_array", weeks}};
+    }
+
+    Value takeCake(const std::string& item) {
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
+        if (isCakeTaken_) return refusal("feast_cake_taken");
+        for (Main& main : weeks_.back().tasks) {
+            for (Tasks::Task& step : main.steps) {
+                if (host_.configuration().field(step.id, "param") != item) continue;
+                isCakeTaken_ = true;
+                step.done = step.target;
+                tellGiven(host_, host_.player().give({itemReward(item, 1)}));
+                return Dictionary{{"itemId", item}};
+            }
+        }
+        return refusal();
+    }
+
+    Value openBox(int number) {
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
+        look();
+        Week& week = weeks_.back();
+        const auto boxes = split(host_.configuration().field(week.id, "score_reward"), '|');
+        double needed = 0;
+        for (std::size_t box = 1; box <= boxes.size(); ++box) {
+            const auto fields = split(boxes[box - 1], ';');
+            if (fields.size() != 2) break;
+            needed += Value(fields[0]).number();
+            if (box != static_cast<std::size_t>(std::max(0, number))) continue;
+            if (score(week) < needed || !week.opened.insert(box).second) break;
+            tellGiven(host_, host_.player().give(fields[1]));
+            return Dictionary{{"success", 1}};
+        }
+        return refusal("feast_box_closed");
+    }
+
+private:
+    struct Main {
+        std::string id;
+        std::vector<Tasks::Task> steps;
+    };
+    struct Week {
+        std::string id;
+        std::vector<Main> tasks;
+        std::set<std::size_t> opened = {};
+    };
+
+    double score(const Week& week) const {
+        double score = 0;
+        for (const Main& main : week.tasks) {
+            for (const Tasks::Task& step : main.steps) {
+                if (step.done >= step.target) score += Value(host_.configuration().field(step.id, "points")).number();
+            }
+        }
+        return score;
+    }
+
+    /// Only the present week counts what the player does.
+    void look() {
+        if (weeks_.empty()) return;
+        for (Main& main : weeks_.back().tasks) {
+            for (Tasks::Task& step : main.steps) {
+                if (const Tasks::Task* counted = tasks_->find(step.id); counted && counted->done > step.done)
+                    step.done = counted->done;
+            }
+        }
+    }
+
+    void openWeek() {
+        look();
+        if (weeks_.size() == ids_.size()) return;
+        Week week{ids_[weeks_.size()], {}};
+        tasks_->clear();
+        const Dictionary rows = host_.configuration().group("3th_anniversary").dictionary();
+        for (const auto& [id, value] : rows) {
+            if (value.dictionary().text("week") == week.id) week.tasks.push_back({std::string(id), {}});
+        }
+        for (Main& main : week.tasks) {
+            for (const auto& [id, value] : rows) {
+                if (value.dictionary().text("main") != main.id) continue;
+                tasks_->add(std::string(id), Tasks::Open, value.dictionary().number("begun"));
+                main.steps.push_back(*tasks_->find(std::string(id)));
+            }
+        }
+        weeks_.push_back(std::move(week));
+    }
+
+    LocalHost& host_;
+    std::vector<std::string> ids_;
+    std::vector<Week> weeks_;
+    std::shared_ptr<Tasks> tasks_;
+    bool isCakeTaken_ = false;
+};
+
+void addAnniversaryFeast(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto feast = std::make_shared<AnniversaryFeast>(host);
+    host.server().handle("third.anniversary", [feast](const Dictionary&) { return feast->tell(); });
+    host.server().handle("item.askFor",
+                         [feast](const Dictionary& params) { return feast->takeCake(params.text("itemId")); });
+    host.server().handle("third.anniversary.reward",
+                         [feast](const Dictionary& params) { return feast->openBox(params.integer("boxIdx")); });
+}
+const LocalPart part(&addAnniversaryFeast);
+
+}  // namespace
