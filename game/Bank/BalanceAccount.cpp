@@ -18,7 +18,7 @@ void BalanceAccount::take(const Dictionary& reply) {
     totalIncome = tonumber(reply["totalIncome"]);
     hasNewIncome = reply.text("effect") == "1";
     isKnown_ = true;
-    setBankStatus(static_cast<int>(tonumber(reply["stat"])));
+    setBankStatus(reply.integer("stat"));
 }
 
 void BalanceAccount::takeChange(const Dictionary& reply) {

@@ -1,6 +1,7 @@
 // How much gold goes into the balance account, or out of it.
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <memory>
 #include <string>
 
@@ -98,11 +99,14 @@ void BalanceSaveDrawView::refresh() {
 }
 
 double BalanceSaveDrawView::most() const {
-    return isDeposit_ ? std::min(account().room(), GlobalDataCtr::getPlayerGold()) : account().m_myTotalGold;
+    constexpr double kMost = std::numeric_limits<int>::max();
+    const double held =
+        isDeposit_ ? std::min(account().room(), GlobalDataCtr::getPlayerGold()) : account().m_myTotalGold;
+    return std::clamp(std::floor(held), 0.0, kMost);
 }
 
 void BalanceSaveDrawView::editBoxReturn() {
-    amount_ = static_cast<int>(std::clamp(groupedNumber(*ui->m_useEditNode), 0.0, std::max(0.0, std::floor(most()))));
+    amount_ = static_cast<int>(std::min(groupedNumber(*ui->m_useEditNode), most()));
     showAmount();
 }
 

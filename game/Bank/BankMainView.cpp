@@ -1,5 +1,5 @@
 // The balance account: what it holds, what it earns, and the ways in and out.
-#include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdio>
 #include <memory>
@@ -121,7 +121,7 @@ void BankMainView::setTotalNum(double total) {
 void BankMainView::updateGoldText() {
     constexpr double kMuch = 25, kSome = 15, kFive = 5;
     const double missing = std::floor(m_myFinTotalGold - m_myCurTotalGold), size = std::fabs(missing);
-    if (missing == 0) return endCount();
+    if (!(size > 0)) return endCount();
     const double step = size > kMuch ? size / 2 : size > kSome ? kFive : 1;
     m_myCurTotalGold += std::copysign(step, missing);
     ui->m_wealthGold->setString(CC_CMDITOA(m_myCurTotalGold));

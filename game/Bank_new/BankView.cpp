@@ -122,7 +122,11 @@ private:
     double settledAt_ = 0;
 };
 
-const ScreenRow screens[] = {{"BankView", creates<&BankView::create>}};
+const ScreenRow screens[] = {{"BankView",
+                              creates<&BankView::create>,
+                              {},
+                              Shown::Dialog,
+                              "m_bagButton: the tab that is open is disabled, and the page asks again by itself"}};
 const ScreenRows screenRows(screens);
 
 void BankView::onEnter() {

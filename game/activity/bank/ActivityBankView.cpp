@@ -24,6 +24,13 @@ namespace {
 
 ActivityBankController& investments() { return ActivityBankController::getInstance(); }
 
+/// What the configuration says now of the investment that runs or is offered.
+std::optional<InvestBankOffer> getCurBankData() {
+    const Dictionary rows = getGroupByKey("bank");
+    const Value* row = rows.find(investments().record().id_table);
+    return row ? std::optional<InvestBankOffer>(row->dictionary()) : std::nullopt;
+}
+
 /// One day of an investment.
 struct InvestDay {
     int day = 0;  ///< counted from 1
@@ -65,7 +72,6 @@ public:
         if (!ActivityBankView_ui::create(*view)) return nullptr;
         view->setTitleName(getLang("9400563"));
         view->ui->m_infoList->setVisible(false);
-        view->offers_ = getGroupByKey("bank");
         investments().clearData();
         return view;
     }
@@ -82,14 +88,7 @@ public:
 
 private:
     void onGetDataInfo();
-    std::optional<InvestBankOffer> getCurBankData() const {
-        const Value* row = offers_.find(investments().record().id_table);
-        return row ? std::optional<InvestBankOffer>(row->dictionary()) : std::nullopt;
-    }
     void setTableViewData(const std::vector<double>& amounts);
-
-    /// Rows of the configuration by the ids of the investments.
-    Dictionary offers_;
 };
 
 const ScreenRow screens[] = {{"ActivityBankView", creates<&ActivityBankView::create>, {}, Shown::Full}};
@@ -130,9 +129,14 @@ void ActivityBankView::onConfirmClick() {
         const InvestBankRecord& now = investments().record();
         return now.id_table == id && !now.isRunning();
     };
-    askToPay(this, {.text = getLang("9400567", CC_CMDITOA(offer->gold)),
+    // `holds` comes first: the price is that of the same investment.
+    const auto price = [asked = offer->gold] {
+        const auto now = getCurBankData();
+        return now ? now->gold : asked;
+    };
+    askToPay(this, {.text = [price] { return getLang("9400567", CC_CMDITOA(price())); },
                     .button = getLang("9400565"),
-                    .price = [gold = offer->gold] { return gold; },
+                    .price = price,
                     .holds = isStillOffered,
                     .pay = [id](int) { investments().buyData(id); }});
 }
