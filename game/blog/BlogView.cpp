@@ -9,6 +9,7 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
@@ -118,7 +119,6 @@ std::shared_ptr<BlogView> BlogView::create() {
     if (!BlogView_ui::create(*view, kWholeWindow)) return nullptr;
     addWrapSprite(view->ui->node_blogBg, "technology_09.png", view->ui->node_blogBg->getPositionY());
     view->ui->m_listQuest->scrolled = [view = view.get()] { view->showArrows(); };
-    BlogManager::getInstance().getBlogInfo();
     postEventLog("logBlogCount");
     return view;
 }
@@ -131,6 +131,7 @@ void BlogView::onEnter() {
         sendAdjustStatistic("CloseKingdomBlog");
     });
     CCSafeNotificationCenter::observe(this, kNewsChanged, [this] { refreshView(); });
+    askUntilTold(this, kNewsChanged, [] { BlogManager::getInstance().getBlogInfo(); });
 }
 
 void BlogView::refreshView() {

@@ -7,6 +7,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "FBHelpRecordCell_v2_ui.h"
 #include "FBHelpRecordView_v2_ui.h"
 #include "engine/Label.h"
@@ -54,16 +55,22 @@ public:
         if (!FBHelpRecordView_v2_ui::create(*view)) return nullptr;
         view->ui->m_titleLabel->setString(getLang("107065"));
         view->watchOutside(view->ui->m_panelBg, Closes::OnReleaseOutside);
-        request(view.get(), "mine.help.info", {}, [view = view.get()](const Dictionary& reply) { view->show(reply); });
         return view;
+    }
+
+    void onEnter() override {
+        askUntilKnown(
+            this, [this] { return isKnown_; },
+            [this] { request(this, "mine.help.info", {}, [this](const Dictionary& reply) { show(reply); }); });
     }
 
     std::shared_ptr<FBHelpRecordView_v2_ui> ui;
 
 private:
-    void show(const Dictionary& reply) const {
+    void show(const Dictionary& reply) {
         constexpr int kMilliseconds = 1000;
         std::vector<HelpRecord> records;
+        isKnown_ = true;
         for (const Value& value : reply.array("result")) {
             const Dictionary record = value.dictionary();
             records.push_back({record.text("name"), record.number("time") / kMilliseconds});
@@ -71,6 +78,8 @@ private:
         ui->m_tipTxt->setVisible(records.empty());
         ui->setTableViewDataSource<FBHelpRecordCell>(ui->m_listNode, std::move(records));
     }
+
+    bool isKnown_ = false;
 };
 
 namespace {

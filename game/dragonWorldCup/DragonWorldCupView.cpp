@@ -191,6 +191,7 @@ void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
     ui->m_signUpBtn->setVisible(true);
     ui->m_eventLabel->setString(getLang("5200017"));
     ui->m_signUpBtn->setEnabled(now >= info.applyStartTime && now <= info.applyEndTime);
+    isOverdue_ = now >= info.applyEndTime;
     if (now >= info.applyStartTime) return showClock("5200018", std::max(0.0, info.applyEndTime - now));
     ui->m_signUpTimeLabel->setString(getLang("140162", format_time(info.applyStartTime - now)));
     ui->m_signUpTimeNumLabel->setString("");

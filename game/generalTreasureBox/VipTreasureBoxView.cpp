@@ -9,6 +9,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "VipTreasureBoxView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -148,7 +149,7 @@ void VipTreasureBoxView::onEnter() {
         if (!isBusy_) initBtnData();
     });
     scheduleInScene([this](float dt) { update(dt); }, kTick);
-    ask();
+    askUntilTold(this, kVipWheelTold, [this] { ask(); });
 }
 
 void VipTreasureBoxView::ask() {

@@ -116,8 +116,9 @@ public:
         }
         ui->m_stageParNode->removeAllChildren();
         addParticles(*ui->m_stageParNode, "LimitChest_", 5);
-        SevenDayPayController::RwdCommand(page_, stageId_, tied(this, [this, record = record_, id = stageId_] {
-                                              record->opened.insert(id);
+        SevenDayPayController::RwdCommand(page_, stageId_, tied(this, [this, id = stageId_] {
+                                              // In the record that is shown by then.
+                                              record_->opened.insert(id);
                                               refresh();
                                           }));
     }
@@ -153,6 +154,7 @@ public:
             boxes_[i] = box.get();
             ui->m_boxNode->addChild(box);
         }
+        addParticles(*boxes_.back()->ui->m_stageParBgNode, "LimitChestbg_", 2);
         return true;
     }
 
