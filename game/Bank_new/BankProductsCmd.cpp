@@ -36,7 +36,6 @@ BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : LuaCommandBase("
 void BankProductsBuyCmd::onReply(const Dictionary& params) {
     LuaController::flyHint("", "", getLang("149232"));
     takeGold(params);
-    bank().expectDeposits();
     CCSafeNotificationCenter::postNotification(MSG_BANG_BUY);
 }
 

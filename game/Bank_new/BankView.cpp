@@ -9,9 +9,9 @@
 #include "BankView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
-#include "engine/Director.h"
 #include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
@@ -118,8 +118,6 @@ private:
     bool isBagAsked_ = false;
     /// How many of the listed deposits can be taken out.
     std::ptrdiff_t ended_ = 0;
-    /// By the scene's clock. Before that the server doesn't list what was just laid in.
-    double settledAt_ = 0;
 };
 
 const ScreenRow screens[] = {{"BankView",
@@ -130,15 +128,14 @@ const ScreenRow screens[] = {{"BankView",
 const ScreenRows screenRows(screens);
 
 void BankView::onEnter() {
-    constexpr double kSettling = 1;
     CCSafeNotificationCenter::observe(this, {MSG_REFRESH_BANK_LIST, MSG_RELOAD_BANK_BAG}, [this] { refresh(); });
+    // The server takes a moment to list what was just laid in.
     CCSafeNotificationCenter::observe(this, MSG_BANG_BUY,
-                                      [this] { settledAt_ = Director::getInstance().now() + kSettling; });
+                                      [this] { runTimeDelayFunc(this, [] { bank().expectDeposits(); }); });
     scheduleInScene([this](float) { follow(); }, 1);
     bank().expectAll();
     askUntilKnown(
-        this, [this] { return bank().isUpToDate() || Director::getInstance().now() < settledAt_; },
-        [] { bank().ask(); });
+        this, [] { return bank().isUpToDate(); }, [] { bank().ask(); });
     refresh();
 }
 
