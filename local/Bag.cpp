@@ -25,7 +25,7 @@ bool isUsedAtOnce(int type) {
     return type == 3 || type == 4 || type == kChest || type == kDragonEgg || type == kDragonScroll || type == 42;
 }
 
-/// The event that a feature has for an item or for all items of its type: its name, or a record with its key.
+/// The event that a feature has for an item or for all items of its type: its name, or a record with its key and data.
 Dictionary openerOf(const Dictionary& tools, const std::string& id, int type) {
     Value opener = tools.dictionary("bagOpens")[id];
     if (!opener) opener = tools.dictionary("bagOpensTypes")[std::to_string(type)];
@@ -49,7 +49,9 @@ std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = 
         if (const Dictionary opener = openerOf(tools, id, type); !opener.empty()) {
             row.press = [&host, id, opener] {
                 host.popups().removeTop();
-                host.fireEvent(opener.text("event"), Dictionary{{"itemId", id}}, opener.text("key"));
+                Dictionary data = opener.dictionary("data").copy();
+                data.set("itemId", id);
+                host.fireEvent(opener.text("event"), data, opener.text("key"));
             };
         } else if (type == kChest && !tool.para1().empty()) {
             row.press = [&host, id] {

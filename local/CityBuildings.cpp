@@ -56,6 +56,8 @@ constexpr Site kSites[] = {
     {417000, {-340, 560}, "tile_icon_scout.png", Color3{137, 132, 140}},
     {408000, {-150, 560}, "city_icon_flag.png", Color3{120, 90, 165}},
     {431000, {-150, 750}, "city_icon_helmet.png", Color3{120, 90, 165}},
+    // The market: its carts stand in the stable.
+    {FUN_BUILD_STABLE, {20, 800}, "icon_market.png", {}},
     {FUN_BUILD_HIGHTECH, {-340, 370}, "icon_star_tower.png", Color3{72, 82, 160}},
     {453000, {40, 560}, "city_icon_hero.png", Color3{220, 165, 65}},
     {SPE_BUILD_PRESTIGE / kBuildingsOfType, {-150, 560}, "city_icon_banner.png", Color3{71, 168, 237}},

@@ -304,6 +304,7 @@ public:
             else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
             else if (name == "BuildingHospitalPopUpView") openHospital(host_);
             else if (name == "DragonBagView") openDragonBag(host_);
+            else if (name == "StoreView") openShop(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);

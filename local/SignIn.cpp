@@ -1,6 +1,4 @@
 // What a new player gets on the first seven days that he comes: rows of the configuration group `sign_in`.
-#include <cmath>
-
 #include "host/PortActController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -12,15 +10,9 @@ namespace {
 
 struct SignIn {
     int day = 0;
-    /// The day of the world clock on which the last reward was taken.
-    double taken = -1;
+    bool isTakenToday = false;
     bool isAsked = false;
 };
-
-double today(LocalHost& host) {
-    constexpr double kDay = 86400;
-    return std::floor(host.worldTime() / kDay);
-}
 
 Array rewardsOf(LocalHost& host, int day) {
     constexpr int kFirst = 106100;
@@ -33,7 +25,7 @@ static void addSignIn(LocalHost& host) {
     const auto harbour = host.object("PortActController");
     const auto state = std::make_shared<SignIn>();
     if (host.hasSampleData()) state->day = 2;
-    harbour->offer("getNewHaveGetReward", [&host, state] { return state->taken == today(host) ? 1 : 0; });
+    harbour->offer("getNewHaveGetReward", [state] { return state->isTakenToday ? 1 : 0; });
     harbour->offer("getNewLoginDay", [state] { return state->day; });
     harbour->offer("getNewRewardArray", [&host](int day) {
         Array told;
@@ -46,13 +38,17 @@ static void addSignIn(LocalHost& host) {
         }
         return told;
     });
+    host.player().eachDay([&host, state] {
+        state->isTakenToday = false;
+        host.postNotification(MSG_NEW_PLAYER_REWARD);
+    });
     harbour->order("startGetNewPlayerRD", [&host, state, harbour = harbour.get()] {
         constexpr int kDays = 7;
-        if (state->isAsked || state->taken == today(host) || state->day >= kDays) return;
+        if (state->isAsked || state->isTakenToday || state->day >= kDays) return;
         state->isAsked = true;
         host.answerLater([&host, state, harbour] {
             state->isAsked = false;
-            state->taken = today(host);
+            state->isTakenToday = true;
             const Array award = host.player().give(rewardsOf(host, ++state->day));
             host.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
             harbour->data.set("m_newLoginDay", state->day);

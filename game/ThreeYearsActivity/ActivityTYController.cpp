@@ -20,7 +20,8 @@ std::optional<int> LuckyBag::price() const {
     const double seconds = left();
     if (seconds <= 0) return 0;
     if (cost <= 0) return {};
-    return static_cast<int>(std::ceil(seconds / cost));
+    constexpr double kHighest = 1e9;
+    return static_cast<int>(std::min(std::ceil(seconds / cost), kHighest));
 }
 
 void ActivityTYController::openActivityThreeYearPopupView() { openDialog("ActivityThreeYearPopupView"); }

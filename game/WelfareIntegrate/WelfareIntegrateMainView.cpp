@@ -127,6 +127,10 @@ std::shared_ptr<WelfareIntegrateMainView> WelfareIntegrateMainView::create(const
 void WelfareIntegrateMainView::onEnter() {
     constexpr float kSeconds = 2;
     setTitleName(getLang("900085"));
+    // What is bought on one page may bring something on another.
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
+        for (const Entry& page : *ctrlTbl) tellWelfareTips(page.key);
+    });
     scheduleInScene([this](float) { followTime(); }, kSeconds);
 }
 

@@ -1,9 +1,13 @@
 #include "game/controller/ShopItemController.h"
 
 #include <algorithm>
+#include <functional>
+#include <memory>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendAbout.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -21,7 +25,9 @@ constexpr std::string_view kCivilizationShop = "20";
 void receive(const Dictionary& goods, int bought) {
     const std::string id = goods.text("itemId");
     if (!id.empty() && goods.has("count")) {
-        const Dictionary reward{{"type", "7"}, {"value", Dictionary{{"itemId", id}, {"count", goods.text("count")}}}};
+        // "count" is all that the player has of it now.
+        const Dictionary item{{"itemId", id}, {"count", goods.text("count")}, {"num", std::to_string(bought)}};
+        const Dictionary reward{{"type", "7"}, {"value", item}};
         PortActController::flyReward(Array{reward}, false);
     }
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
@@ -31,6 +37,20 @@ void receive(const Dictionary& goods, int bought) {
     CCCommonUtilsForLua::flyHint(CCCommonUtilsForLua::getIcon(id), "",
                                  getLang("104918", tool.getName() + " x " + std::to_string(bought)));
 }
+
+/// What it brings is taken in by the controller, whether or not its screen is still there.
+class ShopBuyItemCmd : public LuaCommandBase {
+public:
+    ShopBuyItemCmd(const Dictionary& params, std::function<void(const Dictionary&)> bought)
+        : LuaCommandBase("shoppingMall.buy"), bought_(std::move(bought)) {
+        for (const auto& [key, value] : params) putParam(key, value);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override { bought_(reply); }
+
+    std::function<void(const Dictionary&)> bought_;
+};
 
 }  // namespace
 
@@ -64,8 +84,8 @@ void ShopItemController::buyShopItem(const std::string& id, int count, const Dic
         if (value.isText()) params.set(key, value);
         if (value.isNumber()) params.set(key, value.integer());
     }
-    request("shoppingMall.buy", params,
-            [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); });
+    const auto bought = [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); };
+    sendAbout("shop offer " + id, std::make_shared<ShopBuyItemCmd>(params, bought));
 }
 
 void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {

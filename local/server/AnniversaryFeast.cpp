@@ -1,6 +1,7 @@
 // What the game server knows of the anniversary feast: one week opens after the other, each with the tasks of the group
 // `3th_anniversary` that name it. Their steps count what the player does while their week goes on, and bring the points
 // that open the week's boxes.
+#include <algorithm>
 #include <memory>
 #include <set>
 #include <string>
@@ -8,6 +9,7 @@
 
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/Events.h"
@@ -18,17 +20,19 @@
 namespace {
 
 constexpr const char* kEvent = "57192";
-constexpr std::size_t kBoxes = 5;
+constexpr int kBoxes = 5;
+/// The feast is in its second week.
+constexpr double kDay = 86400, kWeek = 7 * kDay, kRunning = 8 * kDay;
 
 class AnniversaryFeast {
 public:
-    explicit AnniversaryFeast(LocalHost& host) : host_(host), tasks_(Tasks::create(host)) {
+    explicit AnniversaryFeast(LocalHost& host)
+        : host_(host), start_(host.worldTime() - kRunning), tasks_(Tasks::create(host)) {
         for (const auto& [id, row] : host.configuration().group("anniversary_week").dictionary()) ids_.emplace_back(id);
-        // The feast is in its second week.
         openWeek();
-        weeks_.back().opened = {1, 2};
-        openWeek();
-        host.player().eachWeek([this] { openWeek(); });
+        weeks_.back().opened = {1, 2, 3};
+        turnWeek();
+        host.player().eachDay([this] { turnWeek(); });
     }
 
     Value tell() {
@@ -36,7 +40,7 @@ public:
         Array weeks;
         for (const Week& week : weeks_) {
             Array taken, tasks;
-            for (std::size_t box = 1; box <= kBoxes; ++box) taken.add(week.opened.contains(box) ? 1 : 0);
+            for (int box = 1; box <= kBoxes; ++box) taken.add(week.opened.contains(box) ? 1 : 0);
             for (const Main& main : week.tasks) {
                 Array steps;
                 for (const Tasks::Task& step : main.steps)
@@ -69,18 +73,25 @@ public:
         if (const Value no = refusalAfter(host_, kEvent)) return no;
         look();
         Week& week = weeks_.back();
-        const auto boxes = split(host_.configuration().field(week.id, "score_reward"), '|');
-        double needed = 0;
-        for (std::size_t box = 1; box <= boxes.size(); ++box) {
-            const auto fields = split(boxes[box - 1], ';');
-            if (fields.size() != 2) break;
-            needed += Value(fields[0]).number();
-            if (box != static_cast<std::size_t>(std::max(0, number))) continue;
-            if (score(week) < needed || !week.opened.insert(box).second) break;
-            tellGiven(host_, host_.player().give(fields[1]));
+        for (const Box& box : reached(week)) {
+            if (box.number != number) continue;
+            week.opened.insert(box.number);
+            tellGiven(host_, host_.player().give(box.reward));
             return Dictionary{{"success", 1}};
         }
         return refusal("feast_box_closed");
+    }
+
+    /// What was earned and not opened comes by letter.
+    void endWeek() {
+        look();
+        if (weeks_.empty()) return;
+        Array rewards;
+        for (const Box& box : reached(weeks_.back())) {
+            weeks_.back().opened.insert(box.number);
+            for (const Value& reward : host_.player().rewardsOf(box.reward)) rewards.add(reward);
+        }
+        if (!rewards.empty()) giveByLetter(host_, host_.text("event_anniversary"), rewards);
     }
 
 private:
@@ -91,8 +102,27 @@ private:
     struct Week {
         std::string id;
         std::vector<Main> tasks;
-        std::set<std::size_t> opened = {};
+        std::set<int> opened = {};
     };
+    struct Box {
+        int number;
+        std::string reward;
+    };
+
+    /// The boxes that can be opened now.
+    std::vector<Box> reached(const Week& week) const {
+        std::vector<Box> boxes;
+        double needed = 0;
+        int number = 0;
+        for (const std::string& entry : split(host_.configuration().field(week.id, "score_reward"), '|')) {
+            const auto fields = split(entry, ';');
+            if (fields.size() != 2) break;
+            needed += Value(fields[0]).number();
+            ++number;
+            if (score(week) >= needed && !week.opened.contains(number)) boxes.push_back({number, fields[1]});
+        }
+        return boxes;
+    }
 
     double score(const Week& week) const {
         double score = 0;
@@ -115,9 +145,16 @@ private:
         }
     }
 
+    void turnWeek() {
+        const auto due = static_cast<std::size_t>((host_.worldTime() - start_) / kWeek) + 1;
+        while (weeks_.size() < std::min(due, ids_.size())) {
+            endWeek();
+            openWeek();
+        }
+    }
+
     void openWeek() {
         look();
-        if (weeks_.size() == ids_.size()) return;
         Week week{ids_[weeks_.size()], {}};
         tasks_->clear();
         const Dictionary rows = host_.configuration().group("3th_anniversary").dictionary();
@@ -135,6 +172,7 @@ private:
     }
 
     LocalHost& host_;
+    double start_;
     std::vector<std::string> ids_;
     std::vector<Week> weeks_;
     std::shared_ptr<Tasks> tasks_;
@@ -144,6 +182,7 @@ private:
 void addAnniversaryFeast(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto feast = std::make_shared<AnniversaryFeast>(host);
+    whenOver(host, kEvent, [feast] { feast->endWeek(); });
     host.server().handle("third.anniversary", [feast](const Dictionary&) { return feast->tell(); });
     host.server().handle("item.askFor",
                          [feast](const Dictionary& params) { return feast->takeCake(params.text("itemId")); });

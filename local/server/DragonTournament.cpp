@@ -685,6 +685,7 @@ private:
     /// The host's own way to a battle of the field's list.
     void watchField(const std::string& allianceId) {
         draw();
+        if (isFighting_ && now() < round().battleEnds) return host_.hint(host_.text("worldcup_fighting"));
         const std::string key = fieldKey(std::max(0, teamOf(allianceId)) & ~1);
         if (!paid_.contains(key)) {
             if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}}))
@@ -709,16 +710,21 @@ private:
     /// Who fights, for whoever came to see it.
     void beginWatching(int team, int other, double until) {
         watchedUntil_ = until;
-        if (other >= 0) field_.begin(sideOf(team), sideOf(other), false);
+        if (other < 0) return;
+        field_.begin(sideOf(team), sideOf(other), false);
         const auto name = [this](int each) {
             return "(" + alliance(each).text("abbr") + ")" + alliance(each).text("name");
         };
-        if (other < 0) return;
-        // The restart takes every hint away.
+        const bool isFirst = alliance(team).integer("strength") >= alliance(other).integer("strength");
+        watchedWinner_ = name(isFirst ? team : other);
+        tellThere("worldcup_watching", {name(team), name(other)});
+    }
+
+    /// The restart takes every hint away.
+    void tellThere(const char* text, const Values& names) const {
         constexpr float kUntilThere = 2;
         host_.sceneLayer()->getParent()->scheduleOnce(
-            [this, text = host_.texts().get("worldcup_watching", Values{name(team), name(other)})] { host_.hint(text); },
-            kUntilThere);
+            [&host = host_, words = host_.texts().get(text, names)] { host.hint(words); }, kUntilThere);
     }
 
     Value reports(const Dictionary&) {
@@ -763,7 +769,7 @@ private:
         if (watchedUntil_ == 0 || now() < watchedUntil_) return;
         watchedUntil_ = 0;
         if (!DragonWorldCupManager::isDragonGlobalServer()) return;
-        host_.hint(host_.text("worldcup_watched"));
+        tellThere("worldcup_watched", {watchedWinner_});
         DragonWorldCupManager::leaveBattle();
     }
 
@@ -826,6 +832,7 @@ private:
     bool isFighting_ = false;
     /// When the battle ends that he watches; 0 while he watches none.
     double watchedUntil_ = 0;
+    std::string watchedWinner_;
     double mayEnter_ = 0;
 };
 

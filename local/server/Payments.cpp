@@ -1,4 +1,5 @@
 // Purchases with real money, which cost nothing here: the pack's contents arrive, and everybody hears of it.
+#include <cmath>
 #include <sstream>
 #include <utility>
 
@@ -127,11 +128,12 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
     if (isStage(pack)) host.postNotification(SEVEN_DAY_PAY_FINISH);
 }
 
-/// Weeks begin on Sunday.
-int weekNumber(double time) {
+/// Weeks begin with the daily reset of Sunday.
+int weekNumber(LocalHost& host) {
     constexpr double kDay = 86400;
     constexpr int kFirstWeekday = 4, kWeek = 7;  // the clock began on a Thursday
-    return (static_cast<int>(time / kDay) + kFirstWeekday) / kWeek;
+    const double reset = std::fmod(host.object("GlobalData")->data.number("tomorrow_time"), kDay);
+    return (static_cast<int>((host.worldTime() - reset) / kDay) + kFirstWeekday) / kWeek;
 }
 
 /// Packs that name a time in "soldAgain" can be bought once in each "day" or "week".
@@ -149,8 +151,8 @@ void beginDay(LocalHost& host, bool isNewWeek) {
 }  // namespace
 
 static void addPayments(LocalHost& host) {
-    host.player().eachDay([&host, known = weekNumber(host.worldTime())]() mutable {
-        const int week = weekNumber(host.worldTime());
+    host.player().eachDay([&host, known = weekNumber(host)]() mutable {
+        const int week = weekNumber(host);
         beginDay(host, std::exchange(known, week) != week);
     });
     host.object("LuaController")->order("callPayment", [&host](const std::string& id, int option) {

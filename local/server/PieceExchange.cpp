@@ -1,25 +1,21 @@
 // What the game server does when a set of pieces is exchanged: the row of the group `character_exchange` names the pieces
-// and what is paid for them.
+// and what is paid for them. Pieces are bought, so they keep their worth after the event.
 #include <string>
 
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
-#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/GivenRewards.h"
 #include "local/server/Player.h"
 
 namespace {
 
-constexpr const char* kEvent = "57127";
-
 Value exchange(LocalHost& host, const Dictionary& params) {
     static constexpr int kExchanged = 13;
     const Dictionary row =
         host.configuration().group("character_exchange").dictionary().dictionary(params.text("para1"));
     if (row.empty()) return refusal();
-    if (const Value no = refusalAfter(host, kEvent)) return no;
     Price pieces;
     for (const std::string& piece : split(row.text("items"), ';')) pieces.items.emplace_back(piece, 1);
     if (const Value no = host.player().spend(pieces)) return no;

@@ -7,6 +7,7 @@
 
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/Events.h"
@@ -60,6 +61,12 @@ public:
         return Dictionary{{"award", host_.player().give(kReward)}, {"cnt", waiting_}};
     }
 
+    /// Nobody loses a painting that he has mended.
+    void end() {
+        for (; waiting_ > 0; --waiting_)
+            giveByLetter(host_, host_.text("event_puzzle"), host_.player().rewardsOf(kReward));
+    }
+
 private:
     void find(const Tasks::Task& way) {
         if (way.state != Tasks::Complete) return;
@@ -82,6 +89,7 @@ private:
 void addTornPainting(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto painting = std::make_shared<TornPainting>(host);
+    whenOver(host, kEvent, [painting] { painting->end(); });
     GameServer& server = host.server();
     server.handle("puzzleActivity.getActivityInfo", [painting](const Dictionary&) { return painting->tell(); });
     server.handle("puzzleActivity.plance",

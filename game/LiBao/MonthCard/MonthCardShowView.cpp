@@ -38,6 +38,8 @@ public:
 private:
     bool hasTabs() const { return group_.data.size() > 1; }
     bool isForSale() const { return !card().mBuy && (hasTabs() || card().options); }
+    /// Of several tiers the player buys one, also while that purchase is on its way.
+    bool isOtherTaken() const;
     const MonthCardInfo& card() const { return *group_.data[shown_].monthData; }
     const std::string& packId() const { return group_.data[shown_].goldItem->id; }
     void addTabs();
@@ -158,6 +160,15 @@ NodePtr MonthCardShowView::createOptions() {
     return list;
 }
 
+bool MonthCardShowView::isOtherTaken() const {
+    return std::any_of(group_.data.begin(), group_.data.end(), [&](const MonthCardEntry& entry) {
+        const std::string& id = entry.goldItem->id;
+        if (id == packId()) return false;
+        const MonthCardPtr tier = MonthCardController::getInstance().getCard(id);
+        return (tier && tier->mBuy) || LiBaoController::getInstance().isBeingPaid(id);
+    });
+}
+
 void MonthCardShowView::refreshButton() {
     // The server may have told the cards anew.
     const MonthCardPtr former = group_.data[shown_].monthData;
@@ -171,13 +182,13 @@ void MonthCardShowView::refreshButton() {
     }
     const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(packId());
     offer_.show(pack);
-    ui->m_buyButton->setEnabled(isForSale() && offer_.canBeBought());
+    ui->m_buyButton->setEnabled(isForSale() && !isOtherTaken() && offer_.canBeBought());
     const std::string price = pack ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string();
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton, card().mBuy ? getLang("169108") : price);
 }
 
 void MonthCardShowView::onBuyButtonClick() {
-    if (!isForSale() || !offer_.confirm()) return;
+    if (!isForSale() || isOtherTaken() || !offer_.confirm()) return;
     if (!options_) {
         LiBaoController::getInstance().callPayment(packId(), LiBaoController::kMonthlyCard);
         refreshButton();

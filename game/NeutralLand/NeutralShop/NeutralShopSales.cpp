@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "Editor/TableViewSmoker.h"
+#include "NeutralShopCell_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/utility/RewardPicture.h"
@@ -55,33 +58,50 @@ double endOfPeriod(const SellItemInfo& good, double now) {
     return begin > 0 && period > 0 ? begin + std::max(1.0, std::ceil((now - begin) / period)) * period : 0;
 }
 
-}  // namespace
+class NeutralShopCell : public Layer {
+public:
+    struct Row {
+        std::shared_ptr<SellItemInfo> good;
+        NeutralShopSales* sales = nullptr;
+    };
 
-void NeutralShopRow::show(const SellItemInfo& good) const {
+    static std::shared_ptr<NeutralShopCell> create(int) {
+        auto cell = std::make_shared<NeutralShopCell>();
+        return NeutralShopCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Row& row, int);
+    void onGetClick() { row_.sales->buy(row_.good->m_id, ui->m_iconNode->convertToWorldSpace({})); }
+
+    std::shared_ptr<NeutralShopCell_ui> ui;
+
+private:
+    Row row_;
+};
+
+void NeutralShopCell::refreshCell(const Row& row, int) {
     constexpr float kGround = 80, kIcon = 76;
     constexpr int kColor = 5;
-    iconNode->removeAllChildren();
-    addPicture(*iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kColor)), kGround);
-    addPicture(*iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
-    itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
-    itemPrice->setString(CC_ITOA_K(good.m_value1));
-    expTxt->setString("");
-    buyTxt->setVisible(false);
+    row_ = row;
+    const SellItemInfo& good = *row.good;
+    ui->m_iconNode->removeAllChildren();
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kColor)), kGround);
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
+    ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
+    ui->m_itemPrice->setString(CC_ITOA_K(good.m_value1));
+    ui->m_expTxt->setString("");
+    ui->m_buyTxt->setVisible(false);
     const double limit = good.m_buy_times_refresh_count;
-    buyCountTxt->setVisible(limit > 0);
-    buyCountBg->setVisible(limit > 0);
-    buyCountTxt->setString(CC_ITOA(good.m_totalBuy) + "/" + CC_ITOA(limit));
-    btnGet->setEnabled(mostOf(good) > 0);
+    ui->m_buyCountTxt->setVisible(limit > 0);
+    ui->m_buyCountBg->setVisible(limit > 0);
+    ui->m_buyCountTxt->setString(CC_ITOA(good.m_totalBuy) + "/" + CC_ITOA(limit));
+    ui->m_btnGet->setEnabled(mostOf(good) > 0);
 }
 
-std::shared_ptr<NeutralShopSales> NeutralShopSales::create(Label* score, Label* time,
-                                                           std::function<void(const Goods&)> show) {
-    auto sales = std::make_shared<NeutralShopSales>();
-    sales->score_ = score;
-    sales->time_ = time;
-    sales->show_ = std::move(show);
-    sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE);
-    sales->addChild(sales->purchase_);
+}  // namespace
+
+std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places) {
+    auto sales = std::make_shared<NeutralShopSales>(places);
+    sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE));
     return sales;
 }
 
@@ -89,7 +109,8 @@ void NeutralShopSales::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_NEUTRAL_STORE_CHANGE, [this] { refreshAll(); });
     CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, NEUTRAL_SHOP_INFO_REFRESH, [this](const Value& reply) {
-        if (reply.dictionary().has("neutralShopScore")) score_->setString(reply.dictionary().text("neutralShopScore"));
+        if (reply.dictionary().has("neutralShopScore"))
+            places_.score->setString(reply.dictionary().text("neutralShopScore"));
         refresh();
     });
     scheduleInScene([this](float) { update(); }, 1);
@@ -103,16 +124,18 @@ void NeutralShopSales::refreshAll() {
 }
 
 void NeutralShopSales::refresh() {
-    show_(ToolController::getSellItemsByScaleType(kSaleType));
+    std::vector<NeutralShopCell::Row> rows;
+    for (const auto& good : ToolController::getSellItemsByScaleType(kSaleType)) rows.push_back({good, this});
+    TableViewSmoker::refreshTableView<NeutralShopCell>(places_.ui, places_.goods, std::move(rows), true);
     nextReset_ = 0;
     update();
 }
 
 void NeutralShopSales::update() {
-    const Goods goods = ToolController::getSellItemsByScaleType(kSaleType);
+    const auto goods = ToolController::getSellItemsByScaleType(kSaleType);
     if (goods.empty() || goods.front()->m_times_refresh <= 0) return;
     const double now = GlobalData::getTimeStamp(), reset = endOfPeriod(*goods.front(), now);
-    time_->setString(reset > 0 ? format_time(reset - now) : std::string());
+    places_.time->setString(reset > 0 ? format_time(reset - now) : std::string());
     // The counts start anew, and only the host has them.
     if (nextReset_ > 0 && reset > nextReset_) ToolController::startGetSellItems();
     nextReset_ = reset;

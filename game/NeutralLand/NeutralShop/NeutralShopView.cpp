@@ -1,8 +1,6 @@
 // The neutral land's own shop, which is paid with the score that is won there.
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "NeutralShopCell_ui.h"
 #include "NeutralShopView_ui.h"
 #include "engine/Label.h"
 #include "game/NeutralLand/NeutralShop/NeutralShopSales.h"
@@ -10,29 +8,6 @@
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
-
-class NeutralShopCell : public Layer {
-public:
-    struct Row {
-        std::shared_ptr<SellItemInfo> good;
-        NeutralShopSales* sales = nullptr;
-    };
-
-    static std::shared_ptr<NeutralShopCell> create(int) {
-        auto cell = std::make_shared<NeutralShopCell>();
-        return NeutralShopCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int) {
-        row_ = row;
-        NeutralShopRow(*ui).show(*row.good);
-    }
-    void onGetClick() { row_.sales->buy(row_.good->m_id, ui->m_iconNode->convertToWorldSpace({})); }
-
-    std::shared_ptr<NeutralShopCell_ui> ui;
-
-private:
-    Row row_;
-};
 
 class NeutralShopView : public PopupBaseView {
 public:
@@ -46,13 +21,6 @@ public:
 
 private:
     void addPacks();
-    void show(const NeutralShopSales::Goods& goods) {
-        std::vector<NeutralShopCell::Row> rows;
-        for (const auto& good : goods) rows.push_back({good, sales_.get()});
-        ui->updateTableViewDataSource<NeutralShopCell>(ui->m_infoList, std::move(rows));
-    }
-
-    std::shared_ptr<NeutralShopSales> sales_;
 };
 
 std::shared_ptr<NeutralShopView> NeutralShopView::create() {
@@ -67,9 +35,7 @@ std::shared_ptr<NeutralShopView> NeutralShopView::create() {
     ui.m_helpBtn->setVisible(false);
     ui.m_timeTxt->setString(getLang("102164"));
     ui.m_timeTxt2->setPositionX(ui.m_timeTxt->getPositionX() + ui.m_timeTxt->getContentSize().width + kGap);
-    view->addChild(view->sales_ =
-                       NeutralShopSales::create(ui.m_svipPointTxt, ui.m_timeTxt2,
-                                                [view = view.get()](const auto& goods) { view->show(goods); }));
+    view->addChild(NeutralShopSales::create({*view->ui, ui.m_infoList, ui.m_svipPointTxt, ui.m_timeTxt2}));
     return view;
 }
 

@@ -34,7 +34,11 @@ void DailyPacks::take(const Array& exchange) {
 
 std::vector<DailyPack> DailyPacks::list() const {
     std::vector<DailyPack> packs;
-    for (const auto& [id, entry] : allDataList) packs.push_back(entry);
+    for (const auto& [id, entry] : allDataList) {
+        // The store hears first of another price.
+        const GiftPackPtr sold = LiBaoController::getInstance().getGoldExchangeItemById(id);
+        packs.push_back({sold ? sold : entry.pack, entry.m_canBuy});
+    }
     std::stable_sort(packs.begin(), packs.end(), [](const DailyPack& a, const DailyPack& b) {
         return tonumber(a.pack->dollar) < tonumber(b.pack->dollar);
     });

@@ -1,5 +1,6 @@
 // The welfare center's page of the packs that are sold anew each day. The first purchase opens its box.
 #include <array>
+#include <utility>
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
@@ -20,6 +21,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
@@ -73,6 +75,7 @@ private:
     /// For the rest of the day, whatever is on sale later.
     bool alreadyBuySomeone = false;
     double dayEnd_ = 0;
+    GiftPacks shown_;
 };
 
 class integrateDailyRechargeController : public WelfarePage {
@@ -188,8 +191,11 @@ void integrateDailyRechargeView::initView() {
     CCLoadSprite::loadDynamicResourceByName("uicompoent_face");
     ui->m_pNodePic->removeAllChildren();
     const bool hasBanner = CCLoadSprite::getSF("DailyRechargeBg.png");
-    if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "DailyRechargeBg.png" : "banner.png"))
+    if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "DailyRechargeBg.png" : "banner.png")) {
+        // It leaves room for the box.
+        banner->setFlippedX(CCCommonUtilsForLua::isFlip());
         ui->m_pNodePic->addChild(banner);
+    }
     ui->m_pLabelBuyInfo->setString(getLang("9000050"));
     showBox();
 
@@ -203,11 +209,14 @@ void integrateDailyRechargeView::initView() {
         {"richangfulibaoxiang3fx1", "richangfulibaoxiang3fx2", "richangfulibaoxiang3_star"},
     }};
     std::vector<DailyRow> showData;
+    const GiftPacks former = std::exchange(shown_, {});
     for (const DailyPack& entry : packs().list()) {
         const std::size_t place = showData.size();
+        shown_.push_back(entry.pack);
         showData.push_back({entry, place < cellImg.size() ? cellImg[place] : "baoxiang3.png",
                             effects[std::min(place, effects.size() - 1)]});
     }
+    if (!former.empty() && !areSameOffers(former, shown_)) ShownOffer::packsMoved();
     // An empty answer takes nothing away from what the player is looking at.
     if (!showData.empty())
         ui->updateTableViewDataSource<integrateDailyRechargeCell>(ui->m_listTableView, std::move(showData));
@@ -216,7 +225,7 @@ void integrateDailyRechargeView::initView() {
 void integrateDailyRechargeView::showBox() {
     ui->m_nodeBoxIcon->removeAllChildren();
     const auto box = Lua_GoldAdCommonFirstView::create();
-    box->setInfoNodePos(-580, 100);
+    box->setInfoNodePos(-556, 100);
     box->showOldBtnIcon(false);
     box->setNewBtnBgIcon(CCLoadSprite::createSprite(alreadyBuySomeone ? "bigSell_kai.png" : "bigSell_guan.png"));
     if (alreadyBuySomeone) box->setCustomLableInfo(getLang("9200218"));

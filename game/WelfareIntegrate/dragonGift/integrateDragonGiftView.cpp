@@ -17,6 +17,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/LogController.h"
@@ -179,8 +180,11 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
     if (!integrateDragonGiftView_ui::create(*view, 0, viewSize)) return nullptr;
     const bool hasBanner = CCLoadSprite::getSF("Daily-log_tu2.png");
-    if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "Daily-log_tu2.png" : "banner.png"))
+    if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "Daily-log_tu2.png" : "banner.png")) {
+        // It leaves room for the price.
+        banner->setFlippedX(CCCommonUtilsForLua::isFlip());
         view->ui->m_pNodePic->addChild(banner);
+    }
     view->ui->m_buyButton->setVisible(false);
     view->ui->m_pLabelBuyInfo->setString(getLang("9401211"));
     postEventLog("ShowIntegrateDragonGiftView");

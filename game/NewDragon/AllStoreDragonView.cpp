@@ -1,0 +1,37 @@
+// The shop for dragon pieces as a page among the other shops.
+#include "AllStoreDragonView_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "engine/Label.h"
+#include "game/NewDragon/DragonShopSales.h"
+
+namespace {
+
+class AllStoreDragonView : public Node {
+public:
+    static std::shared_ptr<AllStoreDragonView> create(Size viewSize);
+
+    std::shared_ptr<AllStoreDragonView_ui> ui;
+};
+
+const ScreenRow screens[] = {
+    {"AllStoreDragonView", creates<&AllStoreDragonView::create>, {Array{640, 900}}, Shown::Node}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<AllStoreDragonView> AllStoreDragonView::create(Size viewSize) {
+    auto page = std::make_shared<AllStoreDragonView>();
+    if (!AllStoreDragonView_ui::create(*page, 0, viewSize)) return nullptr;
+    const AllStoreDragonView_ui& ui = *page->ui;
+    ui.m_timeWords->setString(getLang("102164"));
+    page->addChild(DragonShopSales::create({.ui = *page->ui,
+                                            .goods = ui.m_listTableView,
+                                            .bluePicture = ui.m_bPicNode,
+                                            .blue = ui.m_bNumLabel,
+                                            .redPicture = ui.m_rPicNode,
+                                            .red = ui.m_rNumLabel,
+                                            .time = ui.m_timeLabel,
+                                            .tip = ui.m_descNode}));
+    return page;
+}
+
+}  // namespace

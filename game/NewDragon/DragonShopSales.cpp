@@ -1,0 +1,181 @@
+#include "game/NewDragon/DragonShopSales.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/UpToDate.h"
+#include "DragonShopCell_ui.h"
+#include "Editor/TableViewSmoker.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/NewDragon/DragonNotifications.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/CommonItemDescNode.h"
+#include "host/CommonItems.h"
+#include "host/GameClock.h"
+#include "host/Notifications.h"
+#include "host/ToolController.h"
+
+namespace {
+
+constexpr char kShop[] = "18";
+constexpr int kBluePieces = 211095, kRedPieces = 211320;
+
+int currencyOf(const SellItemInfo& good) { return static_cast<int>(good.m_value_item); }
+int purse(int currency) { return ToolController::getToolInfoByIdForLua(currency).getCNT(); }
+
+/// How many the player may buy and can pay for.
+int mostOf(const SellItemInfo& good) {
+    const double paid =
+        good.m_value_item_num > 0 ? std::floor(purse(currencyOf(good)) / good.m_value_item_num) : good.getBuyCount();
+    return static_cast<int>(std::max(0.0, std::min(good.getBuyCount(), paid)));
+}
+
+ShopPurchase::Terms termsOf(const SellItemInfo& good) {
+    return {good.m_value_item_num, currencyOf(good), mostOf(good)};
+}
+
+class DragonShopCell : public TableViewCell {
+public:
+    struct Row {
+        std::shared_ptr<SellItemInfo> good;
+        DragonShopSales* sales = nullptr;
+    };
+
+    static std::shared_ptr<DragonShopCell> create(int) {
+        auto cell = std::make_shared<DragonShopCell>();
+        if (!DragonShopCell_ui::create(*cell)) return nullptr;
+        cell->setTouchEnabled(true);
+        cell->setSwallowsTouches(false);
+        return cell;
+    }
+    void refreshCell(const Row& row, int);
+    void onGetClick() { row_.sales->buy(row_.good->m_id, ui->m_iconNode->convertToWorldSpace({})); }
+
+    bool onTouchBegan(float x, float y) override;
+    void onTouchMoved(float x, float y) override;
+    void onTouchEnded(float, float) override { row_.sales->hideTip(); }
+    void onTouchCancelled(float, float) override { row_.sales->hideTip(); }
+
+    std::shared_ptr<DragonShopCell_ui> ui;
+
+private:
+    void showLimit();
+
+    Row row_;
+    Vec2 start_;
+};
+
+void DragonShopCell::refreshCell(const Row& row, int) {
+    constexpr float kGround = 80, kIcon = 76;
+    constexpr int kColor = 5;
+    row_ = row;
+    const SellItemInfo& good = *row.good;
+    ui->m_iconNode->removeAllChildren();
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kColor)), kGround);
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
+    ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
+    ui->m_expTxt->setString("");
+    ui->m_itemPrice->setString(CC_ITOA_K(good.m_value_item_num));
+    ui->m_priceLogBlue->setVisible(currencyOf(good) == kBluePieces);
+    ui->m_priceLogRed->setVisible(currencyOf(good) == kRedPieces);
+    showLimit();
+    ui->m_btnGet->setEnabled(mostOf(good) > 0);
+}
+
+void DragonShopCell::showLimit() {
+    const SellItemInfo& good = *row_.good;
+    const bool isTotal = good.m_buy_times > 0;
+    const double limit = isTotal ? good.m_buy_times : good.m_buy_times_daily,
+                 bought = isTotal ? good.m_totalBuy : good.m_todayBuy;
+    ui->m_buyTxt->setVisible(false);
+    ui->m_buyCountTxt->setVisible(limit > 0);
+    ui->m_buyCountBg->setVisible(limit > 0);
+    ui->m_buyCountTxt->setString(CC_ITOA(bought) + "/" + CC_ITOA(limit));
+}
+
+bool DragonShopCell::onTouchBegan(float x, float y) {
+    if (!row_.sales || !row_.sales->isInList(x, y) || !isTouchInside(ui->m_touchlayer, x, y)) return false;
+    start_ = {x, y};
+    row_.sales->showTip(row_.good->m_item_id, start_);
+    return true;
+}
+
+void DragonShopCell::onTouchMoved(float x, float y) {
+    constexpr float kFar = 20;
+    if (std::hypot(x - start_.x, y - start_.y) > kFar) row_.sales->hideTip();
+}
+
+void addCurrency(Node& area, const char* picture) {
+    constexpr float kCurrency = 0.5F;
+    const auto sprite = CCLoadSprite::createSprite(picture);
+    if (!sprite) return;
+    sprite->setScale(kCurrency);
+    area.addChild(sprite);
+}
+
+}  // namespace
+
+std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
+    auto sales = std::make_shared<DragonShopSales>(places);
+    sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_DRAGON_STORE_CHANGE));
+    CCLoadSprite::loadDynamicResourceByName("dragonNpc");
+    addCurrency(*places.bluePicture, "item1091.png");
+    addCurrency(*places.redPicture, "item1125.png");
+    sales->tip_ = CommonItemDescNode::create();
+    if (sales->tip_) {
+        sales->tip_->setVisible(false);
+        places.tip->addChild(sales->tip_);
+    }
+    return sales;
+}
+
+void DragonShopSales::onEnter() {
+    CCSafeNotificationCenter::observe(
+        this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] { refresh(); });
+    // The catalogue begins the day's counts anew by itself.
+    followDay(this, [this] { refresh(); });
+    scheduleInScene([this](float) { update(); }, 1);
+    refresh();
+    update();
+}
+
+void DragonShopSales::refresh() {
+    for (const auto& [label, item] : {std::pair{places_.blue, kBluePieces}, {places_.red, kRedPieces}}) {
+        if (ToolController::getToolInfoByIdForLua(item)) label->setString(CC_CMDITOA(purse(item)));
+    }
+    std::vector<DragonShopCell::Row> rows;
+    for (const auto& good : ToolController::getSellItemsByScaleType(kShop)) rows.push_back({good, this});
+    if (rows.empty()) return CCCommonUtilsForLua::flyHint(getLang("140218"));
+    TableViewSmoker::refreshTableView<DragonShopCell>(places_.ui, places_.goods, std::move(rows), true);
+}
+
+void DragonShopSales::update() {
+    places_.time->setString(format_time(GlobalDataCtr::getTomorrowTime() - GlobalData::getTimeStamp()));
+}
+
+void DragonShopSales::showTip(const std::string& itemId, Vec2 at) {
+    constexpr float kAbove = 90;
+    if (!tip_) return;
+    CommonItemDescNode::setItemNameAndContent(tip_.get(), CCCommonUtilsForLua::getNameById(itemId),
+                                              getLang(CCCommonUtilsForLua::getPropById(itemId, "description")));
+    tip_->setPositionY(places_.tip->convertToNodeSpace(at).y + kAbove);
+    tip_->setVisible(true);
+}
+
+void DragonShopSales::hideTip() {
+    if (tip_) tip_->setVisible(false);
+}
+
+bool DragonShopSales::isInList(float x, float y) const { return isTouchInside(places_.goods, x, y); }

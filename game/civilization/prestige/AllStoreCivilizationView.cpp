@@ -1,0 +1,30 @@
+// The shop of the civilizations as a page among the other shops.
+#include "AllStoreCivilizationView_ui.h"
+#include "CommonLib/Screens.h"
+#include "game/civilization/prestige/CivilizationShopSales.h"
+
+namespace {
+
+/// Its own: the civilizations' shop may be open above it.
+constexpr Notification kChosen{"AllStoreCivilization_ShopBuy_Message"};
+
+class AllStoreCivilizationView : public Node {
+public:
+    static std::shared_ptr<AllStoreCivilizationView> create(Size viewSize);
+
+    std::shared_ptr<AllStoreCivilizationView_ui> ui;
+};
+
+const ScreenRow screens[] = {
+    {"AllStoreCivilizationView", creates<&AllStoreCivilizationView::create>, {Array{640, 900}}, Shown::Node}};
+const ScreenRows rows(screens);
+
+std::shared_ptr<AllStoreCivilizationView> AllStoreCivilizationView::create(Size viewSize) {
+    auto page = std::make_shared<AllStoreCivilizationView>();
+    if (!AllStoreCivilizationView_ui::create(*page, 0, viewSize)) return nullptr;
+    page->addChild(
+        CivilizationShopSales::create({*page->ui, page->ui->m_listTableView, page->ui->m_numLabel}, kChosen));
+    return page;
+}
+
+}  // namespace

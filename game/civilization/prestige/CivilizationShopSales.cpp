@@ -1,0 +1,186 @@
+#include "game/civilization/prestige/CivilizationShopSales.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+#include <vector>
+
+#include "CivilizationShopCell_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
+#include "Editor/TableViewSmoker.h"
+#include "engine/Colors.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/civilization/CivilizationController.h"
+#include "game/civilization/CivilizationNotifications.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+constexpr char kShop[] = "20";
+constexpr char kScoreIcon[] = "civilizationScoreIcon.png";
+
+bool isLocked(const ShopItemInfo& item) {
+    const CivilizationController& controller = CivilizationController::getInstance();
+    return controller.getReputaTionLevelByPoint(controller.getCivilizationPrestige()) <
+           item.m_prestige_level.value_or(0);
+}
+
+/// How many the player may buy and can pay for.
+int mostOf(const ShopItemInfo& item) {
+    if (item.m_value1 <= 0 || isLocked(item)) return 0;
+    double most = std::floor(CivilizationController::getCivilizationScore() / item.m_value1);
+    if (item.m_buy_times_daily > 0) most = std::min(most, item.m_buy_times_daily - item.m_todayBuy);
+    return static_cast<int>(std::clamp(most, 0.0, 9999999.0));
+}
+
+class CivilizationShopCell : public Layer {
+public:
+    struct Row {
+        ShopItemInfo item;
+        CivilizationShopSales* sales = nullptr;
+    };
+
+    static std::shared_ptr<CivilizationShopCell> create(int) {
+        auto cell = std::make_shared<CivilizationShopCell>();
+        return CivilizationShopCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Row& row, int);
+    void onBuyButtonClick() { row_.sales->ask(row_.item.m_id); }
+
+    std::shared_ptr<CivilizationShopCell_ui> ui;
+
+private:
+    void showGoods();
+    void showLock();
+    void showPrice();
+    void showSale();
+
+    Row row_;
+};
+
+void CivilizationShopCell::refreshCell(const Row& row, int) {
+    row_ = row;
+    showGoods();
+    showLock();
+    showPrice();
+    showSale();
+    ui->m_buyButton->setEnabled(mostOf(row_.item) > 0);
+}
+
+void CivilizationShopCell::showGoods() {
+    constexpr Size kGoods{80, 80};
+    const ShopItemInfo& item = row_.item;
+    ui->m_iconNode->removeAllChildren();
+    CCCommonUtilsForLua::createGoodsIcon(item.m_item_id, ui->m_iconNode, kGoods);
+    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(item.m_item_id));
+    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.m_item_id, "description")));
+    ui->m_confineLabel->setVisible(item.m_buy_times_daily > 0);
+    ui->m_confineLabel->setString(getLang("5530251", CC_ITOA(item.m_todayBuy) + "/" + CC_ITOA(item.m_buy_times_daily)));
+}
+
+/// Some goods need more prestige than the player has.
+void CivilizationShopCell::showLock() {
+    const bool locked = isLocked(row_.item);
+    ui->node_unLockNode->setVisible(locked);
+    if (!locked) return;
+    const int needed = row_.item.m_prestige_level.value_or(0);
+    ui->m_unlockLabel->setString(
+        getLang("5530252", CivilizationController::getInstance().getCivPrestigeNameByLevel(needed)));
+}
+
+void CivilizationShopCell::showPrice() {
+    constexpr Color3 kPayable{255, 255, 255}, kTooDear = colors::kLacking;
+    constexpr float kIcon = 40;
+    const double price = row_.item.m_value1;
+    ui->m_moneyLabel->setString(price > 0 ? CC_CMDITOA(price) : std::string());
+    ui->m_moneyLabel->setColor(price <= CivilizationController::getCivilizationScore() ? kPayable : kTooDear);
+    ui->m_moneyNode->removeAllChildren();
+    if (price > 0) addPicture(*ui->m_moneyNode, CCLoadSprite::createSprite(kScoreIcon), kIcon);
+}
+
+void CivilizationShopCell::showSale() {
+    constexpr double kHot = 99;
+    const double sale = tonumber(row_.item.m_sale);
+    const bool isReduced = sale > 0 && sale < 10;
+    ui->m_newHotNodeL->setVisible(sale == kHot || isReduced);
+    ui->m_newHotSprRL->setVisible(sale == kHot);
+    ui->m_newHotTxtL->setVisible(isReduced);
+    ui->m_newHotTxtL->setString(CC_ITOA((10 - sale) * 10) + "%");
+}
+
+}  // namespace
+
+std::shared_ptr<CivilizationShopSales> CivilizationShopSales::create(const Places& places, Notification chosen) {
+    return std::make_shared<CivilizationShopSales>(places, chosen);
+}
+
+void CivilizationShopSales::onEnter() {
+    CCSafeNotificationCenter::observe(this, chosen_, [this](const Value& choice) {
+        buy(choice.dictionary().text("shopId"), choice.dictionary().integer("count"));
+    });
+    CCSafeNotificationCenter::observe(
+        this,
+        {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige,
+         kCivilizationInfo},
+        [this] { refresh(); });
+    const auto fetchGoods = [this] { shop_->getSellItem(kShop); };
+    const auto fetchPrestige = [] { CivilizationController::getInstance().getPrestigeDonateInfo(); };
+    askUntilTold(this, ShopItemController::m_getShopItemnotifyKey, fetchGoods);
+    askUntilTold(this, kCivilizationInfo, fetchPrestige);
+    followDay(this, [=] {
+        fetchGoods();
+        fetchPrestige();
+    });
+    showScore();
+}
+
+void CivilizationShopSales::showScore() {
+    places_.score->setString(getLang("5530250", CC_CMDITOA(CivilizationController::getCivilizationScore())));
+}
+
+void CivilizationShopSales::refresh() {
+    showScore();
+    std::vector<CivilizationShopCell::Row> rows;
+    for (const ShopItemInfo& item : shop_->getShopItemInfo()) rows.push_back({item, this});
+    std::stable_sort(rows.begin(), rows.end(),
+                     [](const auto& a, const auto& b) { return a.item.m_display > b.item.m_display; });
+    TableViewSmoker::refreshTableView<CivilizationShopCell>(places_.ui, places_.goods, std::move(rows), true);
+}
+
+const ShopItemInfo* CivilizationShopSales::find(std::string_view shopId) const {
+    const std::vector<ShopItemInfo>& items = shop_->getShopItemInfo();
+    const auto item =
+        std::find_if(items.begin(), items.end(), [&](const ShopItemInfo& each) { return each.m_id == shopId; });
+    return item == items.end() ? nullptr : &*item;
+}
+
+void CivilizationShopSales::ask(const std::string& shopId) {
+    const ShopItemInfo* item = find(shopId);
+    const int most = item ? mostOf(*item) : 0;
+    if (most < 1) return;
+    askedPrice_ = item->m_value1;
+    openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", item->m_item_id},
+                                                          {"maxNum", most},
+                                                          {"messagePosted", std::string(chosen_.text())},
+                                                          {"singlePoint", item->m_value1},
+                                                          {"moneyIcon", kScoreIcon},
+                                                          {"purse", CivilizationController::getCivilizationScore()},
+                                                          {"id", item->m_id}}});
+}
+
+/// The goods may have changed while the player was asked.
+void CivilizationShopSales::buy(const std::string& shopId, int count) {
+    const ShopItemInfo* item = find(shopId);
+    if (!item || count < 1) return;
+    if (item->m_value1 == askedPrice_ && count <= mostOf(*item)) shop_->buyShopItem(shopId, count);
+    else ask(shopId);
+}

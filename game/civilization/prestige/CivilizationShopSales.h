@@ -1,0 +1,43 @@
+// What the civilizations sell for their score, for every screen that sells it.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/Node.h"
+#include "game/controller/ShopItemController.h"
+
+class Label;
+class ScreenBinding;
+class TableView;
+
+/// Keeps a screen's goods and score up to date and lets the player buy: a child of that screen.
+class CivilizationShopSales : public Node {
+public:
+    /// Where the screen shows them.
+    struct Places {
+        ScreenBinding& ui;
+        TableView* goods;
+        Label* score;
+    };
+    /// `chosen` is told by the question how many, and heard by nobody else: a covered screen would buy it once more.
+    static std::shared_ptr<CivilizationShopSales> create(const Places& places, Notification chosen);
+    CivilizationShopSales(const Places& places, Notification chosen) : places_(places), chosen_(chosen) {}
+
+    void onEnter() override;
+    /// Asks how many of it the player wants.
+    void ask(const std::string& shopId);
+
+private:
+    void refresh();
+    void showScore();
+    void buy(const std::string& shopId, int count);
+    const ShopItemInfo* find(std::string_view shopId) const;
+
+    Places places_;
+    Notification chosen_;
+    std::shared_ptr<ShopItemController> shop_ = std::make_shared<ShopItemController>();
+    /// What the question showed.
+    double askedPrice_ = 0;
+};
