@@ -315,7 +315,9 @@ public:
         for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
             order(name, [this, name] { openForgeScreen(host_, name, {}); });
         }
-        offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
+        offer("getDollarString", [this](const std::string& dollar, const std::string& product) {
+            return "$" + (dollar.empty() ? priceOf(product) : dollar);
+        });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });
         order("toSelectUser", [this](const std::string&, bool, int) { showHostScreen(host_, "SendGiftPack"); });
@@ -372,6 +374,13 @@ public:
     }
 
 private:
+    /// In dollars, as the store has it.
+    std::string priceOf(const std::string& product) const {
+        for (const Value& pack : host_.object("LiBaoController")->data.array("packs")) {
+            if (pack.dictionary().text("product_id") == product) return pack.dictionary().text("dollar");
+        }
+        return {};
+    }
     /// As many as the player chooses; he is offered what he lacks.
     void buySeveral(const std::string& item, int lacking) {
         constexpr int kMost = 100;
