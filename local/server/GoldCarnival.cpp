@@ -21,13 +21,17 @@ class GoldCarnival {
 public:
     explicit GoldCarnival(LocalHost& host) : host_(host), info_(host.server().canned("paylottery.info")) {}
 
-    Value tell() const { return info_.copy(); }
+    /// After the end nothing is left to be won.
+    Value tell() const {
+        Dictionary info = info_.copy();
+        if (!isRunning()) info.set("remainGold", 0);
+        return info;
+    }
 
     /// A tenth of what was bought; three times as much with full luck.
     void draw(double bought) {
         constexpr double kShare = 0.1, kCritical = 3, kGoldForLuck = 100;
-        if (bought <= 0 || info_.number("remainGold") <= 0 || !ActivityController::getActObj(kEvent).isRunning())
-            return;
+        if (bought <= 0 || info_.number("remainGold") <= 0 || !isRunning()) return;
         const double most = info_.number("maxLucky"), luck = info_.number("luckyNum");
         const bool isCritical = luck >= most;
         const double gold =
@@ -44,6 +48,8 @@ public:
     }
 
 private:
+    static bool isRunning() { return ActivityController::getActObj(kEvent).isRunning(); }
+
     LocalHost& host_;
     Dictionary info_;
 };

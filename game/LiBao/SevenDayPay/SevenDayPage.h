@@ -16,6 +16,8 @@ public:
     bool isBusy() const { return look_ && look_->isBusy(); }
 
 private:
+    static constexpr double kPatience = 10;
+
     void getDataInfo();
     void hasGotDayInfo(const SevenDayRecordPtr& record);
     void show();
@@ -28,6 +30,6 @@ private:
     SevenDayRecordPtr curDataInfo_, shown_;
     SevenDayLook* look_ = nullptr;
     double askedAt_ = 0;
-    /// How many of its packs were paid for while it was open.
-    int purchases_ = 0;
+    /// Until it asks again, in seconds.
+    double patience_ = kPatience;
 };

@@ -12,6 +12,7 @@
 #include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
@@ -22,6 +23,7 @@
 
 namespace {
 
+constexpr char kEvent[] = "57161";
 /// How things stand, with the reply.
 constexpr Notification kCarnivalInfo{"msg_get_coin_info"};
 
@@ -74,7 +76,7 @@ private:
     double renewAt_ = 0;
 };
 
-const ScreenRow screens[] = {{"Activity_GoldCoinCarnival", creates<&Activity_GoldCoinCarnival::create>, {"57161", 1}}};
+const ScreenRow screens[] = {{"Activity_GoldCoinCarnival", creates<&Activity_GoldCoinCarnival::create>, {kEvent, 1}}};
 const ScreenRows screenRows(screens);
 
 std::shared_ptr<Activity_GoldCoinCarnival> Activity_GoldCoinCarnival::create(const std::string&, int from) {
@@ -104,6 +106,8 @@ void Activity_GoldCoinCarnival::onEnter() {
     askUntilTold(this, kCarnivalInfo, askForInfo);
     renewAt_ = getTimeStamp() + kRenewal;
     scheduleInScene([this](float) { update(); }, 1);
+    followEnd(
+        this, [] { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }, askForInfo);
 }
 
 /// Others draw from the pool, too.

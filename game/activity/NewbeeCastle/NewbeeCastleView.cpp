@@ -19,6 +19,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonText.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -124,6 +125,8 @@ private:
     std::size_t currentRow() const;
 
     std::vector<LevelRow> rows_;
+    /// The castle's level when they were made.
+    int reached_ = 0;
 };
 
 namespace {
@@ -171,17 +174,20 @@ std::shared_ptr<NewbeeCastleView> NewbeeCastleView::create() {
 
 void NewbeeCastleView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kNewbeeCastleLevels, kNewbeeCastleReward}, [this] { getDataBack(); });
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_BUILD_UPGRADE, [this] {
+        if (!rows_.empty() && reached_ != NewbeeCastleController::castleLevel()) getDataBack();
+    });
     castle().getCurRewardLevel();
 }
 
 void NewbeeCastleView::getDataBack() {
     constexpr int kAhead = 2;
-    const int reached = NewbeeCastleController::castleLevel();
+    reached_ = NewbeeCastleController::castleLevel();
     rows_.clear();
     for (const Dictionary& row : castle().getXMLData()) {
         const int level = row.integer("level");
-        if (level > reached + kAhead) break;
-        rows_.push_back({level, level < castle().curLevel, level <= reached, itemsOf(row),
+        if (level > reached_ + kAhead) break;
+        rows_.push_back({level, level < castle().curLevel, level <= reached_, itemsOf(row),
                          [this](int chosen) { claim(chosen); }, ui->m_listNode});
     }
     ui->updateTableViewDataSource<NewbeeCastleViewBoxCell>(ui->m_boxListTableView, rows_);

@@ -110,7 +110,13 @@ private:
     std::vector<Row> rows_;
 };
 
-const ScreenRow screens[] = {{"OneRechargeView", creates<&OneRechargeView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"OneRechargeView",
+     creates<&OneRechargeView::create>,
+     {},
+     Shown::Full,
+     "left open: what was earned can be claimed after the event, too"},
+};
 const ScreenRows screenRows(screens);
 
 // --- A product

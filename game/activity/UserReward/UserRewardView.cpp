@@ -207,7 +207,7 @@ void UserRewardView::showButtons() {
     if (!week || !selected_) return;
     pack_ = week->isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId);
     offer_.show(pack_);
-    ui->m_buyButton->setVisible(pack_ != nullptr);
+    ui->m_buyButton->setVisible(pack_ && !pack_->bought);
     if (pack_) {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                             LuaController::getDollarString(pack_->dollar, pack_->product_id));

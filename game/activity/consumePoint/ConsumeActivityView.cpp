@@ -138,7 +138,13 @@ private:
     std::vector<Tier> tiers_;
 };
 
-const ScreenRow screens[] = {{"ConsumeActivityView", creates<&ConsumeActivityView::create>}};
+const ScreenRow screens[] = {
+    {"ConsumeActivityView",
+     creates<&ConsumeActivityView::create>,
+     {},
+     Shown::Dialog,
+     "left open: what was reached can still be looked at"},
+};
 const ScreenRows screenRows(screens);
 
 void ConsumeActivityRewardCell::refreshCell(const Tier& tier, int) const {
