@@ -1,5 +1,6 @@
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "CommonLib/Display.h"
@@ -118,5 +119,5 @@ void SevenDayPayController::watchPayments() {
 
 int SevenDayPayController::paymentOf(const std::string& packId) const {
     const auto payment = lastPayments_.find(packId);
-    return payment == lastPayments_.end() ? 0 : payment->second;
+    return payment == lastPayments_.end() ? login_ : std::max(login_, payment->second);
 }

@@ -36,14 +36,14 @@ public:
     static bool callPayment(const SevenDayRecord& record, const SevenDayStage& stage);
     /// Which of all payments was the last one for this pack; 0 for none.
     int paymentOf(const std::string& packId) const;
-    /// Payments are counted on: a record that was shown before the login knows nothing of those after it.
-    void purge() {}
+    /// A login counts as one for every pack: what was told before it may be about another player.
+    void purge() { login_ = ++payments_; }
 
 private:
     /// Thanks once for each purchase, and counts it, whatever is open by then.
     void watchPayments();
 
     std::shared_ptr<Object> payObserver_;
-    int payments_ = 0;
+    int payments_ = 0, login_ = 0;
     std::map<std::string, int> lastPayments_;
 };
