@@ -1,5 +1,6 @@
 // The chest in the city that leads to the week of rewards for paying players: the host gives it its place.
 #include "engine/Node.h"
+#include "host/ImperialData.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -8,14 +9,14 @@
 namespace {
 
 void placeChest(LocalHost& host) {
-    constexpr int kTag = 9302, kBeforeCastle = 2000;
-    constexpr Vec2 kPlace{700, 770};
+    constexpr int kTag = 9302;
+    constexpr Vec2 kPlace{700, 736};
     const auto city = HostRef::named("ImperialScene").call<NodePtr>("getTouchLayer");
     if (!city) return;
     city->removeChildByTag(kTag);
     const auto place = Node::create();
     place->setPosition(kPlace);
-    place->setZOrder(kBeforeCastle);
+    place->setZOrder(depthAt(kPlace.y));
     place->setTag(kTag);
     city->addChild(place);
     host.fireEvent("onPayUserRewardEvent", place, "createDragonTreasureNode");
