@@ -49,6 +49,7 @@ enum class LoginStep {
     HeroHallSettings,
     ForgeSettings,
     CivFortressSettings,
+    BankSettings,
 
     DataEnd,  ///< Moment: all data has arrived, and the first requests go out.
     FeatureSwitches,

@@ -46,6 +46,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_IRON, {1680, 610}, "quest_Iron Mine_icon1.png", {}},
     {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
     {401000, {40, 370}, "icon_task.png", Color3{167, 110, 60}},
+    {404000, {-340, 750}, "ui_gold.png", Color3{220, 165, 65}},
     {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", Color3{82, 120, 187}},
     {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", Color3{220, 165, 65}},
     {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", Color3{220, 165, 65}},

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Director.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "game/LiBao/ShownOffer.h"
+#include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/Notifications.h"
@@ -51,8 +53,10 @@ std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onl
 void SevenDayPage::onEnter() {
     constexpr float kTick = 0.05F;
     // The server counts a purchase in its own time, and then says so.
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
-                                      [this] { askedAt_ = Director::getInstance().now(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] {
+        askedAt_ = Director::getInstance().now();
+        isPaying_ = false;
+    });
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] { getDataInfo(); });
     scheduleInScene([this](float) { update(); }, kTick);
     getDataInfo();
@@ -92,6 +96,13 @@ void SevenDayPage::show() {
     look_->show(curDataInfo_);
 }
 
+bool SevenDayPage::hasLostPayment() {
+    const bool isPaying = curDataInfo_ && std::ranges::any_of(curDataInfo_->stages, [](const SevenDayStage& stage) {
+                              return LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
+                          });
+    return std::exchange(isPaying_, isPaying) && !isPaying;
+}
+
 void SevenDayPage::update() {
     constexpr double kMostPatience = 60;
     // An answer that never came is asked for again: nothing is for sale before it. A refusal is told ever less often.
@@ -100,7 +111,7 @@ void SevenDayPage::update() {
     if (hasOpened) curDataInfo_->opensAt = 0;
     const bool isLate = isWaiting && Director::getInstance().now() >= askedAt_ + patience_;
     if (isLate) patience_ = std::min(kMostPatience, 2 * patience_);
-    if (hasOpened || isLate) getDataInfo();
+    if (hasLostPayment() || hasOpened || isLate) getDataInfo();
     if (shown_ != curDataInfo_ && !isBusy()) show();
     if (look_) look_->newPageUpdate();
 }

@@ -22,6 +22,8 @@ private:
     void hasGotDayInfo(const SevenDayRecordPtr& record);
     void show();
     void update();
+    /// A payment of which nobody has spoken again may have gone through all the same.
+    bool hasLostPayment();
 
     int pageIndex_ = 1;
     bool onlyDraw_ = false;
@@ -32,4 +34,5 @@ private:
     double askedAt_ = 0;
     /// Until it asks again, in seconds.
     double patience_ = kPatience;
+    bool isPaying_ = false;
 };

@@ -105,6 +105,7 @@ private:
         return {ui->m_pieceNum1, ui->m_pieceNum2, ui->m_pieceNum3, ui->m_pieceNum4, ui->m_pieceNum5,
                 ui->m_pieceNum6, ui->m_pieceNum7, ui->m_pieceNum8, ui->m_pieceNum9};
     }
+    static bool isOver();
     /// Tells the player when it is not.
     static bool isRunning();
     static void ask() { std::make_shared<GetPuzzlePlayerInfoCommand>()->send(); }
@@ -176,6 +177,9 @@ void PuzzleActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshPieces(); });
     askUntilTold(this, kPuzzleInfo, &PuzzleActivityView::ask);
     followDay(this, &PuzzleActivityView::ask);
+    // What still waited at the end has come by letter.
+    followEnd(
+        this, [this] { return ui->m_rewardNumNode->isVisible() && isOver(); }, &PuzzleActivityView::ask);
     followEnd(
         this, [this] { return isLaying_ && !laying_.isOut(); },
         [this] {
@@ -184,9 +188,13 @@ void PuzzleActivityView::onEnter() {
         });
 }
 
-bool PuzzleActivityView::isRunning() {
+bool PuzzleActivityView::isOver() {
     const auto event = ActivityController::getActObj(kEvent);
-    if (!event || event.isRunning()) return true;
+    return event && !event.isRunning();
+}
+
+bool PuzzleActivityView::isRunning() {
+    if (!isOver()) return true;
     CCCommonUtilsForLua::flyHint(getLang("E100172"));
     return false;
 }
