@@ -8,6 +8,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -25,11 +26,15 @@ void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, [this] { end(); });
 }
 
-bool ShopPurchase::isUnderWay() const { return !sellId_.empty() && Director::getInstance().now() < patience_; }
+/// An answer may also have come to another page that bought the same.
+bool ShopPurchase::isUnderWay() const {
+    return !sellId_.empty() && Director::getInstance().now() < patience_ && OnItsWay::has("offer " + sellId_);
+}
 
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     const auto good = ToolController::getShopItemData(sellId);
-    if (!good || isUnderWay()) return;
+    if (!good) return;
+    if (isUnderWay()) return OnItsWay::tell();
     const Terms terms = termsOf_(*good);
     if (terms.most < 1) return;
     // The answer to an earlier one leaves this question alone.
@@ -38,26 +43,29 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     question_ = StoreBuyConfirmDialog::showForLua2(
         CCCommonUtilsForLua::getIcon(item), CCCommonUtilsForLua::getNameById(item),
         getLang(CCCommonUtilsForLua::getPropById(item, "description")), static_cast<int>(terms.price), -1,
-        tied(this, [this, sellId, price = terms.price](int count) { pay(sellId, std::max(1, count), price); }), from,
-        terms.currency);
+        tied(this, [this, shown = Shown{sellId, item, terms.price, terms.currency}](
+                       int count) { pay(shown, std::max(1, count)); }),
+        from, terms.currency);
     if (question_) question_.showSliderBar(terms.most);
 }
 
-void ShopPurchase::pay(const std::string& sellId, int count, double price) {
+void ShopPurchase::pay(const Shown& shown, int count) {
     constexpr double kPatience = 10;
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
     if (isUnderWay()) return;
     // The goods may have changed while the player was asked.
-    const auto good = ToolController::getShopItemData(sellId);
+    const auto good = ToolController::getShopItemData(shown.sellId);
     const Terms terms = good ? termsOf_(*good) : Terms();
-    if (!good || terms.price != price || count > terms.most) {
+    const bool isAsShown = good && good->m_item_id == shown.item && terms.price == shown.price &&
+                           terms.currency.text() == shown.currency.text();
+    if (!isAsShown || count > terms.most) {
         closeQuestion();
         return CCSafeNotificationCenter::postNotification(changed_);
     }
-    sellId_ = sellId;
-    boughtBefore_ = boughtOf(sellId);
+    sellId_ = shown.sellId;
+    boughtBefore_ = boughtOf(sellId_);
     patience_ = Director::getInstance().now() + kPatience;
-    ToolController::shopBuyTool(sellId, count, static_cast<int>(price * count));
+    ToolController::shopBuyTool(sellId_, count, static_cast<int>(shown.price * count));
 }
 
 /// Something in the bag changed: the purchase has come, even late, only if its good counts it.

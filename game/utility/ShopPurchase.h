@@ -30,7 +30,14 @@ public:
     void onEnter() override;
 
 private:
-    void pay(const std::string& sellId, int count, double price);
+    /// What the question showed of a good.
+    struct Shown {
+        std::string sellId;
+        std::string item;
+        double price = 0;
+        ItemId currency = 0;
+    };
+    void pay(const Shown& shown, int count);
     bool isUnderWay() const;
     void takeChange();
     void end();

@@ -113,16 +113,18 @@ void NeutralShopSales::onEnter() {
         refresh();
         askForScore();
     });
-    CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] {
+        nextReset_ = 0;
+        refresh();
+    });
     CCSafeNotificationCenter::observe(this, NEUTRAL_SHOP_INFO_REFRESH, [this](const Value& reply) {
         if (reply.dictionary().has("neutralShopScore"))
             places_.score->setString(reply.dictionary().text("neutralShopScore"));
         refresh();
     });
     scheduleInScene([this](float) { update(); }, 1);
-    askUntilKnown(
-        this, [] { return !ToolController::getSellItemsByScaleType(kSaleType).empty(); },
-        [] { ToolController::startGetSellItems(); });
+    // A period may have ended while nobody looked.
+    askUntilTold(this, ToolController::RetGetSellItemMsg, [] { ToolController::startGetSellItems(); });
     refresh();
     askUntilTold(this, NEUTRAL_SHOP_INFO_REFRESH, askForScore);
 }
@@ -131,7 +133,6 @@ void NeutralShopSales::refresh() {
     std::vector<NeutralShopCell::Row> rows;
     for (const auto& good : ToolController::getSellItemsByScaleType(kSaleType)) rows.push_back({good, this});
     TableViewSmoker::refreshTableView<NeutralShopCell>(places_.ui, places_.goods, std::move(rows), true);
-    nextReset_ = 0;
     update();
 }
 

@@ -168,6 +168,7 @@ void CivilizationShopSales::ask(const std::string& shopId) {
     const ShopItemInfo* item = find(shopId);
     const int most = item ? mostOf(*item) : 0;
     if (most < 1) return;
+    askedItem_ = item->m_item_id;
     askedPrice_ = item->m_value1;
     openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", item->m_item_id},
                                                           {"maxNum", most},
@@ -184,6 +185,7 @@ void CivilizationShopSales::buy(const std::string& shopId, int count) {
     if (!item || count < 1) return;
     const int most = mostOf(*item);
     if (most < 1) CCCommonUtilsForLua::flyHint(getLang("E100002"));
-    else if (item->m_value1 == askedPrice_ && count <= most) shop_->buyShopItem(shopId, count);
+    else if (item->m_item_id == askedItem_ && item->m_value1 == askedPrice_ && count <= most)
+        shop_->buyShopItem(shopId, count);
     else ask(shopId);
 }

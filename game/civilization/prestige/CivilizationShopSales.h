@@ -39,5 +39,6 @@ private:
     Notification chosen_;
     std::shared_ptr<ShopItemController> shop_ = std::make_shared<ShopItemController>();
     /// What the question showed.
+    std::string askedItem_;
     double askedPrice_ = 0;
 };
