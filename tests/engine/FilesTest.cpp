@@ -80,7 +80,7 @@ TEST_F(FilesTest, ClientsThatRunAtOnceKeepEachOthersValues) {
 
 TEST_F(FilesTest, AClientThatWasStoppedWhileItWroteStopsNobodyElse) {
     const std::string file = folder + "/values";
-    KeyValueStore store(file, false);
+    StoredValues store(file, false);
     store.setString("a", "1");
     files::write(file + ".new123", "left by a client that was ended");
     const int lock = ::open((file + ".lock").c_str(), O_RDWR | O_CREAT, 0600);
@@ -89,7 +89,7 @@ TEST_F(FilesTest, AClientThatWasStoppedWhileItWroteStopsNobodyElse) {
     ::close(lock);
     EXPECT_TRUE(store.flush()) << "the changes were kept";
     EXPECT_FALSE(files::exists(file + ".new123"));
-    KeyValueStore next(file, false);
+    StoredValues next(file, false);
     EXPECT_EQ(next.getString("a"), "1");
 }
 
