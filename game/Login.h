@@ -10,6 +10,7 @@ enum class LoginStep {
     BeforeGame,  ///< Moment: the game is about to be entered.
     CityFigures,
     ItemCatalogue,
+    SpendingPoints,
 
     LoginData,  ///< Moment: the player's data, a dictionary with a key or more for each feature.
     CityParts,
@@ -48,6 +49,7 @@ enum class LoginStep {
     HeroHallSettings,
     ForgeSettings,
     CivFortressSettings,
+    BankSettings,
 
     DataEnd,  ///< Moment: all data has arrived, and the first requests go out.
     FeatureSwitches,

@@ -16,6 +16,15 @@ inline std::string timeStampToDate(double seconds) {
     return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToDate", seconds);
 }
 
+/// A date with hour and minute.
+inline std::string timeStampToDHM(double seconds) {
+    return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToDHM", seconds);
+}
+/// Month and day.
+inline std::string timeStampToMD(double seconds) {
+    return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToMD", seconds);
+}
+
 /// The time of day.
 inline std::string timeStampToHour(double seconds) {
     return HostRef::named("CCCommonUtilsForLua").call<std::string>("timeStampToHour", seconds);

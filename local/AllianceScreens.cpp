@@ -3,6 +3,7 @@
 #include <string>
 
 #include "host/HostObject.h"
+#include "local/CityOffers.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -27,13 +28,12 @@ std::string membersOf(LocalHost& host, const HostRef& alliance) {
 std::vector<HostListRow> ownPage(LocalHost& host) {
     constexpr const char* kEmbassy = "408000";
     std::vector<HostListRow> rows;
-    for (const Value& value : host.object("ImperialScene")->data.dictionary("menus").array(kEmbassy)) {
-        const Dictionary entry = value.dictionary();
-        if (!entry.has("event")) continue;
-        rows.push_back({entry.text("event"), entry.text("icon"), host.text(entry.text("text")), "", host.text("106228"),
-                        [&host, event = entry.text("event")] {
+    for (const Dictionary& offer : offersAt(host, kEmbassy)) {
+        if (!offer.has("event")) continue;
+        rows.push_back({offer.text("event"), offer.text("icon"), host.text(offer.text("text")), "", host.text("106228"),
+                        [&host, offer] {
                             host.popups().removeTop();
-                            host.fireEvent(event);
+                            openOffer(host, offer);
                         }});
     }
     return rows;

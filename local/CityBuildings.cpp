@@ -11,6 +11,7 @@
 #include "host/BuildingType.h"
 #include "host/ImperialData.h"
 #include "local/CityArt.h"
+#include "local/CityOffers.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -45,6 +46,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_IRON, {1680, 610}, "quest_Iron Mine_icon1.png", {}},
     {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
     {401000, {40, 370}, "icon_task.png", Color3{167, 110, 60}},
+    {404000, {-340, 750}, "ui_gold.png", Color3{220, 165, 65}},
     {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", Color3{82, 120, 187}},
     {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", Color3{220, 165, 65}},
     {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", Color3{220, 165, 65}},
@@ -238,20 +240,14 @@ void CityBuildings::openMenu(int buildingId, float scale) {
                  host_.fireEvent("openGlory6UnlockView", Dictionary{{"uuid", locked["uuid"]}, {"unlockType", kind}});
              }});
     }
-    const Dictionary menus = host_.object("ImperialScene")->data.dictionary("menus");
-    for (const Value& added : menus.array(std::to_string(buildingId / kBuildingsOfType))) {
-        const Dictionary entry = added.dictionary();
+    for (const Dictionary& offer : offersAt(host_, std::to_string(buildingId / kBuildingsOfType))) {
         if (entries.size() == PlaceMenu::kSlots) break;
-        entries.push_back({host_.text(entry.text("text")), entry.text("icon"), [this, entry, buildingId] {
+        entries.push_back({host_.text(offer.text("text")), offer.text("icon"), [this, offer, buildingId] {
                                closeMenu();
-                               Dictionary data = entry.dictionary("data").copy();
-                               if (!data.has("itemId")) data.set("itemId", std::to_string(buildingId));
-                               // What the host itself opens is named as its operation.
-                               if (entry.has("call")) HostRef::named("LuaController").call(entry.text("call"));
-                               else host_.fireEvent(entry.text("event"), data, entry.text("key"));
+                               const Dictionary data = openOffer(host_, offer, std::to_string(buildingId));
                                // Some features only fill a screen of the host's.
-                               if (const auto page = data[entry.text("page")].as<Node>())
-                                   showPage(host_, host_.text(entry.text("text")), page);
+                               if (const auto page = data[offer.text("page")].as<Node>())
+                                   showPage(host_, host_.text(offer.text("text")), page);
                            }});
     }
     if (entries.size() < PlaceMenu::kSlots) {

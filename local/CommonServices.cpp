@@ -74,12 +74,14 @@ public:
         offer("isIOS", [] { return false; });
         offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
         // The player here lives by universal time.
-        for (const char* name : {"timeStampToUTCDate", "timeStampToDate"})
-            offer(name, [](double seconds) {
+        for (const auto& [name, format] :
+             {std::pair("timeStampToUTCDate", "%Y-%m-%d %H:%M:%S"), std::pair("timeStampToDate", "%Y-%m-%d %H:%M:%S"),
+              std::pair("timeStampToDHM", "%Y-%m-%d %H:%M"), std::pair("timeStampToMD", "%m-%d")})
+            offer(name, [format](double seconds) {
                 const auto time = static_cast<std::time_t>(seconds);
                 std::tm date{};
                 char text[32] = "";
-                if (gmtime_r(&time, &date)) std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &date);
+                if (gmtime_r(&time, &date)) std::strftime(text, sizeof text, format, &date);
                 return std::string(text);
             });
         offer("subStrByUtf8", [](const std::string& text, int from, int count) {
@@ -313,7 +315,9 @@ public:
         for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
             order(name, [this, name] { openForgeScreen(host_, name, {}); });
         }
-        offer("getDollarString", [](const std::string& dollar) { return "$" + dollar; });
+        offer("getDollarString", [this](const std::string& dollar, const std::string& product) {
+            return "$" + (dollar.empty() ? priceOf(product) : dollar);
+        });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });
         order("toSelectUser", [this](const std::string&, bool, int) { showHostScreen(host_, "SendGiftPack"); });
@@ -370,6 +374,13 @@ public:
     }
 
 private:
+    /// In dollars, as the store has it.
+    std::string priceOf(const std::string& product) const {
+        for (const Value& pack : host_.object("LiBaoController")->data.array("packs")) {
+            if (pack.dictionary().text("product_id") == product) return pack.dictionary().text("dollar");
+        }
+        return {};
+    }
     /// As many as the player chooses; he is offered what he lacks.
     void buySeveral(const std::string& item, int lacking) {
         constexpr int kMost = 100;
@@ -436,7 +447,11 @@ static void addCommonServices(LocalHost& host) {
     host.add(lights);
 
     auto help = std::make_shared<LocalObject>("FaqHelper");
-    help->order("showSingleFAQ", [&host](const Value& page) { showHelp(host, page.text()); });
+    // Single pages and topics are numbered apart: one number can mean two things.
+    help->order("showSingleFAQ", [&host](const Value& page) {
+        const std::string single = "single_" + page.text();
+        showHelp(host, host.texts().has("host_help_" + single) ? single : page.text());
+    });
     host.add(help);
 
     auto tables = std::make_shared<LocalObject>("DBXMLManager");

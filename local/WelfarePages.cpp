@@ -146,13 +146,10 @@ class NewcomerGold {
 public:
     explicit NewcomerGold(LocalHost& host) : host_(host) {}
 
-    void bought(const std::string& packId) {
-        for (const Value& entry : host_.object("LiBaoController")->data.array("packs")) {
-            const Dictionary pack = entry.dictionary();
-            if (pack.text("id") != packId || pack.number("gold_doller") <= 0) continue;
-            data().set("freshRechargeTotal", total() + pack.number("gold_doller"));
-            host_.postNotification(MSG_FRESH_RECHARGE_TOTAL_CHANGED);
-        }
+    void bought(double gold) {
+        if (gold <= 0) return;
+        data().set("freshRechargeTotal", total() + gold);
+        host_.postNotification(MSG_FRESH_RECHARGE_TOTAL_CHANGED);
     }
     int waiting() const {
         const Array steps = this->steps();
@@ -220,7 +217,7 @@ void addWelfarePages(LocalHost& host) {
     harbour->offer("startGetDailyRwdData", [] { return false; });
     host.player().eachDay([daily] { daily->beginDay(); });
     host.deeds().listen([newcomer](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) newcomer->bought(deed.id);
+        if (deed.did == Did::BoughtPack) newcomer->bought(deed.pack.number("gold_doller"));
     });
 
     // False for what is no page of the center.

@@ -1,5 +1,63 @@
 #include "game/Bank_new/BankController.h"
 
+#include <algorithm>
+#include <functional>
+#include <memory>
+
 #include "CommonLib/Openers.h"
+#include "game/Bank_new/BankProductsCmd.h"
+
+namespace {
+
+template <class Record>
+std::vector<Record> recordsOf(const Array& list) {
+    std::vector<Record> records;
+    for (const Value& entry : list) records.emplace_back(entry);
+    return records;
+}
+
+}  // namespace
 
 void BankController::openBankView() { openDialog("BankView"); }
+
+void BankController::ask() {
+    if (areProductsKnown_) refreshDeposit();
+    else std::make_shared<BankProductsCmd>()->send();
+}
+
+bool BankController::refreshDeposit() {
+    if (areDepositsKnown_) return false;
+    std::make_shared<BankGetDeposit>()->send();
+    return true;
+}
+
+void BankController::praseData(const Dictionary& reply) {
+    m_product_list = recordsOf<BankProductInfo>(reply.array("product"));
+    areProductsKnown_ = true;
+    setDeposit(reply.array("deposit"));
+}
+
+void BankController::setDeposit(const Array& deposits) {
+    m_deposit_list = recordsOf<BankDepositInfo>(deposits);
+    std::ranges::stable_sort(m_deposit_list, std::greater(), &BankDepositInfo::end);
+    areDepositsKnown_ = true;
+}
+
+void BankController::setRecordList(const Array& records) { m_record_list = recordsOf<BankOperationInfo>(records); }
+
+void BankController::removeDepositByKey(const std::string& key) {
+    std::erase_if(m_deposit_list, [&](const BankDepositInfo& deposit) { return deposit.key == key; });
+}
+
+bool BankController::offers(const BankProductInfo& product) const {
+    return !areProductsKnown_ || std::ranges::find(m_product_list, product) != m_product_list.end();
+}
+
+bool BankController::haveCanGet() const {
+    return std::ranges::any_of(m_deposit_list, [](const BankDepositInfo& deposit) { return deposit.left() < 0; });
+}
+
+const BankDepositInfo* BankController::nextToEnd() const {
+    const auto next = std::ranges::min_element(m_deposit_list, {}, &BankDepositInfo::end);
+    return next == m_deposit_list.end() ? nullptr : &*next;
+}

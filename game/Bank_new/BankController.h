@@ -1,9 +1,48 @@
-// The gold bank.
+// The gold bank: gold that is left there for a fixed time comes back with interest.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "CommonLib/Controller.h"
+#include "game/Bank_new/BankRecords.h"
 
 class BankController : public Controller<BankController> {
 public:
     void openBankView();
+
+    /// The bank opens: offers and deposits are asked for anew. What is known stays until the answer.
+    void expectAll() { areProductsKnown_ = areDepositsKnown_ = false; }
+    /// The deposits have changed on the server.
+    void expectDeposits() { areDepositsKnown_ = false; }
+    bool isUpToDate() const { return areProductsKnown_ && areDepositsKnown_; }
+    /// Asks for what is not known.
+    void ask();
+    /// Asks for the deposits; false when they are known.
+    bool refreshDeposit();
+
+    /// Takes offers and deposits from a reply.
+    void praseData(const Dictionary& reply);
+    /// The latest end stands first.
+    void setDeposit(const Array& deposits);
+    void setRecordList(const Array& records);
+    void removeDepositByKey(const std::string& key);
+
+    const std::vector<BankProductInfo>& products() const { return m_product_list; }
+    const std::vector<BankDepositInfo>& deposits() const { return m_deposit_list; }
+    const std::vector<BankOperationInfo>& getRecordList() const { return m_record_list; }
+
+    /// False when the bank offers it no longer, or on other terms.
+    bool offers(const BankProductInfo& product) const;
+    /// A deposit has ended and waits for the player.
+    bool haveCanGet() const;
+    /// The deposit that ends first, or nothing.
+    const BankDepositInfo* nextToEnd() const;
+
+private:
+    std::vector<BankProductInfo> m_product_list;
+    std::vector<BankDepositInfo> m_deposit_list;
+    std::vector<BankOperationInfo> m_record_list;
+    bool areProductsKnown_ = false;
+    bool areDepositsKnown_ = false;
 };

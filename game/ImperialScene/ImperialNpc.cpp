@@ -32,16 +32,17 @@ void say(const char* row, LuaNpcTalkType who) {
 }
 
 /// A picture on a small ground above a figure's head.
-std::shared_ptr<Sprite> createMarker(std::string_view picture, float size) {
-    constexpr float kAboveFeet = 20;
-    auto marker = CCLoadSprite::createSprite("army_icon_bg.png");
-    if (!marker) marker = std::make_shared<Sprite>();
+NodePtr createMarker(std::string_view picture, float size) {
+    constexpr float kAboveFeet = 38;
+    constexpr Size kGround{60, 60};
+    NodePtr marker = CCLoadSprite::createScale9Sprite("army_icon_bg.png");
+    if (!marker) marker = std::make_shared<Node>();
+    marker->setContentSize(kGround);
     marker->setAnchorPoint(0.5f, 0);
     marker->setPosition(0, kAboveFeet);
     if (auto icon = CCLoadSprite::createSprite(picture)) {
         CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), size);
-        const Size ground = marker->getContentSize();
-        icon->setPosition(ground.width / 2, ground.height / 2);
+        icon->setPosition(kGround.width / 2, kGround.height / 2);
         marker->addChild(std::move(icon));
     }
     return marker;
@@ -187,7 +188,7 @@ void RecallNpc::init() {
     ImperialNpcBase::init();
     constexpr int kInFrontOfBuildings = 2000;
     setZOrder(kInFrontOfBuildings);
-    auto marker = createMarker("item302.png", 45);
+    auto marker = createMarker("item_chest_purple.png", 45);
     btn_ = marker.get();
     btn_->setVisible(false);
     addChild(std::move(marker));

@@ -10,8 +10,8 @@
 #include "game/LiBao/GrowthFundController.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PageScreen.h"
+#include "game/utility/RewardLines.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -37,7 +37,7 @@ public:
     std::shared_ptr<GrowthFundRewardCell_ui> ui;
 
 private:
-    void showRewards();
+    static constexpr float kLine = 50;
 
     std::optional<GrowthFundLevel> level_;
 };
@@ -81,7 +81,7 @@ const ScreenRows rows(screens);
 // --- A level
 
 Size GrowthFundRewardCell::getCellSize(std::size_t rewards) {
-    constexpr float kWidth = 640, kLine = 50, kHead = 40, kFoot = 20, kLeast = 100;
+    constexpr float kWidth = 640, kHead = 40, kFoot = 20, kLeast = 100;
     return {kWidth, std::max(kLeast, kHead + kLine * static_cast<float>(rewards) + kFoot)};
 }
 
@@ -101,31 +101,12 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
     ui->m_btnTxt->setPositionY(size.height - kTitle);
     ui->m_buyBtn->setPositionY(size.height / 2);
     ui->m_btnTxt->setString(getLang("9701395", level.lv));
-    showRewards();
+    showRewardLines(*ui->m_touchlayer, level.reward, kLine);
 
     const auto& fund = controller().getDataInfo();
     const bool isClaimed = fund && fund->isBuy && fund->isClaimed(level);
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, getLang(isClaimed ? "164236" : "138029"));
     ui->m_buyBtn->setEnabled(fund && fund->canClaim(level, FunBuildController::getMainCityLv()));
-}
-
-void GrowthFundRewardCell::showRewards() {
-    constexpr float kLine = 50, kIcon = 46;
-    Node& place = *ui->m_touchlayer;
-    place.removeAllChildren();
-    float y = kLine * static_cast<float>(level_->reward.size());
-    for (const RewardEntry& reward : level_->reward) {
-        y -= kLine;
-        const auto line = Node::create();
-        line->setContentSize(place.getContentSize().width, kLine);
-        line->setPosition(0, y);
-        const auto picture = Node::create();
-        picture->setPosition(0, kLine / 2);
-        line->addChild(picture);
-        LibaoCommonFunc::createRewardItemNode(*picture, reward, line->getContentSize().width, kIcon, false);
-        if (reward.type == R_GOODS) LibaoCommonFunc::addTip(*line, reward);
-        place.addChild(line);
-    }
 }
 
 // --- The fund

@@ -20,16 +20,16 @@ std::optional<int> LuckyBag::price() const {
     const double seconds = left();
     if (seconds <= 0) return 0;
     if (cost <= 0) return {};
-    return static_cast<int>(std::ceil(seconds / cost));
+    constexpr double kHighest = 1e9;
+    return static_cast<int>(std::min(std::ceil(seconds / cost), kHighest));
 }
 
 void ActivityTYController::openActivityThreeYearPopupView() { openDialog("ActivityThreeYearPopupView"); }
 
-std::vector<LuckyBagEntry> ActivityTYController::entries() const {
+std::vector<LuckyBagEntry> ActivityTYController::entriesOf(const LuckyBag& bag) {
     constexpr std::size_t kPlaces = 6;
     std::vector<LuckyBagEntry> entries;
-    if (!bag_) return entries;
-    for (const LuckyBag::Item& item : bag_->items) {
+    for (const LuckyBag::Item& item : bag.items) {
         if (entries.size() >= kPlaces) break;
         for (const Value& reward : GlobalData::getCachedRewardData(item.reward))
             entries.push_back({reward.dictionary(), item.isRare});
@@ -40,12 +40,21 @@ std::vector<LuckyBagEntry> ActivityTYController::entries() const {
 // --- Requests
 
 void ActivityTYController::ask() { std::make_shared<ActivityThreeYearBagCmd>()->send(); }
-void ActivityTYController::open() { send(std::make_shared<ActivityOpenLuckyBagCmd>()); }
+void ActivityTYController::open() {
+    if (bag_) send(std::make_shared<ActivityOpenLuckyBagCmd>(*bag_));
+}
 void ActivityTYController::refresh() { send(std::make_shared<ActivityRefreshCmd>()); }
 void ActivityTYController::drawRate() { send(std::make_shared<ActivityRadomCmd>()); }
 
 void ActivityTYController::send(const std::shared_ptr<LuaCommandBase>& request) {
-    if (sendAbout("lucky bag", request)) request_ = Awaited(request);
+    // A host may answer at once.
+    isChanging_ = true;
+    request_ = Awaited(request);
+    if (!sendAbout("lucky bag", request)) isChanging_ = false;
+}
+
+void ActivityTYController::takeInfo(const Dictionary& reply) {
+    if (!isBusy() || isInDoubt()) praseHappyBag(reply);
 }
 
 void ActivityTYController::praseHappyBag(const Dictionary& reply) {
@@ -61,20 +70,20 @@ void ActivityTYController::praseHappyBag(const Dictionary& reply) {
     }
     bag_ = std::move(bag);
     ++number_;
-    request_ = {};
+    isChanging_ = false;
     for (const LuckyBag::Item& item : bag_->items) GlobalData::checkAndRequestRewardData(item.reward);
     CCSafeNotificationCenter::postNotification(kLuckyBag);
 }
 
 void ActivityTYController::setRateScale(int rate) {
     if (bag_) bag_->rate = rate;
-    request_ = {};
+    isChanging_ = false;
     CCSafeNotificationCenter::postNotification(kLuckyBagRate);
 }
 
-void ActivityTYController::addReward() const {
+void ActivityTYController::addReward(const LuckyBag& opened) {
     Array rewards;
-    for (const LuckyBagEntry& entry : entries()) rewards.add(entry.reward);
+    for (const LuckyBagEntry& entry : entriesOf(opened)) rewards.add(entry.reward);
     if (!rewards.empty()) {
         PortActController::flyReward(rewards, true);
         RewardController::retReward(rewards);

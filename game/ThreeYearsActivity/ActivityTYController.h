@@ -49,10 +49,12 @@ public:
     const std::optional<LuckyBag>& bag() const { return bag_; }
     /// Counts the bags, so that a question knows whether it is still about the present one.
     int number() const { return number_; }
-    /// Something that changes the bag is on its way.
-    bool isBusy() const { return request_.isOut(); }
+    /// Something that changes the bag is on its way, or was never answered: then the bag is not what it was.
+    bool isBusy() const { return isChanging_; }
+    /// No answer has come: only the server knows what the bag is now.
+    bool isInDoubt() const { return isChanging_ && !request_.isOut(); }
     /// What is known of its contents; a bag has six places.
-    std::vector<LuckyBagEntry> entries() const;
+    std::vector<LuckyBagEntry> entries() const { return bag_ ? entriesOf(*bag_) : std::vector<LuckyBagEntry>(); }
 
     void openActivityThreeYearPopupView();
 
@@ -62,15 +64,20 @@ public:
     void drawRate();
 
     // --- For the requests.
+    /// How the bag stands. What was asked before a change that is still on its way says nothing new.
+    void takeInfo(const Dictionary& reply);
     void praseHappyBag(const Dictionary& reply);
     void setRateScale(int rate);
-    /// Announces what the bag held.
-    void addReward() const;
+    void refused() { isChanging_ = false; }
+    /// Announces what a bag held.
+    static void addReward(const LuckyBag& opened);
 
 private:
+    static std::vector<LuckyBagEntry> entriesOf(const LuckyBag& bag);
     void send(const std::shared_ptr<class LuaCommandBase>& request);
 
     std::optional<LuckyBag> bag_;
     int number_ = 0;
     Awaited request_;
+    bool isChanging_ = false;
 };

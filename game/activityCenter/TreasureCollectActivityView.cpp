@@ -1,5 +1,6 @@
 // The hunt for lost heirlooms: what brings them, and who has found the most.
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Config.h"
@@ -17,17 +18,26 @@
 #include "game/utility/navigation.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonText.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/TipsView.h"
+#include "host/ToolController.h"
 #include "host/UIComponent.h"
 
 namespace {
 
 std::string nameWithAlliance(const std::string& alliance, const std::string& name) {
     return alliance.empty() ? name : "(" + alliance + ")" + name;
+}
+
+int heldTreasures() {
+    const ToolInfo tool =
+        ToolController::getToolInfoForLua(CCCommonUtilsForLua::getPropById(kTreasureEvent, "item_show"));
+    return tool ? tool.getCNT() : 0;
 }
 
 /// Something that brings heirlooms, with the way there.
@@ -81,6 +91,8 @@ private:
 
     void choose(Page page);
     void takeRanking(const Dictionary& reply);
+
+    int held_ = 0;
 };
 
 const ScreenRow screens[] = {
@@ -114,7 +126,14 @@ void TreasureCollectActivityView::onEnter() {
     scheduleInScene([tick](float) { tick(); }, 1);
     CCSafeNotificationCenter::observe(this, kTreasureRanking,
                                       [this](const Value& reply) { takeRanking(reply.dictionary()); });
-    askUntilTold(this, kTreasureRanking, [] { std::make_shared<GetTreasureRankDataCmd>()->send(); });
+    const auto ask = [] { std::make_shared<GetTreasureRankDataCmd>()->send(); };
+    askUntilTold(this, kTreasureRanking, ask);
+    // Troops on the map find heirlooms, too, while the player looks at this page.
+    held_ = heldTreasures();
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this, ask] {
+        const int now = heldTreasures();
+        if (std::exchange(held_, now) != now) ask();
+    });
 }
 
 void TreasureCollectActivityView::choose(Page page) {

@@ -22,17 +22,24 @@ protected:
     void onReply(const Dictionary& params) override;
 };
 
-class Anniversary3CakeCmd : public LuaCommandBase {
+/// Takes something that the feast gives once. Refused when the player has it already: the page then asks how things stand.
+class FeastPrizeCmd : public LuaCommandBase {
+protected:
+    using LuaCommandBase::LuaCommandBase;
+    void errorCallBack(const Dictionary& params) override;
+};
+
+class Anniversary3CakeCmd : public FeastPrizeCmd {
 public:
-    explicit Anniversary3CakeCmd(int cakeId) : LuaCommandBase("item.askFor") { putParam("itemId", cakeId); }
+    explicit Anniversary3CakeCmd(int cakeId) : FeastPrizeCmd("item.askFor") { putParam("itemId", cakeId); }
 
 protected:
     void onReply(const Dictionary& params) override;
 };
 
-class Anniversary3BoxCmd : public LuaCommandBase {
+class Anniversary3BoxCmd : public FeastPrizeCmd {
 public:
-    explicit Anniversary3BoxCmd(int box) : LuaCommandBase("third.anniversary.reward") { putParam("boxIdx", box); }
+    explicit Anniversary3BoxCmd(int box) : FeastPrizeCmd("third.anniversary.reward") { putParam("boxIdx", box); }
 
 protected:
     void onReply(const Dictionary& params) override;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "host/CommonConfig.h"
 
@@ -12,12 +11,13 @@ namespace {
 /// "points;reward|points;reward"
 std::vector<FeastBox> boxesOf(const std::string& week, const Array& taken) {
     constexpr std::size_t kBoxes = 5;
+    constexpr int kMost = 1'000'000;
     std::vector<FeastBox> boxes;
     int threshold = 0;
     for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(week, "score_reward"), "|")) {
         const auto fields = splitString(entry, ";");
         if (fields.size() != 2 || boxes.size() == kBoxes) break;
-        const int need = std::max(1, static_cast<int>(tonumber(fields[0])));
+        const int need = std::clamp(Value(fields[0]).integer(), 1, kMost);
         threshold += need;
         boxes.push_back({need, threshold, fields[1], taken[boxes.size()].integer() == 1});
     }
@@ -50,8 +50,8 @@ float FeastWeek::progress() const {
     if (boxes.empty()) return 0;
     float filled = 0;
     for (const FeastBox& box : boxes) {
-        const int before = box.threshold - box.need;
-        filled += std::clamp(static_cast<float>(score - before) / static_cast<float>(box.need), 0.0f, 1.0f);
+        const auto before = static_cast<float>(box.threshold - box.need);
+        filled += std::clamp((static_cast<float>(score) - before) / static_cast<float>(box.need), 0.0f, 1.0f);
     }
     return filled / static_cast<float>(boxes.size());
 }

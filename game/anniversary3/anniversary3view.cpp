@@ -199,6 +199,7 @@ void Anniversary3view::onEnter() {
         [this] {
             wasRunning_ = isRunning();
             if (cmdData_) refreshUI(curSel_);
+            ask();
         });
 }
 

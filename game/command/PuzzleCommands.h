@@ -1,6 +1,8 @@
 // What the event of the torn painting asks of the server.
 #pragma once
 
+#include <memory>
+
 #include "CommonLib/LuaCommandBase.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GCMRewardController.h"
@@ -55,5 +57,10 @@ protected:
     void onReply(const Dictionary& params) override {
         if (const Array award = params.array("award"); !award.empty()) GCMRewardController::retReward2(award, true);
         CCSafeNotificationCenter::postNotification(kPuzzleClaimed, params);
+    }
+    /// None waits any more, as after the event: the screens hear it.
+    void errorCallBack(const Dictionary& params) override {
+        LuaCommandBase::errorCallBack(params);
+        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
     }
 };

@@ -53,6 +53,9 @@ void LiBaoController::purge() {
     LiBaoController fresh;
     fresh.sortExchangeList_ = std::move(sortExchangeList_);
     fresh.initShowTypeList_ = std::move(initShowTypeList_);
+    // The store's own sheet may cost the game its connection: the same player finds his payment still under way.
+    fresh.payments_ = std::move(payments_);
+    fresh.payObserver_ = std::move(payObserver_);
     *this = std::move(fresh);
 }
 

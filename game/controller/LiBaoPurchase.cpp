@@ -19,6 +19,13 @@
 #include "host/PopupViewController.h"
 #include "host/ServerInfo.h"
 
+namespace {
+
+/// Payments outlive a login, so they name their player.
+std::string paymentKey(const std::string& packId) { return GlobalData::playerInfo().uid() + " " + packId; }
+
+}  // namespace
+
 void LiBaoController::callPayment(const std::string& packId, std::optional<int> touchPos) {
     if (!checkCanPayWithBind()) return;
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
@@ -44,7 +51,7 @@ bool LiBaoController::beginPayment(const std::string& packId) {
         LuaController::flyHint("", "", getLang(isOnSale ? "pack_being_paid" : "E100020"));
         return false;
     }
-    payments_[packId] = Director::getInstance().now();
+    payments_[paymentKey(packId)] = Director::getInstance().now();
     if (payObserver_) return true;
     payObserver_ = std::make_shared<Object>();
     for (const Notification& answer : {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}) {
@@ -54,7 +61,7 @@ bool LiBaoController::beginPayment(const std::string& packId) {
                 // Not every answer says which purchase it means.
                 LiBaoController& store = getInstance();
                 const bool isOthers = store.getGoldExchangeItemById(id.text()) != nullptr;
-                if (!store.payments_.erase(id.text()) && !isOthers) store.payments_.clear();
+                if (!store.payments_.erase(paymentKey(id.text())) && !isOthers) store.payments_.clear();
             },
             answer);
     }
@@ -63,7 +70,7 @@ bool LiBaoController::beginPayment(const std::string& packId) {
 
 bool LiBaoController::isBeingPaid(const std::string& packId) const {
     // Some purchases are given up without a word; others take their time, and must not be paid for twice.
-    const auto payment = payments_.find(packId);
+    const auto payment = payments_.find(paymentKey(packId));
     return payment != payments_.end() && Director::getInstance().now() < payment->second + OnItsWay::kLongest;
 }
 

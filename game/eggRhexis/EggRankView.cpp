@@ -16,6 +16,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/eggRhexis/EggNotifications.h"
 #include "game/rank/RankPlace.h"
+#include "game/utility/AvatarFaceShowView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -55,7 +56,6 @@ public:
 
 private:
     void showPicture(const std::string& activityId);
-    void showFaces();
 };
 
 std::string advert(std::string_view field) {
@@ -73,7 +73,7 @@ std::shared_ptr<EggRankRewardCell> EggRankRewardCell::create(const std::string& 
         page->ui->txt_reward3->setString(getLang(ids[1]));
     }
     page->showPicture(activityId);
-    page->showFaces();
+    showFaces(*page->ui->node_faces, advert("adShow"));
     return page;
 }
 
@@ -89,22 +89,6 @@ void EggRankRewardCell::showPicture(const std::string& activityId) {
     picture->setAnchorPoint({0, 1});
     ui->node_rankDynamic->addChild(picture);
     ui->spr_rewardPic->setVisible(false);
-}
-
-/// "FACE,x,y,scale|FACE,x,y,scale": skins that can be won.
-void EggRankRewardCell::showFaces() {
-    for (const std::string& entry : splitString(advert("adShow"), "|")) {
-        const auto fields = splitString(entry, ",");
-        if (fields.empty() || fields[0].empty()) continue;
-        const NodePtr face = Screens::getInstance().create("AvatarFaceShowView", {fields[0]});
-        if (!face) continue;
-        const auto number = [&](std::size_t k, double fallback) {
-            return static_cast<float>(k < fields.size() ? Value(fields[k]).number(fallback) : fallback);
-        };
-        face->setPosition(number(1, 0), number(2, 0));
-        face->setScale(number(3, 1));
-        ui->node_faces->addChild(face);
-    }
 }
 
 }  // namespace

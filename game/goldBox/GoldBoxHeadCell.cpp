@@ -4,8 +4,8 @@
 
 #include "CommonLib/Format.h"
 #include "engine/Label.h"
+#include "game/utility/Particles.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 
 std::shared_ptr<GoldBoxHeadCell> GoldBoxHeadCell::create(int) {
     auto cell = std::make_shared<GoldBoxHeadCell>();
@@ -23,8 +23,5 @@ void GoldBoxHeadCell::refreshCell(const Row& row, int) {
     ui->m_rewardEmptySp->setVisible(row.status == Status::Claimed);
     ui->m_rewardSp->setVisible(row.status != Status::Claimed);
     CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, row.status == Status::Locked);
-    if (row.status != Status::Claimable) return;
-    for (const char* name : {"Rose_3", "VIPGlow_3"}) {
-        if (const NodePtr glow = ParticleController::createParticle(name)) ui->m_parNode->addChild(glow);
-    }
+    if (row.status == Status::Claimable) addGlow(*ui->m_parNode);
 }

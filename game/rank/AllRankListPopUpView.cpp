@@ -10,6 +10,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
+#include "game/utility/EventRanking.h"
 #include "game/utility/RewardPicture.h"
 #include "host/AchievementController.h"
 #include "host/CCLoadSprite.h"
@@ -42,17 +43,7 @@ RankEntry ofAlliances(int type, std::initializer_list<const char*> name, std::st
 
 /// A ranking with rewards, filled by the commands that begin with `event`.
 RankEntry ofEvent(const char* name, std::string_view icon, const std::string& event) {
-    return {getLang(name), icon, [name, event] {
-                openFull("ActivityRankListView",
-                         {Dictionary{{"titleName", getLang(name)},
-                                     {"view1", Dictionary{{"viewType", 1},
-                                                          {"viewInfoMsg", event + ".ranking"},
-                                                          {"viewHideMsg", event + ".hideking"},
-                                                          {"btnName", getLang("140477")}}},
-                                     {"view2", Dictionary{{"viewType", 2},
-                                                          {"viewInfoMsg", event + ".global.reward"},
-                                                          {"btnName", getLang("140041")}}}}});
-            }};
+    return {getLang(name), icon, [name, event] { openEventRanking(name, event); }};
 }
 
 /// From the top to the bottom, in groups.

@@ -190,14 +190,5 @@ void GoldBoxRankView::showAdvert(const std::string& activityId) const {
             ui->spr_rewardPic->setVisible(false);
         }
     }
-    for (const std::string& entry : splitString(plate.text("adShow"), "|")) {
-        auto fields = splitString(entry, ",");
-        if (fields.empty() || fields[0].empty()) continue;
-        fields.resize(4);
-        const auto face = AvatarFaceShowView::create(fields[0]);
-        if (!face) continue;
-        face->setPosition(static_cast<float>(tonumber(fields[1])), static_cast<float>(tonumber(fields[2])));
-        face->setScale(fields[3].empty() ? 1 : static_cast<float>(tonumber(fields[3])));
-        ui->node_rankAD->addChild(face);
-    }
+    showFaces(*ui->node_rankAD, plate.text("adShow"));
 }

@@ -55,7 +55,11 @@ namespace {
 
 RecallController& recall() { return RecallController::getInstance(); }
 
-const ScreenRow screens[] = {{"RecallView", creates<&RecallView::create>}};
+const ScreenRow screens[] = {{"RecallView",
+                              creates<&RecallView::create>,
+                              {},
+                              Shown::Dialog,
+                              "left open: the clock says that the event is over"}};
 const ScreenRows rows(screens);
 
 }  // namespace

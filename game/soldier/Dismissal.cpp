@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
-#include <string>
 #include <utility>
 
 #include "CommonLib/Format.h"
@@ -11,17 +9,8 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/command/fireandcomman.h"
+#include "game/utility/CountChoice.h"
 #include "host/YesNoDialog.h"
-
-namespace {
-
-std::string digitsOf(const std::string& text) {
-    std::string digits;
-    std::copy_if(text.begin(), text.end(), std::back_inserter(digits), [](char c) { return c >= '0' && c <= '9'; });
-    return digits.empty() ? "0" : digits;
-}
-
-}  // namespace
 
 void Dismissal::start(const Controls& controls, std::function<ArmyInfo()> kind) {
     constexpr int kMostCharacters = 12;
@@ -77,11 +66,9 @@ void Dismissal::add(int more) { setShare(m_trainSlider->getValue() * static_cast
 
 void Dismissal::clear() { m_trainSlider->setValue(0); }
 
-void Dismissal::editBoxTextChanged() {
-    m_editBox->setText(CC_CMDITOA(Value(digitsOf(m_editBox->getText())).integer64()));
-}
+void Dismissal::editBoxTextChanged() { groupThousands(*m_editBox); }
 
-void Dismissal::editBoxReturn() { setShare(Value(digitsOf(m_editBox->getText())).number()); }
+void Dismissal::editBoxReturn() { setShare(groupedNumber(*m_editBox)); }
 
 void Dismissal::ask(const Node* screen) {
     if (m_hireNum <= 0) return;

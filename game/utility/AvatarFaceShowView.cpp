@@ -104,3 +104,15 @@ void AvatarFaceShowView::build(const Configuration& configuration) {
         addChild(particle);
     }
 }
+
+void showFaces(Node& place, std::string_view faces) {
+    place.removeAllChildren();
+    for (const std::string& entry : splitString(faces, "|")) {
+        const auto fields = splitString(entry, ",");
+        if (fields.empty() || fields[0].empty()) continue;
+        const auto face = AvatarFaceShowView::create(fields[0]);
+        face->setPosition(number(fields, 1), number(fields, 2));
+        if (const float scale = number(fields, 3); scale > 0) face->setScale(scale);
+        place.addChild(face);
+    }
+}

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <string>
+#include <string_view>
 
 #include "engine/Node.h"
 
@@ -24,3 +25,6 @@ private:
     std::string faceName_;
     int waiting_ = 0;
 };
+
+/// Shows the skins of "FACE,X,Y,SCALE|FACE,...", as events name them, in place of what the node held.
+void showFaces(Node& place, std::string_view faces);

@@ -7,6 +7,14 @@
 #include "engine/Control.h"
 #include "host/Value.h"
 
+double groupedNumber(const EditBox& box) {
+    std::string digits = box.getText();
+    std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
+    return Value(digits).number();
+}
+
+void groupThousands(EditBox& box) { box.setText(CC_CMDITOA(groupedNumber(box))); }
+
 void CountChoice::start(Slider& slider, EditBox& box, int least, int most, Typed typed) {
     slider_ = &slider;
     box_ = &box;
@@ -15,6 +23,7 @@ void CountChoice::start(Slider& slider, EditBox& box, int least, int most, Typed
     slider.addHandler(kValueChanged, [this](Node*, int) { take(slider_->getValue()); });
     if (!showsThousands) box.setText("");
     if (typed == Typed::AtOnce) box.changed = [this] { follow(); };
+    else if (showsThousands) box.changed = [&box] { groupThousands(box); };
     box.ended = [this] { readEntry(); };
 }
 

@@ -8,6 +8,11 @@
 class EditBox;
 class Slider;
 
+/// Writes the digits in the box as a number with its thousands: for a box that is being typed into.
+void groupThousands(EditBox& box);
+/// That number; 0 for a box without digits.
+double groupedNumber(const EditBox& box);
+
 class CountChoice {
 public:
     enum class Typed : std::uint8_t {

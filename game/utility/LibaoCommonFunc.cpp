@@ -1,5 +1,7 @@
 #include "game/utility/LibaoCommonFunc.h"
 
+#include <algorithm>
+
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -214,7 +216,8 @@ void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const ItemData& item, f
     addPicture(icon.get(), CCLoadSprite::createSprite("icon_kuang.png"), iconSize);
     icon->addChild(picture);
     baseNode.addChild(icon);
-    Label* name = addLabel(iconSize + 2 * kMargin, 0, {kNameWidth, 0});
+    const float room = hasCountLabel ? kNameWidth : std::max(kNameWidth, width - iconSize - 2 * kMargin);
+    Label* name = addLabel(iconSize + 2 * kMargin, 0, {room, 0});
     Label* count = hasCountLabel ? addLabel(width - kMargin, 1, {}) : nullptr;
     createItemInfoShow(item, {.iconNode = picture.get(),
                               .iconSize = iconSize - kFrameWidth,

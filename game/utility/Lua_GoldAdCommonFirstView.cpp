@@ -10,10 +10,10 @@
 #include "engine/Sprite.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -62,10 +62,7 @@ NodePtr createRow(const ItemData& item) {
 std::shared_ptr<Lua_GoldAdCommonFirstView> Lua_GoldAdCommonFirstView::create() {
     auto badge = std::make_shared<Lua_GoldAdCommonFirstView>();
     if (!CCBLoadFile<Lua_GoldAdCommonFirst_ui>(*badge)) return badge;
-    for (const char* effect : {"Rose_3", "VIPGlow_3"}) {
-        if (const NodePtr particle = ParticleController::createParticle(effect))
-            badge->ui->m_parNode->addChild(particle);
-    }
+    addGlow(*badge->ui->m_parNode);
     badge->ui->m_infoNode->setVisible(false);
     return badge;
 }

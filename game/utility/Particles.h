@@ -15,6 +15,13 @@ inline void addParticles(Node& to, std::string_view name, int count, int first =
     }
 }
 
+/// The glow around what waits for a tap.
+inline void addGlow(Node& to) {
+    for (const char* name : {"Rose_3", "VIPGlow_3"}) {
+        if (const NodePtr particle = ParticleController::createParticle(name)) to.addChild(particle);
+    }
+}
+
 /// Flames along the four sides of a rectangle.
 void addFireFrame(Node& to, const Rect& around);
 

@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "host/Value.h"
+
 /// What can be counted. A feature adds what its players do.
 enum class Did {
     SpentGold,
@@ -32,6 +34,8 @@ struct Deed {
     std::string id = {};
     double count = 1;
     int level = 0;
+    /// Of a purchase: the pack's record, also when the store doesn't list it.
+    Dictionary pack = {};
 };
 
 class Deeds {

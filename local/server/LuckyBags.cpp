@@ -10,12 +10,15 @@
 
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/GivenRewards.h"
 #include "local/server/Player.h"
 
 namespace {
 
+/// It lies among the player's items.
+constexpr const char* kItem = "211621";
 constexpr int kRewards = 12, kPlaces = 6;
 constexpr double kUntilFree = 4 * 3600;
 /// One gold buys off so many seconds.
@@ -46,6 +49,7 @@ public:
         host_.player().give(held);
         // The feature layer shows what lay in the bag.
         if (rate_ > 1) tellGiven(host_, host_.player().give(more));
+        host_.deeds().tell({Did::UsedItem, kItem});
         rate_ = 1;
         free_ = host_.worldTime() + kUntilFree;
         fill();

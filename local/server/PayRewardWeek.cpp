@@ -39,9 +39,11 @@ public:
         if (!isBought_ || !taken_.insert(today()).second) return refusal();
         return Dictionary{{"day", std::to_string(today())}, {"reward", host_.player().give(rewardOf(today()))}};
     }
-    void bought(const std::string& packId) {
+    /// Whether it was the week's pack.
+    bool bought(const std::string& packId) {
+        if (packId != kPack) return false;
         follow();
-        isBought_ = isBought_ || packId == kPack;
+        return isBought_ = true;
     }
 
 private:
@@ -74,8 +76,10 @@ void addPayRewardWeek(LocalHost& host) {
     host.server().handle("userpayreward.info", [week](const Dictionary&) { return week->tell(); });
     host.server().handle("userpayreward.accept", [week](const Dictionary&) { return week->take(); });
     host.server().afterLogin([&host] { host.fireEvent("onPayUserRewardEvent", {}, "getDataInit"); });
-    host.deeds().listen([week](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) week->bought(deed.id);
+    host.deeds().listen([&host, week](const Deed& deed) {
+        if (deed.did != Did::BoughtPack || !week->bought(deed.id)) return;
+        // Its first reward waits, wherever the player is by now.
+        host.fireEvent("onPayUserRewardEvent", {}, "getDataInit");
     });
 }
 

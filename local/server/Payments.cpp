@@ -117,7 +117,7 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
     Array rewards = host.player().give(contentsOf(pack, option));
     for (const Value& piece : addEquipment(host, pack.text("equipment"))) rewards.add(piece);
     // Whoever asks after the purchase finds it counted.
-    host.deeds().tell({Did::BoughtPack, id});
+    host.deeds().tell({.did = Did::BoughtPack, .id = id, .pack = pack});
     if (!pack.empty()) markSold(host, id, pack, option);
     host.fireEvent("monthCardOrders", id, "checkGrowthState");
     host.object("LiBaoController")->data.set("firstPaySign", "0");

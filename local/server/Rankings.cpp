@@ -9,7 +9,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -162,7 +161,8 @@ private:
                 row.set("abbr", alliance.text("shortName"));
                 row.set("alliancename", alliance.text("name"));
                 row.set("power", row.number("power") + player().number("armyPower") + player().number("power"));
-                row.set("spent", row.number("spent") + host_.deeds().total(Did::SpentGold));
+                row.set("spent", host_.server().ask("continuedcost.info", {}).dictionary()["costPoint"]);
+                row.set("paid", host_.object("RepayController")->data["payPoint"]);
                 const Dictionary rank = host_.object("ArmedRankController")->data.dictionary("server");
                 row.set("armedPoint", rank["point"]);
                 row.set("armedLevel", rank["level"]);

@@ -226,10 +226,10 @@ TEST_F(LocalHostTest, ARewardDefinitionArrivesWhenItWasAskedFor) {
 TEST_F(LocalHostTest, ItStartsAgainWithoutTheFormerState) {
     start(true);
     host.set("GlobalData", {{"playerInfo.gold", 1}});
-    host.setSwitches({{"bank", true}});
+    host.setSwitches({{"a_switch", true}});
     start(true);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 12500);
-    EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("bank"));
+    EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("a_switch"));
     start(false);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 0);
     EXPECT_EQ(CCCommonUtilsForLua::getPropById(200021, "name"), "");

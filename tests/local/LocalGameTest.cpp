@@ -116,7 +116,10 @@ TEST_F(LocalGameTest, SoldiersAreTrainedForResourcesAndArriveWhenTheirQueueEnds)
 }
 
 TEST_F(LocalGameTest, APackBringsWhatItHoldsOnce) {
-    host.object("LiBaoController")->data.set("firstPaySign", "0");  // the first purchase brings a gift, too
+    host.object("LiBaoController")
+        ->data.set("firstPaySign", "0");  // the first purchase brings a gift, and events add theirs
+    host.object("ActivityController")->data.set("activities", Array());
+    host.object("RepayController")->data.clear();
     const double gold = host.player().gold(), items = host.player().items(kSpeedUp);
     for (int i = 0; i < 2; ++i) HostRef::named("LuaController").call("callPayment", "9101");
     wait(1);

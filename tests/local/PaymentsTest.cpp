@@ -13,7 +13,12 @@ constexpr double kDay = 86400;
 
 class PaymentsTest : public LocalHostTest {
 protected:
-    PaymentsTest() { start(true); }
+    PaymentsTest() {
+        start(true);
+        // What events add to a purchase is theirs to test.
+        host.object("ActivityController")->data.set("activities", Array());
+        host.object("RepayController")->data.clear();
+    }
 
     Dictionary sell(const Dictionary& pack) {
         host.object("LiBaoController")->data.array("packs").add(pack);

@@ -1,15 +1,28 @@
 #include "game/LiBao/Repay/RepayController.h"
 
+#include <algorithm>
+#include <iterator>
+
+#include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "host/GameClock.h"
 #include "host/GameSettings.h"
 
+namespace {
+
+/// What the event can pay; other kinds are left out of a tier.
+bool isPaid(const RewardEntry& reward) {
+    constexpr int kKinds[] = {R_GOODS, R_EQUIP,     R_EXP,     R_POWER,  R_WOOD,    R_STONE,
+                              R_IRON,  R_FOOD,      R_SILVER,  R_GOLD,   R_CHIP,    R_DIAMOND,
+                              R_YINBI, R_SANDSTONE, R_CARBITE, R_MARBLE, R_GRANITE, R_LIMESTONE};
+    return std::find(std::begin(kKinds), std::end(kKinds), reward.type) != std::end(kKinds);
+}
+
+}  // namespace
+
 void RepayController::fireEvent(std::string_view newKey, const Value& data) {
     if (newKey == "initRepayInfo") {
-        if (!data.isDictionary()) return;
-        info = data.dictionary();
-        m_giftType = info.integer("giftType", m_giftType);
-        m_endTime = info.number("endTime") / 1000;
+        initRepayInfo(data.dictionary());
     } else if (newKey == "RepayViewCreate") {
         openDialog("RepayView");
     } else if (newKey == "addPoint") {
@@ -17,9 +30,25 @@ void RepayController::fireEvent(std::string_view newKey, const Value& data) {
     }
 }
 
+void RepayController::initRepayInfo(const Dictionary& record) {
+    constexpr double kMilliseconds = 1000;
+    m_startTime = m_endTime = 0;
+    repayRewards.clear();
+    if (record.empty()) return;
+    m_startTime = record.number("startTime") / kMilliseconds;
+    m_endTime = record.number("endTime") / kMilliseconds;
+    m_newPayPoint = record.number("payPoint");
+    m_giftType = record.integer("giftType");
+    m_faceInfo = record.text("faceInfo");
+    for (const Value& entry : record.array("payRewards")) {
+        Tier tier{entry.dictionary().number("point"), readRewards(entry.dictionary().array("reward"))};
+        std::erase_if(tier.rewards, [](const RewardEntry& reward) { return !isPaid(reward); });
+        repayRewards.push_back(std::move(tier));
+    }
+}
+
 bool RepayController::isBegin() const {
-    if (GlobalData::analyticID() == "common") return false;
-    const double start = info.number("startTime") / 1000, end = info.number("endTime") / 1000;
+    if (GlobalData::analyticID() == "common" || m_startTime <= 0 || m_endTime <= 0) return false;
     const double now = GlobalData::getWorldTime();
-    return start > 0 && end > 0 && GlobalData::changeTime(start) < now && now < GlobalData::changeTime(end);
+    return GlobalData::changeTime(m_startTime) < now && now < GlobalData::changeTime(m_endTime);
 }

@@ -96,7 +96,7 @@ public:
     void onExit() override;
 
     void onRewardClick();
-    void onBuyBtnClick() { SevenDayPayController::callPayment(*record_, stage()), showStage(); }
+    void onBuyBtnClick();
 
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
@@ -193,7 +193,11 @@ void SevenDayDraw::show(const SevenDayRecordPtr& record) {
     initNewPagePanelData();
     addWinners();
     ui->m_stageNode->setVisible(!record->stages.empty());
-    if (record->stages.empty()) return;
+    if (record->stages.empty()) {
+        // The finger may still be on what was there.
+        touched_ = Touched::Nothing;
+        return;
+    }
     setNewTable();
     if (!isFirst && stage().id != before) ShownOffer::packsMoved();
 }
@@ -320,6 +324,12 @@ void SevenDayDraw::setStageInfoData(std::size_t card) {
     ui->m_oldPriceSign->setVisible(!isBought);
     showOldPrice(stage(), *ui->m_oldPriceLabel, *ui->m_oldPriceSign);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnBuy, isBought ? getLang("180015") : priceOf(stage()));
+    showStage();
+}
+
+void SevenDayDraw::onBuyBtnClick() {
+    if (record_->stages.empty()) return;
+    SevenDayPayController::callPayment(*record_, stage());
     showStage();
 }
 

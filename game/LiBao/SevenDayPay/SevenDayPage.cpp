@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Director.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
+#include "game/LiBao/ShownOffer.h"
+#include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/Notifications.h"
@@ -18,6 +21,13 @@ namespace {
 bool isDrawPage(int page) {
     const auto pages = splitString(CCCommonUtilsForLua::getPropById("99032", "k4"), ";");
     return std::find(pages.begin(), pages.end(), std::to_string(page - 1)) != pages.end();
+}
+
+/// The same packs in the same places, with the same contents and prices.
+bool hasSameOffers(const SevenDayRecord& one, const SevenDayRecord& other) {
+    return std::ranges::equal(one.stages, other.stages, [](const SevenDayStage& a, const SevenDayStage& b) {
+        return Value(a.record) == Value(b.record);
+    });
 }
 
 const ScreenRow screens[] = {
@@ -42,14 +52,10 @@ std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onl
 
 void SevenDayPage::onEnter() {
     constexpr float kTick = 0.05F;
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
-        if (!curDataInfo_) return;
-        const bool isOurs = std::ranges::any_of(
-            curDataInfo_->stages, [&](const SevenDayStage& stage) { return stage.exchangeId == packId.text(); });
-        if (!isOurs) return;
-        ++purchases_;
-        curDataInfo_->isOld = true;
+    // The server counts a purchase in its own time, and then says so.
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] {
         askedAt_ = Director::getInstance().now();
+        isPaying_ = false;
     });
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] { getDataInfo(); });
     scheduleInScene([this](float) { update(); }, kTick);
@@ -57,27 +63,25 @@ void SevenDayPage::onEnter() {
 }
 
 void SevenDayPage::getDataInfo() {
-    if (curDataInfo_) curDataInfo_->isOld = true;
+    if (curDataInfo_) curDataInfo_->isReplaced = true;
     askedAt_ = Director::getInstance().now();
     SevenDayPayController::get7DayInfoByPage(this, pageIndex_,
-                                             [this, known = purchases_](const SevenDayRecordPtr& record) {
-                                                 // The server may have answered before it counted the last purchase.
-                                                 record->isOld = known != purchases_;
-                                                 hasGotDayInfo(record);
-                                             });
+                                             [this](const SevenDayRecordPtr& record) { hasGotDayInfo(record); });
 }
 
 void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
     curDataInfo_ = record;
+    patience_ = kPatience;
     if (!isBusy()) show();
 }
 
 void SevenDayPage::show() {
+    if (shown_ && !hasSameOffers(*shown_, *curDataInfo_)) ShownOffer::packsMoved();
     shown_ = curDataInfo_;
     const bool hasDraw = typeFlag_ && !curDataInfo_->prizes.empty();
     if (hasDraw != typeFlag_) {
-        // It stays so: the page doesn't change its look under the player's finger.
-        typeFlag_ = false;
+        // It stays so: the page doesn't change its look under the player's finger. Without a list it waits for prizes.
+        typeFlag_ = onlyDraw_;
         if (look_) look_->removeFromParent();
         look_ = nullptr;
     }
@@ -92,13 +96,22 @@ void SevenDayPage::show() {
     look_->show(curDataInfo_);
 }
 
+bool SevenDayPage::hasLostPayment() {
+    const bool isPaying = curDataInfo_ && std::ranges::any_of(curDataInfo_->stages, [](const SevenDayStage& stage) {
+                              return LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
+                          });
+    return std::exchange(isPaying_, isPaying) && !isPaying;
+}
+
 void SevenDayPage::update() {
-    constexpr double kPatience = 10;
-    // An answer that never came is asked for again: nothing is for sale before it.
-    const bool isWaiting = !curDataInfo_ || curDataInfo_->isOld;
+    constexpr double kMostPatience = 60;
+    // An answer that never came is asked for again: nothing is for sale before it. A refusal is told ever less often.
+    const bool isWaiting = !curDataInfo_ || curDataInfo_->isOld();
     const bool hasOpened = curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0;
     if (hasOpened) curDataInfo_->opensAt = 0;
-    if (hasOpened || (isWaiting && Director::getInstance().now() >= askedAt_ + kPatience)) getDataInfo();
+    const bool isLate = isWaiting && Director::getInstance().now() >= askedAt_ + patience_;
+    if (isLate) patience_ = std::min(kMostPatience, 2 * patience_);
+    if (hasLostPayment() || hasOpened || isLate) getDataInfo();
     if (shown_ != curDataInfo_ && !isBusy()) show();
     if (look_) look_->newPageUpdate();
 }

@@ -16,10 +16,14 @@ public:
     bool isBusy() const { return look_ && look_->isBusy(); }
 
 private:
+    static constexpr double kPatience = 10;
+
     void getDataInfo();
     void hasGotDayInfo(const SevenDayRecordPtr& record);
     void show();
     void update();
+    /// A payment of which nobody has spoken again may have gone through all the same.
+    bool hasLostPayment();
 
     int pageIndex_ = 1;
     bool onlyDraw_ = false;
@@ -28,6 +32,7 @@ private:
     SevenDayRecordPtr curDataInfo_, shown_;
     SevenDayLook* look_ = nullptr;
     double askedAt_ = 0;
-    /// How many of its packs were paid for while it was open.
-    int purchases_ = 0;
+    /// Until it asks again, in seconds.
+    double patience_ = kPatience;
+    bool isPaying_ = false;
 };

@@ -1,5 +1,6 @@
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "CommonLib/Display.h"
@@ -46,9 +47,12 @@ SevenDayDrawn takeDrawn(const Dictionary& reply) {
 void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
                                               std::function<void(const SevenDayRecordPtr&)> arrived) {
     getInstance().watchPayments();
-    request(screen, "sevenday.info", {{"page", sent(page)}}, [arrived = std::move(arrived)](const Dictionary& reply) {
-        arrived(std::make_shared<SevenDayRecord>(reply));
-    });
+    request(screen, "sevenday.info", {{"page", sent(page)}},
+            [arrived = std::move(arrived), known = getInstance().payments_](const Dictionary& reply) {
+                const auto record = std::make_shared<SevenDayRecord>(reply);
+                record->askedAfter = known;
+                arrived(record);
+            });
 }
 
 void SevenDayPayController::loodReward(const std::string& stageId) {
@@ -104,4 +108,16 @@ void SevenDayPayController::watchPayments() {
     payObserver_ = std::make_shared<Object>();
     CCSafeNotificationCenter::registerScriptObserver(
         payObserver_.get(), [](const Value&) { YesNoDialog::show(getLang("E100076")); }, SEVEN_DAY_PAY_FINISH);
+    CCSafeNotificationCenter::registerScriptObserver(
+        payObserver_.get(),
+        [](const Value& packId) {
+            SevenDayPayController& offers = getInstance();
+            offers.lastPayments_[packId.text()] = ++offers.payments_;
+        },
+        PAYMENT_COMMAND_RETURN);
+}
+
+int SevenDayPayController::paymentOf(const std::string& packId) const {
+    const auto payment = lastPayments_.find(packId);
+    return payment == lastPayments_.end() ? login_ : std::max(login_, payment->second);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -33,10 +34,16 @@ public:
 
     /// Has the host sell what the record says now; false when it can't be bought.
     static bool callPayment(const SevenDayRecord& record, const SevenDayStage& stage);
+    /// Which of all payments was the last one for this pack; 0 for none.
+    int paymentOf(const std::string& packId) const;
+    /// A login counts as one for every pack: what was told before it may be about another player.
+    void purge() { login_ = ++payments_; }
 
 private:
-    /// Thanks once for each purchase, whatever is open by then.
+    /// Thanks once for each purchase, and counts it, whatever is open by then.
     void watchPayments();
 
     std::shared_ptr<Object> payObserver_;
+    int payments_ = 0, login_ = 0;
+    std::map<std::string, int> lastPayments_;
 };

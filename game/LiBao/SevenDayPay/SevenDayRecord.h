@@ -57,6 +57,8 @@ struct SevenDayRecord {
     double wait() const;
     /// For the look of a buy button.
     bool canBuy(const SevenDayStage& stage) const;
+    /// Something was bought since: nothing is for sale before the next record.
+    bool isOld() const;
 
     int bought = 0;
     /// When the next stage opens, on the world clock.
@@ -67,7 +69,9 @@ struct SevenDayRecord {
     std::set<std::string> boxes, opened;
     std::vector<SevenDayPrize> prizes;
     std::vector<SevenDayWinner> winners;
-    /// Something was bought since: nothing is for sale before the next record.
-    bool isOld = false;
+    /// Among the payments, as the controller counts them: when the server was asked for this.
+    int askedAfter = 0;
+    /// A newer one was asked for.
+    bool isReplaced = false;
 };
 using SevenDayRecordPtr = std::shared_ptr<SevenDayRecord>;

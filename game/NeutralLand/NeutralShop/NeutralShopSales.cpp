@@ -6,6 +6,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/UpToDate.h"
 #include "Editor/TableViewSmoker.h"
 #include "NeutralShopCell_ui.h"
 #include "engine/Control.h"
@@ -37,6 +38,8 @@ private:
         CCSafeNotificationCenter::postNotification(NEUTRAL_SHOP_INFO_REFRESH, reply);
     }
 };
+
+void askForScore() { std::make_shared<NeutralShopInfoCmd>()->send(); }
 
 /// How many the player may buy and can pay for.
 int mostOf(const SellItemInfo& good) {
@@ -106,7 +109,10 @@ std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places)
 }
 
 void NeutralShopSales::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_NEUTRAL_STORE_CHANGE, [this] { refreshAll(); });
+    CCSafeNotificationCenter::observe(this, MSG_NEUTRAL_STORE_CHANGE, [this] {
+        refresh();
+        askForScore();
+    });
     CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, NEUTRAL_SHOP_INFO_REFRESH, [this](const Value& reply) {
         if (reply.dictionary().has("neutralShopScore"))
@@ -114,13 +120,11 @@ void NeutralShopSales::onEnter() {
         refresh();
     });
     scheduleInScene([this](float) { update(); }, 1);
-    if (ToolController::getSellItemsByScaleType(kSaleType).empty()) ToolController::startGetSellItems();
-    refreshAll();
-}
-
-void NeutralShopSales::refreshAll() {
+    askUntilKnown(
+        this, [] { return !ToolController::getSellItemsByScaleType(kSaleType).empty(); },
+        [] { ToolController::startGetSellItems(); });
     refresh();
-    std::make_shared<NeutralShopInfoCmd>()->send();
+    askUntilTold(this, NEUTRAL_SHOP_INFO_REFRESH, askForScore);
 }
 
 void NeutralShopSales::refresh() {

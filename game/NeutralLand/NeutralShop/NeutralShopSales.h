@@ -28,7 +28,6 @@ public:
 
 private:
     void refresh();
-    void refreshAll();
     void update();
 
     Places places_;

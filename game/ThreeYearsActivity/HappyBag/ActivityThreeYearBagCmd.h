@@ -1,6 +1,8 @@
 // What the lucky bag asks of the server. A refusal changes nothing.
 #pragma once
 
+#include <utility>
+
 #include "CommonLib/LuaCommandBase.h"
 #include "game/ThreeYearsActivity/ActivityTYController.h"
 
@@ -10,34 +12,48 @@ public:
     ActivityThreeYearBagCmd() : LuaCommandBase("luckyBag.info") {}
 
 protected:
-    void onReply(const Dictionary& params) override { ActivityTYController::getInstance().praseHappyBag(params); }
+    void onReply(const Dictionary& params) override { ActivityTYController::getInstance().takeInfo(params); }
 };
 
-/// The answer brings the next bag.
-class ActivityOpenLuckyBagCmd : public LuaCommandBase {
-public:
-    ActivityOpenLuckyBagCmd() : LuaCommandBase("luckyBag.openLuckyBag") {}
-
+/// What changes the bag; gold may be paid for it.
+class LuckyBagChange : public LuaCommandBase {
 protected:
-    void onReply(const Dictionary& params) override {
-        ActivityTYController::getInstance().addReward();
-        ActivityTYController::getInstance().praseHappyBag(params);
+    using LuaCommandBase::LuaCommandBase;
+    void errorCallBack(const Dictionary& params) override {
+        ActivityTYController::getInstance().refused();
+        LuaCommandBase::errorCallBack(params);
     }
 };
 
-/// Other rewards.
-class ActivityRefreshCmd : public LuaCommandBase {
+/// The answer brings the next bag.
+class ActivityOpenLuckyBagCmd : public LuckyBagChange {
 public:
-    ActivityRefreshCmd() : LuaCommandBase("luckyBag.flushLuckyBag") {}
+    explicit ActivityOpenLuckyBagCmd(LuckyBag opened)
+        : LuckyBagChange("luckyBag.openLuckyBag"), opened_(std::move(opened)) {}
+
+protected:
+    void onReply(const Dictionary& params) override {
+        ActivityTYController::addReward(opened_);
+        ActivityTYController::getInstance().praseHappyBag(params);
+    }
+
+private:
+    LuckyBag opened_;
+};
+
+/// Other rewards.
+class ActivityRefreshCmd : public LuckyBagChange {
+public:
+    ActivityRefreshCmd() : LuckyBagChange("luckyBag.flushLuckyBag") {}
 
 protected:
     void onReply(const Dictionary& params) override { ActivityTYController::getInstance().praseHappyBag(params); }
 };
 
 /// A multiplier.
-class ActivityRadomCmd : public LuaCommandBase {
+class ActivityRadomCmd : public LuckyBagChange {
 public:
-    ActivityRadomCmd() : LuaCommandBase("luckyBag.doubleRandom") {}
+    ActivityRadomCmd() : LuckyBagChange("luckyBag.doubleRandom") {}
 
 protected:
     void onReply(const Dictionary& params) override {

@@ -76,6 +76,8 @@ void ActivityThreeYearPopupView::onEnter() {
                                       [this] { initView(); });
     scheduleInScene([this](float) { refreshLabel(); }, 1);
     askUntilTold(this, kLuckyBag, [] { controller().ask(); });
+    followEnd(
+        this, [] { return controller().isInDoubt(); }, [] { controller().ask(); });
 }
 
 void ActivityThreeYearPopupView::initView() {
@@ -103,6 +105,8 @@ void ActivityThreeYearPopupView::refreshLabel() {
     ui->m_nextLabel->setString(!bag     ? ""
                                : isFree ? getLang("lucky_bag_ready")
                                         : getLang("152559", format_time(bag->left())));
+    constexpr float kAbovePrice = 21;
+    ui->m_getTittllelbl->setPositionY(ui->m_getButton->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->m_goldIcon->setVisible(price && !isFree);
     ui->m_CostGoldlbl->setString(price && !isFree ? CC_CMDITOA(*price) : "");
     ui->m_getButton->setEnabled(isReady && price);

@@ -12,7 +12,7 @@
 #include "game/activity/UserReward/UserRewardNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardLines.h"
 #include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -33,12 +33,6 @@ constexpr int kDays = UserRewardController::kDays;
 
 UserRewardController& controller() { return UserRewardController::getInstance(); }
 
-/// So many lines of icons follow the first one.
-float moreLines(std::size_t rewards) {
-    constexpr std::size_t kInLine = 5;
-    return static_cast<float>(rewards > 0 ? (rewards - 1) / kInLine : 0);
-}
-
 struct DayRow {
     UserRewardController::Day day;
     int myDay = 0;
@@ -57,7 +51,6 @@ public:
 
 private:
     static constexpr float kPitch = 80;
-    void addRewards(float above);
     void showState();
 
     DayRow info;
@@ -116,44 +109,13 @@ std::shared_ptr<integrateDragonGiftCell> integrateDragonGiftCell::create() {
 void integrateDragonGiftCell::refreshCell(const DayRow& row) {
     constexpr int kFirstDayName = 9401204;
     info = row;
-    const float more = moreLines(row.day.rewards.size()) * kPitch;
+    const float more = static_cast<float>(furtherIconLines(row.day.rewards.size())) * kPitch;
     ui->m_bg1->setContentSize(bg1_.width, bg1_.height + more);
     ui->m_bg2->setContentSize(bg2_.width, bg2_.height + more);
     ui->m_pLabelDay->setPositionY(dayY_ + more);
     ui->m_pLabelDay->setString(getLang(std::to_string(kFirstDayName + row.myDay)));
-    addRewards(more);
+    showRewardIcons(*ui->m_iconNode, row.day.rewards, kPitch);
     showState();
-}
-
-void integrateDragonGiftCell::addRewards(float above) {
-    constexpr int kInLine = 5;
-    constexpr float kFrame = 80, kIcon = 70, kScale = 0.85F, kPlateWidth = 100, kPlateHeight = 24, kPlateY = -26;
-    ui->m_iconNode->removeAllChildren();
-    int place = 0;
-    for (const RewardEntry& reward : info.day.rewards) {
-        const auto slot = Node::create();
-        slot->setScale(kScale);
-        slot->setPosition(
-            kPitch / 2 + static_cast<float>(place % kInLine) * kPitch,
-            ui->m_iconNode->getContentSize().height / 2 + above - static_cast<float>(place / kInLine) * kPitch);
-        ++place;
-        if (const auto frame = CCLoadSprite::createSprite("nn_icon_kuang.png")) {
-            CCCommonUtilsForLua::setSpriteMaxSize(frame.get(), kFrame, true);
-            slot->addChild(frame);
-        }
-        const auto icon = Node::create();
-        slot->addChild(icon);
-        const auto plate = Scale9Sprite::create("technology_11.png", {kPlateWidth * kScale, kPlateHeight});
-        plate->setPosition(0, kPlateY);
-        slot->addChild(plate);
-        const auto count = Label::create("", 18);
-        count->setAnchorPoint(1, 0.5F);
-        count->setPosition(kIcon / 2, kPlateY);
-        slot->addChild(count);
-        LibaoCommonFunc::createRewardItemTouchNode(
-            reward, {.iconNode = icon.get(), .iconSize = kIcon, .numLabel = count.get()});
-        ui->m_iconNode->addChild(slot);
-    }
 }
 
 void integrateDragonGiftCell::showState() {
@@ -242,7 +204,8 @@ void integrateDragonGiftView::initRewardList() {
 Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {
     constexpr float kWidth = 640, kHeight = 140, kLine = 84;
     const auto row = static_cast<std::size_t>(idx);
-    return {kWidth, kHeight + (row < m_showData.size() ? moreLines(m_showData[row].day.rewards.size()) * kLine : 0)};
+    const int lines = row < m_showData.size() ? furtherIconLines(m_showData[row].day.rewards.size()) : 0;
+    return {kWidth, kHeight + static_cast<float>(lines) * kLine};
 }
 
 void integrateDragonGiftView::onBuyButtonClick() {

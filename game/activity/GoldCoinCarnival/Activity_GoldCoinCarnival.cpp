@@ -1,33 +1,164 @@
-// The event that gives coins back for gold: a purchase that counts for it leads here.
+// The gold-coin carnival: while its pool lasts, every purchase brings some of its gold. It opens as an event, and after a
+// purchase with what that one has brought.
+#include <algorithm>
+#include <memory>
+#include <string>
+
+#include "Activity_GoldCoinCarnival_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
-#include "game/utility/RecordList.h"
-#include "host/CommonItems.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/PopupViewController.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
-class Activity_GoldCoinCarnival : public RecordDialog {
-public:
-    static NodePtr create(const std::string& id, bool isAfterPurchase) {
-        return build<Activity_GoldCoinCarnival>(
-            CCCommonUtilsForLua::getNameById(id),
-            [id, isAfterPurchase] {
-                const ActivityObj event = ActivityController::getActObj(id);
-                const double left = event ? std::max(0.0, event.endTime() - getWorldTime()) : 0;
-                return Rows{{getLang(isAfterPurchase ? "gold_coin_bought" : "gold_coin_tip"),
-                             getLang("event_time_left", format_time(left))}};
-            },
-            {});
-    }
+constexpr char kEvent[] = "57161";
+/// How things stand, with the reply.
+constexpr Notification kCarnivalInfo{"msg_get_coin_info"};
+
+/// Whatever the server leaves out is 0.
+struct Carnival {
+    explicit Carnival(const Dictionary& record)
+        : totalGold(tonumber(record["totalGold"])),
+          remainGold(tonumber(record["remainGold"])),
+          maxLucky(tonumber(record["maxLucky"])),
+          luckyNum(tonumber(record["luckyNum"])),
+          getGold(tonumber(record["getGold"])),
+          lastGold(tonumber(record["lastGold"])),
+          lastLuckyNum(tonumber(record["lastLuckyNum"])),
+          lastBonus(tonumber(record["lastBonus"]) == 1) {}
+
+    double totalGold, remainGold, maxLucky, luckyNum, getGold;
+    /// Of the player's last purchase.
+    double lastGold, lastLuckyNum;
+    bool lastBonus;
 };
 
-const ScreenRow screens[] = {
-    {"Activity_GoldCoinCarnival",
-     [](const Args& args) { return Activity_GoldCoinCarnival::create(args.text(0), args.integer(1) == 1); },
-     {"57161", 1}},
+void askForInfo() {
+    request("paylottery.info", {},
+            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kCarnivalInfo, reply); });
+}
+
+class Activity_GoldCoinCarnival : public PanelPopup {
+public:
+    static std::shared_ptr<Activity_GoldCoinCarnival> create(const std::string& id, int from);
+
+    void onEnter() override;
+    void onGoTowardBtn();
+    void onTipBtnClick() { YesNoDialog::show(getLang("9401150")); }
+
+    std::shared_ptr<Activity_GoldCoinCarnival_ui> ui;
+
+private:
+    /// In seconds.
+    static constexpr double kRenewal = 61;
+
+    void addPicture() const;
+    void update();
+    void show(const Carnival& carnival);
+    void showPool(const Carnival& carnival) const;
+    void showPurchase(const Carnival& carnival) const;
+    void showLuck(const Carnival& carnival) const;
+
+    bool isAfterPurchase_ = false;
+    bool isKnown_ = false;
+    double renewAt_ = 0;
 };
+
+const ScreenRow screens[] = {{"Activity_GoldCoinCarnival", creates<&Activity_GoldCoinCarnival::create>, {kEvent, 1}}};
 const ScreenRows screenRows(screens);
+
+std::shared_ptr<Activity_GoldCoinCarnival> Activity_GoldCoinCarnival::create(const std::string&, int from) {
+    auto view = std::make_shared<Activity_GoldCoinCarnival>();
+    if (!Activity_GoldCoinCarnival_ui::create(*view, 1)) return nullptr;
+    view->isAfterPurchase_ = from != 0;
+    view->ui->m_titleLabel->setString(getLang("9401143"));
+    view->ui->m_progress->setVisible(false);
+    CCCommonUtilsForLua::setButtonTitle(view->ui->m_participateButton, getLang("165141"));
+    view->addPicture();
+    view->watchOutside(view->ui->m_bgNode);
+    return view;
+}
+
+void Activity_GoldCoinCarnival::addPicture() const {
+    const auto picture = CCLoadSprite::createSprite("yue_ka.png");
+    if (!picture) return;
+    const Size area = ui->m_bgPicNode->getContentSize(), size = picture->getContentSize();
+    picture->setScale(std::max(area.width / size.width, area.height / size.height));
+    picture->setPosition(area.width / 2, area.height / 2);
+    ui->m_bgPicNode->addChild(picture);
+}
+
+void Activity_GoldCoinCarnival::onEnter() {
+    CCSafeNotificationCenter::observe(this, kCarnivalInfo,
+                                      [this](const Value& reply) { show(Carnival(reply.dictionary())); });
+    askUntilTold(this, kCarnivalInfo, askForInfo);
+    renewAt_ = getTimeStamp() + kRenewal;
+    scheduleInScene([this](float) { update(); }, 1);
+    followEnd(
+        this, [] { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }, askForInfo);
+}
+
+/// Others draw from the pool, too.
+void Activity_GoldCoinCarnival::update() {
+    if (!isKnown_ || getTimeStamp() < renewAt_) return;
+    renewAt_ = getTimeStamp() + kRenewal;
+    askForInfo();
+}
+
+void Activity_GoldCoinCarnival::show(const Carnival& carnival) {
+    isKnown_ = true;
+    renewAt_ = getTimeStamp() + kRenewal;
+    if (isAfterPurchase_) showPurchase(carnival);
+    else showPool(carnival);
+    showLuck(carnival);
+    const bool isEmpty = carnival.remainGold <= 0;
+    ui->m_everydayLabel->setString(getLang(isEmpty ? "105801" : "9401153"));
+    ui->m_participateButton->setEnabled(!isEmpty);
+}
+
+void Activity_GoldCoinCarnival::showPool(const Carnival& carnival) const {
+    ui->m_congratulationLabel->setString(getLang("9401144"));
+    ui->m_goldCionLabel->setString(CC_CMDITOA(carnival.remainGold));
+    ui->m_goldCionLeftLabel->setString(getLang("9401145"));
+    ui->m_goldCionLeftNumLabel->setString(CC_CMDITOA(carnival.totalGold - carnival.remainGold));
+    ui->m_acquireLabel->setString(getLang("9401146"));
+    ui->m_goldCion2Label->setString(CC_CMDITOA(carnival.getGold));
+}
+
+void Activity_GoldCoinCarnival::showPurchase(const Carnival& carnival) const {
+    ui->m_congratulationLabel->setString(getLang(carnival.lastBonus ? "9401155" : "9401151"));
+    ui->m_goldCionLabel->setString(CC_CMDITOA(carnival.lastGold));
+    ui->m_goldCionLeftLabel->setString(getLang("9401152"));
+    ui->m_goldCionLeftNumLabel->setString(CC_CMDITOA(carnival.lastLuckyNum));
+    ui->m_goldSign->setVisible(false);
+    ui->m_acquireLabel->setString(getLang("9401144"));
+    ui->m_goldCion2Label->setString(CC_CMDITOA(carnival.remainGold));
+}
+
+void Activity_GoldCoinCarnival::showLuck(const Carnival& carnival) const {
+    ui->m_barNumTxt->setString(getLang("9401147") + " " + numberText(carnival.luckyNum) + "/" +
+                               numberText(carnival.maxLucky));
+    const double part = carnival.maxLucky > 0 ? std::clamp(carnival.luckyNum / carnival.maxLucky, 0.0, 1.0) : 0;
+    ui->m_progress->setVisible(part > 0);
+    ui->m_progress->setScaleX(static_cast<float>(part));
+}
+
+void Activity_GoldCoinCarnival::onGoTowardBtn() {
+    if (!isKnown_) return;
+    PopupViewController::removeAllPopupView();
+    LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+}
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonText.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -31,23 +32,25 @@ struct LevelRow {
     bool isGet = false;
     /// The castle has this level.
     bool isReached = false;
-    std::vector<ItemData> reward;
+    std::vector<RewardEntry> reward;
     std::function<void(int level)> claim;
-    /// A press on an item tells of it only inside the list.
-    Node* list = nullptr;
 
     float height() const;
 };
 
-std::vector<ItemData> itemsOf(const Dictionary& row) {
+std::vector<RewardEntry> rewardsIn(const Dictionary& row) {
     const auto ids = CCCommonUtilsForLua::splitString(row.text("item"), "|"),
                counts = CCCommonUtilsForLua::splitString(row.text("num"), "|");
-    std::vector<ItemData> items;
+    std::vector<RewardEntry> rewards;
     for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
-        if (!ids[i].empty() && !counts[i].empty())
-            items.push_back({ItemData::Goods, ids[i], Value(Value(counts[i]).number())});
+        if (ids[i].empty() || counts[i].empty()) continue;
+        RewardEntry reward;
+        reward.type = R_GOODS;
+        reward.id = ids[i];
+        reward.count = Value(Value(counts[i]).number());
+        rewards.push_back(std::move(reward));
     }
-    return items;
+    return rewards;
 }
 
 class NewbeeCastleViewBoxCell : public TableViewCell {
@@ -65,19 +68,19 @@ public:
     std::shared_ptr<ConsumeActivityPointCell_ui> ui;
 };
 
-/// One item of a level.
+/// One item of a level; a press on it tells what it does.
 class RewardLine : public Node {
 public:
-    static std::shared_ptr<RewardLine> create(const ItemData& item, Node* list) {
+    static std::shared_ptr<RewardLine> create(const RewardEntry& reward) {
         constexpr float kIcon = 58;
         auto line = std::make_shared<RewardLine>();
         if (!CCBLoadFile<NewbeeCastlePopupCell_ui>(*line)) return nullptr;
-        LibaoCommonFunc::createItemInfoShow(item, {.iconNode = line->ui->m_iconNode,
-                                                   .iconSize = kIcon,
-                                                   .nameLabel = line->ui->m_nameLabel,
-                                                   .numLabel = line->ui->m_numLabel,
-                                                   .beTouch = true,
-                                                   .touchParentNode = list});
+        LibaoCommonFunc::createItemInfoShow(LibaoCommonFunc::setRewardToItemData(reward),
+                                            {.iconNode = line->ui->m_iconNode,
+                                             .iconSize = kIcon,
+                                             .nameLabel = line->ui->m_nameLabel,
+                                             .numLabel = line->ui->m_numLabel});
+        LibaoCommonFunc::addTip(*line, reward);
         return line;
     }
     std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
@@ -124,6 +127,8 @@ private:
     std::size_t currentRow() const;
 
     std::vector<LevelRow> rows_;
+    /// The castle's level when they were made.
+    int reached_ = 0;
 };
 
 namespace {
@@ -147,8 +152,8 @@ void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
     ui->m_lvLabel->setString(getLang("9401201", row.level));
     ui->m_infoListNode->removeAllChildren();
     float below = 0;
-    for (const ItemData& item : row.reward) {
-        const auto line = RewardLine::create(item, row.list);
+    for (const RewardEntry& reward : row.reward) {
+        const auto line = RewardLine::create(reward);
         if (!line) return;
         below += kLineHeight;
         line->setPositionY(-below);
@@ -171,18 +176,21 @@ std::shared_ptr<NewbeeCastleView> NewbeeCastleView::create() {
 
 void NewbeeCastleView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kNewbeeCastleLevels, kNewbeeCastleReward}, [this] { getDataBack(); });
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_BUILD_UPGRADE, [this] {
+        if (!rows_.empty() && reached_ != NewbeeCastleController::castleLevel()) getDataBack();
+    });
     castle().getCurRewardLevel();
 }
 
 void NewbeeCastleView::getDataBack() {
     constexpr int kAhead = 2;
-    const int reached = NewbeeCastleController::castleLevel();
+    reached_ = NewbeeCastleController::castleLevel();
     rows_.clear();
     for (const Dictionary& row : castle().getXMLData()) {
         const int level = row.integer("level");
-        if (level > reached + kAhead) break;
-        rows_.push_back({level, level < castle().curLevel, level <= reached, itemsOf(row),
-                         [this](int chosen) { claim(chosen); }, ui->m_listNode});
+        if (level > reached_ + kAhead) break;
+        rows_.push_back({level, level < castle().curLevel, level <= reached_, rewardsIn(row),
+                         [this](int chosen) { claim(chosen); }});
     }
     ui->updateTableViewDataSource<NewbeeCastleViewBoxCell>(ui->m_boxListTableView, rows_);
     ui->updateTableViewDataSource<NewbeeCastleRewardCell>(ui->m_listNode, rows_);

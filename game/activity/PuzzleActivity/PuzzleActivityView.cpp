@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -104,6 +105,7 @@ private:
         return {ui->m_pieceNum1, ui->m_pieceNum2, ui->m_pieceNum3, ui->m_pieceNum4, ui->m_pieceNum5,
                 ui->m_pieceNum6, ui->m_pieceNum7, ui->m_pieceNum8, ui->m_pieceNum9};
     }
+    static bool isOver();
     /// Tells the player when it is not.
     static bool isRunning();
     static void ask() { std::make_shared<GetPuzzlePlayerInfoCommand>()->send(); }
@@ -125,6 +127,9 @@ private:
     bool isComposeRuning_ = false;
     /// Pieces on their way to the board.
     int flying_ = 0;
+    /// The last piece that was laid. Without an answer only the server knows whether it lies on the board.
+    Awaited laying_;
+    bool isLaying_ = false;
 };
 
 const ScreenRow screens[] = {{"PuzzleActivityView", creates<&PuzzleActivityView::create>}};
@@ -143,7 +148,9 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
 void PuzzleActivityView::onEnter() {
     // What was being played when another screen came is over.
     isComposeRuning_ = false;
+    isLaying_ = false;
     flying_ = 0;
+    ui->m_effectNode->stopAllActions();
     ui->m_particleNode->removeAllChildren();
     ui->m_particleNode->stopAllActions();
     ui->m_pieceRooNode->stopAllActions();
@@ -160,18 +167,34 @@ void PuzzleActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, kPuzzleAnswered, [this](const Value& reply) {
         if (reply.dictionary().integer("compose") == 1) playPieceAllReadyAnimation();
     });
-    CCSafeNotificationCenter::observe(this, kPuzzleLaidDown, [this](const Value& piece) { layDown(piece.text()); });
+    CCSafeNotificationCenter::observe(this, kPuzzleLaidDown, [this](const Value& piece) {
+        isLaying_ = false;
+        layDown(piece.text());
+    });
     for (const Notification told : {kPuzzleRewards, kPuzzleClaimed}) {
         CCSafeNotificationCenter::observe(this, told, [this](const Value& reply) { showWaiting(reply.dictionary()); });
     }
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshPieces(); });
     askUntilTold(this, kPuzzleInfo, &PuzzleActivityView::ask);
     followDay(this, &PuzzleActivityView::ask);
+    // What still waited at the end has come by letter.
+    followEnd(
+        this, [this] { return ui->m_rewardNumNode->isVisible() && isOver(); }, &PuzzleActivityView::ask);
+    followEnd(
+        this, [this] { return isLaying_ && !laying_.isOut(); },
+        [this] {
+            isLaying_ = false;
+            ask();
+        });
+}
+
+bool PuzzleActivityView::isOver() {
+    const auto event = ActivityController::getActObj(kEvent);
+    return event && !event.isRunning();
 }
 
 bool PuzzleActivityView::isRunning() {
-    const auto event = ActivityController::getActObj(kEvent);
-    if (!event || event.isRunning()) return true;
+    if (!isOver()) return true;
     CCCommonUtilsForLua::flyHint(getLang("E100172"));
     return false;
 }
@@ -231,7 +254,9 @@ void PuzzleActivityView::tableCellTouched(TableView*, TableViewCell* cell) {
     const auto at = static_cast<std::size_t>(cell->getIdx());
     if (at >= pieces_.size() || !isRunning()) return;
     if (Piece(pieces_[at]).held <= 0) return CCCommonUtilsForLua::flyHint(getLang("E100166"));
-    std::make_shared<GetPuzzlePlacePieceCommand>(pieces_[at])->send();
+    const auto request = std::make_shared<GetPuzzlePlacePieceCommand>(pieces_[at]);
+    laying_ = Awaited(request);
+    isLaying_ = request->send();
 }
 
 /// A spark flies from the piece to its place, and there it appears.

@@ -42,8 +42,10 @@ public:
                                                          readRewards(reply.dictionary().array("rewardInfo")));
             showWaiting(reply.dictionary().integer("cnt"));
         });
-        CCSafeNotificationCenter::observe(
-            this, kPuzzleClaimed, [this](const Value& reply) { showWaiting(reply.dictionary().integer("cnt")); });
+        // The board below asks how it stands, too.
+        CCSafeNotificationCenter::observe(this, {kPuzzleClaimed, kPuzzleInfo}, [this](const Value& reply) {
+            showWaiting(reply.dictionary().integer("cnt"));
+        });
         askUntilTold(this, kPuzzleRewards, [] { std::make_shared<GetPuzzleRewardInfoCommand>()->send(); });
     }
     void onClickClose() { closeSelf(); }

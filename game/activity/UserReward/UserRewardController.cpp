@@ -1,11 +1,17 @@
 #include "game/activity/UserReward/UserRewardController.h"
 
+#include <cmath>
+#include <utility>
+
 #include "CommonLib/Config.h"
 #include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 
 namespace {
@@ -43,6 +49,7 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
 void UserRewardController::getDataInfo() {
     request("userpayreward.info", {}, [](const Dictionary& reply) {
         getInstance().week_.emplace(reply);
+        getInstance().dayEnd_ = GlobalDataCtr::getTomorrowTime();
         CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });
@@ -54,13 +61,21 @@ void UserRewardController::getReward() {
 
 void UserRewardController::take(const Dictionary& award) {
     if (const int day = award.integer("day", -1); week_ && isDay(day)) {
-        week_->curDay = day;
+        if (std::exchange(week_->curDay, day) != day) dayEnd_ = GlobalDataCtr::getTomorrowTime();
         week_->days[static_cast<std::size_t>(day)].isTaken = true;
     }
     createTableFlyReward(award.array("reward"));
     CCSafeNotificationCenter::postNotification(kUserRewardTaken);
 }
 
+std::optional<int> UserRewardController::today() const {
+    if (!week_) return std::nullopt;
+    const double over = GlobalData::getTimeStamp() - dayEnd_;
+    const double day = week_->curDay + (over < 0 ? 0 : 1 + std::floor(over / SEC_OF_DAY));
+    return day < kDays ? std::optional(static_cast<int>(day)) : std::nullopt;
+}
+
 bool UserRewardController::canGetReward() const {
-    return week_ && week_->isBuy && !week_->days[static_cast<std::size_t>(week_->curDay)].isTaken;
+    const auto day = today();
+    return day && week_->isBuy && !week_->days[static_cast<std::size_t>(*day)].isTaken;
 }

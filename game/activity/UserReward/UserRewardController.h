@@ -44,6 +44,10 @@ public:
 
 private:
     void take(const Dictionary& award);
+    /// The day may have changed since the server told the week. Past its end nothing is known.
+    std::optional<int> today() const;
 
     std::optional<Week> week_;
+    /// When the week's `curDay` is over.
+    double dayEnd_ = 0;
 };

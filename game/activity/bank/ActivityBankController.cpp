@@ -1,11 +1,95 @@
 #include "game/activity/bank/ActivityBankController.h"
 
+#include <memory>
+#include <numeric>
+
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendAbout.h"
+#include "CommonLib/Tables.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/FunBuildController.h"
+
+namespace {
+
+ActivityBankController& investments() { return ActivityBankController::getInstance(); }
+
+/// The first of the investments that are open to the player; empty when there is none.
+std::string offerOf(const Dictionary& reply) { return reply.array("id_list")[0].text(); }
+
+class ActivityBankBuyCmd : public LuaCommandBase {
+public:
+    explicit ActivityBankBuyCmd(const std::string& id) : LuaCommandBase("invest.add") { putParam("id", id); }
+
+protected:
+    void onReply(const Dictionary& params) override { investments().getBuyDataCallBack(params); }
+};
+
+class ActivityBankRewardCmd : public LuaCommandBase {
+public:
+    explicit ActivityBankRewardCmd(int pos) : LuaCommandBase("invest.receive") { putParam("pos", pos); }
+
+protected:
+    void onReply(const Dictionary& params) override { investments().getRewardDataCallBack(params); }
+};
+
+}  // namespace
+
+InvestBankOffer::InvestBankOffer(const Dictionary& row) : gold(row.integer("gold")), time(row.integer("time")) {
+    for (const std::string& day : splitString(row.text("interest"), ";")) interest.push_back(tonumber(day));
+}
+
+double InvestBankOffer::total() const { return std::accumulate(interest.begin(), interest.end(), 0.0); }
 
 void ActivityBankController::getInvestBankState() {
     if (!isFunOpenByKey("bank")) return;
     request("invest.open.ui", {},
-            [](const Dictionary& reply) { FunBuildController::setInvestBankState(reply.has("id_table")); });
+            [](const Dictionary& reply) { FunBuildController::setInvestBankState(!offerOf(reply).empty()); });
+}
+
+void ActivityBankController::getInfo() {
+    request("invest.open.ui", {}, [](const Dictionary& reply) { investments().getInfoCallBack(reply); });
+}
+
+void ActivityBankController::buyData(const std::string& id) {
+    sendAbout("investment", std::make_shared<ActivityBankBuyCmd>(id));
+}
+
+void ActivityBankController::getRewardData(int pos) {
+    sendAbout("investment day " + std::to_string(pos), std::make_shared<ActivityBankRewardCmd>(pos));
+}
+
+void ActivityBankController::getInfoCallBack(const Dictionary& reply) {
+    takeStates(reply);
+    bankData.id_table = offerOf(reply);
+    bankData.interval_day = reply.integer("interval_day");
+    isKnown_ = true;
+    CCSafeNotificationCenter::postNotification(kInvestmentTold);
+}
+
+void ActivityBankController::getBuyDataCallBack(const Dictionary& reply) {
+    takeStates(reply);
+    bankData.interval_day = 0;
+    CCSafeNotificationCenter::postNotification(kInvestmentTold);
+}
+
+void ActivityBankController::getRewardDataCallBack(const Dictionary& reply) {
+    takeStates(reply);
+    bankData.interval_day = reply.integer("interval_day", bankData.interval_day);
+    CCSafeNotificationCenter::postNotification(kInvestmentTold);
+    if (!reply.has("gold")) return;
+    CCCommonUtilsForLua::flyHint(getLang("137452") + CC_CMDITOA(reply["gold"]) + getLang("101134"));
+    GlobalDataCtr::setPlayerGold(reply.number("gold"));
+}
+
+void ActivityBankController::takeStates(const Dictionary& reply) {
+    bankData.id_table = reply.text("id_table");
+    bankData.id_receive.clear();
+    if (reply.text("id_receive").empty()) return;
+    for (const std::string& state : splitString(reply.text("id_receive"), ";"))
+        bankData.id_receive.push_back(state != "0");
 }

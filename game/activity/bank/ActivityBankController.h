@@ -1,10 +1,61 @@
-// The investment bank.
+// The investment bank: a sum that is paid once comes back in daily parts, and more.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "CommonLib/Controller.h"
+#include "host/Notification.h"
+#include "host/Value.h"
+
+/// The player's investment, or the offer of one, was told anew.
+constexpr Notification kInvestmentTold{"invest.record"};
+
+/// How an investment stands.
+struct InvestBankRecord {
+    /// The configuration row of the investment, or of the offer; empty for none.
+    std::string id_table;
+    /// For each day whether it was claimed; empty while nothing is invested.
+    std::vector<bool> id_receive;
+    /// Whole days since the investment was made.
+    int interval_day = 0;
+
+    bool isRunning() const { return !id_receive.empty(); }
+};
+
+/// What the configuration says of an investment.
+struct InvestBankOffer {
+    explicit InvestBankOffer(const Dictionary& row);
+    double total() const;
+
+    int gold = 0;
+    int time = 0;  ///< days
+    /// The gold of each day.
+    std::vector<double> interest;
+};
 
 class ActivityBankController : public Controller<ActivityBankController> {
 public:
     /// Tells the host whether the bank has offers.
     void getInvestBankState();
+
+    /// Each opening begins with what the server says then.
+    void clearData() { *this = {}; }
+    void getInfo();
+    void buyData(const std::string& id);
+    /// Claims a day, counted from 0.
+    void getRewardData(int pos);
+
+    void getInfoCallBack(const Dictionary& reply);
+    void getBuyDataCallBack(const Dictionary& reply);
+    void getRewardDataCallBack(const Dictionary& reply);
+
+    bool isKnown() const { return isKnown_; }
+    const InvestBankRecord& record() const { return bankData; }
+
+private:
+    void takeStates(const Dictionary& reply);
+
+    InvestBankRecord bankData;
+    bool isKnown_ = false;
 };

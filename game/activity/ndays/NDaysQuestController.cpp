@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendAbout.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -107,14 +108,14 @@ void NDaysQuestController::endGetRwd(const Dictionary& reply) {
 
 bool NDaysQuestController::startOperateIdxInfo(int day) {
     const NDaysQuestInfo* quest = getDataByIndex(day);
-    if (!quest || operate_.isOut()) return false;
+    if (!quest) return false;
     const bool isDouble = quest->state;
     if (!isDouble && day >= day_now_) return false;
     if (cardsHeld(isDouble ? kDoubleCard : kMakeUpCard) <= 0) return false;
-    const auto command = std::make_shared<NDaysQuestOperateCommand>(
-        day, isDouble, [this, day, isDouble](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); });
-    operate_ = Awaited(command);
-    return command->send();
+    return sendAbout("cards of the daily targets",
+                     std::make_shared<NDaysQuestOperateCommand>(day, isDouble, [=, this](const Dictionary& reply) {
+                         endOperateIdxInfo(day, isDouble, reply);
+                     }));
 }
 
 void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dictionary& reply) {

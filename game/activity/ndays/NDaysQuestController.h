@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "host/Value.h"
 
@@ -65,6 +64,4 @@ private:
     bool isReceiveRwd_ = true;
     int day_sum_ = 0;
     int day_now_ = 0;
-    /// The card on its way: another one waits for its answer.
-    Awaited operate_;
 };

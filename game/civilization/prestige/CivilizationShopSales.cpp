@@ -20,6 +20,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 
@@ -181,6 +182,8 @@ void CivilizationShopSales::ask(const std::string& shopId) {
 void CivilizationShopSales::buy(const std::string& shopId, int count) {
     const ShopItemInfo* item = find(shopId);
     if (!item || count < 1) return;
-    if (item->m_value1 == askedPrice_ && count <= mostOf(*item)) shop_->buyShopItem(shopId, count);
+    const int most = mostOf(*item);
+    if (most < 1) CCCommonUtilsForLua::flyHint(getLang("E100002"));
+    else if (item->m_value1 == askedPrice_ && count <= most) shop_->buyShopItem(shopId, count);
     else ask(shopId);
 }

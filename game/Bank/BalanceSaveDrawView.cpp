@@ -1,0 +1,156 @@
+// How much gold goes into the balance account, or out of it.
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <memory>
+#include <string>
+
+#include "BalanceSaveDrawView_ui.h"
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
+#include "CommonLib/UpToDate.h"
+#include "game/Bank/BalanceAccount.h"
+#include "game/Bank/BankConfig.h"
+#include "game/command/BalanceCommand.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/CountChoice.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDates.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+BalanceAccount& account() { return BalanceAccount::getInstance(); }
+
+void tell(const std::string& text) { CCCommonUtilsForLua::flyHint(text); }
+
+/// Without zeros at its end: 3.6, and 5.
+std::string shortRate() { return Value(account().m_yearRate).text() + "%"; }
+
+/// One change of the account at a time: until the answer nobody knows what it holds.
+void change(const std::shared_ptr<LuaCommandBase>& request) { sendAbout("balance account", request); }
+
+class BalanceSaveDrawView : public PanelPopup {
+public:
+    static std::shared_ptr<BalanceSaveDrawView> create(int type);
+
+    void onEnter() override;
+
+    void onOkClick();
+
+    std::shared_ptr<BalanceSaveDrawView_ui> ui;
+
+private:
+    static constexpr int kDeposit = 1;
+
+    void refresh();
+    void editBoxReturn();
+    void showAmount();
+    double most() const;
+    /// The reason why the amount can't go in or out; empty for none.
+    std::string objection() const;
+    void askToDeposit();
+    void askToWithdraw();
+
+    bool isDeposit_ = false;
+    int amount_ = 0;
+};
+
+const ScreenRow screens[] = {{"BalanceSaveDrawView", creates<&BalanceSaveDrawView::create>, {1}}};
+const ScreenRows screenRows(screens);
+
+std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
+    auto view = std::make_shared<BalanceSaveDrawView>();
+    if (!BalanceSaveDrawView_ui::create(*view, 1)) return nullptr;
+    view->isDeposit_ = type == kDeposit;
+    const bool isDeposit = view->isDeposit_;
+    auto& ui = *view->ui;
+    ui.m_labelTitle->setString(getLang(isDeposit ? "149209" : "149210"));
+    ui.m_labelInputGold->setString(getLang(isDeposit ? "149215" : "149216"));
+    ui.m_okBtn->setTitle(getLang(isDeposit ? "149217" : "149218"));
+    ui.m_labelTiming->setVisible(isDeposit);
+    ui.m_labelWillGet->setVisible(isDeposit);
+    ui.m_useEditNode->changed = [box = ui.m_useEditNode] { groupThousands(*box); };
+    ui.m_useEditNode->ended = [view = view.get()] { view->editBoxReturn(); };
+    view->watchOutside(ui.m_touchNode);
+    view->refresh();
+    return view;
+}
+
+void BalanceSaveDrawView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { closeSelf(); });
+    CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refresh(); });
+    askUntilKnown(
+        this, [] { return account().isKnown(); }, [] { std::make_shared<BalanceInitCmd>()->send(); });
+}
+
+void BalanceSaveDrawView::refresh() {
+    const BankConfig& rules = BankConfig::getInstance();
+    ui->m_labelCurrentGold->setString(isDeposit_ ? getLang("149250", CC_CMDITOA(account().room()))
+                                                 : getLang("149244", CC_CMDITOA(account().m_myTotalGold)));
+    ui->m_labelTiming->setString(
+        getLang("149220", CCCommonUtilsForLua::timeStampToMD(getTimeStamp() + rules.k4 + rules.k3)));
+    showAmount();
+}
+
+double BalanceSaveDrawView::most() const {
+    constexpr double kMost = std::numeric_limits<int>::max();
+    const double held =
+        isDeposit_ ? std::min(account().room(), GlobalDataCtr::getPlayerGold()) : account().m_myTotalGold;
+    return std::clamp(std::floor(held), 0.0, kMost);
+}
+
+void BalanceSaveDrawView::editBoxReturn() {
+    amount_ = static_cast<int>(std::min(groupedNumber(*ui->m_useEditNode), most()));
+    showAmount();
+}
+
+void BalanceSaveDrawView::showAmount() {
+    ui->m_useEditNode->setText(CC_CMDITOA(amount_));
+    ui->m_labelWillGet->setString(getLang("149253", CC_CMDITOA(account().income(amount_))));
+    CCCommonUtilsForLua::setButtonSprite(ui->m_okBtn, amount_ > 0 ? "btn_green3.png" : "Btn_grey.png");
+}
+
+std::string BalanceSaveDrawView::objection() const {
+    if (!isDeposit_) {
+        if (amount_ <= 0) return getLang("149255");
+        return amount_ > account().m_myTotalGold ? getLang("149231") : "";
+    }
+    if (amount_ < account().m_minNum || amount_ <= 0) return getLang("149229", CC_CMDITOA(account().m_minNum));
+    return amount_ > account().room() ? getLang("149230", CC_CMDITOA(account().room())) : "";
+}
+
+void BalanceSaveDrawView::onOkClick() {
+    if (const std::string text = objection(); !text.empty()) return tell(text);
+    if (isDeposit_) askToDeposit();
+    else askToWithdraw();
+}
+
+void BalanceSaveDrawView::askToDeposit() {
+    const auto text = [amount = amount_] {
+        return getLang("149222", CC_CMDITOA(amount), CC_CMDITOA(account().m_myTotalGold + amount), shortRate(),
+                       CC_CMDITOA(account().income(amount)));
+    };
+    askToPay(this, {.text = text,
+                    .button = getLang("149217"),
+                    .price = [amount = amount_] { return amount; },
+                    .holds = [amount = amount_] { return amount <= account().room(); },
+                    .pay = [](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
+}
+
+void BalanceSaveDrawView::askToWithdraw() {
+    const auto text = [amount = amount_] {
+        return getLang("149219", CC_CMDITOA(amount), CC_CMDITOA(account().m_myTotalGold - amount));
+    };
+    askFirst(this, {.text = text,
+                    .button = "149218",
+                    .holds = [amount = amount_] { return amount <= account().m_myTotalGold; },
+                    .act = [amount = amount_] { change(std::make_shared<BalanceDrawCmd>(0, amount)); }});
+}
+
+}  // namespace

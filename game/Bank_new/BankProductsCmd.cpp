@@ -1,0 +1,76 @@
+#include "game/Bank_new/BankProductsCmd.h"
+
+#include <memory>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/SendAbout.h"
+#include "game/Bank_new/BankController.h"
+#include "game/Bank_new/BankNotifications.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/LuaController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+BankController& bank() { return BankController::getInstance(); }
+
+void takeGold(const Dictionary& reply) {
+    if (!reply.has("gold")) return;
+    GlobalDataCtr::setPlayerGold(reply.number("gold"));
+    UIComponent::updateGold(reply.integer64("gold"));
+}
+
+}  // namespace
+
+void BankProductsCmd::onReply(const Dictionary& params) {
+    bank().praseData(params);
+    CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST);
+}
+
+BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : LuaCommandBase("bank.store") {
+    putParam("type", product);
+    putParam("num", gold);
+}
+
+void BankProductsBuyCmd::onReply(const Dictionary& params) {
+    LuaController::flyHint("", "", getLang("149232"));
+    takeGold(params);
+    CCSafeNotificationCenter::postNotification(MSG_BANG_BUY);
+}
+
+void BankProductsBuyCmd::errorCallBack(const Dictionary& params) {
+    LuaCommandBase::errorCallBack(params);
+    takeGold(params);
+    bank().expectDeposits();
+}
+
+void BankBuyHistory::onReply(const Dictionary& params) {
+    bank().setRecordList(params.array("records"));
+    CCSafeNotificationCenter::postNotification(MSG_BANG_BUY_HISTORY);
+}
+
+void BankGetDeposit::onReply(const Dictionary& params) {
+    bank().setDeposit(params.array("deposit"));
+    CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST);
+}
+
+BankDrawMoneyCmd::BankDrawMoneyCmd(const std::string& key) : LuaCommandBase("bank.withDraw") { putParam("key", key); }
+
+void BankDrawMoneyCmd::onReply(const Dictionary& params) {
+    const std::string key = getData().text("key");
+    LuaController::flyHint("", "", getLang("149233"));
+    takeGold(params);
+    bank().removeDepositByKey(key);
+    CCSafeNotificationCenter::postNotification(MSG_RELOAD_BANK_BAG, key);
+}
+
+void BankDrawMoneyCmd::errorCallBack(const Dictionary& params) {
+    LuaCommandBase::errorCallBack(params);
+    // It may have been paid out by a request whose answer was lost.
+    bank().expectDeposits();
+}
+
+void withdrawDeposit(const std::string& key) {
+    sendAbout("bank deposit " + key, std::make_shared<BankDrawMoneyCmd>(key));
+}

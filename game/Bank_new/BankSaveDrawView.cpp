@@ -1,0 +1,122 @@
+#include "game/Bank_new/BankSaveDrawView.h"
+
+#include <algorithm>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
+#include "game/Bank_new/BankController.h"
+#include "game/Bank_new/BankNotifications.h"
+#include "game/Bank_new/BankProductsCmd.h"
+#include "game/Bank_new/BankStopView.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDates.h"
+#include "host/CommonHints.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+/// Rows are opened as the server writes them: a record, its row, and 2 for a deposit.
+std::shared_ptr<Node> createFromRecord(const Args& args) {
+    constexpr int kDeposit = 2;
+    if (args.integer(2) == kDeposit) return BankSaveDrawView::create(BankDepositInfo(args.value(0)));
+    return BankSaveDrawView::create(BankProductInfo(args.value(0)));
+}
+
+const ScreenRow screens[] = {
+    {"BankSaveDrawView",
+     createFromRecord,
+     {Dictionary{{"type", 46003}, {"time", 604800}, {"rate", 10}, {"extraRate", 5}, {"min", 1000}, {"max", 50000}}}}};
+const ScreenRows screenRows(screens);
+
+bool isStillOffered(const BankProductInfo& product) {
+    if (BankController::getInstance().offers(product)) return true;
+    CCCommonUtilsForLua::flyHint(getLang("bank_offer_changed"));
+    return false;
+}
+
+}  // namespace
+
+std::shared_ptr<BankSaveDrawView> BankSaveDrawView::create(const BankProductInfo& product) {
+    auto view = std::make_shared<BankSaveDrawView>();
+    if (!BankSaveDrawView_ui::create(*view, 1)) return nullptr;
+    view->initView(product);
+    return view;
+}
+
+std::shared_ptr<BankSaveDrawView> BankSaveDrawView::create(const BankDepositInfo& deposit) {
+    auto view = std::make_shared<BankSaveDrawView>();
+    if (!BankSaveDrawView_ui::create(*view, 1)) return nullptr;
+    view->initView2(deposit);
+    return view;
+}
+
+void BankSaveDrawView::onEnter() {
+    if (!deposit_) return;
+    scheduleInScene([this](float) { showTimeLeft(); }, 1);
+    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this](const Value& key) {
+        if (key.text() == deposit_->key) closeSelf();
+    });
+}
+
+void BankSaveDrawView::initView(const BankProductInfo& product) {
+    product_ = product;
+    ui->m_detailNode->setVisible(false);
+    ui->m_earningsLabel->setString(getLang("149308"));
+    ui->m_rateNum1Label->setString(product.rate + "%");
+    ui->m_extra1Label->setString(getLang("149307"));
+    ui->m_rateNum2Label->setString(product.extraRate + "%");
+    ui->m_deadNumLabel->setString(format_time(product.time));
+    ui->m_leastNumLabel->setString(CC_CMDITOA(product.min));
+    ui->m_okButton->setTitle(getLang("149313"));
+    choice_.showsThousands = true;
+    choice_.changed = [this] { ui->m_goldNumLabel->setString(CC_CMDITOA(choice_.count())); };
+    choice_.start(*ui->m_goldSlider, *ui->m_editBox, product.min, product.max, CountChoice::Typed::WhenDone);
+    choice_.changed();
+    ui->m_goldSlider->setTouchEnabled(product.max > 0);
+}
+
+void BankSaveDrawView::initView2(const BankDepositInfo& deposit) {
+    deposit_ = deposit;
+    ui->m_saveNode->setVisible(false);
+    ui->m_titleLabel->setString(deposit.name());
+    ui->m_earningsLabel->setString(getLang("149325"));
+    ui->m_rateNum1Label->setString(CC_CMDITOA(deposit.payout(deposit.num)));
+    ui->m_extra1Label->setString(getLang("149308"));
+    ui->m_rateNum2Label->setString(deposit.rate + "%");
+    ui->m_extraNum3Label->setString(deposit.extraRate + "%");
+    ui->m_yetNumLabel->setString(CC_CMDITOA(deposit.num));
+    showTimeLeft();
+}
+
+void BankSaveDrawView::showTimeLeft() {
+    ui->m_timeNumLabel->setString(format_time(std::max(0.0, deposit_->left())));
+    ui->m_okButton->setTitle(getLang(deposit_->isOver() ? "168533" : "149314"));
+}
+
+void BankSaveDrawView::onOkButtonClick() {
+    if (!deposit_) return showYesNo();
+    PopupViewController::addPopupView(BankStopView::create(*deposit_));
+    closeSelf();
+}
+
+void BankSaveDrawView::showYesNo() {
+    const int gold = choice_.count();
+    if (gold <= 0) return;
+    const auto text = [product = product_, gold] {
+        return getLang("149327", CC_CMDITOA(gold), product.name(),
+                       CCCommonUtilsForLua::timeStampToDHM(getTimeStamp() + product.time),
+                       CC_CMDITOA(product.payout(gold)));
+    };
+    const auto pay = [this, type = product_.type](int price) {
+        if (sendAbout("bank product " + std::to_string(type), std::make_shared<BankProductsBuyCmd>(type, price)))
+            closeSelf();
+    };
+    askToPay(this, {.text = text,
+                    .button = getLang("149313"),
+                    .price = [gold] { return gold; },
+                    .holds = [product = product_] { return isStillOffered(product); },
+                    .pay = pay});
+}

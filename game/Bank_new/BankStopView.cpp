@@ -1,0 +1,36 @@
+#include "game/Bank_new/BankStopView.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "game/Bank_new/BankNotifications.h"
+#include "game/Bank_new/BankProductsCmd.h"
+#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"BankStopView",
+     [](const Args& args) -> NodePtr { return BankStopView::create(BankDepositInfo(args.value(0))); },
+     {Dictionary{{"key", "d2"}, {"type", 46003}, {"num", 10000}, {"rate", 10}, {"extraRate", 5}, {"time", 604800}}}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<BankStopView> BankStopView::create(const BankDepositInfo& deposit) {
+    auto view = std::make_shared<BankStopView>();
+    if (!BankStopView_ui::create(*view, 1)) return nullptr;
+    view->deposit_ = deposit;
+    view->ui->m_titleLabel->setString(getLang("149314"));
+    view->ui->m_goldNumLabel->setString(CC_CMDITOA(deposit.num));
+    view->watchOutside(view->ui->m_okButton);
+    return view;
+}
+
+void BankStopView::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this](const Value& key) {
+        if (key.text() == deposit_.key) closeSelf();
+    });
+}
+
+void BankStopView::onOkButtonClick() { withdrawDeposit(deposit_.key); }

@@ -1,0 +1,179 @@
+// The gold bank: its offers, and what the player has left there.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "BankMainBagCell_ui.h"
+#include "BankMainStoreCell_ui.h"
+#include "BankView_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
+#include "engine/Press.h"
+#include "game/Bank_new/BankController.h"
+#include "game/Bank_new/BankNotifications.h"
+#include "game/Bank_new/BankProductsCmd.h"
+#include "game/Bank_new/BankSaveDrawView.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonDates.h"
+#include "host/FaqHelper.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+BankController& bank() { return BankController::getInstance(); }
+
+/// An offer, which leads to the choice of an amount.
+class BankMainStoreCell : public TableViewCell {
+public:
+    static std::shared_ptr<BankMainStoreCell> create() {
+        auto cell = std::make_shared<BankMainStoreCell>();
+        return BankMainStoreCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const BankProductInfo& product) {
+        constexpr float kIcon = 96;
+        product_ = product;
+        ui->m_nameStoreLabel->setString(product.name());
+        ui->m_iconNode->removeAllChildren();
+        const std::string picture = CCCommonUtilsForLua::getPropById(product.type, "pic");
+        if (!picture.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture + ".png"), kIcon);
+        ui->m_cycleLabel_time->setString(format_time(product.time));
+        ui->m_rateLabel_num->setString(product.rate + "%");
+    }
+
+    void onGetStoreButtonClick() { PopupViewController::addPopupView(BankSaveDrawView::create(product_)); }
+
+    std::shared_ptr<BankMainStoreCell_ui> ui;
+
+private:
+    BankProductInfo product_;
+};
+
+/// A deposit: while it runs its button leads to what it is worth, afterwards it pays out.
+class BankMainBagCell : public TableViewCell {
+public:
+    static std::shared_ptr<BankMainBagCell> create() {
+        auto cell = std::make_shared<BankMainBagCell>();
+        return BankMainBagCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const BankDepositInfo& deposit) {
+        deposit_ = deposit;
+        ui->m_nameBagLabel->setString(deposit.name());
+        ui->m_planNumLabel->setString(CC_CMDITOA(deposit.payout(deposit.num)));
+        ui->m_goldNumLabel->setString(CC_CMDITOA(deposit.num));
+        ui->m_timeStart->setString(CCCommonUtilsForLua::timeStampToDHM(deposit.start()));
+        ui->m_timeEnd->setString(CCCommonUtilsForLua::timeStampToDHM(deposit.end));
+        ui->m_desBagButton->setVisible(!deposit.isOver());
+        ui->m_desOkButton->setVisible(deposit.isOver());
+    }
+
+    void onDesBagButtonClick() { PopupViewController::addPopupView(BankSaveDrawView::create(deposit_)); }
+    void onDesOkButtonClick() { withdrawDeposit(deposit_.key); }
+
+    std::shared_ptr<BankMainBagCell_ui> ui;
+
+private:
+    BankDepositInfo deposit_;
+};
+
+class BankView : public PopupBaseView {
+public:
+    static std::shared_ptr<BankView> create() {
+        auto view = std::make_shared<BankView>();
+        if (!BankView_ui::create(*view, 1)) return nullptr;
+        CCLoadSprite::loadDynamicResourceByName("bank_new");
+        view->showTab(Tab::Store);
+        return view;
+    }
+
+    void onEnter() override;
+
+    void onStoreButtonClick() { showTab(Tab::Store); }
+    void onBagButtonClick();
+    void onRecordButtonClick() { openDialog("BankRecordView"); }
+    void onHelpButtonClick() { FaqHelper::showSingleFAQ("45278"); }
+    void onCloseClick() { closeSelf(); }
+
+    std::shared_ptr<BankView_ui> ui;
+
+private:
+    enum class Tab { Store = 1, Bag };
+
+    void showTab(Tab tab);
+    void refresh();
+    void follow();
+    void setLatestLabel();
+    static std::ptrdiff_t endedDeposits() { return std::ranges::count_if(bank().deposits(), &BankDepositInfo::isOver); }
+
+    Tab m_tabIndex = Tab::Store;
+    /// The deposits were asked for when their list was first looked at.
+    bool isBagAsked_ = false;
+    /// How many of the listed deposits can be taken out.
+    std::ptrdiff_t ended_ = 0;
+};
+
+const ScreenRow screens[] = {{"BankView",
+                              creates<&BankView::create>,
+                              {},
+                              Shown::Dialog,
+                              "m_bagButton: the tab that is open is disabled, and the page asks again by itself"}};
+const ScreenRows screenRows(screens);
+
+void BankView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {MSG_REFRESH_BANK_LIST, MSG_RELOAD_BANK_BAG}, [this] { refresh(); });
+    // The server takes a moment to list what was just laid in.
+    CCSafeNotificationCenter::observe(this, MSG_BANG_BUY,
+                                      [this] { runTimeDelayFunc(this, [] { bank().expectDeposits(); }); });
+    scheduleInScene([this](float) { follow(); }, 1);
+    bank().expectAll();
+    askUntilKnown(
+        this, [] { return bank().isUpToDate(); }, [] { bank().ask(); });
+    refresh();
+}
+
+void BankView::onBagButtonClick() {
+    showTab(Tab::Bag);
+    if (std::exchange(isBagAsked_, true)) return;
+    const Press nobodys = Press::none();
+    std::make_shared<BankGetDeposit>()->send();
+}
+
+void BankView::showTab(Tab tab) {
+    m_tabIndex = tab;
+    ui->m_storeButton->setEnabled(tab != Tab::Store);
+    ui->m_bagButton->setEnabled(tab != Tab::Bag);
+    ui->m_storeNode->setVisible(tab == Tab::Store);
+    ui->m_bagNode->setVisible(tab == Tab::Bag);
+    refresh();
+}
+
+void BankView::refresh() {
+    ended_ = endedDeposits();
+    if (m_tabIndex == Tab::Store) ui->updateTableViewDataSource<BankMainStoreCell>(ui->m_storeList, bank().products());
+    else ui->updateTableViewDataSource<BankMainBagCell>(ui->m_bagList, bank().deposits());
+    setLatestLabel();
+}
+
+/// Each second. A deposit that ends before the player's eyes can be taken out at once.
+void BankView::follow() {
+    if (ended_ != endedDeposits()) refresh();
+    else setLatestLabel();
+}
+
+void BankView::setLatestLabel() {
+    ui->m_tipSpr->setVisible(bank().haveCanGet());
+    const BankDepositInfo* next = bank().nextToEnd();
+    ui->m_deadlineLabel->setString(!next            ? getLang("149316")
+                                   : next->isOver() ? getLang("149465")
+                                                    : getLang("149315", format_time(next->left())));
+}
+
+}  // namespace

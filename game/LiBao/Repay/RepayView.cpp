@@ -1,0 +1,267 @@
+// The screen of the event that pays back what players spent on gold. It claims nothing: what a tier brings arrives by
+// itself, and the screen shows the way there.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "Lua_RepayPointCell_ui.h"
+#include "Lua_RepayRewardCell_ui.h"
+#include "Lua_RepayView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/Repay/RepayController.h"
+#include "game/utility/AvatarFaceShowView.h"
+#include "game/utility/EventRanking.h"
+#include "game/utility/Particles.h"
+#include "game/utility/RewardLines.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/TipsView.h"
+
+namespace {
+
+using Tier = RepayController::Tier;
+
+/// A tier on the way to the last one.
+class RepayViewScoreCell : public TableViewCell {
+public:
+    static constexpr Size kSize{100, 135};
+
+    static std::shared_ptr<RepayViewScoreCell> create() {
+        auto cell = std::make_shared<RepayViewScoreCell>();
+        return Lua_RepayPointCell_ui::create(*cell) ? cell : nullptr;
+    }
+    /// `former` is what the tier before asks for.
+    void refresh(double point, double former, double points);
+
+    std::shared_ptr<Lua_RepayPointCell_ui> ui;
+};
+
+/// A tier with its rewards.
+class RepayViewRewardCell : public TableViewCell {
+public:
+    static Size sizeOf(const Tier& tier);
+
+    static std::shared_ptr<RepayViewRewardCell> create() {
+        auto cell = std::make_shared<RepayViewRewardCell>();
+        return Lua_RepayRewardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refresh(const Tier& tier, double points);
+    void onBuyBtnClick();
+
+    std::shared_ptr<Lua_RepayRewardCell_ui> ui;
+
+private:
+    static constexpr float kLine = 40;
+};
+
+class RepayView : public PopupBaseView {
+public:
+    static std::shared_ptr<RepayView> create();
+
+    void onEnter() override;
+    void onClickClose() { closeSelf(); }
+    void onHelpBtnClick() { TipsView::show(getLang("133249")); }
+    void onClickRankList();
+
+    std::shared_ptr<Lua_RepayView_ui> ui;
+
+private:
+    void showPoints() const;
+    void addRewardList();
+    void addStepList();
+    void showNextTier();
+    void showRanking() const;
+    void scrollRewardsTo(std::size_t tier);
+    void scrollStepsTo(std::size_t tier);
+    void tick();
+
+    // As things stood when it was opened.
+    std::vector<Tier> tiers_;
+    double endTime_ = 0;
+    double points_ = 0;
+
+    TableViewExt* rewards_ = nullptr;
+    TableViewExt* steps_ = nullptr;
+};
+
+const ScreenRow screens[] = {{"RepayView", creates<&RepayView::create>}};
+const ScreenRows screenRows(screens);
+
+// --- The tiers
+
+void RepayViewScoreCell::refresh(double point, double former, double points) {
+    constexpr float kFullLength = 100, kLengthOfBar = 18;
+    const bool isReached = points >= point, isCurrent = !isReached && points >= former;
+    ui->m_curPointLbl->setString(numberText(point));
+    ui->m_curIcon->setVisible(isCurrent);
+    ui->m_rewardSp->setFrame(CCLoadSprite::loadResource(isReached ? "quest_box_open.png" : "quest_box.png"));
+    CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, !isReached && !isCurrent);
+    const double part = isReached ? 1 : isCurrent ? (points - former) / (point - former) : 0;
+    ui->m_progress->setVisible(part > 0);
+    ui->m_progress->setScaleX(static_cast<float>(part) * kFullLength / kLengthOfBar);
+}
+
+Size RepayViewRewardCell::sizeOf(const Tier& tier) {
+    constexpr float kWidth = 580, kHead = 64;
+    return {kWidth, kLine * static_cast<float>(tier.rewards.size()) + kHead};
+}
+
+void RepayViewRewardCell::refresh(const Tier& tier, double points) {
+    constexpr float kGap = 4, kTitle = 24;
+    const float height = sizeOf(tier).height - kGap;
+    ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
+    ui->m_btnTxt->setPositionY(height - kTitle);
+    ui->m_btnTxt->setString(getLang("180087", CC_CMDITOA(tier.point)));
+    showRewardLines(*ui->m_baseNode, tier.rewards, kLine);
+    const bool isReached = points >= tier.point;
+    ui->m_buyBtn->setVisible(!isReached);
+    ui->m_hasBuyTxt->setVisible(isReached);
+    for (Node* state : {static_cast<Node*>(ui->m_buyBtn), static_cast<Node*>(ui->m_hasBuyTxt)})
+        state->setPositionY(height / 2);
+}
+
+void RepayViewRewardCell::onBuyBtnClick() {
+    PopupViewController::removeLastPopupView();
+    LuaController::openPopViewInLua({{"name", "GoldExchangeView_NEW"}});
+}
+
+// --- The screen
+
+std::shared_ptr<RepayView> RepayView::create() {
+    auto view = std::make_shared<RepayView>();
+    if (!Lua_RepayView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    const RepayController& event = RepayController::getInstance();
+    view->tiers_ = event.repayRewards;
+    view->endTime_ = GlobalData::changeTime(event.m_endTime);
+    view->points_ = event.m_newPayPoint;
+    view->ui->m_titleLabel->setString(getLang(event.m_giftType == RepayController::kInGroup ? "152254" : "180079"));
+    view->ui->m_listTitleLabel->setString(getLang("105848"));
+    view->addRewardList();
+    view->addStepList();
+    view->showNextTier();
+    view->showPoints();
+    showFaces(*view->ui->m_animShow, event.m_faceInfo);
+    view->showRanking();
+    return view;
+}
+
+void RepayView::showPoints() const {
+    constexpr float kGap = 5;
+    ui->m_hasBuyLabel->setString(getLang("133247"));
+    ui->m_hasBuyNum->setString(numberText(points_));
+    const Sprite& gold = *ui->m_hasBuyGold;
+    ui->m_hasBuyGold->setPositionX(ui->m_hasBuyNum->getPositionX() + ui->m_hasBuyNum->getContentSize().width + kGap +
+                                   gold.getContentSize().width * gold.getScaleX() / 2);
+}
+
+void RepayView::addRewardList() {
+    const auto tier = [this](int idx) -> const Tier& { return tiers_[static_cast<std::size_t>(idx)]; };
+    TableViewExt::Param param;
+    param.size = ui->m_rewardListNode->getContentSize();
+    param.direction = Direction::Vertical;
+    param.cellNum = static_cast<int>(tiers_.size());
+    param.cellSizeFunc = [tier](TableView&, int idx) { return RepayViewRewardCell::sizeOf(tier(idx)); };
+    param.createFunc = [this, tier](int idx) {
+        auto cell = RepayViewRewardCell::create();
+        if (cell) cell->refresh(tier(idx), points_);
+        return cell;
+    };
+    param.refreshFunc = [this, tier](TableViewCell& cell, int idx) {
+        static_cast<RepayViewRewardCell&>(cell).refresh(tier(idx), points_);
+    };
+    const auto list = TableViewExt::create(std::move(param));
+    list->setName("m_rewardList");
+    rewards_ = list.get();
+    ui->m_rewardListNode->addChild(list);
+}
+
+void RepayView::addStepList() {
+    const auto show = [this](TableViewCell& cell, int idx) {
+        const auto tier = static_cast<std::size_t>(idx);
+        static_cast<RepayViewScoreCell&>(cell).refresh(tiers_[tier].point, tier > 0 ? tiers_[tier - 1].point : 0,
+                                                       points_);
+    };
+    TableViewExt::Param param;
+    param.size = ui->m_stepList->getContentSize();
+    param.cellSize = RepayViewScoreCell::kSize;
+    param.cellNum = static_cast<int>(tiers_.size());
+    param.createFunc = [show](int idx) {
+        auto cell = RepayViewScoreCell::create();
+        if (cell) show(*cell, idx);
+        return cell;
+    };
+    param.refreshFunc = show;
+    param.touchFunc = [this](TableViewCell& cell) { scrollRewardsTo(static_cast<std::size_t>(cell.getIdx())); };
+    const auto list = TableViewExt::create(std::move(param));
+    list->setName("m_steps");
+    steps_ = list.get();
+    ui->m_stepList->addChild(list);
+}
+
+void RepayView::showNextTier() {
+    const auto next =
+        std::find_if(tiers_.begin(), tiers_.end(), [this](const Tier& tier) { return points_ < tier.point; });
+    const std::string line =
+        next == tiers_.end() ? getLang("133265") : getLang("133248", CC_CMDITOA(next->point - points_));
+    ui->m_shouldBuyLabel->setString(line + "\n" + getLang("101017"));
+    if (tiers_.empty()) return;
+    // The next tier is the third one that the strip shows.
+    constexpr std::size_t kBefore = 2;
+    const bool isLast = next == tiers_.end();
+    const std::size_t tier = isLast ? tiers_.size() - 1 : static_cast<std::size_t>(next - tiers_.begin());
+    scrollRewardsTo(tier);
+    scrollStepsTo(isLast ? tier : tier - std::min(tier, kBefore));
+}
+
+void RepayView::scrollRewardsTo(std::size_t tier) {
+    float above = 0;
+    for (std::size_t i = 0; i < tier; ++i) above += RepayViewRewardCell::sizeOf(tiers_[i]).height;
+    rewards_->setContentOffset({0, rewards_->minContainerOffset().y + above});
+    rewards_->checkOffsetRange();
+}
+
+void RepayView::scrollStepsTo(std::size_t tier) {
+    steps_->setContentOffset(
+        {steps_->maxContainerOffset().x - static_cast<float>(tier) * RepayViewScoreCell::kSize.width, 0});
+    steps_->checkOffsetRange();
+}
+
+void RepayView::showRanking() const {
+    const bool isOpen = CCCommonUtilsForLua::isFunOpenByKey("new_rank_recharge");
+    ui->m_rankListNode->setVisible(isOpen);
+    if (isOpen) addGlow(*ui->m_rankListPar);
+}
+
+void RepayView::onEnter() {
+    scheduleInScene([this](float) { tick(); }, 1);
+    tick();
+}
+
+void RepayView::tick() {
+    const double left = endTime_ - GlobalData::getWorldTime();
+    if (left > 0) return ui->m_timeLeftLbl->setString(format_time(left));
+    CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);
+    closeSelf();
+}
+
+void RepayView::onClickRankList() {
+    const double end = endTime_;
+    closeSelf();
+    openEventRanking("9450310", "paytotal", end);
+}
+
+}  // namespace

@@ -1,0 +1,235 @@
+// The event about single purchases: each of its products brings a reward as often as its row says.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "OneRechargeCell_ui.h"
+#include "OneRechargeView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/RewardLines.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/RewardData.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr char kEvent[] = "57190";
+constexpr char kLog[] = "single_charge_click";
+/// How things stand, with the reply.
+constexpr Notification kOneRechargeInfo{"one_recharge_info"};
+/// A reward was claimed, with its product.
+constexpr Notification kOneRechargeClaimed{"one_recharge_claimed"};
+
+constexpr float kLine = 84;
+
+struct Row {
+    explicit Row(const Dictionary& record)
+        : productId(record.text("productId")),
+          reward(record.text("reward")),
+          totalRecNum(record.integer("totalRecNum")),
+          canRecNum(record.integer("canRecNum")),
+          hasRecNum(record.integer("hasRecNum")) {
+        readReward();
+        if (rwdData.empty()) GlobalData::checkAndRequestRewardData(reward);
+    }
+    void readReward() { rwdData = rewardsOf(reward); }
+
+    std::string productId;
+    std::string reward;
+    int totalRecNum, canRecNum, hasRecNum;
+    std::vector<RewardEntry> rwdData;
+    /// Presses on icons count only inside of the list.
+    Node* touchNode = nullptr;
+};
+
+bool isOver() { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }
+
+void askForInfo() {
+    request("singlePay.info", {},
+            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kOneRechargeInfo, reply); });
+}
+
+/// The reward arrives whether or not the screen is still open.
+void claim(const std::string& productId) {
+    request("singlePay.receive", {{"productId", productId}}, [](const Dictionary& reply) {
+        createTableFlyReward(reply.array("reward"));
+        CCSafeNotificationCenter::postNotification(kOneRechargeClaimed, reply.dictionary("infoDic")["productId"]);
+    });
+}
+
+class OneRechargeCell : public TableViewCell {
+public:
+    static std::shared_ptr<OneRechargeCell> create(int);
+
+    void refreshCell(const Row& row, int);
+    void onButton1Click();
+    void onButton2Click() { claim(productId_); }
+
+    std::shared_ptr<OneRechargeCell_ui> ui;
+
+private:
+    std::string productId_;
+    Size bg1_, bg2_;
+    float nameY_ = 0;
+};
+
+class OneRechargeView : public PopupBaseView {
+public:
+    static std::shared_ptr<OneRechargeView> create();
+
+    void onEnter() override;
+    void onHelpButtonClick() { YesNoDialog::show(getLang("9440132")); }
+    Size cellSizeForTable(TableView*, int idx) const;
+
+    std::shared_ptr<OneRechargeView_ui> ui;
+
+private:
+    void showAdvert() const;
+    void update() const;
+    void getDataBack(const Dictionary& reply);
+    void getRewardBack(const std::string& productId);
+    void refreshData(const std::string& reward);
+    void showList() { ui->updateTableViewDataSource<OneRechargeCell>(ui->m_listTableView, rows_); }
+
+    std::vector<Row> rows_;
+};
+
+const ScreenRow screens[] = {
+    {"OneRechargeView",
+     creates<&OneRechargeView::create>,
+     {},
+     Shown::Full,
+     "left open: what was earned can be claimed after the event, too"},
+};
+const ScreenRows screenRows(screens);
+
+// --- A product
+
+std::shared_ptr<OneRechargeCell> OneRechargeCell::create(int) {
+    auto cell = std::make_shared<OneRechargeCell>();
+    if (!OneRechargeCell_ui::create(*cell)) return nullptr;
+    cell->bg1_ = cell->ui->m_bg1->getContentSize();
+    cell->bg2_ = cell->ui->m_bg2->getContentSize();
+    cell->nameY_ = cell->ui->m_nameLabel->getPositionY();
+    return cell;
+}
+
+void OneRechargeCell::refreshCell(const Row& row, int) {
+    productId_ = row.productId;
+    const float more = static_cast<float>(furtherIconLines(row.rwdData.size())) * kLine;
+    ui->m_bg1->setContentSize(bg1_.width, bg1_.height + more);
+    ui->m_bg2->setContentSize(bg2_.width, bg2_.height + more);
+    ui->m_nameLabel->setPositionY(nameY_ + more);
+    ui->m_nameLabel->setString(getLang("9440107", LuaController::getDollarString("", row.productId)));
+    ui->m_surplusLabel->setString(getLang("113070", row.totalRecNum - row.hasRecNum, row.totalRecNum));
+    showRewardIcons(*ui->m_iconNode, row.rwdData, kLine, row.touchNode);
+
+    const bool canClaim = row.hasRecNum < row.canRecNum;
+    const bool canBuy = row.hasRecNum == row.canRecNum && row.canRecNum < row.totalRecNum;
+    ui->m_Button1->setVisible(canBuy);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_Button1, getLang("9440106"));
+    ui->m_Button2->setVisible(!canBuy);
+    ui->m_Button2->setEnabled(canClaim);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_Button2, getLang(canClaim ? "164234" : "164236"));
+}
+
+void OneRechargeCell::onButton1Click() {
+    // What is bought after the end brings nothing here.
+    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
+    postEventLog(kLog, {{"type", 2}});
+    LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+}
+
+// --- The screen
+
+std::shared_ptr<OneRechargeView> OneRechargeView::create() {
+    auto view = std::make_shared<OneRechargeView>();
+    if (!OneRechargeView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    postEventLog(kLog, {{"type", 1}});
+    view->ui->m_tipsLabel->setString(getLang("9440105"));
+    view->showAdvert();
+    return view;
+}
+
+void OneRechargeView::showAdvert() const {
+    constexpr float kLower = 60;
+    const ActivityEventObj event = ActivityController::getActObj(kEvent);
+    if (!event) return;
+    const std::string frame = event.getAdFrame();
+    const auto advert = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
+    if (!advert) return;
+    const Size area = ui->m_picNode->getContentSize();
+    advert->setPosition(area.width / 2, area.height / 2 - kLower);
+    ui->m_picNode->addChild(advert);
+}
+
+void OneRechargeView::onEnter() {
+    setTitleName(getLang("9440104"));
+    CCSafeNotificationCenter::observe(this, kOneRechargeInfo,
+                                      [this](const Value& reply) { getDataBack(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kOneRechargeClaimed,
+                                      [this](const Value& product) { getRewardBack(product.text()); });
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
+                                      [this](const Value& reward) { refreshData(reward.text()); });
+    // A purchase may come through when the player is back from the shop.
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { askForInfo(); });
+    scheduleInScene([this](float) { update(); }, 1);
+    update();
+    askUntilTold(this, kOneRechargeInfo, askForInfo);
+}
+
+void OneRechargeView::update() const {
+    const ActivityObj event = ActivityController::getActObj(kEvent);
+    if (event) ui->m_timeLeftLbl->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
+}
+
+void OneRechargeView::getDataBack(const Dictionary& reply) {
+    rows_.clear();
+    for (const Value& record : reply.array("singlePays"))
+        rows_.emplace_back(record.dictionary()).touchNode = ui->m_ListNode;
+    showList();
+}
+
+void OneRechargeView::getRewardBack(const std::string& productId) {
+    const auto row = std::ranges::find(rows_, productId, &Row::productId);
+    // A newer record may count it already.
+    if (row == rows_.end() || row->hasRecNum >= row->canRecNum) return;
+    ++row->hasRecNum;
+    showList();
+}
+
+void OneRechargeView::refreshData(const std::string& reward) {
+    bool isShown = false;
+    for (Row& row : rows_) {
+        if (row.reward != reward) continue;
+        row.readReward();
+        isShown = true;
+    }
+    if (isShown) showList();
+}
+
+Size OneRechargeView::cellSizeForTable(TableView*, int idx) const {
+    constexpr float kWidth = 640, kHeight = 150;
+    const auto row = static_cast<std::size_t>(idx);
+    const int lines = row < rows_.size() ? furtherIconLines(rows_[row].rwdData.size()) : 0;
+    return {kWidth, kHeight + static_cast<float>(lines) * kLine};
+}
+
+}  // namespace

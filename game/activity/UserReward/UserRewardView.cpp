@@ -1,0 +1,251 @@
+// The week of rewards for paying players: its pack, and on each of its days a chest that can be taken on that day only.
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "UserRewardCell_ui.h"
+#include "UserRewardViewBoxCell_ui.h"
+#include "UserRewardView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/LiBao/ShownOffer.h"
+#include "game/activity/UserReward/UserRewardController.h"
+#include "game/activity/UserReward/UserRewardNotifications.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/Particles.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+
+namespace {
+
+constexpr int kDays = UserRewardController::kDays;
+
+UserRewardController& controller() { return UserRewardController::getInstance(); }
+
+class DayBox : public Node {
+public:
+    static std::shared_ptr<DayBox> create(int day);
+    void refresh(bool isTaken, bool isSelected, bool glows) const;
+
+    std::shared_ptr<UserRewardViewBoxCell_ui> ui;
+};
+
+struct RewardRow {
+    RewardEntry reward;
+    /// Presses on icons count only inside of the list.
+    Node* touchNode;
+};
+
+class UserRewardCell : public TableViewCell {
+public:
+    static std::shared_ptr<UserRewardCell> create(int) {
+        auto cell = std::make_shared<UserRewardCell>();
+        return UserRewardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RewardRow& row, int) const {
+        constexpr float kIcon = 58;
+        LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode,
+                                                                .iconSize = kIcon,
+                                                                .nameLabel = ui->m_nameLabel,
+                                                                .numLabel = ui->m_numLabel,
+                                                                .touchParentNode = row.touchNode});
+    }
+
+    std::shared_ptr<UserRewardCell_ui> ui;
+};
+
+class UserRewardView : public PanelPopup {
+public:
+    static std::shared_ptr<UserRewardView> create();
+
+    void onEnter() override;
+    void onTap(float x, float y) override;
+    void onClickCloseBtn() { closeSelf(); }
+    void onGetButtonClick();
+    void onBuyButtonClick();
+
+    std::shared_ptr<UserRewardView_ui> ui;
+
+private:
+    void addBoxes();
+    void showWeek();
+    void afterClaim();
+    void refresh();
+    void showBoxes() const;
+    void showRewards();
+    void showButtons();
+    void showOffer();
+    /// The store has sold the pack, and the week's record doesn't know it yet.
+    bool isBehind() const;
+
+    std::array<DayBox*, kDays> boxes_{};
+    /// Nothing before the first record.
+    std::optional<int> selected_;
+    GiftPackPtr pack_;
+    ShownOffer offer_;
+};
+
+const ScreenRow screens[] = {{"UserRewardView", creates<&UserRewardView::create>}};
+const ScreenRows screenRows(screens);
+
+// --- A day
+
+std::shared_ptr<DayBox> DayBox::create(int day) {
+    constexpr int kSunday = 9401204;
+    auto box = std::make_shared<DayBox>();
+    if (!UserRewardViewBoxCell_ui::create(*box)) return nullptr;
+    box->ui->m_day->setString(getLang(std::to_string(kSunday + day)));
+    box->refresh(false, false, false);
+    addGlow(*box->ui->m_glow);
+    return box;
+}
+
+void DayBox::refresh(bool isTaken, bool isSelected, bool glows) const {
+    ui->m_closed->setVisible(!isTaken);
+    ui->m_taken->setVisible(isTaken);
+    ui->m_selected->setVisible(isSelected);
+    ui->m_glow->setVisible(glows);
+}
+
+// --- The week
+
+std::shared_ptr<UserRewardView> UserRewardView::create() {
+    auto view = std::make_shared<UserRewardView>();
+    if (!UserRewardView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
+    constexpr char kPicture[] = "UserDragonReward.png";
+    if (const auto picture = CCLoadSprite::getSF(kPicture) ? CCLoadSprite::createSprite(kPicture) : nullptr)
+        view->ui->m_BGNode->addChild(picture);
+    view->ui->m_titleLabel->setString(getLang("9401203"));
+    view->ui->m_tipsLabel->setString(getLang("9401211"));
+    view->addBoxes();
+    view->watchOutside(view->ui->m_bg);
+    return view;
+}
+
+void UserRewardView::addBoxes() {
+    constexpr float kPitch = 72;
+    for (int day = 0; day < kDays; ++day) {
+        const auto box = DayBox::create(day);
+        if (!box) continue;
+        box->setName("m_day" + std::to_string(day));
+        box->setPosition(kPitch * static_cast<float>(day), 0);
+        boxes_[static_cast<std::size_t>(day)] = box.get();
+        ui->m_boxListNode->addChild(box);
+    }
+}
+
+void UserRewardView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kUserRewardArrived, [this] { showWeek(); });
+    CCSafeNotificationCenter::observe(this, kUserRewardTaken, [this] { afterClaim(); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
+    CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { showButtons(); });
+    // A purchase that was given up leaves the pack on sale, some without a word.
+    scheduleInScene([this](float) { showOffer(); }, 1);
+    askUntilTold(this, kUserRewardArrived, UserRewardController::getDataInfo);
+    followDay(this, UserRewardController::getDataInfo);
+    followEnd(
+        this, [this] { return isBehind(); }, UserRewardController::getDataInfo);
+}
+
+bool UserRewardView::isBehind() const {
+    const auto& week = controller().getWeek();
+    return week && !week->isBuy && pack_ && pack_->bought;
+}
+
+void UserRewardView::showWeek() {
+    const auto& week = controller().getWeek();
+    if (!week) return;
+    if (!selected_) selected_ = week->curDay;
+    refresh();
+}
+
+void UserRewardView::afterClaim() {
+    const auto& week = controller().getWeek();
+    if (!week || !selected_) return;
+    selected_ = week->curDay;
+    refresh();
+}
+
+void UserRewardView::refresh() {
+    showBoxes();
+    showRewards();
+    showButtons();
+}
+
+void UserRewardView::showBoxes() const {
+    const auto& week = *controller().getWeek();
+    int day = 0;
+    for (const DayBox* box : boxes_) {
+        const bool isTaken = week.days[static_cast<std::size_t>(day)].isTaken;
+        if (box) box->refresh(isTaken, day == selected_, day > week.curDay || (day == week.curDay && !isTaken));
+        ++day;
+    }
+}
+
+void UserRewardView::showRewards() {
+    std::vector<RewardRow> rows;
+    for (const RewardEntry& reward : controller().getWeek()->days[static_cast<std::size_t>(*selected_)].rewards)
+        rows.push_back({reward, ui->m_listNode});
+    ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, rows);
+}
+
+void UserRewardView::showButtons() {
+    const auto& week = controller().getWeek();
+    if (!week || !selected_) return;
+    pack_ = week->isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId);
+    offer_.show(pack_);
+    ui->m_buyButton->setVisible(pack_ && !pack_->bought);
+    if (pack_) {
+        CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
+                                            LuaController::getDollarString(pack_->dollar, pack_->product_id));
+    }
+    showOffer();
+    const bool isTaken = week->days[static_cast<std::size_t>(*selected_)].isTaken;
+    const int ahead = *selected_ - week->curDay;
+    ui->m_getButton->setVisible(week->isBuy);
+    ui->m_getButton->setEnabled(!isTaken && ahead == 0);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_getButton, getLang(isTaken      ? "164236"
+                                                                 : ahead < 0  ? "108805"
+                                                                 : ahead == 0 ? "164234"
+                                                                              : "9401347"));
+}
+
+void UserRewardView::showOffer() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
+
+void UserRewardView::onTap(float x, float y) {
+    for (int day = 0; day < kDays; ++day) {
+        const DayBox* box = boxes_[static_cast<std::size_t>(day)];
+        if (!selected_ || !controller().getWeek() || !isTouchInside(box, x, y)) continue;
+        selected_ = day;
+        return refresh();
+    }
+    PanelPopup::onTap(x, y);
+}
+
+void UserRewardView::onBuyButtonClick() {
+    if (!pack_ || !offer_.confirm()) return;
+    LiBaoController::getInstance().callPayment(pack_->id);
+    showOffer();
+    postEventLog("dragon_gift_buy", {{"type", 1}}, false);
+}
+
+void UserRewardView::onGetButtonClick() {
+    constexpr int kFromHere = 10;
+    UserRewardController::getReward();
+    postEventLog("dragon_gift", {{"type", *selected_ + kFromHere}}, false);
+}
+
+}  // namespace

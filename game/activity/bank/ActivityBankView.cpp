@@ -1,0 +1,144 @@
+// The investment bank: its offer, or what each day of the player's investment pays.
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "ActivityBankCell_ui.h"
+#include "ActivityBankView_ui.h"
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "engine/Colors.h"
+#include "game/activity/bank/ActivityBankController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/ScrolledText.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+ActivityBankController& investments() { return ActivityBankController::getInstance(); }
+
+/// What the configuration says now of the investment that runs or is offered.
+std::optional<InvestBankOffer> getCurBankData() {
+    const Dictionary rows = getGroupByKey("bank");
+    const Value* row = rows.find(investments().record().id_table);
+    return row ? std::optional<InvestBankOffer>(row->dictionary()) : std::nullopt;
+}
+
+/// One day of an investment.
+struct InvestDay {
+    int day = 0;  ///< counted from 1
+    double gold = 0;
+    bool isClaimed = false;
+    bool isDue = false;
+};
+
+class InvestBankRecordCell : public TableViewCell {
+public:
+    static std::shared_ptr<InvestBankRecordCell> create() {
+        auto cell = std::make_shared<InvestBankRecordCell>();
+        return ActivityBankCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const InvestDay& day) {
+        day_ = day.day;
+        const bool canClaim = day.isDue && !day.isClaimed;
+        ui->m_dayLbl->setString(getLang("151132", day.day));
+        ui->m_dayLbl->setColor(canClaim ? colors::kHeading : colors::kMuted);
+        ui->m_goldLbl->setString(CC_CMDITOA(day.gold));
+        ui->m_goldLbl->setColor(canClaim ? colors::kPrice : colors::kMuted);
+        ui->m_rewardBtn->setTitle(getLang(day.isClaimed ? "180015" : "180014"));
+        ui->m_rewardBtn->setEnabled(canClaim);
+    }
+
+    void onRewardClick() { investments().getRewardData(day_ - 1); }
+
+    std::shared_ptr<ActivityBankCell_ui> ui;
+
+private:
+    int day_ = 0;
+};
+
+class ActivityBankView : public PopupBaseView {
+public:
+    static std::shared_ptr<ActivityBankView> create(const Value&) {
+        auto view = std::make_shared<ActivityBankView>();
+        if (!ActivityBankView_ui::create(*view)) return nullptr;
+        view->setTitleName(getLang("9400563"));
+        view->ui->m_infoList->setVisible(false);
+        investments().clearData();
+        return view;
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kInvestmentTold, [this] { onGetDataInfo(); });
+        askUntilTold(this, kInvestmentTold, [] { investments().getInfo(); });
+        followDay(this, [] { investments().getInfo(); });
+    }
+
+    void onConfirmClick();
+
+    std::shared_ptr<ActivityBankView_ui> ui;
+
+private:
+    void onGetDataInfo();
+    void setTableViewData(const std::vector<double>& amounts);
+};
+
+const ScreenRow screens[] = {{"ActivityBankView", creates<&ActivityBankView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+void ActivityBankView::onGetDataInfo() {
+    // A claim's answer may come before the first record of this opening.
+    if (!investments().isKnown()) return;
+    const bool isRunning = investments().record().isRunning();
+    const auto offer = getCurBankData();
+    ui->m_infoList->setVisible(true);
+    ui->m_rewardNode->setVisible(isRunning);
+    ui->m_investNode->setVisible(!isRunning);
+    if (isRunning) return setTableViewData(offer ? offer->interest : std::vector<double>());
+    ui->m_investLabel->setString(
+        offer ? getLang("9400564", CC_CMDITOA(offer->gold), offer->time, CC_CMDITOA(offer->total())) : "");
+    ui->m_confirmBtn->setVisible(offer.has_value());
+    showScrolled(*ui->m_investScroll, *ui->m_investLabel);
+}
+
+void ActivityBankView::setTableViewData(const std::vector<double>& amounts) {
+    const InvestBankRecord& record = investments().record();
+    std::vector<InvestDay> days;
+    for (std::size_t i = 0; i < record.id_receive.size(); ++i) {
+        const int day = static_cast<int>(i) + 1;
+        days.push_back(
+            {day, i < amounts.size() ? amounts[i] : 0, record.id_receive[i], day <= record.interval_day + 1});
+    }
+    ui->updateTableViewDataSource<InvestBankRecordCell>(ui->m_dayList, std::move(days));
+}
+
+void ActivityBankView::onConfirmClick() {
+    const auto offer = getCurBankData();
+    if (!offer) return;
+    if (offer->gold > GlobalDataCtr::getPlayerGold()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
+    const std::string id = investments().record().id_table;
+    const auto isStillOffered = [id] {
+        const InvestBankRecord& now = investments().record();
+        return now.id_table == id && !now.isRunning();
+    };
+    // `holds` comes first: the price is that of the same investment.
+    const auto price = [asked = offer->gold] {
+        const auto now = getCurBankData();
+        return now ? now->gold : asked;
+    };
+    askToPay(this, {.text = [price] { return getLang("9400567", CC_CMDITOA(price())); },
+                    .button = getLang("9400565"),
+                    .price = price,
+                    .holds = isStillOffered,
+                    .pay = [id](int) { investments().buyData(id); }});
+}
+
+}  // namespace

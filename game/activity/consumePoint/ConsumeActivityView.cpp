@@ -1,0 +1,259 @@
+// The event about spending gold: points lead from tier to tier, and what a tier brings arrives by itself.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "ConsumeActivityPointCell_ui.h"
+#include "ConsumeActivityRewardCell_ui.h"
+#include "ConsumeActivityView_ui.h"
+#include "engine/Colors.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Login.h"
+#include "game/controller/ActivityController.h"
+#include "game/utility/AvatarFaceShowView.h"
+#include "game/utility/EventRanking.h"
+#include "game/utility/Particles.h"
+#include "game/utility/RewardLines.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/DynamicResourceController2.h"
+#include "host/PopupBaseView.h"
+#include "host/TipsView.h"
+
+namespace {
+
+constexpr char kEvent[] = "57159";
+/// How things stand, with the reply.
+constexpr Notification kConsumeInfo{"consumeActivity_info"};
+
+/// Who taps on the event's message in the news opens no second screen.
+void markAsShown(bool isShown) { StoredValues::shared().setString("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
+
+// The game may have ended with the screen open.
+const LoginRow steps[] = {{LoginStep::SpendingPoints, [](const Dictionary&) { markAsShown(false); }}};
+const LoginRows stepRows(steps);
+
+struct Tier {
+    int level = 0;
+    double rewardMin = 0, rewardMax = 0;
+    double costPoint = 0;
+    /// Whoever reaches a tier has its rewards.
+    bool isGet = false;
+    std::vector<RewardEntry> rewards = {};
+};
+
+/// By level. `info` is the server's record of the event.
+std::vector<Tier> readTiers(const Dictionary& info) {
+    const Array costReward = info.array("costReward");
+    const auto rewardsAt = [&](double point) {
+        const auto entry = std::find_if(costReward.begin(), costReward.end(), [point](const Value& each) {
+            return each.dictionary().number("point") == point;
+        });
+        return entry == costReward.end() ? Array() : (*entry).dictionary().array("reward");
+    };
+    std::vector<Tier> tiers;
+    for (const auto& [id, value] : getGroupByKey("continued_cost")) {
+        const Dictionary row = value.dictionary();
+        Tier tier{row.integer("level"), row.number("rewardMin"), row.number("rewardMax"), info.number("costPoint")};
+        tier.isGet = tier.level <= info.integer("reachLv");
+        tier.rewards = readRewards(rewardsAt(tier.rewardMax));
+        std::erase_if(tier.rewards,
+                      [](const RewardEntry& each) { return each.type != R_GOLD && each.type != R_GOODS; });
+        tiers.push_back(std::move(tier));
+    }
+    std::ranges::sort(tiers, {}, &Tier::level);
+    return tiers;
+}
+
+class ConsumeActivityPointCell : public TableViewCell {
+public:
+    static constexpr Size kSize{102, 112};
+
+    static std::shared_ptr<ConsumeActivityPointCell> create(int) {
+        auto cell = std::make_shared<ConsumeActivityPointCell>();
+        return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Tier& tier, int) const {
+        ui->m_curPointLbl->setString(numberText(tier.rewardMax));
+        const double gone = tier.costPoint - tier.rewardMin, way = tier.rewardMax - tier.rewardMin;
+        const bool isReached = tier.costPoint >= tier.rewardMax;
+        ui->m_progress->setVisible(isReached || gone > 0);
+        ui->m_progress->setScaleX(isReached ? 1 : gone > 0 ? static_cast<float>(gone / way) : 0);
+        ui->m_rewardEmptySp->setVisible(tier.isGet);
+        ui->m_rewardSp->setVisible(!tier.isGet);
+    }
+
+    std::shared_ptr<ConsumeActivityPointCell_ui> ui;
+};
+
+class ConsumeActivityRewardCell : public TableViewCell {
+public:
+    static Size sizeOf(const Tier& tier) {
+        constexpr float kWidth = 580, kHead = 50;
+        constexpr std::size_t kLeast = 2;
+        return {kWidth, kHead + kLine * static_cast<float>(std::max(kLeast, tier.rewards.size()))};
+    }
+    static std::shared_ptr<ConsumeActivityRewardCell> create(int) {
+        auto cell = std::make_shared<ConsumeActivityRewardCell>();
+        return ConsumeActivityRewardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Tier& tier, int) const;
+
+    std::shared_ptr<ConsumeActivityRewardCell_ui> ui;
+
+private:
+    static constexpr float kLine = 40;
+};
+
+class ConsumeActivityView : public PopupBaseView {
+public:
+    static std::shared_ptr<ConsumeActivityView> create();
+
+    void onEnter() override;
+    void onClickClose() { closeSelf(); }
+    void onHelpBtnClick() { TipsView::show(getLang("140549")); }
+    void onClickRankList();
+    Size cellSizeForTable(TableView* table, int idx) const;
+
+    std::shared_ptr<ConsumeActivityView_ui> ui;
+
+private:
+    void showAdvert() const;
+    void update() const;
+    void getDataBack(const Dictionary& info);
+    void showHeader() const;
+    void scrollToFirstOpen() const;
+
+    double endTime_ = 0;
+    std::vector<Tier> tiers_;
+};
+
+const ScreenRow screens[] = {
+    {"ConsumeActivityView",
+     creates<&ConsumeActivityView::create>,
+     {},
+     Shown::Dialog,
+     "left open: what was reached can still be looked at"},
+};
+const ScreenRows screenRows(screens);
+
+void ConsumeActivityRewardCell::refreshCell(const Tier& tier, int) const {
+    constexpr float kGap = 4, kTitle = 22;
+    const float height = sizeOf(tier).height - kGap;
+    ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
+    ui->m_btnTxt->setPositionY(height - kTitle);
+    ui->m_btnTxt->setString(getLang("140553", tier.level, CC_CMDITOA(tier.rewardMax)));
+    const bool isReached = tier.costPoint >= tier.rewardMax;
+    ui->m_buyTxt->setPositionY(height / 2);
+    ui->m_buyTxt->setString(getLang(isReached ? "140556" : "115306"));
+    ui->m_buyTxt->setColor(isReached ? colors::kGood : colors::kMuted);
+    showRewardLines(*ui->m_baseNode, tier.rewards, kLine);
+}
+
+std::shared_ptr<ConsumeActivityView> ConsumeActivityView::create() {
+    const double end = ActivityController::getActObj(kEvent).endTime();
+    if (end <= 0 || getWorldTime() >= end) {
+        CCCommonUtilsForLua::flyHint(getLang("102517"));
+        return nullptr;
+    }
+    for (const int sheets : {11, 101, 500}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    auto view = std::make_shared<ConsumeActivityView>();
+    if (!ConsumeActivityView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->endTime_ = end;
+    view->ui->m_titleLabel->setString(getLang("140547"));
+    view->showAdvert();
+    const bool hasRanking = isFunOpenByKey("new_rank_cost");
+    view->ui->m_rankListNode->setVisible(hasRanking);
+    if (hasRanking) addGlow(*view->ui->m_rankListPar);
+    return view;
+}
+
+void ConsumeActivityView::showAdvert() const {
+    const std::string pack = ActivityController::getActObj(kEvent).getDyResName();
+    if (!DynamicResourceController2::checkDynamicResource(pack)) return;
+    CCLoadSprite::loadDynamicResourceByName(pack);
+    constexpr char kAdvert[] = "57159_ad.png";
+    const auto advert = CCLoadSprite::getSF(kAdvert) ? CCLoadSprite::createSprite(kAdvert) : nullptr;
+    if (!advert) return;
+    ui->m_showPicNode->removeAllChildren();
+    advert->setAnchorPoint(0.5F, 0);
+    ui->m_showPicNode->addChild(advert);
+}
+
+void ConsumeActivityView::onEnter() {
+    markAsShown(true);
+    atExit([] { markAsShown(false); });
+    CCSafeNotificationCenter::observe(this, kConsumeInfo,
+                                      [this](const Value& info) { getDataBack(info.dictionary()); });
+    askUntilTold(this, kConsumeInfo, [] {
+        request("continuedcost.info", {},
+                [](const Dictionary& info) { CCSafeNotificationCenter::postNotification(kConsumeInfo, info); });
+    });
+    scheduleInScene([this](float) { update(); }, 1);
+    update();
+}
+
+void ConsumeActivityView::update() const {
+    ui->m_timeLeftLbl->setString(format_time(std::max(0.0, endTime_ - getWorldTime())));
+}
+
+void ConsumeActivityView::getDataBack(const Dictionary& info) {
+    showFaces(*ui->m_animShow, info.text("faceInfo"));
+    if (info.text("costType") != "1") return;
+    tiers_ = readTiers(info);
+    showHeader();
+    ui->setTableViewDataSource<ConsumeActivityPointCell>(ui->m_stepList, tiers_);
+    ui->setTableViewDataSource<ConsumeActivityRewardCell>(ui->m_rewardListNode, tiers_);
+    scrollToFirstOpen();
+}
+
+void ConsumeActivityView::showHeader() const {
+    const double points = tiers_.empty() ? 0 : std::max(0.0, tiers_.front().costPoint);
+    const auto next = std::ranges::find_if(tiers_, [points](const Tier& tier) { return points < tier.rewardMax; });
+    const bool hasAll = std::ranges::all_of(tiers_, &Tier::isGet);
+    ui->m_shouldBuyLabel->setString(hasAll                 ? getLang("133265")
+                                    : next == tiers_.end() ? std::string()
+                                                           : getLang("140551", CC_CMDITOA(next->rewardMax - points)));
+    ui->m_hasBuyLabel->setString(getLang("140550", CC_CMDITOA(points)));
+    ui->m_listTitleLabel->setString(getLang("140552"));
+}
+
+/// The last tier that was reached stays in view on the way, and the rewards begin with the next one.
+void ConsumeActivityView::scrollToFirstOpen() const {
+    const auto open = std::ranges::find(tiers_, false, &Tier::isGet);
+    if (open == tiers_.begin()) return;
+    const auto reached = static_cast<float>(open - tiers_.begin());
+    TableView& steps = *ui->m_stepList;
+    steps.setContentOffset({steps.getContentOffset().x - (reached - 1) * ConsumeActivityPointCell::kSize.width, 0});
+    checkTableViewOffsetRange(&steps);
+    float above = 0;
+    for (auto tier = tiers_.begin(); tier != open; ++tier) above += ConsumeActivityRewardCell::sizeOf(*tier).height;
+    TableView& rewards = *ui->m_rewardListNode;
+    rewards.setContentOffset({0, rewards.getContentOffset().y + above});
+    checkTableViewOffsetRange(&rewards);
+}
+
+Size ConsumeActivityView::cellSizeForTable(TableView* table, int idx) const {
+    if (table == ui->m_stepList) return ConsumeActivityPointCell::kSize;
+    const auto tier = static_cast<std::size_t>(idx);
+    return ConsumeActivityRewardCell::sizeOf(tier < tiers_.size() ? tiers_[tier] : Tier());
+}
+
+void ConsumeActivityView::onClickRankList() {
+    const double end = endTime_;
+    closeSelf();
+    openEventRanking("9450311", "continuedcost", end);
+}
+
+}  // namespace

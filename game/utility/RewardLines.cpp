@@ -1,0 +1,71 @@
+#include "game/utility/RewardLines.h"
+
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonNodes.h"
+
+namespace {
+
+constexpr int kIconsInLine = 5;
+
+NodePtr iconWithCount(const RewardEntry& reward, float size, Node* touchParentNode) {
+    constexpr float kRim = 8, kPlateHeight = 24, kPlateInset = 6, kMargin = 5;
+    constexpr int kFont = 18;
+    const float plateY = (kPlateHeight - size) / 2 + kPlateInset / 2;
+    auto slot = Node::create();
+    if (const auto frame = CCLoadSprite::createSprite("nn_icon_kuang.png")) {
+        CCCommonUtilsForLua::setSpriteMaxSize(frame.get(), size, true);
+        slot->addChild(frame);
+    }
+    const auto icon = Node::create();
+    slot->addChild(icon);
+    const auto plate = Scale9Sprite::create("technology_11.png", {size - kPlateInset, kPlateHeight});
+    plate->setPosition(0, plateY);
+    slot->addChild(plate);
+    const auto count = Label::create("", kFont);
+    count->setAnchorPoint(1, 0.5F);
+    count->setPosition(size / 2 - kMargin, plateY);
+    slot->addChild(count);
+    LibaoCommonFunc::createRewardItemTouchNode(
+        reward,
+        {.iconNode = icon.get(), .iconSize = size - kRim, .numLabel = count.get(), .touchParentNode = touchParentNode});
+    return slot;
+}
+
+}  // namespace
+
+void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight) {
+    constexpr float kGap = 4;
+    place.removeAllChildren();
+    float y = lineHeight * static_cast<float>(rewards.size());
+    for (const RewardEntry& reward : rewards) {
+        y -= lineHeight;
+        const auto line = Node::create();
+        line->setContentSize(place.getContentSize().width, lineHeight);
+        line->setPosition(0, y);
+        const auto content = Node::create();
+        content->setPosition(0, lineHeight / 2);
+        line->addChild(content);
+        LibaoCommonFunc::createRewardItemNode(*content, reward, line->getContentSize().width, lineHeight - kGap, false);
+        if (reward.type == R_GOODS) LibaoCommonFunc::addTip(*line, reward);
+        place.addChild(line);
+    }
+}
+
+int furtherIconLines(std::size_t rewards) { return rewards > 0 ? (static_cast<int>(rewards) - 1) / kIconsInLine : 0; }
+
+void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, float pitch, Node* touchParentNode) {
+    constexpr float kShare = 0.88F;
+    place.removeAllChildren();
+    const int further = furtherIconLines(rewards.size());
+    int i = 0;
+    for (const RewardEntry& reward : rewards) {
+        const auto icon = iconWithCount(reward, pitch * kShare, touchParentNode);
+        icon->setPosition((static_cast<float>(i % kIconsInLine) + 0.5F) * pitch,
+                          place.getContentSize().height / 2 + static_cast<float>(further - i / kIconsInLine) * pitch);
+        place.addChild(icon);
+        ++i;
+    }
+}

@@ -1,0 +1,14 @@
+// What features offer at the buildings of the city: `menus` of the host's `ImperialScene`, by building type.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "host/Value.h"
+
+class LocalHost;
+
+/// What there is now: an offer with "while" only stands as long as its event answers true to that key.
+std::vector<Dictionary> offersAt(LocalHost& host, const std::string& buildingType);
+/// Opens it. The result is the event's data with what the feature wrote into it.
+Dictionary openOffer(LocalHost& host, const Dictionary& offer, const std::string& itemId = {});

@@ -1,0 +1,65 @@
+// What the game server answers about single purchases: each purchase of a product earns its row's reward once more.
+#include <algorithm>
+#include <memory>
+
+#include "host/ActivityController.h"
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/server/Deeds.h"
+#include "local/server/GameServer.h"
+#include "local/server/Player.h"
+
+namespace {
+
+using host::ActivityController;
+
+constexpr char kEvent[] = "57190";
+
+class SingleRecharge {
+public:
+    explicit SingleRecharge(LocalHost& host)
+        : host_(host), rows_(host.server().canned("singlePay.info").array("singlePays")) {}
+
+    Value tell() const {
+        Array rows;
+        for (const Value& row : rows_) rows.add(row.dictionary().copy());
+        return Dictionary{{"singlePays", rows}};
+    }
+    /// What was earned can be claimed after the end, too.
+    Value take(const std::string& product) {
+        Dictionary row = rowOf(product);
+        if (row.integer("hasRecNum") >= row.integer("canRecNum")) return refusal();
+        row.set("hasRecNum", row.integer("hasRecNum") + 1);
+        return Dictionary{{"reward", host_.player().give(row.text("reward"))}};
+    }
+    void bought(const std::string& product) {
+        Dictionary row = rowOf(product);
+        if (row.empty() || !ActivityController::getActObj(kEvent).isRunning()) return;
+        row.set("canRecNum", std::min(row.integer("canRecNum") + 1, row.integer("totalRecNum")));
+    }
+
+private:
+    Dictionary rowOf(const std::string& product) const {
+        for (const Value& row : rows_) {
+            if (row.dictionary().text("productId") == product) return row.dictionary();
+        }
+        return {};
+    }
+
+    LocalHost& host_;
+    Array rows_;
+};
+
+void addSingleRecharge(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto event = std::make_shared<SingleRecharge>(host);
+    host.server().handle("singlePay.info", [event](const Dictionary&) { return event->tell(); });
+    host.server().handle("singlePay.receive",
+                         [event](const Dictionary& params) { return event->take(params.text("productId")); });
+    host.deeds().listen([event](const Deed& deed) {
+        if (deed.did == Did::BoughtPack) event->bought(deed.pack.text("product_id"));
+    });
+}
+const LocalPart part(&addSingleRecharge);
+
+}  // namespace
