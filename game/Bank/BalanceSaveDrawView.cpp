@@ -32,6 +32,23 @@ void tell(const std::string& text) { CCCommonUtilsForLua::flyHint(text); }
 /// Without zeros at its end: 3.6, and 5.
 std::string shortRate() { return Value(account().m_yearRate).text() + "%"; }
 
+/// The reason why the amount can't go in or out; empty for none.
+std::string objection(bool isDeposit, int amount) {
+    if (!isDeposit) {
+        if (amount <= 0) return getLang("149255");
+        return amount > account().m_myTotalGold ? getLang("149231") : "";
+    }
+    if (amount < account().m_minNum || amount <= 0) return getLang("149229", CC_CMDITOA(account().m_minNum));
+    return amount > account().room() ? getLang("149230", CC_CMDITOA(account().room())) : "";
+}
+
+/// Whether the account takes or pays this amount; the player is told why not.
+bool canChange(bool isDeposit, int amount) {
+    const std::string text = objection(isDeposit, amount);
+    if (!text.empty()) tell(text);
+    return text.empty();
+}
+
 /// One change of the account at a time: until the answer nobody knows what it holds.
 void change(const std::shared_ptr<LuaCommandBase>& request) { sendAbout("balance account", request); }
 
@@ -52,8 +69,6 @@ private:
     void editBoxReturn();
     void showAmount();
     double most() const;
-    /// The reason why the amount can't go in or out; empty for none.
-    std::string objection() const;
     void askToDeposit();
     void askToWithdraw();
 
@@ -116,17 +131,8 @@ void BalanceSaveDrawView::showAmount() {
     CCCommonUtilsForLua::setButtonSprite(ui->m_okBtn, amount_ > 0 ? "btn_green3.png" : "Btn_grey.png");
 }
 
-std::string BalanceSaveDrawView::objection() const {
-    if (!isDeposit_) {
-        if (amount_ <= 0) return getLang("149255");
-        return amount_ > account().m_myTotalGold ? getLang("149231") : "";
-    }
-    if (amount_ < account().m_minNum || amount_ <= 0) return getLang("149229", CC_CMDITOA(account().m_minNum));
-    return amount_ > account().room() ? getLang("149230", CC_CMDITOA(account().room())) : "";
-}
-
 void BalanceSaveDrawView::onOkClick() {
-    if (const std::string text = objection(); !text.empty()) return tell(text);
+    if (!canChange(isDeposit_, amount_)) return;
     if (isDeposit_) askToDeposit();
     else askToWithdraw();
 }
@@ -136,10 +142,15 @@ void BalanceSaveDrawView::askToDeposit() {
         return getLang("149222", CC_CMDITOA(amount), CC_CMDITOA(account().m_myTotalGold + amount), shortRate(),
                        CC_CMDITOA(account().income(amount)));
     };
+    const auto holds = [amount = amount_, rate = account().m_yearRate] {
+        if (rate == account().m_yearRate) return canChange(true, amount);
+        tell(getLang("bank_offer_changed"));
+        return false;
+    };
     askToPay(this, {.text = text,
                     .button = getLang("149217"),
                     .price = [amount = amount_] { return amount; },
-                    .holds = [amount = amount_] { return amount <= account().room(); },
+                    .holds = holds,
                     .pay = [](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
 }
 
@@ -149,7 +160,7 @@ void BalanceSaveDrawView::askToWithdraw() {
     };
     askFirst(this, {.text = text,
                     .button = "149218",
-                    .holds = [amount = amount_] { return amount <= account().m_myTotalGold; },
+                    .holds = [amount = amount_] { return canChange(false, amount); },
                     .act = [amount = amount_] { change(std::make_shared<BalanceDrawCmd>(0, amount)); }});
 }
 

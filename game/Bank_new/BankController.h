@@ -15,6 +15,7 @@ public:
     void expectAll() { areProductsKnown_ = areDepositsKnown_ = false; }
     /// The deposits have changed on the server.
     void expectDeposits() { areDepositsKnown_ = false; }
+    bool areOffersKnown() const { return areProductsKnown_; }
     bool isUpToDate() const { return areProductsKnown_ && areDepositsKnown_; }
     /// Asks for what is not known.
     void ask();

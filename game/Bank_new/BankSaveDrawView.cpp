@@ -14,6 +14,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDates.h"
 #include "host/CommonHints.h"
+#include "host/OnItsWay.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -32,7 +33,13 @@ const ScreenRow screens[] = {
 const ScreenRows screenRows(screens);
 
 bool isStillOffered(const BankProductInfo& product) {
-    if (BankController::getInstance().offers(product)) return true;
+    const BankController& bank = BankController::getInstance();
+    // Until the bank has answered it shows the offers of the last visit.
+    if (!bank.areOffersKnown() && !bank.products().empty()) {
+        OnItsWay::tell();
+        return false;
+    }
+    if (bank.offers(product)) return true;
     CCCommonUtilsForLua::flyHint(getLang("bank_offer_changed"));
     return false;
 }

@@ -1,5 +1,7 @@
 #include "game/command/BalanceCommand.h"
 
+#include <memory>
+
 #include "game/Bank/BalanceAccount.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -16,6 +18,9 @@ void takeChange(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kBalanceChanged, reply);
 }
 
+/// The account may hold something else than the player was shown.
+void askAgain() { std::make_shared<BalanceInitCmd>()->send(); }
+
 }  // namespace
 
 BalanceInitCmd::BalanceInitCmd(int type) : LuaCommandBase("balance.init") { putParam("type", type); }
@@ -30,9 +35,17 @@ BalanceInputCmd::BalanceInputCmd(int type, int value) : LuaCommandBase("balance.
     putParam("value", value);
 }
 void BalanceInputCmd::onReply(const Dictionary& params) { takeChange(params); }
+void BalanceInputCmd::errorCallBack(const Dictionary& params) {
+    LuaCommandBase::errorCallBack(params);
+    askAgain();
+}
 
 BalanceDrawCmd::BalanceDrawCmd(int type, int value) : LuaCommandBase("balance.draw") {
     putParam("type", type);
     putParam("value", value);
 }
 void BalanceDrawCmd::onReply(const Dictionary& params) { takeChange(params); }
+void BalanceDrawCmd::errorCallBack(const Dictionary& params) {
+    LuaCommandBase::errorCallBack(params);
+    askAgain();
+}

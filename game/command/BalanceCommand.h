@@ -23,6 +23,7 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
 };
 
 /// Takes gold out of it.
@@ -32,6 +33,7 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
 };
 
 /// What the account has earned, and what went in and out.

@@ -65,18 +65,7 @@ public:
         }
     }
 
-private:
-    static constexpr int kClosed = 0, kClaimable = 1, kClaimed = 2;
-    struct Row {
-        bool isDay;
-        int num;
-        double needed;
-        std::string reward;
-        double dollars = 0;
-        bool isClaimed = false;
-    };
-
-    /// Whoever comes later has claimed the days before.
+    /// The days before the game began were claimed; those that pass from then on must be earned.
     void begin() {
         if (!rows_.empty()) return;
         for (const auto& [id, value] : host_.configuration().group("everyday_recharge").dictionary()) {
@@ -89,6 +78,18 @@ private:
             rows_.emplace(id, std::move(entry));
         }
     }
+
+private:
+    static constexpr int kClosed = 0, kClaimable = 1, kClaimed = 2;
+    struct Row {
+        bool isDay;
+        int num;
+        double needed;
+        std::string reward;
+        double dollars = 0;
+        bool isClaimed = false;
+    };
+
     int statusOf(const Row& row) const {
         if (row.isClaimed) return kClaimed;
         return (row.isDay ? row.dollars >= row.needed : claimedDays() >= row.num) ? kClaimable : kClosed;
@@ -121,6 +122,7 @@ void addContinuousRecharge(LocalHost& host) {
     host.deeds().listen([event](const Deed& deed) {
         if (deed.did == Did::BoughtPack) event->bought(deed.pack);
     });
+    host.server().afterLogin([event] { event->begin(); });
     host.player().eachDay([event] { event->sendUnclaimed(); });
     whenOver(host, kEvent, [event] { event->sendUnclaimed(); });
 }

@@ -31,7 +31,10 @@ public:
     /// A tenth of what was bought; three times as much with full luck.
     void draw(double bought) {
         constexpr double kShare = 0.1, kCritical = 3, kGoldForLuck = 100;
-        if (bought <= 0 || info_.number("remainGold") <= 0 || !isRunning()) return;
+        if (bought <= 0 || !isRunning()) return;
+        // A purchase that finds the pool empty isn't shown with what the one before has won.
+        for (const char* last : {"lastGold", "lastLuckyNum", "lastBonus"}) info_.set(last, 0);
+        if (info_.number("remainGold") <= 0) return;
         const double most = info_.number("maxLucky"), luck = info_.number("luckyNum");
         const bool isCritical = luck >= most;
         const double gold =

@@ -4,13 +4,13 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/activity/UserReward/UserRewardController.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/RewardLines.h"
 #include "game/utility/WelfareTips.h"
@@ -19,7 +19,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
-#include "host/GameClock.h"
 #include "host/LogController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
@@ -72,13 +71,12 @@ private:
     void initData();
     void initRewardList();
     void showBuyState() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
-    void update();
+    /// Today is over, or the week's record lacks what was paid for.
+    bool isBehind() const;
 
     std::vector<DayRow> m_showData;
     GiftPackPtr m_itemData;
     ShownOffer offer_;
-    /// When the week's record must be asked for again: today is over, or it lacks what was paid for.
-    double askAt_ = 0;
 };
 
 class integrateDragonGiftController : public WelfarePage {
@@ -157,18 +155,17 @@ void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
     CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { initRewardList(); });
-    scheduleInScene([this](float) { update(); }, 1);
-    askAt_ = GlobalDataCtr::getTomorrowTime();
+    scheduleInScene([this](float) { showBuyState(); }, 1);
     // What is held may be yesterday's.
     if (controller().getWeek() && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
-    UserRewardController::getDataInfo();
+    askUntilTold(this, kUserRewardArrived, UserRewardController::getDataInfo);
+    followEnd(
+        this, [this] { return isBehind(); }, UserRewardController::getDataInfo);
 }
 
-void integrateDragonGiftView::update() {
-    showBuyState();
-    if (GlobalData::getTimeStamp() <= askAt_) return;
-    askAt_ = GlobalDataCtr::getTomorrowTime();
-    UserRewardController::getDataInfo();
+bool integrateDragonGiftView::isBehind() const {
+    const auto& week = controller().getWeek();
+    return week && (controller().today() != week->curDay || (m_itemData && m_itemData->bought));
 }
 
 /// Today comes first, then the days that follow it.
@@ -193,8 +190,6 @@ void integrateDragonGiftView::initRewardList() {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                             LuaController::getDollarString(m_itemData->dollar, m_itemData->product_id));
         showBuyState();
-        constexpr double kSoon = 5;
-        if (m_itemData->bought) askAt_ = std::min(askAt_, GlobalData::getTimeStamp() + kSoon);
         if (!former) LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
     }
     ui->updateTableViewDataSource<integrateDragonGiftCell>(ui->m_listTableView, m_showData);

@@ -17,6 +17,7 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
@@ -44,6 +45,8 @@ struct Carnival {
     double lastGold, lastLuckyNum;
     bool lastBonus;
 };
+
+bool isOver() { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }
 
 void askForInfo() {
     request("paylottery.info", {},
@@ -106,8 +109,7 @@ void Activity_GoldCoinCarnival::onEnter() {
     askUntilTold(this, kCarnivalInfo, askForInfo);
     renewAt_ = getTimeStamp() + kRenewal;
     scheduleInScene([this](float) { update(); }, 1);
-    followEnd(
-        this, [] { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }, askForInfo);
+    followEnd(this, isOver, askForInfo);
 }
 
 /// Others draw from the pool, too.
@@ -157,6 +159,8 @@ void Activity_GoldCoinCarnival::showLuck(const Carnival& carnival) const {
 
 void Activity_GoldCoinCarnival::onGoTowardBtn() {
     if (!isKnown_) return;
+    // What is bought after the end brings nothing from the pool.
+    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
     PopupViewController::removeAllPopupView();
     LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
 }

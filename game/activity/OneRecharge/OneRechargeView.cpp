@@ -108,6 +108,8 @@ private:
     void showList() { ui->updateTableViewDataSource<OneRechargeCell>(ui->m_listTableView, rows_); }
 
     std::vector<Row> rows_;
+    /// Something was bought that no answer has counted yet.
+    bool isBehind_ = false;
 };
 
 const ScreenRow screens[] = {
@@ -189,7 +191,9 @@ void OneRechargeView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
     // A purchase may come through when the player is back from the shop.
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { askForInfo(); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
+    followEnd(
+        this, [this] { return isBehind_; }, askForInfo);
     scheduleInScene([this](float) { update(); }, 1);
     update();
     askUntilTold(this, kOneRechargeInfo, askForInfo);
@@ -201,6 +205,7 @@ void OneRechargeView::update() const {
 }
 
 void OneRechargeView::getDataBack(const Dictionary& reply) {
+    isBehind_ = false;
     rows_.clear();
     for (const Value& record : reply.array("singlePays"))
         rows_.emplace_back(record.dictionary()).touchNode = ui->m_ListNode;

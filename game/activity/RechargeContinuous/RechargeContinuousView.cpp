@@ -24,6 +24,7 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -76,6 +77,8 @@ struct Row {
 };
 using RowPtr = std::shared_ptr<Row>;
 
+bool isOver() { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }
+
 void askForInfo() {
     request("continuePay.info", {},
             [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kRechargeDays, reply); });
@@ -106,7 +109,7 @@ public:
     }
     void refreshCell(const DayEntry& day, int);
     void onGetButtonClick() { getRewardFun(*row_); }
-    void onRechargeButtonClick() { LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel"); }
+    void onRechargeButtonClick();
 
     std::shared_ptr<RechargeContinuousCell_ui> ui;
 
@@ -154,6 +157,8 @@ private:
     std::vector<RowPtr> days_, boxes_;
     /// The server has told how things stand.
     bool isKnown_ = false;
+    /// Something was bought, or a day has begun, that no answer has told of yet.
+    bool isBehind_ = false;
     int claimed_ = 0;
 };
 
@@ -205,6 +210,12 @@ void RechargeContinuousCell::showState() const {
                                         getLang(row_->status == Status::Claimable ? "138029" : "140238"));
 }
 
+void RechargeContinuousCell::onRechargeButtonClick() {
+    // What is bought after the end brings nothing here.
+    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
+    LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+}
+
 // --- The screen
 
 std::shared_ptr<RechargeContinuousView> RechargeContinuousView::create() {
@@ -235,11 +246,12 @@ void RechargeContinuousView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
     // A purchase may come through when the player is back from the shop.
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { askForInfo(); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
     askUntilTold(this, kRechargeDays, askForInfo);
-    followDay(this, askForInfo);
+    followDay(this, [this] { isBehind_ = true; });
     followEnd(
-        this, [] { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }, askForInfo);
+        this, [this] { return isBehind_; }, askForInfo);
+    followEnd(this, isOver, askForInfo);
 }
 
 RowPtr RechargeContinuousView::find(const std::string& id) const {
@@ -263,6 +275,7 @@ void RechargeContinuousView::getDataBack(const Dictionary& reply) {
     if (progress.empty() && !days_.empty()) days_.front()->isToday = true;
     chooseToday();
     isKnown_ = true;
+    isBehind_ = false;
     showDays();
     setProgress(claimed);
 }

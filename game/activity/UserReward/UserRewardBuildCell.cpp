@@ -61,7 +61,11 @@ void UserRewardBuildCell::onEnter() {
         if (week && week->exchangeId == pack.text()) UserRewardController::getDataInfo();
     });
     askUntilTold(this, kUserRewardArrived, UserRewardController::getDataInfo);
-    followDay(this, UserRewardController::getDataInfo);
+    const auto isYesterdays = [] {
+        const auto& week = controller().getWeek();
+        return week && controller().today() != week->curDay;
+    };
+    followEnd(this, isYesterdays, UserRewardController::getDataInfo);
 }
 
 void UserRewardBuildCell::refresh() const {

@@ -41,11 +41,11 @@ public:
     /// Takes today's reward; `kUserRewardTaken` follows.
     static void getReward();
     bool canGetReward() const;
+    /// The day may have changed since the server told the week. Past its end nothing is known.
+    std::optional<int> today() const;
 
 private:
     void take(const Dictionary& award);
-    /// The day may have changed since the server told the week. Past its end nothing is known.
-    std::optional<int> today() const;
 
     std::optional<Week> week_;
     /// When the week's `curDay` is over.

@@ -86,7 +86,7 @@ private:
     void showRewards();
     void showButtons();
     void showOffer();
-    /// The store has sold the pack, and the week's record doesn't know it yet.
+    /// A new day has begun, or the store has sold the pack, and the week's record doesn't know it yet.
     bool isBehind() const;
 
     std::array<DayBox*, kDays> boxes_{};
@@ -155,14 +155,14 @@ void UserRewardView::onEnter() {
     // A purchase that was given up leaves the pack on sale, some without a word.
     scheduleInScene([this](float) { showOffer(); }, 1);
     askUntilTold(this, kUserRewardArrived, UserRewardController::getDataInfo);
-    followDay(this, UserRewardController::getDataInfo);
     followEnd(
         this, [this] { return isBehind(); }, UserRewardController::getDataInfo);
 }
 
 bool UserRewardView::isBehind() const {
     const auto& week = controller().getWeek();
-    return week && !week->isBuy && pack_ && pack_->bought;
+    if (!week) return false;
+    return controller().today() != week->curDay || (!week->isBuy && pack_ && pack_->bought);
 }
 
 void UserRewardView::showWeek() {

@@ -78,8 +78,10 @@ public:
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, kInvestmentTold, [this] { onGetDataInfo(); });
-        askUntilTold(this, kInvestmentTold, [] { investments().getInfo(); });
-        followDay(this, [] { investments().getInfo(); });
+        investments().expectInfo();
+        followDay(this, [] { investments().expectInfo(); });
+        askUntilKnown(
+            this, [] { return investments().isKnown(); }, [] { investments().getInfo(); });
     }
 
     void onConfirmClick();
@@ -95,7 +97,7 @@ const ScreenRow screens[] = {{"ActivityBankView", creates<&ActivityBankView::cre
 const ScreenRows screenRows(screens);
 
 void ActivityBankView::onGetDataInfo() {
-    // A claim's answer may come before the first record of this opening.
+    // A claim's answer may come before the record of this opening, or of this day.
     if (!investments().isKnown()) return;
     const bool isRunning = investments().record().isRunning();
     const auto offer = getCurBankData();

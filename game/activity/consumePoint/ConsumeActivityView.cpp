@@ -131,6 +131,7 @@ private:
     void showAdvert() const;
     void update() const;
     void getDataBack(const Dictionary& info);
+    bool isOver() const { return getWorldTime() >= endTime_; }
     void showHeader() const;
     void scrollToFirstOpen() const;
 
@@ -206,6 +207,7 @@ void ConsumeActivityView::onEnter() {
 
 void ConsumeActivityView::update() const {
     ui->m_timeLeftLbl->setString(format_time(std::max(0.0, endTime_ - getWorldTime())));
+    if (isOver() && !tiers_.empty()) showHeader();
 }
 
 void ConsumeActivityView::getDataBack(const Dictionary& info) {
@@ -223,6 +225,7 @@ void ConsumeActivityView::showHeader() const {
     const auto next = std::ranges::find_if(tiers_, [points](const Tier& tier) { return points < tier.rewardMax; });
     const bool hasAll = std::ranges::all_of(tiers_, &Tier::isGet);
     ui->m_shouldBuyLabel->setString(hasAll                 ? getLang("133265")
+                                    : isOver()             ? getLang("event_is_over")
                                     : next == tiers_.end() ? std::string()
                                                            : getLang("140551", CC_CMDITOA(next->rewardMax - points)));
     ui->m_hasBuyLabel->setString(getLang("140550", CC_CMDITOA(points)));
