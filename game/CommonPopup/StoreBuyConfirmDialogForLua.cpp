@@ -19,6 +19,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/ItemId.h"
+#include "host/OpenQuestions.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -63,6 +64,8 @@ private:
     Params params_;
     CountChoice choice_;
     bool isEnough_ = true;
+    /// Who logs in meanwhile doesn't agree to what the last player was asked.
+    std::weak_ptr<const void> asked_ = presentPlayer();
 };
 
 namespace {
@@ -174,6 +177,7 @@ void StoreBuyConfirmDialogForLua::refuse() const {
 }
 
 void StoreBuyConfirmDialogForLua::onUseClick() {
+    if (asked_.expired()) return closeSelf();
     Dictionary answer;
     if (params_.isNeedStore) {
         answer = {{"count", choice_.count()}, {"shopId", params_.id}};

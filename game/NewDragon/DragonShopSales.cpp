@@ -147,6 +147,9 @@ void DragonShopSales::onEnter() {
     // The catalogue begins the day's counts anew by itself.
     followDay(this, [this] { refresh(); });
     scheduleInScene([this](float) { update(); }, 1);
+    // After a new login they may not be here yet.
+    if (ToolController::getSellItemsByScaleType(kShop).empty())
+        askUntilTold(this, ToolController::RetGetSellItemMsg, [] { ToolController::startGetSellItems(); });
     refresh();
     update();
 }
