@@ -102,7 +102,9 @@ const ScreenRow screens[] = {
                  {"messagePosted", "FestivalStore_BuyConfirm"},
                  {"singlePoint", 1200},
                  {"moneyIcon", "ui_gold.png"},
-                 {"id", "3"}}}},
+                 {"id", "3"}}},
+     Shown::Dialog,
+     "m_subBtn: the count stands at its least"},
 };
 const ScreenRows rows(screens);
 

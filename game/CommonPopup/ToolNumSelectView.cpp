@@ -92,13 +92,17 @@ const ScreenRow screens[] = {
          return ToolNumSelectView::create(args.value(0), args.integer(1), args.value(2),
                                           static_cast<ToolType>(args.integer(3)), optionsFrom(args, 4));
      },
-     {"200500", 6, Value(), 3, "190401", "190369", 750, "civilization_donate_message", 100}},
+     {"200500", 6, Value(), 3, "190401", "190369", 750, "civilization_donate_message", 100},
+     Shown::Dialog,
+     "m_subBtn: the count stands at its least"},
     {"NewToolNumSelectView",
      [](const Args& args) {
          return NewToolNumSelectView::create(args.value(0), args.integer(1), args.integer(2), args.value(3),
                                              static_cast<ToolType>(args.integer(4)), optionsFrom(args, 5));
      },
-     {"200500", 2, 6, Value(), 4, "221006", "102137", Value(), "change.paper.sel"}},
+     {"200500", 2, 6, Value(), 4, "221006", "102137", Value(), "change.paper.sel"},
+     Shown::Dialog,
+     "m_subBtn: the count stands at its least"},
 };
 const ScreenRows rows(screens);
 

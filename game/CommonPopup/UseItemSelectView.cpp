@@ -18,7 +18,9 @@ const ScreenRow screens[] = {
                                            .useTitle = params.text("useTitle"),
                                            .useButtonName = params.text("useButtonName")});
      },
-     {Dictionary{{"itemId", "200510"}, {"maxNum", 3}, {"messagePosted", "SelectInNView_UseItemSelect"}}}},
+     {Dictionary{{"itemId", "200510"}, {"maxNum", 3}, {"messagePosted", "SelectInNView_UseItemSelect"}}},
+     Shown::Dialog,
+     "m_subBtn: the count stands at its least"},
 };
 const ScreenRows rows(screens);
 

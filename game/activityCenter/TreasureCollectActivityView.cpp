@@ -95,8 +95,11 @@ private:
     int held_ = 0;
 };
 
-const ScreenRow screens[] = {
-    {"TreasureCollectActivityView", creates<&TreasureCollectActivityView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {{"TreasureCollectActivityView",
+                              creates<&TreasureCollectActivityView::create>,
+                              {},
+                              Shown::Full,
+                              "onclickinfo: it only tells; the page itself asks anew when items change"}};
 const ScreenRows rows(screens);
 
 std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create() {

@@ -157,7 +157,9 @@ void NewResBattlePopupView::onEnter() {
 
 void NewResBattlePopupView::followOccupant() {
     const MarchInfo occupant = ResBattleTile::occupant(m_index);
-    ui->m_para0Label->setString(getLang("149636") + format_time(ResBattleTile::secondsLeft(occupant)));
+    const auto left = ResBattleTile::secondsLeft(occupant);
+    ui->m_para0Label->setVisible(left > 0);
+    ui->m_para0Label->setString(getLang("149636") + format_time(left));
     if (occupant.uuid() == occupant_) return;
     showOccupant(occupant);
     refreshScrollView();
