@@ -117,7 +117,7 @@ void ActivityBankView::setTableViewData(const std::vector<double>& amounts) {
     for (std::size_t i = 0; i < record.id_receive.size(); ++i) {
         const int day = static_cast<int>(i) + 1;
         days.push_back(
-            {day, i < amounts.size() ? amounts[i] : 0, record.id_receive[i], day <= record.interval_day + 1});
+            {day, i < amounts.size() ? amounts[i] : 0, record.id_receive[i], day - 1 <= record.interval_day});
     }
     ui->updateTableViewDataSource<InvestBankRecordCell>(ui->m_dayList, std::move(days));
 }

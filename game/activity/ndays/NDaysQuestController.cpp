@@ -18,6 +18,11 @@
 
 namespace {
 
+/// No event lasts longer, and no reward counts more often: a larger number is a mistake of the server.
+constexpr int kMost = 1000;
+
+int multiplierOf(const Dictionary& quest) { return std::min(quest.integer("rewardDouble"), kMost); }
+
 class NDaysQuestOperateCommand : public LuaCommandBase {
 public:
     NDaysQuestOperateCommand(int day, bool isDouble, std::function<void(const Dictionary&)> done)
@@ -45,9 +50,9 @@ NDaysQuestInfo::NDaysQuestInfo(const Dictionary& sent)
     : taskId(sent.text("taskid")),
       state(sent.boolean("state")),
       nowNum(sent.integer("num")),
-      index(sent.integer("day_type")),
+      index(std::min(sent.integer("day_type"), kMost)),
       reward(sent.array("reward")),
-      addMulti(sent.integer("rewardDouble")) {}
+      addMulti(multiplierOf(sent)) {}
 
 std::string NDaysQuestInfo::getName() const { return getLang(field(*this, "name")); }
 
@@ -82,8 +87,8 @@ void NDaysQuestController::startGetData() {
 
 void NDaysQuestController::endGetData(const Dictionary& reply) {
     isReceiveRwd_ = reply.boolean("receive_mode");
-    day_sum_ = reply.integer("day_sum");
-    day_now_ = reply.integer("day_now");
+    day_sum_ = std::min(reply.integer("day_sum"), kMost);
+    day_now_ = std::min(reply.integer("day_now"), kMost);
     data_.clear();
     for (const Value& quest : reply.array("targetList")) data_.emplace_back(quest.dictionary());
     std::stable_sort(data_.begin(), data_.end(),
@@ -122,7 +127,7 @@ void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dicti
     if (!getDataByIndex(day)) return;
     NDaysQuestInfo& quest = data_[static_cast<std::size_t>(day)];
     quest.state = reply.boolean("state");
-    quest.addMulti = reply.integer("rewardDouble");
+    quest.addMulti = multiplierOf(reply);
     CCCommonUtilsForLua::flyHint(getLang(isDouble ? "152421" : "152420"));
     CCSafeNotificationCenter::postNotification(kNDaysCardUsed, day);
 }
