@@ -174,6 +174,15 @@ void Game::offerRestarts() {
     offer("GameController", "crossServerHandler",
           [this](const Dictionary& server) { localHost().answerLater([this, server] { changeServer(server); }); });
     offer("GameController", "ResetGame", [this] { localHost().answerLater([this] { restart(); }); });
+    // The connection begins anew, or the game in another language: the player comes back to where he was.
+    for (const char* reload : {"ResetData", "reloadGame"}) {
+        offer("GameController", reload, [this] {
+            localHost().answerLater([this] {
+                localHost().closeAll();
+                logInAgain();
+            });
+        });
+    }
     // A game account was chosen, by its id.
     offer("LogController", "beginConnect", [this](const std::string& account) {
         if (storeAccount(account)) localHost().answerLater([this] { restart(); });
