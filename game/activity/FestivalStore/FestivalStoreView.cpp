@@ -35,14 +35,17 @@ constexpr Notification kChosen{"FestivalStore_BuyConfirm"};
 constexpr float kMoney = 36;
 
 /// The limit that a row shows: that of the day, or else that of all time; 0 for none.
-double limitOf(const ShopItemInfo& good) { return good.m_buy_times_daily > 0 ? good.m_buy_times_daily : good.m_buy_times; }
+double limitOf(const ShopItemInfo& good) {
+    return good.m_buy_times_daily > 0 ? good.m_buy_times_daily : good.m_buy_times;
+}
 double boughtOf(const ShopItemInfo& good) { return good.m_buy_times_daily > 0 ? good.m_todayBuy : good.m_totalBuy; }
 
 int heldOf(const ItemId& item) { return ToolController::getToolInfoForLua(item).getCNT(); }
 
 void showMoney(Node& place, const ItemId& item) {
     place.removeAllChildren();
-    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item), CCLoadSpriteType_RESOURCE), kMoney);
+    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item), CCLoadSpriteType_RESOURCE),
+               kMoney);
 }
 
 /// Who has too little may ask for one all the same, and sees what it costs.

@@ -63,8 +63,8 @@ public:
         constexpr float kIcon = 50;
         itemId_ = row.coupon.itemId;
         dialog_ = row.dialog;
-        LibaoCommonFunc::createItemInfoShow({ItemData::Goods, itemId_},
-                                            {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel});
+        LibaoCommonFunc::createItemInfoShow(
+            {ItemData::Goods, itemId_}, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel});
         ui->m_yesSprite->setVisible(row.beSelect);
     }
     void onSeletButtonClick() { dialog_->choose(itemId_); }
@@ -79,9 +79,10 @@ private:
 const ScreenRow screens[] = {
     {"GoldGroupBuyConfirmDialog",
      [](const Args& args) -> NodePtr {
-         return GoldGroupBuyConfirmDialog::create({[good = ShopItemInfo(args.dictionary(0))] { return good; },
-                                                   GoldGroupBuyController::getCouponData().value_or(std::vector<Coupon>()),
-                                                   args.function<std::string, int, std::string>()});
+         return GoldGroupBuyConfirmDialog::create(
+             {[good = ShopItemInfo(args.dictionary(0))] { return good; },
+              GoldGroupBuyController::getCouponData().value_or(std::vector<Coupon>()),
+              args.function<std::string, int, std::string>()});
      },
      {Dictionary{{"id", "1901"},
                  {"sale_type", "19"},

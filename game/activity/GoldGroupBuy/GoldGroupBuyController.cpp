@@ -43,7 +43,8 @@ std::optional<std::vector<GoldGroupBuyController::Coupon>> GoldGroupBuyControlle
     if (values.empty()) return {};
     std::vector<Coupon> coupons;
     for (const auto& [id, value] : values) {
-        if (const int held = ToolController::getToolInfoForLua(id).getCNT(); held > 0) coupons.push_back({id, value, held});
+        if (const int held = ToolController::getToolInfoForLua(id).getCNT(); held > 0)
+            coupons.push_back({id, value, held});
     }
     return coupons;
 }

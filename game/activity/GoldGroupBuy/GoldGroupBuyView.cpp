@@ -10,13 +10,12 @@
 #include "CommonLib/UpToDate.h"
 #include "GoldGroupBuyCell_ui.h"
 #include "GoldGroupBuyView_ui.h"
-#include "engine/Sprite.h"
 #include "game/activity/GoldGroupBuy/GoldGroupBuyConfirmDialog.h"
 #include "game/activity/GoldGroupBuy/GoldGroupBuyController.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/ShopItemController.h"
+#include "game/utility/EventPictures.h"
 #include "game/utility/LibaoCommonFunc.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -93,7 +92,6 @@ public:
     std::shared_ptr<GoldGroupBuyView_ui> ui;
 
 private:
-    void showBanner() const;
     void update() const;
     void getDataBack();
     void buyConfirm(const std::string& shopId, int count, const std::string& coupon);
@@ -114,10 +112,9 @@ void GoldGroupBuyCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 70;
     shopId_ = row.data.m_id;
     view_ = row.view;
-    LibaoCommonFunc::createItemInfoShow({ItemData::Goods, row.data.m_item_id}, {.iconNode = ui->m_iconNode,
-                                                                                .iconSize = kIcon,
-                                                                                .beTouch = true,
-                                                                                .touchParentNode = view_->listArea()});
+    LibaoCommonFunc::createItemInfoShow(
+        {ItemData::Goods, row.data.m_item_id},
+        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = view_->listArea()});
     showLimits(row.data, row.couponData);
     showTiers(row.data);
     showPrice(row.data);
@@ -170,19 +167,9 @@ std::shared_ptr<GoldGroupBuyView> GoldGroupBuyView::create() {
     if (!GoldGroupBuyView_ui::create(*view, kShopFrame)) return nullptr;
     view->setHDPanelFlag(true);
     view->ui->m_desLabel->setString(getLang("9440281"));
-    view->showBanner();
+    if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
+        eventPictures::showAdvert(*view->ui->m_picNode, event);
     return view;
-}
-
-void GoldGroupBuyView::showBanner() const {
-    const ActivityEventObj event = ActivityController::getActObj(kEvent);
-    if (!event) return;
-    const std::string frame = event.getAdFrame();
-    const auto banner = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
-    if (!banner) return;
-    const Size area = ui->m_picNode->getContentSize();
-    banner->setPosition(area.width / 2, area.height / 2);
-    ui->m_picNode->addChild(banner);
 }
 
 void GoldGroupBuyView::onEnter() {
@@ -191,8 +178,7 @@ void GoldGroupBuyView::onEnter() {
     UIComponent::showPopupView(kShop);
     // A coupon may have come or gone.
     CCSafeNotificationCenter::observe(
-        this,
-        {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, MSG_TOOL_CHANGE},
+        this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, MSG_TOOL_CHANGE},
         [this] { getDataBack(); });
     const auto fetch = [shop = shop_] { shop->getSellItem(kSaleType); };
     askUntilTold(this, ShopItemController::m_getShopItemnotifyKey, fetch);
