@@ -6,9 +6,9 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "CommonLib/Web.h"
-#include "engine/Files.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
+#include "host/KeyValueStore.h"
 
 namespace {
 
@@ -39,8 +39,8 @@ std::string addressValue(const std::string& text) {
 }  // namespace
 
 Dictionary webShopVisitor() {
-    const std::string user = StoredValues::secrets().getString("game_uid");
-    const std::string account = StoredValues::secrets().getString("account_uuid");
+    const std::string user = KeyValueStore::text("game_uid");
+    const std::string account = KeyValueStore::text("account_uuid");
     const std::string time = numberText(getWorldTime());
     const std::string sig = reordered(md5Hex(setting("sig_salt") + user + account));
     const std::string token = md5Hex(setting("token_salt") + user + account + time + sig);
