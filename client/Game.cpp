@@ -101,6 +101,15 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         localHost().object("GameController")->order("ResetGame", [this] {
             localHost().answerLater([this] { restart(); });
         });
+        // The connection begins anew, or the game in another language: the player comes back to where he was.
+        for (const char* reload : {"ResetData", "reloadGame"}) {
+            localHost().object("GameController")->order(reload, [this] {
+                localHost().answerLater([this] {
+                    localHost().closeAll();
+                    logInAgain();
+                });
+            });
+        }
         localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) {
             openFull("CheckAllianceInfoView", {alliance});
         });

@@ -188,6 +188,7 @@ const std::array kFootButtons{
                [] { return isFunOpenByKey("event_conform_open") && DailyActivityManager::getInstance().showTip(); }},
     FootButton{"onEventsClick", "icon_event_centre.png", "Events",
                [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); }},
+    FootButton{"onSettingsClick", "icon_settings.png", "Settings", [] { HostRef::named("SettingsPage").call("show"); }},
     FootButton{"onIndexClick", "icon_all_screens.png", "All screens", openIndex},
 };
 constexpr Size kFootButton{kDesign.width / kFootButtons.size(), kFootHeight};
@@ -326,6 +327,7 @@ void MainScreen::buildFoot(Node& layer) {
         fitInto(*picture, kFootPicture);
         picture->setPositionY(kFootPictureY);
         button->setTitle(std::string(each.name));
+        button->getTitleLabel()->setDimensions({kFootButton.width - 2, 2 * kFootNameY});
         button->getTitleLabel()->setPositionY(kFootNameY);
         if (each.icon == kToWorld) {
             sceneButton_ = button;

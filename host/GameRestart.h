@@ -14,6 +14,10 @@ constexpr Notification MSG_REMOVE_ALL_HINT{"removeAllHint"};
 class GameRestart {
 public:
     static void ResetGame() { HostRef::named("GameController").call("ResetGame"); }
+    /// Connects anew over the chosen line, and reads the game's data again.
+    static void ResetData() { HostRef::named("GameController").call("ResetData"); }
+    /// Begins again in the chosen language.
+    static void reloadGame() { HostRef::named("GameController").call("reloadGame"); }
 
     /// What the window shows behind everything meanwhile; it stays until it is cleared.
     static void setShowBG(const NodePtr& picture) { HostRef::named("SceneController").call("setShowBG", picture); }

@@ -13,6 +13,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Events.h"
 #include "local/server/MonthlyCards.h"
 #include "local/server/Player.h"
 
@@ -82,9 +83,21 @@ void markSold(LocalHost& host, const std::string& id, Dictionary pack, int optio
     }
 }
 
+/// What the festival adds to packs, written as "product;item;count".
+void addFestivalItems(LocalHost& host, Array& to, const std::string& product) {
+    constexpr char kFestival[] = "57189";
+    const bool isOn = HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "festival_mall");
+    if (!isOn || refusalAfter(host, kFestival)) return;
+    for (const std::string& entry : split(host.configuration().field("99039", "k1"), '|')) {
+        const auto fields = split(entry, ';');
+        if (fields.size() == 3 && fields[0] == product) to.add(itemReward(fields[1], Value(fields[2]).number()));
+    }
+}
+
 /// What comes with the gold.
-Array contentsOf(const Dictionary& pack, int option) {
+Array contentsOf(LocalHost& host, const Dictionary& pack, int option) {
     Array contents;
+    addFestivalItems(host, contents, pack.text("product_id"));
     addItems(contents, pack.text("item"));
     if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))])
         addItems(contents, chosen.text());
@@ -114,7 +127,7 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
         return;
     }
     host.player().addGold(pack.number("gold_doller"));
-    Array rewards = host.player().give(contentsOf(pack, option));
+    Array rewards = host.player().give(contentsOf(host, pack, option));
     for (const Value& piece : addEquipment(host, pack.text("equipment"))) rewards.add(piece);
     // Whoever asks after the purchase finds it counted.
     host.deeds().tell({.did = Did::BoughtPack, .id = id, .pack = pack});

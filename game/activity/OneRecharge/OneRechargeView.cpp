@@ -13,11 +13,10 @@
 #include "OneRechargeCell_ui.h"
 #include "OneRechargeView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/EventPictures.h"
 #include "game/utility/RewardLines.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
@@ -100,7 +99,6 @@ public:
     std::shared_ptr<OneRechargeView_ui> ui;
 
 private:
-    void showAdvert() const;
     void update() const;
     void getDataBack(const Dictionary& reply);
     void getRewardBack(const std::string& productId);
@@ -166,20 +164,10 @@ std::shared_ptr<OneRechargeView> OneRechargeView::create() {
     view->setHDPanelFlag(true);
     postEventLog(kLog, {{"type", 1}});
     view->ui->m_tipsLabel->setString(getLang("9440105"));
-    view->showAdvert();
+    if (const ActivityEventObj event = ActivityController::getActObj(kEvent)) {
+        eventPictures::showAdvert(*view->ui->m_picNode, event);
+    }
     return view;
-}
-
-void OneRechargeView::showAdvert() const {
-    constexpr float kLower = 60;
-    const ActivityEventObj event = ActivityController::getActObj(kEvent);
-    if (!event) return;
-    const std::string frame = event.getAdFrame();
-    const auto advert = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
-    if (!advert) return;
-    const Size area = ui->m_picNode->getContentSize();
-    advert->setPosition(area.width / 2, area.height / 2 - kLower);
-    ui->m_picNode->addChild(advert);
 }
 
 void OneRechargeView::onEnter() {
