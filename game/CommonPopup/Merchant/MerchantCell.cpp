@@ -57,5 +57,5 @@ void MerchantCell::showFrame() {
 
 void MerchantCell::onClickBuyBtn1() {
     SoundController::playEffects("ui_confirm");
-    row_.ask(row_.offer, *ui->m_picNode1);
+    row_.ask(row_.offer);
 }

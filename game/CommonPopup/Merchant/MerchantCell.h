@@ -19,7 +19,7 @@ public:
         bool isBeingBought = false;
         /// It turns over after so many seconds; without them it lies there at once.
         std::shared_ptr<std::optional<float>> turnsAfter = {};
-        std::function<void(const MerchantOffer& offer, const Node& picture)> ask;
+        std::function<void(const MerchantOffer& offer)> ask;
     };
 
     static std::shared_ptr<MerchantCell> create(int);

@@ -67,7 +67,7 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
 }
 
 void MerchantStock::buyAsked() {
-    const auto asked = std::exchange(asked_, {});
+    const auto asked = takeAsked();
     if (!asked) return;
     if (!find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(asked->price, asked->priceType)) return;

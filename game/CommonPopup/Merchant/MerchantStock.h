@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Awaited.h"
@@ -39,9 +40,11 @@ public:
     static void ask();
     /// Other goods, for gold or for nothing. The hot store has a request of its own.
     void refresh(bool isHotStore);
-    /// Opens the purchase dialog, which posts `agreed` at the "yes"; whoever hears that calls `buyAsked`.
+    /// Opens the purchase dialog, which posts `agreed` at the "yes".
     void askToBuy(const MerchantOffer& offer, Notification agreed);
-    /// Buys what the player was asked about last, once, if it is still offered.
+    /// For whoever hears the "yes": what the player was asked about, once.
+    std::optional<MerchantOffer> takeAsked() { return std::exchange(asked_, std::nullopt); }
+    /// Buys that, if it is still offered.
     void buyAsked();
 
     void takeList(const Dictionary& reply, bool isNew);

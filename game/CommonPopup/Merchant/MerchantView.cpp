@@ -15,13 +15,10 @@
 #include "game/CommonPopup/Merchant/MerchantStock.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/CommonItems.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/OnItsWay.h"
-#include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/TipsView.h"
@@ -62,6 +59,8 @@ private:
 };
 
 constexpr char kPurchase[] = "merchant's purchase";
+/// Posted by the purchase dialog.
+constexpr Notification kStallAgreed{"MerchantCell_Buy_CB"};
 
 class MerchantView : public PopupBaseView {
 public:
@@ -78,12 +77,11 @@ public:
 private:
     void turnRows();
     void refreshList(float pause);
-    void ask(const MerchantOffer& offer, const Node& picture);
+    void ask(const MerchantOffer& offer);
     void buy(const MerchantOffer& offer);
 
     /// What the list shows.
     std::vector<MerchantOffer> offers_;
-    StoreBuyConfirmDialog question_;
 };
 
 const ScreenRow screens[] = {{"MerchantView", creates<&MerchantView::create>, {}, Shown::Full}};
@@ -117,11 +115,13 @@ void MerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] { refreshList(0); });
     CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] { turnRows(); });
     CCSafeNotificationCenter::observe(this, {SHOW_CUR_WAITE, DEL_CUR_WAITE}, [this] { refreshList(0); });
+    CCSafeNotificationCenter::observe(this, kStallAgreed, [this] {
+        if (const auto asked = stock().takeAsked()) buy(*asked);
+    });
     stock().forget();
     askUntilKnown(
         this, [] { return stock().isKnown() || stock().isUnpacking(); }, &MerchantStock::ask);
     followDay(this, [this] {
-        if (question_) question_.closeSelf();
         stock().forget();
         MerchantHead(*ui).show();
     });
@@ -171,7 +171,7 @@ void MerchantView::refreshList(float pause) {
                         .isBest = isBest(offers_[i]),
                         .isBeingBought = i + 1 == beingBought,
                         .turnsAfter = std::make_shared<std::optional<float>>(),
-                        .ask = [this](const MerchantOffer& offer, const Node& picture) { ask(offer, picture); }});
+                        .ask = [this](const MerchantOffer& offer) { ask(offer); }});
         if (!isOther) continue;
         *rows.back().turnsAfter = wait;
         wait += pause;
@@ -181,20 +181,13 @@ void MerchantView::refreshList(float pause) {
 
 // --- A purchase
 
-void MerchantView::ask(const MerchantOffer& offer, const Node& picture) {
-    if (OnItsWay::has(kPurchase)) return OnItsWay::tell();
-    const bool isResource = offer.isResource();
-    const std::string text = isResource ? "" : CCCommonUtilsForLua::getPropById(offer.itemId, "description");
-    question_ = StoreBuyConfirmDialog::showForLua2(
-        isResource ? CCCommonUtilsForLua::getResourceIconByType(offer.itemId)
-                   : CCCommonUtilsForLua::getIcon(offer.itemId),
-        offer.title(), text.empty() ? "" : getLang(text), offer.price, isResource ? -1 : offer.color,
-        tied(this, [this, offer](int) { buy(offer); }), picture.convertToWorldSpace({}), offer.priceType);
+void MerchantView::ask(const MerchantOffer& offer) {
+    if (OnItsWay::has(kPurchase)) OnItsWay::tell();
+    else stock().askToBuy(offer, kStallAgreed);
 }
 
 /// What the question showed, if it still lies there.
 void MerchantView::buy(const MerchantOffer& offer) {
-    question_ = {};
     const auto records = MerchantTools::toolMerchantInfos();
     const auto record = std::find_if(records.begin(), records.end(), [&](const MerchantToolInfo& other) {
         return MerchantOffer(other).isSoldAs(offer) && other.num() > 0;
