@@ -1,5 +1,7 @@
 #include "game/utility/ShopItemPurchase.h"
 
+#include <utility>
+
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -26,12 +28,13 @@ void ShopItemPurchase::ask(const std::string& shopId) {
                                                           {"id", good->m_id}}});
 }
 
-/// The goods may have changed while the player was asked.
+/// Once for each question. The goods may have changed while the player was asked.
 void ShopItemPurchase::buy(const std::string& shopId, int count) {
+    const std::string asked = std::exchange(askedItem_, {});
     const ShopItemInfo* good = shop_->find(shopId);
-    if (!good || count < 1) return;
+    if (!good || count < 1 || asked.empty()) return;
     const Terms terms = termsOf_(*good);
     if (terms.price * count > terms.purse) CCCommonUtilsForLua::flyHint(getLang("150334"));
-    else if (good->m_item_id != askedItem_ || terms.price != askedPrice_ || count > terms.most) ask(shopId);
+    else if (good->m_item_id != asked || terms.price != askedPrice_ || count > terms.most) ask(shopId);
     else shop_->buyShopItem(shopId, count);
 }

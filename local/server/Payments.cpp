@@ -60,10 +60,11 @@ Dictionary packOf(LocalHost& host, const std::string& id) {
 /// The pages of an event over several days sell their stages themselves: the store doesn't know them.
 bool isStage(const Dictionary& pack) { return pack.has("stage"); }
 
-/// The shop's plain gold is sold again at once.
-bool isPlainGold(const Dictionary& pack) {
+/// The shop's plain gold is sold again at once, and so is a pack that says so.
+bool staysOnSale(const Dictionary& pack) {
     constexpr int kPlainGold = 1;
-    return pack.integer("type") == kPlainGold && pack.integer("show_type") == 0;
+    const bool isPlainGold = pack.integer("type") == kPlainGold && pack.integer("show_type") == 0;
+    return isPlainGold || pack.text("soldAgain") == "always";
 }
 
 /// Also a second purchase that was under way when the first one came through.
@@ -78,7 +79,7 @@ void markSold(LocalHost& host, const std::string& id, Dictionary pack, int optio
         monthlyCards::start(host, id, option);
         host.fireEvent("monthCardOrders", id, "updateBuyCard");
     } else if (!isStage(pack)) {
-        if (!isPlainGold(pack)) pack.set("bought", "1");
+        if (!staysOnSale(pack)) pack.set("bought", "1");
         host.fireEvent("update_LibaoItemData", pack);
     }
 }
