@@ -319,9 +319,9 @@ public:
             return "$" + (dollar.empty() ? priceOf(product) : dollar);
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
-        order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });
-        order("toSelectUser", [this](const std::string&, bool, int) { showHostScreen(host_, "SendGiftPack"); });
-        order("showBindGuide", [this] { showHostScreen(host_, "BindAccount"); });
+        order("showBindGuide", [] {
+            HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "SetAccountView"}});
+        });
         order("removeAllPopup", [this] { host_.popups().removeAll(false); });
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;
