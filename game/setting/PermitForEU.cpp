@@ -143,7 +143,11 @@ public:
 
 const ScreenRow screens[] = {
     {"PermitDisapprovalViewForEU", creates<&PermitDisapprovalViewForEU::create>, {}, Shown::Self},
-    {"PermitViewForEU", creates<&PermitViewForEU::create>, {}, Shown::Self}};
+    {"PermitViewForEU",
+     creates<&PermitViewForEU::create>,
+     {},
+     Shown::Self,
+     "next player: consent is the device's, which asks for it before anybody is logged in"}};
 const ScreenRows rows(screens);
 
 }  // namespace
