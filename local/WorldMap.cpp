@@ -352,7 +352,7 @@ void WorldMap::touchEnded(const Touch& touch) {
 
 int WorldMap::castleAt(Vec2 place) const {
     if (!wishes_.castlesFirst) return 0;
-    constexpr Rect kPicture{-62, -40, 124, 140};
+    constexpr Rect kPicture{-68, -40, 136, 140};
     // What stands further down covers what is behind it.
     for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {
         const Dictionary info = shown->second.info.dictionary();
