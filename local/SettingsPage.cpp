@@ -60,7 +60,7 @@ private:
             rows.push_back(heading(host_.text("host_settings_" + group)));
             for (const Dictionary& offer : offers) {
                 rows.push_back(
-                    hostListCell({offer.text("event") + offer.text("key") + offer.text("call"), offer.text("icon"),
+                    hostListCell({offer.text("event") + offer.text("key"), offer.text("icon"),
                                   host_.text(offer.text("text")), host_.text(offer.text("about")),
                                   host_.text("host_open"), [&host = host_, offer] { openOffer(host, offer); }}));
                 rows.back()->setAnchorPoint(0, 0);
