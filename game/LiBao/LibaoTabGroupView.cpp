@@ -128,7 +128,7 @@ void LibaoTabGroupView::build() {
         .shown =
             [this](const GiftPackPtr& pack, int) {
                 closeGroupList();
-                LogController::postSingleLibaoShowLog(Value(pack->id).integer());
+                if (pack) LogController::postSingleLibaoShowLog(Value(pack->id).integer());
             },
         .picked =
             [](const GiftPackPtr& pack) {
