@@ -338,9 +338,10 @@ void MainScreen::buildFoot(Node& layer) {
     }
 }
 
-/// Where the map is, which also leads elsewhere; bookmarks, the search for resources, other lands, and the way home.
+/// Where the map is, which also leads elsewhere; bookmarks, the searches for resources and for lords, other lands, and
+/// the way home.
 void MainScreen::buildMapTools(Node& layer) {
-    constexpr float kSide = 64, kLeft = 16, kPosition = 190;
+    constexpr float kSide = 64, kLeft = 16, kPosition = 172;
     const NodePtr tools = addGroup(layer);
     mapTools_ = tools;
     float x = kLeft;
@@ -359,6 +360,7 @@ void MainScreen::buildMapTools(Node& layer) {
     x += kPosition + 8;
     addIcon("icon_bookmarks.png", "onBookmarksClick", [&host] { host.fireEvent("openFavoriteListView"); });
     addIcon("icon_find.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
+    addIcon("icon_player.png", "onFindLordClick", [&host] { host.fireEvent("open_SearchView"); });
     addIcon("icon_to_world.png", "onLandsClick", [&host] { openLandsMap(host); });
     addIcon("icon_home.png", "onHomeClick", [&host] {
         if (!stopWatching()) SceneController::gotoWorldTile(WorldController::selfIndex());

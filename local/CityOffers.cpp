@@ -37,5 +37,8 @@ Dictionary openOffer(LocalHost& host, const Dictionary& offer, const std::string
     // What the host itself opens is named as its operation.
     if (offer.has("call")) HostRef::named("LuaController").call(offer.text("call"));
     else host.fireEvent(offer.text("event"), data, offer.text("key"));
+    // What has changed there is told once.
+    if (offer.has("announcement"))
+        host.fireEvent("open_UpdateAnnounceView", Dictionary{{"announceType", offer["announcement"]}});
     return data;
 }

@@ -84,8 +84,7 @@ public:
 
 private:
     std::string productId_;
-    Size bg1_, bg2_;
-    float nameY_ = 0;
+    GrowingRow row_;
 };
 
 class OneRechargeView : public PopupBaseView {
@@ -124,18 +123,13 @@ const ScreenRows screenRows(screens);
 std::shared_ptr<OneRechargeCell> OneRechargeCell::create(int) {
     auto cell = std::make_shared<OneRechargeCell>();
     if (!OneRechargeCell_ui::create(*cell)) return nullptr;
-    cell->bg1_ = cell->ui->m_bg1->getContentSize();
-    cell->bg2_ = cell->ui->m_bg2->getContentSize();
-    cell->nameY_ = cell->ui->m_nameLabel->getPositionY();
+    cell->row_ = GrowingRow({cell->ui->m_bg1, cell->ui->m_bg2}, cell->ui->m_nameLabel);
     return cell;
 }
 
 void OneRechargeCell::refreshCell(const Row& row, int) {
     productId_ = row.productId;
-    const float more = static_cast<float>(furtherIconLines(row.rwdData.size())) * kLine;
-    ui->m_bg1->setContentSize(bg1_.width, bg1_.height + more);
-    ui->m_bg2->setContentSize(bg2_.width, bg2_.height + more);
-    ui->m_nameLabel->setPositionY(nameY_ + more);
+    row_.growFor(row.rwdData.size(), kLine);
     ui->m_nameLabel->setString(getLang("9440107", LuaController::getDollarString("", row.productId)));
     ui->m_surplusLabel->setString(getLang("113070", row.totalRecNum - row.hasRecNum, row.totalRecNum));
     showRewardIcons(*ui->m_iconNode, row.rwdData, kLine, row.touchNode);
