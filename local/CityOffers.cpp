@@ -1,6 +1,6 @@
 #include "local/CityOffers.h"
 
-#include "host/HostObject.h"
+#include "host/PlayerInfo.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 
@@ -11,6 +11,7 @@ bool isOffered(LocalHost& host, const Dictionary& offer) {
     for (const auto& [key, wanted] : offer.dictionary("player")) {
         if (player.text(key) != wanted.text()) return false;
     }
+    if (offer.boolean("forMembers") && !GlobalData::playerInfo().isInAlliance()) return false;
     if (!offer.has("while")) return true;
     const Dictionary answer;
     host.fireEvent(offer.text("event"), answer, offer.text("while"));
