@@ -1,15 +1,16 @@
 #include "local/server/SentCode.h"
 
-#include <utility>
+#include <functional>
 
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 
 void SentCode::send(LocalHost& host, const std::string& receiver, std::string_view textId) {
-    constexpr int kFirst = 1000, kLast = 9999;
+    constexpr std::size_t kFirst = 1000, kLast = 9999;
     constexpr double kPause = 60;
-    code_ = std::to_string(std::uniform_int_distribution(kFirst, kLast)(numbers_));
+    const std::size_t number = numbers_() + std::hash<std::string>()(receiver);
+    code_ = std::to_string(kFirst + number % (kLast - kFirst + 1));
     receiver_ = receiver;
     nextAt_ = host.worldTime() + kPause;
     const Value code[] = {code_};

@@ -15,11 +15,12 @@ protected:
     AccountLockTest() {
         findData();
         Game::getInstance().start({}, true);
-        const Value sent = ask("sendVerifCode", {{"emailAddr", "a@b.example"}});
+        const Value sent = ask("sendVerifCode", {{"emailAddr", "rowan@hearth.example"}});
         EXPECT_FALSE(sent.dictionary().has("errorCode"));
-        const Value set =
-            ask("setPassword",
-                {{"password1", "2468"}, {"password2", "2468"}, {"emailAddr", "a@b.example"}, {"verifCode", "5655"}});
+        const Value set = ask("setPassword", {{"password1", "2468"},
+                                              {"password2", "2468"},
+                                              {"emailAddr", "rowan@hearth.example"},
+                                              {"verifCode", "5408"}});
         EXPECT_TRUE(set.dictionary().boolean("success"));
     }
     ~AccountLockTest() override { LocalHost::getInstance().stop(); }
