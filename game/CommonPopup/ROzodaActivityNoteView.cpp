@@ -1,4 +1,4 @@
-// A mobile carrier's gift: its customers open the note with their code, read of one of the game's adventures, and claim it.
+// A mobile carrier's gift. The note tells its customers of one of the game's adventures, too.
 #include <algorithm>
 #include <initializer_list>
 #include <memory>

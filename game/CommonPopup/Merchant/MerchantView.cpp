@@ -192,7 +192,8 @@ void MerchantView::buy(const MerchantOffer& offer) {
     const auto record = std::find_if(records.begin(), records.end(), [&](const MerchantToolInfo& other) {
         return MerchantOffer(other).isSoldAs(offer) && other.num() > 0;
     });
-    if (record == records.end() || !stock().isKnown()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!stock().isKnown()) return OnItsWay::tell();
+    if (record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(offer.price, offer.priceType) || !OnItsWay::begin(kPurchase, {DEL_CUR_WAITE}, {})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
     MerchantTools::buyMerchantTool(*record, [title = offer.title()] {
