@@ -177,6 +177,8 @@ void MerchantView::refreshList(float pause) {
         wait += pause;
     }
     ui->updateTableViewDataSource<MerchantCell>(ui->m_infoList, rows);
+    // What comes into view later lies there already.
+    for (const MerchantCell::Row& row : rows) row.turnsAfter->reset();
 }
 
 // --- A purchase
