@@ -30,7 +30,8 @@ constexpr Color3 kReached{255, 208, 111}, kAhead{143, 143, 143};
 /// Points that a level needs, from the row of its page; nothing for a level that there isn't.
 std::string neededFor(int page) {
     // The first SVIP level still counts in VIP points.
-    return CCCommonUtilsForLua::getPropById(vipPages::rowOf(page), page > vipPages::kVipLevels + 1 ? "spoint" : "point");
+    return CCCommonUtilsForLua::getPropById(vipPages::rowOf(page),
+                                            page > vipPages::kVipLevels + 1 ? "spoint" : "point");
 }
 
 void showBadge(Node& place, bool isSvip, int level, bool isReached) {
@@ -105,8 +106,7 @@ void VipDetailView::setViewByType() {
 
     if (levels_) levels_->removeFromParent();
     const auto strip = VipLevelStrip::create(
-        ui->m_levelListNode->getContentSize(),
-        {isSvip() ? svipLevels() : vipPages::kVipLevels, level(), isSvip()},
+        ui->m_levelListNode->getContentSize(), {isSvip() ? svipLevels() : vipPages::kVipLevels, level(), isSvip()},
         [this](int level) { moveCellToIndex(isSvip() ? vipPages::kVipLevels + level : level); });
     levels_ = strip.get();
     ui->m_levelListNode->addChild(strip);

@@ -27,8 +27,7 @@ std::shared_ptr<VipLevelStrip> VipLevelStrip::create(Size size, const Levels& le
                                                      std::function<void(int level)> tapped) {
     constexpr float kLine = 22, kFill = 17;
     constexpr float kFont = 22;
-    constexpr char kPlain[] = "Commond_VIP_20.png", kPassed[] = "Commond_VIP_18.png",
-                   kRing[] = "Commond_VIP_09.png";
+    constexpr char kPlain[] = "Commond_VIP_20.png", kPassed[] = "Commond_VIP_18.png", kRing[] = "Commond_VIP_09.png";
     auto strip = std::make_shared<VipLevelStrip>();
     const auto area = ScrollView::create(size);
     area->setDirection(Direction::Horizontal);
@@ -38,8 +37,7 @@ std::shared_ptr<VipLevelStrip> VipLevelStrip::create(Size size, const Levels& le
     const Size marker = Sprite::create(kPassed)->getContentSize();
     // The ring around the first and the last has its place, too.
     const float edge = Sprite::create(kRing)->getContentSize().width / 2,
-                apart = (size.width - 2 * edge) / (kInView - 1) - 1,
-                middle = size.height / 2;
+                apart = (size.width - 2 * edge) / (kInView - 1) - 1, middle = size.height / 2;
     const auto placeOf = [=](int level) { return edge + apart * static_cast<float>(level - 1); };
     addLine(line, "Commond_VIP_06.png", edge, apart * static_cast<float>(levels.count - 1), kLine, middle);
     if (levels.reached > 1) {
@@ -73,7 +71,8 @@ std::shared_ptr<VipLevelStrip> VipLevelStrip::create(Size size, const Levels& le
     area->setScrollSize({std::max(size.width, length), size.height});
     area->setDragEnabled(length > size.width);
     area->setContentOffset(
-        {std::clamp(size.width / 2 - placeOf(std::max(1, levels.reached)), std::min(0.0F, size.width - length), 0.0F), 0});
+        {std::clamp(size.width / 2 - placeOf(std::max(1, levels.reached)), std::min(0.0F, size.width - length), 0.0F),
+         0});
     strip->choose(levels.reached);
     return strip;
 }

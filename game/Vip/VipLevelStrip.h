@@ -14,7 +14,8 @@ public:
         int reached = 0;
         bool areSvip = false;
     };
-    static std::shared_ptr<VipLevelStrip> create(Size size, const Levels& levels, std::function<void(int level)> tapped);
+    static std::shared_ptr<VipLevelStrip> create(Size size, const Levels& levels,
+                                                 std::function<void(int level)> tapped);
 
     /// Marks the level that is looked at; 0 for none of them.
     void choose(int level);

@@ -32,9 +32,9 @@ public:
 
     /// The treasure wheel of the level.
     void onClickTouchBtn() const {
-        openFull("VipTreasureBoxView", {Dictionary{{"vipIndex", page_},
-                                                   {"vipLevel", GlobalDataCtr::getPlayerVipLevel()},
-                                                   {"vipDes", description_}}});
+        openFull("VipTreasureBoxView",
+                 {Dictionary{
+                     {"vipIndex", page_}, {"vipLevel", GlobalDataCtr::getPlayerVipLevel()}, {"vipDes", description_}}});
     }
 
     std::shared_ptr<VipDetailCell_ui> ui;

@@ -52,6 +52,9 @@ public:
     }
     ~Vip() override { Director::getInstance().scheduler().unschedule(timer_); }
 
+    /// What the present level gives.
+    void strengthen();
+
     /// VIP points beyond the last VIP level count as SVIP points.
     void takePoints(double gained, bool areSvip) {
         const double most = VipUtil::getMaxPoint() > 0 ? VipUtil::getMaxPoint() : HUGE_VAL;
@@ -119,19 +122,6 @@ private:
         return vip > 0 ? kFirstRow + vip - 1 : 0;
     }
 
-    void strengthen() {
-        constexpr std::pair<const char*, int> kPrivileges[] = {
-            {"build_speed", 68},   {"research_speed", 3057}, {"train_speed", 66}, {"gather_speed", 3054},
-            {"march_speed", 3005}, {"craft_speed", 204},     {"attack", 3051},    {"defence", 3056}};
-        const int row = activeRow();
-        if (row == strengthenedBy_) return;
-        strengthenedBy_ = row;
-        Effects::Values now;
-        for (const auto& [privilege, effect] : kPrivileges) now[effect] = row ? field(row, privilege) : 0;
-        host_.effects().give("vip", std::move(now));
-        freeMinutes(row ? field(row, "speedup") : 0);
-    }
-
     /// Work on buildings ends free of charge in its last minutes: some for everybody, more for a high level.
     void freeMinutes(double minutes) {
         constexpr double kMinute = 60;
@@ -151,12 +141,28 @@ private:
     double usualFreeSeconds_ = -1;
 };
 
+void Vip::strengthen() {
+    constexpr std::pair<const char*, int> kPrivileges[] = {
+        {"build_speed", 68},   {"research_speed", 3057}, {"train_speed", 66}, {"gather_speed", 3054},
+        {"march_speed", 3005}, {"craft_speed", 204},     {"attack", 3051},    {"defence", 3056}};
+    const int row = activeRow();
+    if (row == strengthenedBy_) return;
+    strengthenedBy_ = row;
+    Effects::Values now;
+    for (const auto& [privilege, effect] : kPrivileges) now[effect] = row ? field(row, privilege) : 0;
+    host_.effects().give("vip", std::move(now));
+    freeMinutes(row ? field(row, "speedup") : 0);
+}
+
 void addVip(LocalHost& host) {
     const auto vip = std::make_shared<Vip>(host);
     host.add(vip);
     if (!host.hasSampleData()) return;
     host.server().handle("svipShop.active", [&vip = *vip](const Dictionary&) { return vip.activate(); });
-    host.server().afterLogin([&vip = *vip] { vip.takeBonuses(); });
+    host.server().afterLogin([&vip = *vip] {
+        vip.strengthen();
+        vip.takeBonuses();
+    });
     host.deeds().listen([&vip = *vip](const Deed& deed) {
         if (deed.did == Did::BoughtItem) vip.takeBonuses();
     });
