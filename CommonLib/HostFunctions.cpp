@@ -3,6 +3,7 @@
 #include <cctype>
 #include <string>
 #include <unordered_map>
+#include <utility>
 
 #include "CommonLib/Events.h"
 #include "engine/Log.h"
@@ -16,12 +17,27 @@ Table& table() {
     return functions;
 }
 
+/// Handlers whose own names aren't made from their events'.
+constexpr std::pair<std::string_view, std::string_view> kOwnNames[] = {
+    {"openChapterAni", "open_LuaChapterAni"},
+    {"onOpenReportNickName", "open_Report_NickName"},
+    {"getCivPrestigeNameByLevel", "get_CivPrestige_Name_By_Level"},
+    {"getCivPresigeLevelByType", "get_CivPrestige_Level_By_Type"},
+    {"getCivilizationNameByType", "get_Civilization_Name_By_Type"},
+    {"getIconNameByLevel", "get_Icon_Name_By_Level"},
+    {"showEnterView", "newActivityShowEnterView"},
+    {"openAllStoreView", "open_AllStoreView"},
+};
+
 /// Handlers of events can be called too, by the event's name or by their own: `onOpen_HeroSkillView`.
 EventHandler handlerNamed(std::string_view name) {
     const auto find = [](std::string_view event) {
         const EventHandler handle = EventTable::first().find(event);
         return handle ? handle : EventTable::second().find(event);
     };
+    for (const auto& [own, event] : kOwnNames) {
+        if (own == name) return find(event);
+    }
     const EventHandler handle = find(name);
     if (handle || !name.starts_with("on")) return handle;
     std::string event(name.substr(name.starts_with("on_") ? 3 : 2));

@@ -2,6 +2,7 @@
 
 #include <dlfcn.h>
 
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -21,6 +22,17 @@ void releaseTexture(const std::string& file) {
     logging::line("release texture " + file);
     textures.remove(file);
 }
+
+bool hasModule(const std::string& path, const std::string& name) { return checkModule(path, name); }
+
+const HostFunctionRow functions[] = {
+    {"loadLuaResource", answers<&loadLuaResource>},
+    {"releaseLuaResource", answers<&releaseLuaResource>},
+    {"releaseLuaResourceForAndroid", answers<&releaseLuaResourceForAndroid>},
+    {"loadCommonResource", answers<&loadCommonResource>},
+    {"checkModule", answers<&hasModule>},
+};
+const HostFunctionRows rows(functions);
 
 }  // namespace
 

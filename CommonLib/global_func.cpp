@@ -41,7 +41,26 @@ Node* menuOf(const EditorButton* button) {
 /// The host's tutorial asks for it.
 NodePtr guideNode(const std::string& key) { return ref(getGuideNodeByKey(key)); }
 
-const HostFunctionRow functions[] = {{"getGuideNodeByKey", answers<&guideNode>}};
+bool isCurrentView(const std::string& key) { return isCurrentViewIsSpecified(key); }
+
+/// The editor's layouts hand over the widget that was pressed.
+template <void (*press)(Node*)>
+Value onWidget(const Args& args) {
+    press(args.value(0).as<Node>().get());
+    return {};
+}
+void addItem(const NodePtr& widget, const std::string& text) { global_comboboxAddItem(widget.get(), text); }
+
+const HostFunctionRow functions[] = {
+    {"getGuideNodeByKey", answers<&guideNode>},
+    {"isCurrentViewIsSpecified", answers<&isCurrentView>},
+    {"global_checkBoxPress", onWidget<&global_checkBoxPress>},
+    {"global_tabButtonPress", onWidget<&global_tabButtonPress>},
+    {"global_radioButtonPress", onWidget<&global_radioButtonPress>},
+    {"global_comboboxPress", onWidget<&global_comboboxPress>},
+    {"comboboxUpdate", onWidget<&comboboxUpdate>},
+    {"global_comboboxAddItem", answers<&addItem>},
+};
 const HostFunctionRows rows(functions);
 
 }  // namespace

@@ -13,13 +13,16 @@
 #include "client/EventObjects.h"
 #include "client/MainScreen.h"
 #include "client/SampleEvents.h"
+#include "client/StoredPlace.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "game/guiCommon.h"
 #include "game/loading/actMainPluaStatic.h"
+#include "game/utility/LoginKeys.h"
 #include "host/DynamicUpdateController.h"
 #include "host/GameRestart.h"
 #include "host/HostObject.h"
+#include "host/PlayerInfo.h"
 #include "host/SceneController.h"
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
@@ -95,21 +98,19 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
     if (sampleData) {
         localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
         localHost().object("LuaController")->order("openArena", [] { openDialog("ArenaEnterView"); });
-        localHost().object("GameController")->order("crossServerHandler", [this](const Dictionary& server) {
-            localHost().answerLater([this, server] { changeServer(server); });
-        });
-        localHost().object("GameController")->order("ResetGame", [this] {
-            localHost().answerLater([this] { restart(); });
-        });
         localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) {
             openFull("CheckAllianceInfoView", {alliance});
         });
     }
+    if (sampleData) offerRestarts();
     MainScreen::getInstance().build();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     // That package sees every event from now on.
     useFirstPackage(takeDynamicEventHook);
-    if (sampleData) logIn(localHost().server().login());
+    if (sampleData) {
+        if (const Dictionary place = placeAtStart(); place.size() > 0) arrive(place);
+        logIn(localHost().server().login());
+    }
     if (loading) loading->removeFromParent();
     settle();
 }
@@ -152,19 +153,54 @@ void Game::logInAgain() {
 
 void Game::changeServer(const Dictionary& server) {
     localHost().closeAll();
+    arrive(server);
+    logInAgain();
+    SceneController::gotoScene(server.integer("serverType") == SERVER_NORMAL ? SCENE_ID_MAIN : SCENE_ID_WORLD);
+}
+
+void Game::arrive(const Dictionary& server) {
     Dictionary known = localHost().object("GlobalData")->data;
     known.set("serverType", server["serverType"]);
     known.set("serverLogin", server["login"]);
     merge(known.dictionary("playerInfo"), server.dictionary("player"));
     HostRef::named("WorldController").call("changeLand", server.text("land"));
-    logInAgain();
-    SceneController::gotoScene(server.integer("serverType") == SERVER_NORMAL ? SCENE_ID_MAIN : SCENE_ID_WORLD);
+}
+
+/// What ends the running game and logs in anew.
+void Game::offerRestarts() {
+    const auto offer = [](const char* object, const char* operation, auto restart) {
+        localHost().object(object)->order(operation, std::move(restart));
+    };
+    offer("GameController", "crossServerHandler",
+          [this](const Dictionary& server) { localHost().answerLater([this, server] { changeServer(server); }); });
+    offer("GameController", "ResetGame", [this] { localHost().answerLater([this] { restart(); }); });
+    // The connection begins anew, or the game in another language: the player comes back to where he was.
+    for (const char* reload : {"ResetData", "reloadGame"}) {
+        offer("GameController", reload, [this] {
+            localHost().answerLater([this] {
+                localHost().closeAll();
+                logInAgain();
+            });
+        });
+    }
+    // A game account was chosen, by its id.
+    offer("LogController", "beginConnect", [this](const std::string& account) {
+        if (storeAccount(account)) localHost().answerLater([this] { restart(); });
+    });
+    // The account has moved to another kingdom.
+    offer("ActivityController", "changeServerByInfo", [this](const Dictionary& move) {
+        const Dictionary server = move.dictionary("serverInfo");
+        const bool isThere = storeLoginKeys({.uid = GlobalData::playerInfo().uid(),
+                                             .ip = server.text("ip"),
+                                             .port = server.integer("port"),
+                                             .zone = server.text("zone")});
+        if (isThere) localHost().answerLater([this] { restart(); });
+    });
 }
 
 /// Logs in where the stored address leads.
 void Game::restart() {
-    const Dictionary servers = localHost().object("GameController")->data.dictionary("servers");
-    changeServer(servers.dictionary(HostRef::named("KeyValueStore").call<std::string>("get", "account_zone")));
+    changeServer(storedPlace());
     GameRestart::clearShowBG();
 }
 

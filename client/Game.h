@@ -51,7 +51,10 @@ public:
 private:
     Game() : canvas_({}) {}
     void logIn(const Dictionary& login);
+    void offerRestarts();
     void restart();
+    /// From now on the host's data are those of a server.
+    static void arrive(const Dictionary& server);
 
     Canvas canvas_;
     /// What is still to pass; below 0 when the last frame went beyond what was asked for.

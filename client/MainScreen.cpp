@@ -189,6 +189,7 @@ const std::array kFootButtons{
                [] { return isFunOpenByKey("event_conform_open") && DailyActivityManager::getInstance().showTip(); }},
     FootButton{"onEventsClick", "icon_event_centre.png", "Events",
                [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); }},
+    FootButton{"onSettingsClick", "icon_settings.png", "Settings", [] { HostRef::named("SettingsPage").call("show"); }},
     FootButton{"onIndexClick", "icon_all_screens.png", "All screens", openIndex},
 };
 constexpr Size kFootButton{kDesign.width / kFootButtons.size(), kFootHeight};
@@ -330,6 +331,7 @@ void MainScreen::buildFoot(Node& layer) {
         fitInto(*picture, kFootPicture);
         picture->setPositionY(kFootPictureY);
         button->setTitle(std::string(each.name));
+        button->getTitleLabel()->setDimensions({kFootButton.width - 2, 2 * kFootNameY});
         button->getTitleLabel()->setPositionY(kFootNameY);
         if (each.icon == kToWorld) {
             sceneButton_ = button;
@@ -340,9 +342,10 @@ void MainScreen::buildFoot(Node& layer) {
     }
 }
 
-/// Where the map is, which also leads elsewhere; bookmarks, the search for resources, other lands, and the way home.
+/// Where the map is, which also leads elsewhere; bookmarks, the searches for resources and for lords, other lands, and
+/// the way home.
 void MainScreen::buildMapTools(Node& layer) {
-    constexpr float kSide = 64, kLeft = 16, kPosition = 190;
+    constexpr float kSide = 64, kLeft = 16, kPosition = 172;
     const NodePtr tools = addGroup(layer);
     mapTools_ = tools;
     float x = kLeft;
@@ -361,6 +364,7 @@ void MainScreen::buildMapTools(Node& layer) {
     x += kPosition + 8;
     addIcon("icon_bookmarks.png", "onBookmarksClick", [&host] { host.fireEvent("openFavoriteListView"); });
     addIcon("icon_find.png", "onFindResourceClick", [&host] { host.fireEvent("open_FindResTileView"); });
+    addIcon("icon_player.png", "onFindLordClick", [&host] { host.fireEvent("open_SearchView"); });
     addIcon("icon_to_world.png", "onLandsClick", [&host] { openLandsMap(host); });
     addIcon("icon_home.png", "onHomeClick", [&host] {
         if (!stopWatching()) SceneController::gotoWorldTile(WorldController::selfIndex());

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/Game.h"
+#include "engine/Files.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 
@@ -50,6 +51,8 @@ void expectNextPlayer() { Game::getInstance().meet = becomeNextPlayer; }
 void logInAsNextPlayer() {
     host().closeAll();
     host().fireEvent("purge_controller");
+    // His login keys are his own, too.
+    StoredValues::secrets().clear();
     expectNextPlayer();
     Game::getInstance().start({}, true);
 }

@@ -22,6 +22,12 @@ public:
         return alliance;
     }
     void updateAllianceInfo(const Dictionary& record) const { call("updateAllianceInfo", record); }
+    /// The player is a member of this one from now on.
+    static void join(const Dictionary& record) {
+        own().updateAllianceInfo(record);
+        GlobalData::playerInfo().set("allianceId", own().uid());
+        HostRef::named("AllianceDutyController").call("InitOfficerInfo", record);
+    }
 
     std::string uid() const { return get<std::string>("uid"); }
     std::string name() const { return get<std::string>("name"); }
@@ -32,6 +38,11 @@ public:
     /// Text id; empty for any language.
     std::string language() const { return get<std::string>("language"); }
     std::string leader() const { return get<std::string>("leader"); }
+    std::string leaderUid() const { return get<std::string>("leaderUid"); }
+    /// The kingdom that it belongs to.
+    int serverId() const { return get<int>("serverId"); }
+    /// How many members it can have by now.
+    int getSelfAllianceNum() const { return call<int>("getSelfAllianceNum"); }
     std::string intro() const { return get<std::string>("intro"); }
     /// The player waits for an answer to his application.
     bool isApplied() const { return get<bool>("isApplied"); }

@@ -1,5 +1,5 @@
-// Starts the game anew, as after a change of the server or the account. It logs in with what the key-value store holds:
-// "account_ip", "account_port", "account_zone" and "game_uid".
+// Starts the game anew, as after a change of the server or the account. It logs in with what the device keeps: see
+// `storeLoginKeys` (game/utility/LoginKeys.h).
 #pragma once
 
 #include <string_view>
@@ -14,6 +14,16 @@ constexpr Notification MSG_REMOVE_ALL_HINT{"removeAllHint"};
 class GameRestart {
 public:
     static void ResetGame() { HostRef::named("GameController").call("ResetGame"); }
+    /// Takes the player to the server that his account has moved to. It stores the address by itself.
+    static void changeServerByInfo(std::string_view ip, std::string_view zone, int port) {
+        const Dictionary server{{"ip", ip}, {"zone", zone}, {"port", port}};
+        HostRef::named("ActivityController")
+            .call("changeServerByInfo", Dictionary{{"serverInfo", server}, {"showBG", false}});
+    }
+    /// Connects anew over the chosen line, and reads the game's data again.
+    static void ResetData() { HostRef::named("GameController").call("ResetData"); }
+    /// Begins again in the chosen language.
+    static void reloadGame() { HostRef::named("GameController").call("reloadGame"); }
 
     /// What the window shows behind everything meanwhile; it stays until it is cleared.
     static void setShowBG(const NodePtr& picture) { HostRef::named("SceneController").call("setShowBG", picture); }

@@ -19,6 +19,8 @@ public:
     static void postCostTime(std::string_view event, std::string_view place, std::string_view clock) {
         host().call("postCostTime", event, place, clock);
     }
+    /// Logs in with the game account that the player has chosen.
+    static void beginConnect(std::string_view gameId) { host().call("beginConnect", gameId); }
 
 private:
     static HostRef host() { return HostRef::named("LogController"); }

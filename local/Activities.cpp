@@ -124,6 +124,13 @@ public:
             }
             if (!running.empty()) show(running[static_cast<std::size_t>(host_.worldTime()) % running.size()]);
         });
+        // Beds that the expedition's last battle adds, as long as it lasts.
+        offer("isInNewThroneBattle", [this] {
+            const bool isFought = asked("isInNewThroneBattle").boolean();
+            if (!isFought) HostRef::named("WorldController").set("dragonPlayoffHospitalAddition", 0);
+            return isFought;
+        });
+        offer("getHealEff", [this] { return asked("getHealEff").number(); });
         order("openActivityView", [this] { host_.fireEvent("open_ActivityListView"); });
         order("startGetWorldBossTime", [this](int boss) {
             host_.answerLater([this, boss] { host_.postNotification(MSG_WORLD_BOSS_TIME_GET, boss); });
@@ -131,6 +138,13 @@ public:
     }
 
 private:
+    /// What the feature layer says of its own events.
+    Value asked(const char* question) {
+        const Dictionary answer;
+        host_.fireEvent(question, answer);
+        return answer["ret"];
+    }
+
     /// The hunt's progress and the state of the shares come as pushes of their own.
     void report(const Dictionary& params) {
         constexpr int kShared = 47, kHunt = 49, kRecall = 50, kWeiXin = 52;

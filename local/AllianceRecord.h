@@ -12,6 +12,8 @@ public:
         offer("getAllianceIcon", [this] {
             return data.has("getAllianceIcon") ? data.text("getAllianceIcon") : data.text("icon") + ".png";
         });
+        offer("getSelfAllianceNum",
+              [this] { return data[data.has("getSelfAllianceNum") ? "getSelfAllianceNum" : "maxNum"]; });
     }
     Value getProperty(std::string_view name) override { return data[name]; }
 };

@@ -4,11 +4,13 @@
 
 #include "host/HostObject.h"
 #include "local/CityOffers.h"
+#include "local/Dialogs.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -19,9 +21,53 @@ std::string filled(LocalHost& host, const std::string& text, const Value& word) 
     return host.texts().get(text, std::array{word});
 }
 
-std::string membersOf(LocalHost& host, const HostRef& alliance) {
+std::string countOf(LocalHost& host, const HostRef& alliance) {
     return host.text("alliance_members") + " " + alliance.get<std::string>("currentNum") + "/" +
            alliance.get<std::string>("maxNum");
+}
+
+/// The leader, whoever of the members is known here, and how many there are beside them.
+std::vector<HostListRow> membersOf(LocalHost& host, const Dictionary& alliance) {
+    const std::string self = player(host).text("uid"), leader = alliance.text("leaderUid");
+    std::vector<HostListRow> rows{{leader, "g044.png", alliance.text("leader"), host.text("alliance_leader")}};
+    if (leader != self) {
+        rows.front().button = host.text("host_profile_write");
+        rows.front().press = [name = alliance["leader"], leader] {
+            HostRef::named("MailController").call("openMailDialogViewFirst", name, leader);
+        };
+    }
+    for (const Value& value : host.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
+        const Dictionary member = value.dictionary();
+        const std::string uid = member.text("uid"), picture = member.text("pic");
+        if (member.text("abbr") != alliance.text("shortName") || uid == leader) continue;
+        rows.push_back({uid, (picture.empty() ? "g044" : picture) + ".png", member.text("name"),
+                        filled(host, "host_profile_castle", member["castle"]), host.text("host_profile"),
+                        [uid] { HostRef::named("FriendsController").call("openProfile", uid); }});
+    }
+    const int others = alliance.integer("currentNum") - static_cast<int>(rows.size());
+    if (others > 0) rows.push_back({"others", "icon_player.png", filled(host, "host_alliance_others", others), ""});
+    return rows;
+}
+
+void showMembers(LocalHost& host, const std::string& uid) {
+    const auto alliance = HostRef::named("AllianceManager").call<Dictionary>("recordOf", uid);
+    if (alliance.empty()) return host.hint(host.text("host_alliance_gone"));
+    HostList::open(host, alliance.text("name"), [&host, alliance] { return membersOf(host, alliance); });
+}
+
+void askToLeave(LocalHost& host) {
+    const Value name = player(host).dictionary("allianceInfo")["name"];
+    DialogContent question;
+    question.title = host.text("host_alliance_leave");
+    question.text = filled(host, "host_alliance_leave_ask", name);
+    question.cancel = true;
+    question.yes = Function([&host, name](const Values&) -> Value {
+        HostRef::named("AllianceManager").call("leave");
+        host.popups().removeAll(false);
+        host.hint(filled(host, "host_alliance_left", name));
+        return {};
+    });
+    host.dialogs().show(question);
 }
 
 /// What members do together stands in the embassy's menu too.
@@ -36,6 +82,20 @@ std::vector<HostListRow> ownPage(LocalHost& host) {
                             openOffer(host, offer);
                         }});
     }
+    const std::string open = host.text("106228"), alliance = player(host).dictionary("allianceInfo").text("uid");
+    rows.push_back({"members", "icon_player.png", host.text("115027"), "", open,
+                    [&host, alliance] { showMembers(host, alliance); }});
+    const auto leadsTo = [&](const char* id, const char* icon, const char* text, std::function<void()> then) {
+        rows.push_back({id, icon, host.text(text), "", open, [&host, then] {
+                            host.popups().removeTop();
+                            then();
+                        }});
+    };
+    leadsTo("others", "city_icon_flag.png", "embassy_alliances",
+            [] { HostRef::named("LuaController").call("openJoinAllianceView"); });
+    leadsTo("search", "icon_find.png", "113907", [&host] { host.fireEvent("open_SearchView"); });
+    rows.push_back({"leave", "city_icon_door.png", host.text("host_alliance_leave"), "",
+                    host.text("host_alliance_leave_btn"), [&host] { askToLeave(host); }});
     return rows;
 }
 
@@ -101,7 +161,7 @@ void showShaken(LocalHost& host) {
         for (const Value& value : host.object("ShakeController")->data.array("m_shakeAllianceVec")) {
             const HostRef alliance(value);
             rows.push_back({alliance.get<std::string>("uid"), alliance.call<std::string>("getAllianceIcon"),
-                            alliance.get<std::string>("name"), membersOf(host, alliance), host.text("106228"),
+                            alliance.get<std::string>("name"), countOf(host, alliance), host.text("106228"),
                             [&host, value] {
                                 host.popups().removeTop();
                                 HostRef::named("AllianceManager").call("checkAlliance", value);
@@ -118,6 +178,11 @@ static void addAllianceScreens(LocalHost& host) {
     const auto manager = host.object("AllianceManager");
     manager->offer("showOwnPage", [&host] { showOwnPage(host); });
     manager->offer("showFounding", [&host] { showFounding(host); });
+    host.object("LuaController")->order("openAlliance", [&host] {
+        if (player(host).text("allianceId").empty()) HostRef::named("LuaController").call("openJoinAllianceView");
+        else showOwnPage(host);
+    });
+    manager->offer("showMembers", [&host](const Dictionary& screen) { showMembers(host, screen.text("allianceId")); });
     manager->offer("showShaken", [&host] { showShaken(host); });
 }
 

@@ -15,12 +15,16 @@ bool isOffered(LocalHost& host, const Dictionary& offer) {
 
 }  // namespace
 
-std::vector<Dictionary> offersAt(LocalHost& host, const std::string& buildingType) {
-    std::vector<Dictionary> offers;
-    for (const Value& each : host.object("ImperialScene")->data.dictionary("menus").array(buildingType)) {
-        if (isOffered(host, each.dictionary())) offers.push_back(each.dictionary());
+std::vector<Dictionary> standingOffers(LocalHost& host, const Array& offers) {
+    std::vector<Dictionary> standing;
+    for (const Value& each : offers) {
+        if (isOffered(host, each.dictionary())) standing.push_back(each.dictionary());
     }
-    return offers;
+    return standing;
+}
+
+std::vector<Dictionary> offersAt(LocalHost& host, const std::string& buildingType) {
+    return standingOffers(host, host.object("ImperialScene")->data.dictionary("menus").array(buildingType));
 }
 
 Dictionary openOffer(LocalHost& host, const Dictionary& offer, const std::string& itemId) {
@@ -29,5 +33,8 @@ Dictionary openOffer(LocalHost& host, const Dictionary& offer, const std::string
     // What the host itself opens is named as its operation.
     if (offer.has("call")) HostRef::named("LuaController").call(offer.text("call"));
     else host.fireEvent(offer.text("event"), data, offer.text("key"));
+    // What has changed there is told once.
+    if (offer.has("announcement"))
+        host.fireEvent("open_UpdateAnnounceView", Dictionary{{"announceType", offer["announcement"]}});
     return data;
 }

@@ -9,6 +9,7 @@
 class LocalHost;
 
 /// What there is now: an offer with "while" only stands as long as its event answers true to that key.
+std::vector<Dictionary> standingOffers(LocalHost& host, const Array& offers);
 std::vector<Dictionary> offersAt(LocalHost& host, const std::string& buildingType);
 /// Opens it. The result is the event's data with what the feature wrote into it.
 Dictionary openOffer(LocalHost& host, const Dictionary& offer, const std::string& itemId = {});

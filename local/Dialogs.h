@@ -51,6 +51,7 @@ public:
     void setContent(const DialogContent& content);
     const DialogContent& content() const { return content_; }
     int buttons() const { return content_.cancel ? 2 : 1; }
+    bool isQuestion() const override { return true; }
 
     /// A tap outside the panel refuses.
     bool onTouchBegan(float, float) override { return true; }

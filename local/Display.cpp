@@ -214,7 +214,7 @@ static void addDisplay(LocalHost& host) {
     sprites->offer("loadResource", [](const std::string& name) { return name.empty() ? Value() : Value(name); });
     // Any art has its stand-in; but what a single event or an advert shows is downloaded with it.
     sprites->offer("getSF", [](const std::string& name) {
-        const bool isDownloaded = name.ends_with("_list_cell_head_new.png") || name.ends_with("_ad1_new.png") ||
+        const bool isDownloaded = name.ends_with("_head_new.png") || name.ends_with("_ad1_new.png") ||
                                   name.ends_with("_pic.png") || name.find("_view_v4.") != std::string::npos;
         return name.empty() || (isDownloaded && !SpriteFrameCache::getInstance().has(name)) ? Value() : Value(name);
     });

@@ -262,6 +262,7 @@ private:
                 {"description", ""},
                 {"fbUid", ""},
                 {"mainBuildingLevel", player["castle"]},
+                {"power", player["power"]},
                 {"pic", player.text("pic")},
                 {"picVer", player.integer("picVer")},
                 {"isNew", false}};
@@ -317,6 +318,16 @@ private:
         else
             rows.push_back({"friend", "icon_heart.png", host_.text("host_profile_befriend"), "", host_.text("132100"),
                             leave([uid] { FriendsController::startApplyFriend(uid); })});
+        const bool isBlocked = HostRef::named("ChatController").call<bool>("isBlocked", uid);
+        rows.push_back({"block", "icon_lock.png", host_.text("host_profile_block"), "",
+                        host_.text(isBlocked ? "105315" : "host_profile_block_btn"), leave([uid, player, isBlocked] {
+                            if (isBlocked) HostRef::named("ChatController").call("unblock", uid);
+                            else HostRef::named("ChatController").call("block", player);
+                        })});
+        rows.push_back({"report", "icon_scroll.png", host_.text("host_profile_report"), "",
+                        host_.text("host_profile_report_btn"), leave([this, uid, name] {
+                            host_.fireEvent("open_jubaoview", Dictionary{{"uid", uid}, {"name", name}});
+                        })});
         return rows;
     }
 

@@ -75,6 +75,7 @@ HostList::HostList(LocalHost& host, const std::string& title, Rows rows) : host_
 
 void HostList::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refresh(); });
+    refresh();
 }
 
 void HostList::onTap(float x, float y) {

@@ -7,11 +7,24 @@
 
 namespace {
 
+constexpr std::string_view kHidden = "***";
+
 bool namesSecret(std::string key) {
-    constexpr std::string_view kSecrets[] = {"token", "password", "passwd", "receipt", "signature", "secret"};
+    constexpr std::string_view kParts[] = {"token", "password", "passwd", "receipt", "signature", "secret"};
+    // "errorCode" and "mails" say nothing that others may not know.
+    constexpr std::string_view kNames[] = {"pass",  "pwd",       "code",        "verifcode",        "buildcode",
+                                           "email", "emailaddr", "mailaddr",    "associationemail", "m_mail",
+                                           "phone", "m_pass",    "phonenumber", "associationphone", "account_uuid"};
     for (char& letter : key) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return std::any_of(std::begin(kSecrets), std::end(kSecrets),
-                       [&](std::string_view word) { return key.find(word) != std::string::npos; });
+    return std::ranges::find(kNames, key) != std::end(kNames) ||
+           std::ranges::any_of(kParts, [&](std::string_view word) { return key.find(word) != std::string::npos; });
+}
+
+/// What follows the "?" of a web address may be signed for this player.
+Value shownText(const Value& value) {
+    const std::string text = value.text();
+    const std::size_t query = text.starts_with("http") ? text.find('?') : std::string::npos;
+    return query == std::string::npos ? value : Value(text.substr(0, query + 1) + std::string(kHidden));
 }
 
 /// Login keys and payment data are sent, never shown. What holds itself is cut off.
@@ -21,7 +34,7 @@ Value shown(const Value& value, int depth = 0) {
     if (value.isDictionary()) {
         Dictionary result;
         for (const auto& [key, entry] : value.dictionary()) {
-            result.set(key, namesSecret(key) ? Value("***") : shown(entry, depth + 1));
+            result.set(key, namesSecret(key) ? Value(kHidden) : shown(entry, depth + 1));
         }
         return result;
     }
@@ -30,7 +43,12 @@ Value shown(const Value& value, int depth = 0) {
         for (const Value& entry : value.array()) result.add(shown(entry, depth + 1));
         return result;
     }
-    return value;
+    return value.isText() ? shownText(value) : value;
+}
+
+/// A value that is stored under its name: `setValueForKey("account_uuid", ...)`.
+bool storesSecret(std::string_view operation, std::span<const Value> arguments) {
+    return arguments.size() > 1 && (operation == "setValueForKey" || namesSecret(arguments[0].text()));
 }
 
 }  // namespace
@@ -60,8 +78,9 @@ void Journal::command(std::string_view name, const Dictionary& params) {
 void Journal::call(std::string_view object, std::string_view operation, std::span<const Value> arguments) {
     // What was left out at the end says nothing.
     while (!arguments.empty() && !arguments.back()) arguments = arguments.first(arguments.size() - 1);
-    write({{"call", std::string(object) + "." + std::string(operation)},
-           {"args", Array(Values(arguments.begin(), arguments.end()))}});
+    Values told(arguments.begin(), arguments.end());
+    if (storesSecret(operation, arguments)) std::fill(std::next(told.begin()), told.end(), Value(kHidden));
+    write({{"call", std::string(object) + "." + std::string(operation)}, {"args", Array(told)}});
 }
 
 void Journal::notify(std::string_view name, const Value& object) {

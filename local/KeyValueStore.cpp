@@ -1,14 +1,36 @@
-// `KeyValueStore`: what the client remembers on this device. The local game forgets it at its end.
+// `KeyValueStore`: what the client remembers on this device. The login keys last, and only this user can read them; all
+// else the local game forgets at its end.
+#include <algorithm>
+#include <array>
+
+#include "engine/Files.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 
-static void addKeyValueStore(LocalHost& host) {
+namespace {
+
+bool isLoginKey(std::string_view key) {
+    constexpr std::array<std::string_view, 6> kKeys{"game_uid",     "buildcode",    "account_ip",
+                                                    "account_port", "account_zone", "account_uuid"};
+    return key.starts_with("original_account_") || std::ranges::find(kKeys, key) != kKeys.end();
+}
+
+void addKeyValueStore(LocalHost& host) {
     auto store = std::make_shared<LocalObject>("KeyValueStore");
     LocalObject* const own = store.get();
-    store->offer("get", [own](const std::string& key) { return own->data[key]; });
-    store->offer("set", [own](const std::string& key, const Value& value) { own->data.set(key, value); });
+    store->offer("get", [own](const std::string& key) -> Value {
+        StoredValues& secrets = StoredValues::secrets();
+        return isLoginKey(key) && secrets.has(key) ? Value(secrets.getString(key)) : own->data[key];
+    });
+    store->offer("set", [own](const std::string& key, const Value& value) {
+        if (!isLoginKey(key)) return own->data.set(key, value);
+        StoredValues::secrets().setString(key, value.text());
+        StoredValues::secrets().flush();
+    });
     host.add(store);
 }
 
-static const LocalPart part(addKeyValueStore);
+const LocalPart part(addKeyValueStore);
+
+}  // namespace

@@ -247,7 +247,7 @@ bool LocalHost::answerDialog(bool yes, std::optional<int> count) {
     return true;
 }
 
-void LocalHost::closeAll() { popups_->removeAll(true); }
+void LocalHost::closeAll() { popups_->clear(); }
 
 void LocalHost::setAnimated(bool animated) {
     animated_ = animated;

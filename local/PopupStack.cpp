@@ -5,6 +5,7 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "host/AsksBeforeBack.h"
 #include "host/Json.h"
@@ -53,6 +54,7 @@ void PopupFrame::apply(const PopupLook& look) {
     const bool hasBar = full || (look.viewType == 0 && fillsWindow && !look.title.empty());
     if (hasBar && !title_) buildTitleBar(look.viewType == 0 || !look.title.empty());
     if (title_) title_->setString(look.title);
+    if (Node* back = look.holdsPlayer ? findByName("host_back") : nullptr) back->setVisible(false);
 }
 
 void PopupFrame::place() {
@@ -125,9 +127,28 @@ void PopupStack::show(const NodePtr& view, bool full) {
         frame->setOpacity(0);
         frame->runAction(actions::fadeIn(static_cast<float>(kOpeningSeconds)));
     }
-    entries_.push_back({std::move(frame), Director::getInstance().now(), announced});
+    entries_.insert(placeFor(view, full), {std::move(frame), Director::getInstance().now(), announced});
     if (announced) Journal::getInstance().open(nameOf(*view), full ? "full" : "dialog");
     arrange();
+}
+
+std::vector<PopupStack::Entry>::iterator PopupStack::lowestHolder() {
+    return std::ranges::find_if(entries_, [this](const Entry& entry) { return holds(entry); });
+}
+
+/// On top, but for what comes while the player is held: only another holder, his holder's dialogs and the questions that
+/// his own press brings up stand above. The rest waits below.
+std::vector<PopupStack::Entry>::iterator PopupStack::placeFor(const NodePtr& view, bool full) {
+    const PopupLook& own = look(view);
+    const auto* const host = dynamic_cast<const HostScreen*>(view.get());
+    const bool isAsked = host && host->isQuestion() && Press::isOn();
+    const bool isAbove = own.holdsPlayer || (!full && (own.aboveHolder || isAsked));
+    return isAbove ? entries_.end() : lowestHolder();
+}
+
+bool PopupStack::isHeld() {
+    forgetRemoved();
+    return lowestHolder() != entries_.end();
 }
 
 void PopupStack::remove(const NodePtr& view) {
@@ -143,17 +164,28 @@ void PopupStack::remove(const NodePtr& view) {
 
 void PopupStack::removeTop() {
     forgetRemoved();
-    if (!entries_.empty()) remove(entries_.back().frame->view);
+    if (!entries_.empty() && !holds(entries_.back())) remove(entries_.back().frame->view);
 }
 
 void PopupStack::removeAll(bool excludedToo) {
     forgetRemoved();
-    std::vector<Entry> leaving;
-    std::erase_if(entries_, [&](const Entry& entry) {
-        if (!excludedToo && look(entry.frame->view).excluded) return false;
-        leaving.push_back(entry);
-        return true;
+    bool isHeld = false;
+    removeIf([&](const Entry& entry) {
+        isHeld = isHeld || holds(entry);
+        return !isHeld && (excludedToo || !look(entry.frame->view).excluded);
     });
+}
+
+void PopupStack::clear() {
+    forgetRemoved();
+    removeIf([](const Entry&) { return true; });
+}
+
+void PopupStack::removeIf(const std::function<bool(const Entry&)>& goes) {
+    std::vector<Entry> leaving;
+    std::vector<Entry> staying;
+    for (Entry& entry : entries_) (goes(entry) ? leaving : staying).push_back(std::move(entry));
+    entries_ = std::move(staying);
     std::for_each(leaving.rbegin(), leaving.rend(), [&](const Entry& entry) { leave(entry); });
     arrange();
 }
@@ -166,12 +198,12 @@ bool PopupStack::goBack() {
     const NodePtr screen = last->frame->view;
     auto* asks = last == entries_.rbegin() ? dynamic_cast<AsksBeforeBack*>(screen.get()) : nullptr;
     if (asks && asks->takesBack()) return true;
-    while (find(screen)) removeTop();
+    while (find(screen) && !holds(entries_.back())) removeTop();
     return true;
 }
 
 void PopupStack::pressBack() {
-    if (const NodePtr view = top(); view && !takesBack(view)) remove(view);
+    if (const NodePtr view = top(); view && !look(view).holdsPlayer && !takesBack(view)) remove(view);
 }
 
 void PopupStack::hideWayBack() {
@@ -286,6 +318,11 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
     offer("setExcluded", [change](const NodePtr& popup, bool excluded) {
         change(popup, [&](PopupLook& look) { look.excluded = excluded; });
     });
+    offer("setHoldsPlayer", [change](const NodePtr& popup, bool holds) {
+        change(popup, [&](PopupLook& look) { look.holdsPlayer = holds; });
+    });
+    offer("setAboveHolder",
+          [change](const NodePtr& popup) { change(popup, [](PopupLook& look) { look.aboveHolder = true; }); });
     offer("setModelLayerOpacity", [change](const NodePtr& popup, int opacity) {
         change(popup, [&](PopupLook& look) { look.dimming = opacity; });
     });

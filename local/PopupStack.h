@@ -1,6 +1,7 @@
 // The popups on the window: the host's `PopupViewController` and what it does for each `PopupBaseView`.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -20,6 +21,10 @@ struct PopupLook {
     bool excluded = false;
     /// A full screen without it lets the scene show.
     bool ground = true;
+    /// It goes when it closes itself, and not before: see host/MustChoose.h.
+    bool holdsPlayer = false;
+    /// A dialog of the one that holds the player.
+    bool aboveHolder = false;
 };
 
 /// Holds one popup on the window: the dimmed or opaque ground behind it, and its title bar.
@@ -44,7 +49,11 @@ private:
 };
 
 /// A screen of the host's own. The journal tells only of the feature layer's.
-class HostScreen : public PopupBaseView {};
+class HostScreen : public PopupBaseView {
+public:
+    /// It asks the player something, and is gone with the answer.
+    virtual bool isQuestion() const { return false; }
+};
 
 class PopupStack : public LocalObject {
 public:
@@ -53,8 +62,11 @@ public:
     void show(const NodePtr& view, bool full);
     void remove(const NodePtr& view);
     void removeTop();
-    /// Every screen has been left when this returns. Excluded popups stay unless they are asked for.
+    /// Every screen has been left when this returns. Excluded popups stay unless they are asked for; what holds the player
+    /// stays with its dialogs.
     void removeAll(bool excludedToo);
+    /// The game begins anew: nothing stays.
+    void clear();
     /// Goes back from the topmost full screen; dialogs over it close first.
     bool goBack();
     /// The device's back key: the topmost popup closes, or sees to it by itself.
@@ -66,6 +78,8 @@ public:
     NodePtr top() const;
     int count() const;
     bool isCovered() const;
+    /// A popup holds the player until he has done what it wants.
+    bool isHeld();
 
     PopupLook& look(const NodePtr& view);
     /// Shows a changed look.
@@ -88,6 +102,10 @@ private:
         PopupLook look;
     };
     const Entry* find(const NodePtr& view) const;
+    bool holds(const Entry& entry) { return look(entry.frame->view).holdsPlayer; }
+    std::vector<Entry>::iterator lowestHolder();
+    std::vector<Entry>::iterator placeFor(const NodePtr& view, bool full);
+    void removeIf(const std::function<bool(const Entry&)>& goes);
     void forgetRemoved();
     void leave(const Entry& entry);
     void arrange();

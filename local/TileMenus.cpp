@@ -225,6 +225,13 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             [&host, offer] { host.fireEvent(offer.text("event"), offer["data"]); });
         if (offer.has("icon")) entries.back().picture = offer.text("icon");
     }
+    if (const int guide = WorldTiles::guideOf(info); guide >= 0 && !info.boolean("isOwn")) {
+        const auto explain = [&host, &map, guide] {
+            map.closeMenu();
+            host.fireEvent("open_TipsWithPicView", Dictionary{{"type", guide}});
+        };
+        menu->setStar(explain, "tile_icon_info.png");
+    }
     const auto boss = world.get<std::string>("allianceBossPutId");
     if (info.empty() && !boss.empty()) {
         add("host_place_boss", TileButtonState::ButtonRally, [&host, boss, index] {

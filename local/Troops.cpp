@@ -23,9 +23,7 @@ public:
         offer("getTotalFortNum", [this] { return total("fortList", soldiers); });
         offer("getTotalDead",
               [this] { return total("treatList", [](const Dictionary& kind) { return kind.number("dead"); }); });
-        offer("getTotalUpKeep", [this] {
-            return total("armyList", [](const Dictionary& kind) { return soldiers(kind) * kind.number("upkeep"); });
-        });
+        offer("getTotalUpKeep", &Troops::upkeep);
         offer("getLoad", [](const Value& info) { return HostRef(info).get<double>("load"); });
         offer("getStarlvById", [](const Value& id) {
             const int building = Value(ArmyInfo::byId(id.text()).getBuildId()).integer();
@@ -39,6 +37,18 @@ public:
     }
 
 private:
+    /// What all troops eat in an hour; the feature layer knows what its new army eats.
+    double upkeep() const {
+        constexpr int kLessFood = 64;
+        const double less = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kLessFood);
+        const double food = total("armyList", [](const Dictionary& kind) {
+            return kind.boolean("isNewArms") ? 0 : soldiers(kind) * kind.number("upkeep");
+        });
+        const Dictionary newArmy;
+        host_.fireEvent("glory6GetNewArmsTotalUpkeep", newArmy);
+        return food * std::max(0.0, 1 - less / 100) + newArmy.number("totalUpkeep");
+    }
+
     static double soldiers(const Dictionary& kind) { return kind.number("free") + kind.number("march"); }
 
     template <class Count>

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "engine/Painter.h"
+#include "game/WorldMapView/WorldGuideType.h"
 #include "host/EnumNumber.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
@@ -21,18 +22,25 @@ struct Kind {
     int resource;
     const char* name;  ///< text id
     const char* picture;
-    int share;  ///< of a thousand tiles
+    int share;       ///< of a thousand tiles
+    int guide = -1;  ///< one of `WorldGuideType`
 };
 constexpr Kind kKinds[] = {
-    {WorldCityType::PlayerCity, kAnyResource, "host_tile_castle", "quest_BigCastle_icon1.png", 40},
-    {WorldCityType::Resource, WorldResourceType::Wood, "host_tile_wood", "quest_Sawmill_icon1.png", 30},
-    {WorldCityType::Resource, WorldResourceType::Food, "host_tile_food", "quest_Farm_icon1.png", 30},
-    {WorldCityType::Resource, WorldResourceType::Iron, "host_tile_iron", "quest_Iron Mine_icon1.png", 22},
-    {WorldCityType::Resource, WorldResourceType::Stone, "host_tile_stone", "quest_Mithril Mine_icon1.png", 16},
-    {WorldCityType::Resource, WorldResourceType::Gold, "host_tile_gold", "0021.png", 6},
+    {WorldCityType::PlayerCity, kAnyResource, "host_tile_castle", "quest_BigCastle_icon1.png", 40,
+     WorldGuideType::CityGuide},
+    {WorldCityType::Resource, WorldResourceType::Wood, "host_tile_wood", "quest_Sawmill_icon1.png", 30,
+     WorldGuideType::WoodGuide},
+    {WorldCityType::Resource, WorldResourceType::Food, "host_tile_food", "quest_Farm_icon1.png", 30,
+     WorldGuideType::FoodGuide},
+    {WorldCityType::Resource, WorldResourceType::Iron, "host_tile_iron", "quest_Iron Mine_icon1.png", 22,
+     WorldGuideType::IronGuide},
+    {WorldCityType::Resource, WorldResourceType::Stone, "host_tile_stone", "quest_Mithril Mine_icon1.png", 16,
+     WorldGuideType::StoneGuide},
+    {WorldCityType::Resource, WorldResourceType::Gold, "host_tile_gold", "0021.png", 6, WorldGuideType::GoldGuide},
     {WorldCityType::Resource, WorldResourceType::Silver, "host_tile_steel", "quest_Iron Mine_icon1.png", 0},
-    {WorldCityType::Barbarian, kAnyResource, "host_tile_barbarian", "barbarian_lv1.png", 40},
-    {WorldCityType::Ruins, kAnyResource, "host_tile_ruins", "quest_Ruins_icon1.png", 16},
+    {WorldCityType::Barbarian, kAnyResource, "host_tile_barbarian", "barbarian_lv1.png", 40,
+     WorldGuideType::BarbarianGuide},
+    {WorldCityType::Ruins, kAnyResource, "host_tile_ruins", "quest_Ruins_icon1.png", 16, WorldGuideType::RelicGuide},
     {WorldCityType::AllianceFortress, kAnyResource, "host_tile_fortress", "territory_building_lv1.png", 6},
     {WorldCityType::AllianceTower, kAnyResource, "host_tile_tower", "territory_tower0.png", 8},
     {WorldCityType::AllianceWarehouse, kAnyResource, "host_tile_warehouse", "territory_warehouse0.png", 4},
@@ -205,6 +213,11 @@ Value WorldTiles::infoAt(int index, const Dictionary& records, int home) {
     fill("GetPositionInMap", Dictionary{{"x", place.x}, {"y", place.y}});
     fill("name", kind ? host_.text(kind->name) : "");
     return info;
+}
+
+int WorldTiles::guideOf(const Dictionary& info) {
+    const Kind* kind = kindOf(info);
+    return kind ? kind->guide : -1;
 }
 
 std::string WorldTiles::pictureOf(const Dictionary& info) {

@@ -37,6 +37,8 @@ public:
         isHome_ = isHome;
         known_.clear();
     }
+    /// Which guide explains what stands there (`WorldGuideType`); -1 without one.
+    static int guideOf(const Dictionary& info);
     /// How the host draws it.
     static std::string pictureOf(const Dictionary& info);
     /// Trees and hills of empty land, or nothing.

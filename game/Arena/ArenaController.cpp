@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Openers.h"
 #include "game/Arena/ArenaNotifications.h"
 #include "game/command/ArenaCommand.h"
@@ -96,3 +97,9 @@ Dictionary getIsMyArenaSide(const Dictionary& player) {
     const bool same = self && found && Value(self->side).number() == Value(found->side).number();
     return {{"result", same ? "1" : "0"}};
 }
+
+static const HostFunctionRow functions[] = {
+    {"getArenaInfo", answers<&getArenaInfo>},
+    {"getIsMyArenaSide", answers<&getIsMyArenaSide>},
+};
+static const HostFunctionRows functionRows(functions);

@@ -14,8 +14,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/activityCenter/EventPictures.h"
 #include "game/controller/ActivityController.h"
+#include "game/utility/EventPictures.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
 

@@ -7,7 +7,6 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Action.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceHelpNotifications.h"
@@ -75,22 +74,7 @@ void AllianceHelpView::fetch() {
     ui->m_noAllianceNode->setVisible(!isMember);
     if (!isMember) return;
     AllianceShowHelpCmd::create()->send();
-    addLoadingAni();
-}
-
-void AllianceHelpView::addLoadingAni() {
-    constexpr int kOnTop = 1000000;
-    constexpr float kSeconds = 0.5F, kTurns = 720;
-    /// A refusal, or no answer at all, must not leave it turning.
-    constexpr int kPatience = 20;
-    const auto spinner = CCLoadSprite::createSprite("loading_1.png");
-    if (!spinner) return;
-    const Size size = ui->m_infoList->getViewSize();
-    spinner->setPosition(ui->m_infoList->getPosition() + Vec2{size.width / 2, size.height / 2});
-    spinner->runAction(
-        actions::sequence({actions::repeat(actions::rotateBy(kSeconds, kTurns), kPatience), actions::removeSelf()}));
-    ui->m_infoList->getParent()->addChild(spinner, kOnTop);
-    loading_ = spinner;
+    loading_.show(*ui->m_infoList);
 }
 
 void AllianceHelpView::onEnter() {
@@ -136,7 +120,7 @@ void AllianceHelpView::refreshList() {
 }
 
 void AllianceHelpView::updateData(const Value& reply) {
-    if (const auto spinner = loading_.lock()) spinner->removeFromParent();
+    loading_.hide();
     if (!GlobalData::playerInfo().isInAlliance()) return;
     entries_.clear();
     const Dictionary data = reply.dictionary();

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "AllianceHelpView_ui.h"
+#include "game/utility/LoadingMark.h"
 #include "host/PopupBaseView.h"
 
 struct HelpEntry {
@@ -43,7 +44,6 @@ public:
     void addOneHelp(const Value& request);
     void removeOneHelp(const Value& helpId);
     void updateHelpData(const Value& progress);
-    void addLoadingAni();
 
     void onEnter() override;
     void onCleanup() override;
@@ -58,5 +58,5 @@ private:
     void refreshList();
 
     std::vector<HelpEntry> entries_;
-    std::weak_ptr<Node> loading_;
+    LoadingMark loading_;
 };

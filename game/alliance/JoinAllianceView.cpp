@@ -8,16 +8,14 @@
 #include "CommonLib/Openers.h"
 #include "JoinAllianceCCB_lua_ui.h"
 #include "JoinAllianceCell_lua_ui.h"
-#include "engine/Action.h"
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/alliance/AllianceFlag.h"
 #include "game/command/AllianceRequests.h"
+#include "game/utility/LoadingMark.h"
 #include "game/utility/ParticleFireAni.h"
 #include "host/AllianceManager.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
@@ -84,8 +82,6 @@ private:
     void showList(Adds adds);
     void followPull();
     void onAllianceShake();
-    void addLoadingAni();
-    void removeLoadingAni();
     bool hasMore() const { return isRecommendView_ && static_cast<int>(alliances_.size()) < total_; }
 
     std::vector<AllianceInfo> alliances_;
@@ -95,7 +91,7 @@ private:
     bool isPulled_ = false;
     bool isRollType_ = false;
     bool isWhite_ = false;
-    std::weak_ptr<Node> loadingIcon_;
+    LoadingMark loading_;
 };
 
 namespace {
@@ -222,7 +218,7 @@ void JoinAllianceView::onExit() {
 // --- The list.
 
 void JoinAllianceView::ask(const std::string& key, int page, AllianceListType type, Adds adds) {
-    addLoadingAni();
+    loading_.show(*ui->m_allianceList);
     const auto command = GetAllianceListCommand::create(
         key, page, type, [this, adds](const Dictionary& reply) { updateAlliances(reply, adds); });
     command->tieTo(this);
@@ -230,7 +226,7 @@ void JoinAllianceView::ask(const std::string& key, int page, AllianceListType ty
 }
 
 void JoinAllianceView::updateAlliances(const Dictionary& reply, Adds adds) {
-    removeLoadingAni();
+    loading_.hide();
     if (!reply["list"].isArray()) return;
     total_ = reply.integer("total");
     if (adds == Adds::No) alliances_.clear();
@@ -252,7 +248,7 @@ void JoinAllianceView::showList(Adds adds) {
 
 /// The last row says when the list is pulled far enough; letting go asks for more.
 void JoinAllianceView::followPull() {
-    if (!hasMore() || !loadingIcon_.expired()) return;
+    if (!hasMore() || loading_.isShown()) return;
     const bool wasPulled = isPulled_;
     if (ui->m_allianceList->isDragging()) {
         isPulled_ = ui->m_allianceList->getContentOffset().y > kPull;
@@ -280,25 +276,6 @@ void JoinAllianceView::tableCellTouched(TableView*, TableViewCell* cell) {
     if (index >= alliances_.size()) return;
     openFull("CheckAllianceInfoView", {Value(alliances_[index])});
     AllianceManager::setJoinType(kFromList);
-}
-
-void JoinAllianceView::addLoadingAni() {
-    constexpr float kSeconds = 0.5F, kTurns = 720;
-    removeLoadingAni();
-    const auto spinner = CCLoadSprite::createSprite("loading_1.png");
-    if (!spinner) return;
-    spinner->setPosition(ui->m_emptyLabel->getPosition());
-    spinner->runAction(actions::repeatForever(actions::rotateBy(kSeconds, kTurns)));
-    // A refused request brings no list.
-    constexpr float kLongest = 10;
-    spinner->scheduleOnce([this] { removeLoadingAni(); }, kLongest);
-    ui->m_emptyLabel->getParent()->addChild(spinner, 1);
-    loadingIcon_ = spinner;
-}
-
-void JoinAllianceView::removeLoadingAni() {
-    if (const auto spinner = loadingIcon_.lock()) spinner->removeFromParent();
-    loadingIcon_.reset();
 }
 
 // --- Other ways to an alliance.

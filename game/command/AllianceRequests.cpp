@@ -1,7 +1,9 @@
 #include "game/command/AllianceRequests.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
 #include "host/AllianceManager.h"
+#include "host/CommonHints.h"
 #include "host/LocalController.h"
 
 namespace {
@@ -25,6 +27,11 @@ std::string languageId() {
 
 }  // namespace
 
+void AllianceRequest::errorCallBack(const Dictionary& refusal) {
+    const std::string code = refusal.text("errorCode");
+    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
+}
+
 std::shared_ptr<GetAllianceListCommand> GetAllianceListCommand::create(const std::string& key, int page,
                                                                        AllianceListType type, Answer answer) {
     auto command = std::make_shared<GetAllianceListCommand>(std::move(answer));
@@ -47,8 +54,16 @@ std::shared_ptr<ApplyAllianceCommand> ApplyAllianceCommand::create(const std::st
 }
 
 void ApplyAllianceCommand::onReply(const Dictionary& params) {
-    if (params.has("alliance")) AllianceInfo::own().updateAllianceInfo(params.dictionary("alliance"));
+    if (params.has("alliance")) AllianceInfo::join(params.dictionary("alliance"));
     AllianceRequest::onReply(params);
+}
+
+void ApplyAllianceCommand::errorCallBack(const Dictionary& refusal) {
+    constexpr std::string_view kSilent = "EE000000", kNamesAlliance = "115463";
+    const std::string code = refusal.text("errorCode");
+    if (code == kSilent) return;
+    if (code == kNamesAlliance && refusal.has("name")) CCCommonUtilsForLua::flyText(getLang(code, refusal["name"]));
+    else AllianceRequest::errorCallBack(refusal);
 }
 
 std::shared_ptr<CancelAllianceApplyCommand> CancelAllianceApplyCommand::create(const std::string& allianceId,

@@ -16,6 +16,7 @@ protected:
     void onReply(const Dictionary& params) override {
         if (answer_) answer_(params);
     }
+    void errorCallBack(const Dictionary& refusal) override;
 
 private:
     Answer answer_;
@@ -46,6 +47,7 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& refusal) override;
 };
 
 class CancelAllianceApplyCommand : public AllianceRequest {

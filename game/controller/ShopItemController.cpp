@@ -78,6 +78,11 @@ void ShopItemController::retGetSellItems(const Array& list) {
     CCSafeNotificationCenter::postNotification(m_getShopItemnotifyKey);
 }
 
+const ShopItemInfo* ShopItemController::find(std::string_view id) const {
+    const auto item = std::ranges::find(items_, id, &ShopItemInfo::m_id);
+    return item == items_.end() ? nullptr : &*item;
+}
+
 void ShopItemController::buyShopItem(const std::string& id, int count, const Dictionary& more) {
     Dictionary params{{"id", id}, {"num", count}};
     for (const auto& [key, value] : more) {
@@ -94,8 +99,7 @@ void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {
     if (reply.has("goods")) receive(reply.dictionary("goods"), bought);
     if (reply.has("shoppingMall")) {
         retGetSellItems(reply.array("shoppingMall"));
-    } else if (const auto item = std::find_if(items_.begin(), items_.end(),
-                                              [&](const ShopItemInfo& each) { return each.m_id == asked.text("id"); });
+    } else if (const auto item = std::ranges::find(items_, asked.text("id"), &ShopItemInfo::m_id);
                item != items_.end()) {
         item->m_todayBuy = reply.number("todayBuy", item->m_todayBuy);
         item->m_serverTotalBuy = reply.number("serverTotalBuy", item->m_serverTotalBuy);

@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/Object.h"
@@ -31,6 +32,8 @@ public:
     /// Asks for the goods of a sale type. Those of the same type stay until the answer.
     void getSellItem(const std::string& saleType);
     const std::vector<ShopItemInfo>& getShopItemInfo() const { return items_; }
+    /// Nothing for one that isn't on offer now.
+    const ShopItemInfo* find(std::string_view id) const;
     /// Buys `count` of one. The player gets it even if the shop has closed meanwhile.
     void buyShopItem(const std::string& id, int count, const Dictionary& more = {});
 

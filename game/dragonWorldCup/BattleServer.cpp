@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/utility/LoginKeys.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
@@ -18,25 +19,17 @@
 
 namespace {
 
-struct Address {
-    explicit Address(const Dictionary& reply) : uid(reply.text("uid")) {
-        constexpr int kUsualPort = 8088;
-        const Dictionary server = reply.dictionary("serverInfo");
-        ip = server.text("ip");
-        zone = server.text("zone");
-        port = server.integer("port", kUsualPort);
-    }
-    /// With less than this nobody could log in again.
-    bool isWhole() const { return !ip.empty() && !zone.empty() && !uid.empty(); }
-
-    std::string ip;
-    std::string zone;
-    int port = 0;
-    std::string uid;
-};
+LoginKeys addressIn(const Dictionary& reply) {
+    constexpr int kUsualPort = 8088;
+    const Dictionary server = reply.dictionary("serverInfo");
+    return {.uid = reply.text("uid"),
+            .ip = server.text("ip"),
+            .port = server.integer("port", kUsualPort),
+            .zone = server.text("zone")};
+}
 
 /// The scene as it is now stays in sight until the game is back.
-void coverRestart() {
+void restart() {
     CCSafeNotificationCenter::postNotification(MSG_REMOVE_ALL_HINT);
     GameRestart::clearShowBG();
     GameRestart::removeCover();
@@ -49,25 +42,23 @@ void coverRestart() {
         Sprite::create(std::make_shared<const SpriteFrame>(SpriteFrame{"restart", texture, whole, window}));
     picture->setPosition(window.width / 2, window.height / 2);
     GameRestart::setShowBG(picture);
-}
-
-/// Whoever comes home from the battles finds his own address again by these.
-void keepHomeAddress() {
-    KeyValueStore::set("original_account_ip", KeyValueStore::text("account_ip"));
-    KeyValueStore::set("original_account_zone", KeyValueStore::text("account_zone"));
-    KeyValueStore::set("original_account_port", KeyValueStore::integer("account_port"));
-    KeyValueStore::set("original_account_game_uid", KeyValueStore::text("game_uid"));
-    KeyValueStore::set("original_account_uuid", KeyValueStore::text("account_uuid"));
-}
-
-void restartAt(const Address& address) {
-    KeyValueStore::set("account_ip", address.ip);
-    KeyValueStore::set("account_zone", address.zone);
-    KeyValueStore::set("account_port", address.port);
-    KeyValueStore::set("game_uid", address.uid);
-    GameRestart::protect("game_uid", address.uid);
     GameRestart::ResetGame();
 }
+
+/// The player's own address. Whoever comes home from the battles finds it again by what is kept.
+struct HomeAddress {
+    std::string ip = KeyValueStore::text("account_ip"), zone = KeyValueStore::text("account_zone");
+    int port = KeyValueStore::integer("account_port");
+    std::string uid = KeyValueStore::text("game_uid"), uuid = KeyValueStore::text("account_uuid");
+
+    void keep() const {
+        KeyValueStore::set("original_account_ip", ip);
+        KeyValueStore::set("original_account_zone", zone);
+        KeyValueStore::set("original_account_port", port);
+        KeyValueStore::set("original_account_game_uid", uid);
+        KeyValueStore::set("original_account_uuid", uuid);
+    }
+};
 
 }  // namespace
 
@@ -86,17 +77,14 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
 void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->sendCovered(); }
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
-    const Address address(reply);
-    if (!address.isWhole()) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
-    coverRestart();
+    const HomeAddress home;
+    if (!storeLoginKeys(addressIn(reply))) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
     // From one battle to another, home stays where it was.
-    if (!isDragonGlobalServer()) keepHomeAddress();
-    restartAt(address);
+    if (!isDragonGlobalServer()) home.keep();
+    restart();
 }
 
 void DragonWorldCupManager::leaveDragonBattle(const Dictionary& reply) {
-    const Address address(reply);
-    if (!address.isWhole()) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
-    coverRestart();
-    restartAt(address);
+    if (!storeLoginKeys(addressIn(reply))) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
+    restart();
 }

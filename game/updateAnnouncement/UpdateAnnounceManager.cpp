@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "host/CommonConfig.h"
 #include "host/GameClock.h"
@@ -16,18 +17,33 @@ void UpdateAnnounceManager::initConfig(const Dictionary& login) {
     }
 }
 
-bool UpdateAnnounceManager::haveUnshowAnnounce(const Dictionary& question) const {
-    const std::string type = question.text("announceType");
-    const auto shown = showedAnnounce_.find(type);
-    const auto read = shown == showedAnnounce_.end() ? std::vector<std::string>() : splitString(shown->second, ";");
+std::vector<UpdateAnnouncement> UpdateAnnounceManager::unread(const std::string& type) const {
+    const std::vector<std::string> read = splitString(getShowedAnnounceIdByType(type), ";");
     const double now = GlobalData::getTimeStamp();
+    std::vector<UpdateAnnouncement> found;
     for (const auto& [id, row] : getGroupByKey("pve_update")) {
         const Dictionary announcement = row.dictionary();
         if (announcement.text("type") != type || std::find(read.begin(), read.end(), id) != read.end()) continue;
         // A row without its times is never current.
         const double start = announcement.number("start_time", now + 1);
         const double end = announcement.number("end_time", now - 1);
-        if (start <= now && now <= end && CCCommonUtilsForLua::checkVersion(announcement.text("version"))) return true;
+        if (start <= now && now <= end && CCCommonUtilsForLua::checkVersion(announcement.text("version")))
+            found.push_back({id, announcement});
     }
-    return false;
+    return found;
+}
+
+std::string UpdateAnnounceManager::getShowedAnnounceIdByType(const std::string& type) const {
+    const auto shown = showedAnnounce_.find(type);
+    return shown == showedAnnounce_.end() ? std::string() : shown->second;
+}
+
+void UpdateAnnounceManager::setShowedAnnounce(const std::string& type, const std::string& ids) {
+    std::string& shown = showedAnnounce_[type];
+    shown += (shown.empty() ? "" : ";") + ids;
+}
+
+void UpdateAnnounceManager::ShowAnnounce(const std::string& type, const std::string& ids) {
+    request("add.update.show", {{"type", type}, {"content", ids}},
+            [type, ids](const Dictionary&) { getInstance().setShowedAnnounce(type, ids); });
 }

@@ -1,5 +1,7 @@
 #include "game/utility/RewardLines.h"
 
+#include <utility>
+
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/LibaoCommonFunc.h"
@@ -68,4 +70,16 @@ void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, float
         place.addChild(icon);
         ++i;
     }
+}
+
+GrowingRow::GrowingRow(std::vector<Node*> grounds, Node* title)
+    : grounds_(std::move(grounds)), title_(title), titleY_(title->getPositionY()) {
+    for (const Node* ground : grounds_) heights_.push_back(ground->getContentSize().height);
+}
+
+void GrowingRow::growFor(std::size_t rewards, float pitch) const {
+    const float more = static_cast<float>(furtherIconLines(rewards)) * pitch;
+    for (std::size_t i = 0; i < grounds_.size(); ++i)
+        grounds_[i]->setContentSize(grounds_[i]->getContentSize().width, heights_[i] + more);
+    title_->setPositionY(titleY_ + more);
 }

@@ -16,3 +16,17 @@ void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, float
                      Node* touchParentNode = nullptr);
 /// How many lines of icons there are above the last one.
 int furtherIconLines(std::size_t rewards);
+
+/// The row around such icons: with each further line its grounds become higher, and its title goes up.
+class GrowingRow {
+public:
+    GrowingRow() = default;
+    GrowingRow(std::vector<Node*> grounds, Node* title);
+    void growFor(std::size_t rewards, float pitch) const;
+
+private:
+    std::vector<Node*> grounds_;
+    std::vector<float> heights_;
+    Node* title_ = nullptr;
+    float titleY_ = 0;
+};

@@ -1,26 +1,19 @@
 // Alliances that a player can join, and what the game server answers about them.
-#include <algorithm>
-#include <cctype>
 #include <string>
 
 #include "engine/Files.h"
 #include "engine/Sprite.h"
-#include "host/HostObject.h"
+#include "host/AllianceManager.h"
 #include "host/Json.h"
 #include "local/AllianceRecord.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
+#include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/Pages.h"
 
 namespace {
-
-constexpr int kPageSize = 20;
-
-std::string lowered(std::string text) {
-    std::ranges::transform(text, text.begin(),
-                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-    return text;
-}
 
 class Alliances {
 public:
@@ -29,43 +22,101 @@ public:
         all_ = json::parse(file).value_or(Value()).dictionary().array("list");
     }
 
-    Value search(const Dictionary& params) const {
-        const std::string key = lowered(params.text("key"));
-        Array found;
-        Array known;
+    enum class With : std::uint8_t { Others, Own };
+
+    Array matching(const std::string& name, With with) const {
+        const std::string key = lowered(name);
+        Array known, found;
         for (const Value& alliance : all_) known.add(alliance);
-        // Recommended are others; whoever asks by name finds his own too.
-        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
-        const Dictionary own = player.dictionary("allianceInfo");
-        if (!key.empty() && !player.text("allianceId").empty() && find(own.text("uid")).empty()) known.add(own);
-        for (const Value& alliance : known) {
-            const std::string names =
-                lowered(alliance.dictionary().text("name") + " " + alliance.dictionary().text("shortName"));
-            if (names.find(key) != std::string::npos) found.add(alliance);
+        const Dictionary own = player().dictionary("allianceInfo");
+        if (with == With::Own && isMember() && find(own.text("uid")).empty()) known.add(own);
+        for (const Value& value : known) {
+            Dictionary alliance = value.dictionary().copy();
+            if (lowered(alliance.text("name") + " " + alliance.text("shortName")).find(key) == std::string::npos)
+                continue;
+            const bool isLeader = alliance["leader"] == player()["name"];
+            alliance.set("leaderUid", isLeader ? player().text("uid") : alliance.text("uid") + "_leader");
+            alliance.set("serverId", GlobalData::playerInfo().homeServerId());
+            found.add(alliance);
         }
-        Array page;
-        const std::size_t first = static_cast<std::size_t>(std::max(1, params.integer("page")) - 1) * kPageSize;
-        for (std::size_t i = first; i < std::min(first + kPageSize, found.size()); ++i)
-            page.add(found[i].dictionary().copy());
-        return Dictionary{{"list", page}, {"total", static_cast<int>(found.size())}};
+        return found;
+    }
+
+    Value list(const Dictionary& params) const {
+        constexpr std::size_t kPageSize = 20;
+        // Recommended are others; whoever asks by name finds his own too.
+        const std::string key = params.text("key");
+        const Array found = matching(key, key.empty() ? With::Others : With::Own);
+        return Dictionary{{"list", pageOf(found, params.integer("page"), kPageSize)},
+                          {"total", static_cast<int>(found.size())}};
     }
 
     /// Open alliances take the player at once; the others think about it.
-    Value apply(const Dictionary& params) const {
+    Value apply(const Dictionary& params) {
+        constexpr float kThinking = 30;
         Dictionary alliance = find(params.text("allianceId"));
-        Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
         if (alliance.empty()) return Dictionary{{"errorCode", "host_alliance_gone"}};
         if (alliance.integer("currentNum") >= alliance.integer("maxNum"))
-            return Dictionary{{"errorCode", "host_alliance_full"}};
+            return Dictionary{{"errorCode", "115463"}, {"name", alliance["name"]}};
         if (HostRef::named("FunBuildController").call<int>("getMainCityLv") < alliance.integer("castleRestriction")) {
             return Dictionary{{"errorCode", "host_alliance_castle"}};
         }
-        if (alliance.integer("recruit") == 0) {
-            alliance.set("isApplied", true);
-            return Dictionary();
+        if (alliance.integer("recruit") != 0) return Dictionary{{"alliance", takeIn(alliance)}};
+        alliance.set("isApplied", true);
+        host_.sceneLayer()->getParent()->scheduleOnce([this, alliance] { answer(alliance); }, kThinking);
+        return Dictionary();
+    }
+
+    Value withdraw(const Dictionary& params) const {
+        find(params.text("allianceId")).set("isApplied", false);
+        return Dictionary();
+    }
+
+    /// As strangers see it; nothing when there is none by that uid.
+    Dictionary recordOf(const std::string& uid) const {
+        for (const Value& alliance : matching("", With::Own)) {
+            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
         }
+        return {};
+    }
+
+    /// Some let only their members write about them.
+    Value mayComment(const Dictionary& params) const {
+        return Dictionary{{"enable", !find(params.text("allianceId")).boolean("isClosedToComments")}};
+    }
+
+    /// The alliance goes on without the player, unless he was alone in it.
+    void leave() {
+        Dictionary own = player().dictionary("allianceInfo");
+        const int others = own.integer("currentNum") - 1;
+        player().set("allianceId", "");
+        own.set("helpcount", 0);
+        if (others <= 0) return;
+        Dictionary left = find(own.text("uid"));
+        if (left.empty()) {
+            left = own.copy();
+            left.set("leader", own["deputy"]);
+            all_.add(left);
+        }
+        left.set("currentNum", others);
+    }
+
+private:
+    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    bool isMember() const { return !player().text("allianceId").empty(); }
+
+    Dictionary find(const std::string& uid) const {
+        for (const Value& alliance : all_) {
+            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
+        }
+        return {};
+    }
+
+    /// Gives the record of the player's own alliance.
+    Dictionary takeIn(Dictionary alliance) const {
+        for (const Value& other : all_) Dictionary(other.dictionary()).set("isApplied", false);
         alliance.set("currentNum", alliance.integer("currentNum") + 1);
-        player.set("allianceId", alliance["uid"]);
+        player().set("allianceId", alliance["uid"]);
         Dictionary own = alliance.copy();
         for (const auto& [name, value] : Dictionary{{"rank", 1},
                                                     {"accPoint", 0},
@@ -75,20 +126,14 @@ public:
                                                     {"donateAvailable", 1}}) {
             own.set(name, value);
         }
-        return Dictionary{{"alliance", own}};
+        return own;
     }
 
-    Value withdraw(const Dictionary& params) const {
-        find(params.text("allianceId")).set("isApplied", false);
-        return Dictionary();
-    }
-
-private:
-    Dictionary find(const std::string& uid) const {
-        for (const Value& alliance : all_) {
-            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
-        }
-        return {};
+    /// Unless the player has thought better of it, or found another one.
+    void answer(const Dictionary& alliance) const {
+        if (!alliance.boolean("isApplied") || isMember()) return;
+        AllianceInfo::join(takeIn(alliance));
+        writeLetter(host_, alliance.text("name"), host_.texts().get("115024", Values{alliance["name"]}));
     }
 
     LocalHost& host_;
@@ -109,7 +154,15 @@ static void addAlliances(LocalHost& host) {
     });
     if (!host.hasSampleData()) return;
     const auto alliances = std::make_shared<Alliances>(host);
-    host.server().handle("al.search", [alliances](const Dictionary& params) { return alliances->search(params); });
+    host.server().handle("al.search", [alliances](const Dictionary& params) { return alliances->list(params); });
+    host.server().handle("search.alliance", [alliances](const Dictionary& params) {
+        return searchReply(params, alliances->matching(params.text("key"), Alliances::With::Own));
+    });
+    host.server().handle("al.comment.check",
+                         [alliances](const Dictionary& params) { return alliances->mayComment(params); });
+    const auto manager = host.object("AllianceManager");
+    manager->offer("recordOf", [alliances](const std::string& uid) { return alliances->recordOf(uid); });
+    manager->order("leave", [alliances] { alliances->leave(); });
     host.server().handle("al.apply", [alliances](const Dictionary& params) { return alliances->apply(params); });
     host.server().handle("al.cancelapply",
                          [alliances](const Dictionary& params) { return alliances->withdraw(params); });

@@ -19,6 +19,7 @@
 #include "local/SpeedUps.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -175,6 +176,7 @@ Value speedUp(LocalHost& host, const Dictionary& params) {
         const int count = params.integer("itemCount");
         if (row.integer("type") != kSpeedUp || count < 1) return refusal();
         if (const Value no = host.player().spend({.items = {{item, count}}})) return no;
+        host.deeds().tell({Did::UsedItem, item, static_cast<double>(count)});
         saved = row.number("para") * kMinute * count;
         reply.set("itemId", item);
         reply.set("count", static_cast<int>(host.player().items(item)));

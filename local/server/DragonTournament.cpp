@@ -14,6 +14,7 @@
 #include "CommonLib/Tables.h"
 #include "engine/Director.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "host/KeyValueStore.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -756,11 +757,12 @@ private:
     Value leave(const Dictionary&) {
         watchedUntil_ = 0;
         if (std::exchange(isFighting_, false)) mayEnter_ = now() + kEnterAgain;
-        return addressOf("hearthvale");
+        const std::string home = KeyValueStore::text("original_account_zone");
+        return addressOf(home.empty() ? "hearthvale" : home);
     }
 
-    Dictionary addressOf(const char* zone) const {
-        return {{"serverInfo", Dictionary{{"ip", std::string(zone) + ".local"}, {"port", "8088"}, {"zone", zone}}},
+    Dictionary addressOf(const std::string& zone) const {
+        return {{"serverInfo", Dictionary{{"ip", zone + ".local"}, {"port", "8088"}, {"zone", zone}}},
                 {"uid", player()["uid"]}};
     }
 

@@ -72,6 +72,7 @@ public:
         if (state(dragon) != DragonState::Hatching || fieldOf(host_, item, "type") != kSpeedUpItems || count < 1)
             return refusal("dragon_busy");
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
+        host_.deeds().tell({Did::UsedItem, item, static_cast<double>(count)});
         dragon.set("incubateEndTime",
                    dragon.number("incubateEndTime") - numberOf(host_, item, "para") * kMinute * 1000 * count);
         return tellWithItem(dragon, item);

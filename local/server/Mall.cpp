@@ -1,11 +1,22 @@
 // What the game server sells in the shops that the feature layer draws. The goods are the rows of `mall` of `GlobalData`.
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <optional>
+
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
+#include "local/server/Deeds.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
 namespace {
+
+/// Goods of the civilizations are paid with their score, others with gold or with the item that their row names.
+constexpr std::string_view kGroupPurchase = "19", kCivilizationShop = "20", kFestivalStore = "21";
 
 Dictionary goods(LocalHost& host) { return host.object("GlobalData")->data.dictionary("mall"); }
 
@@ -20,30 +31,88 @@ Value list(LocalHost& host, const std::string& saleType) {
     return Dictionary{{"shoppingMall", rows}};
 }
 
-/// Goods of that shop are paid with the civilization's score, others with gold.
-constexpr std::string_view kCivilizationShop = "20";
+/// Some shops are open only while their event runs.
+Value refusalOfShop(LocalHost& host, const std::string& saleType) {
+    if (saleType == kGroupPurchase) return refusalAfter(host, "57186");
+    if (saleType == kFestivalStore) return refusalAfter(host, "57189");
+    return {};
+}
+
+/// Under the limits of the day and of all time.
+double unitsLeft(const Dictionary& row) {
+    double left = std::numeric_limits<int>::max();
+    if (row.integer("buy_times_daily") > 0) left = row.number("buy_times_daily") - row.number("todayBuy");
+    if (row.integer("buy_times") > 0) left = std::min(left, row.number("buy_times") - row.number("totalBuy"));
+    return left;
+}
+
+/// The discount in percent that everybody's purchases have reached together: "count;percent|count;percent".
+double groupDiscount(const Dictionary& row) {
+    double reached = -1, discount = 0;
+    for (const std::string& entry : split(row.text("discount"), '|')) {
+        const auto tier = split(entry, ';');
+        const double count = Value(tier.front()).number();
+        if (tier.size() != 2 || count > row.number("now_upperlimit") || count <= reached) continue;
+        reached = count;
+        discount = Value(tier[1]).number();
+    }
+    return discount;
+}
+
+/// What a coupon takes off, in percent; nothing for what is no coupon.
+std::optional<double> couponDiscount(LocalHost& host, const std::string& item) {
+    for (const std::string& entry : split(host.configuration().field("99038", "k1"), '|')) {
+        const auto coupon = split(entry, ';');
+        if (coupon.size() == 2 && coupon[0] == item) return Value(coupon[1]).number();
+    }
+    return {};
+}
+
+/// Nothing for a coupon that isn't one.
+std::optional<Price> priceOf(LocalHost& host, const Dictionary& row, int count, const std::string& coupon) {
+    if (row.integer("value_item") > 0)
+        return Price{.items = {{row.text("value_item"), row.number("value_item_num") * count}}};
+    Price price{.gold = row.number("value1") * count};
+    if (row.text("sale_type") != kGroupPurchase) return price;
+    const std::optional<double> discount = coupon.empty() ? 0 : couponDiscount(host, coupon);
+    if (!discount) return {};
+    if (!coupon.empty()) price.items = {{coupon, 1}};
+    price.gold = std::floor((100 - groupDiscount(row)) * (100 - *discount) * price.gold / 10000);
+    return price;
+}
+
+/// Takes the price and answers the refusal, or nothing and the new totals in `reply`.
+Value charge(LocalHost& host, const Dictionary& row, int count, const std::string& coupon, Dictionary& reply) {
+    if (row.text("sale_type") == kCivilizationShop) {
+        Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+        const double left = player.number("getCivilizationScore") - row.number("value1") * count;
+        if (left < 0) return refusal();
+        player.set("getCivilizationScore", left);
+        reply.set("civilization_score", left);
+        return {};
+    }
+    const auto price = priceOf(host, row, count, coupon);
+    if (!price) return refusal("host_not_sold");
+    if (const Value no = host.player().spend(*price)) return no;
+    reply.set("gold", host.player().gold());
+    return {};
+}
 
 Value buy(LocalHost& host, const Dictionary& params) {
     Dictionary row = goods(host).dictionary(params.text("id"));
-    const int count = params.integer("num"), today = row.integer("todayBuy"), most = row.integer("buy_times_daily");
-    if (row.empty() || count <= 0 || (most > 0 && today + count > most)) return refusal("host_not_sold");
-    const double price = row.number("value1") * count;
-    Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
-    const std::string item = row.text("item_id");
+    const int count = params.integer("num");
+    if (const Value no = refusalOfShop(host, row.text("sale_type"))) return no;
+    if (row.empty() || count <= 0 || count > unitsLeft(row)) return refusal("host_not_sold");
     Dictionary reply;
-    if (row.text("sale_type") == kCivilizationShop) {
-        const double score = player.number("getCivilizationScore");
-        if (score < price) return refusal();
-        reply.set("civilization_score", score - price);
-    } else {
-        if (const Value no = host.player().spend({.gold = price})) return no;
-        reply.set("gold", host.player().gold());
-    }
+    if (const Value no = charge(host, row, count, params.text("discountItem"), reply)) return no;
+    const std::string item = row.text("item_id");
     host.player().give({itemReward(item, count)});
+    host.deeds().tell({Did::BoughtItem, item, static_cast<double>(count)});
     for (const char* counter : {"todayBuy", "totalBuy", "serverTotalBuy"}) {
         row.set(counter, row.integer(counter) + count);
         reply.set(counter, row[counter]);
     }
+    if (row.has("now_upperlimit")) row.set("now_upperlimit", row.integer("now_upperlimit") + count);
     reply.set("goods", Dictionary{{"itemId", item}, {"count", host.player().items(item)}});
     return reply;
 }

@@ -13,6 +13,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Events.h"
 #include "local/server/MonthlyCards.h"
 #include "local/server/Player.h"
 
@@ -59,10 +60,11 @@ Dictionary packOf(LocalHost& host, const std::string& id) {
 /// The pages of an event over several days sell their stages themselves: the store doesn't know them.
 bool isStage(const Dictionary& pack) { return pack.has("stage"); }
 
-/// The shop's plain gold is sold again at once.
-bool isPlainGold(const Dictionary& pack) {
+/// The shop's plain gold is sold again at once, and so is a pack that says so.
+bool staysOnSale(const Dictionary& pack) {
     constexpr int kPlainGold = 1;
-    return pack.integer("type") == kPlainGold && pack.integer("show_type") == 0;
+    const bool isPlainGold = pack.integer("type") == kPlainGold && pack.integer("show_type") == 0;
+    return isPlainGold || pack.text("soldAgain") == "always";
 }
 
 /// Also a second purchase that was under way when the first one came through.
@@ -77,14 +79,26 @@ void markSold(LocalHost& host, const std::string& id, Dictionary pack, int optio
         monthlyCards::start(host, id, option);
         host.fireEvent("monthCardOrders", id, "updateBuyCard");
     } else if (!isStage(pack)) {
-        if (!isPlainGold(pack)) pack.set("bought", "1");
+        if (!staysOnSale(pack)) pack.set("bought", "1");
         host.fireEvent("update_LibaoItemData", pack);
     }
 }
 
+/// What the festival adds to packs, written as "product;item;count".
+void addFestivalItems(LocalHost& host, Array& to, const std::string& product) {
+    constexpr char kFestival[] = "57189";
+    const bool isOn = HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "festival_mall");
+    if (!isOn || refusalAfter(host, kFestival)) return;
+    for (const std::string& entry : split(host.configuration().field("99039", "k1"), '|')) {
+        const auto fields = split(entry, ';');
+        if (fields.size() == 3 && fields[0] == product) to.add(itemReward(fields[1], Value(fields[2]).number()));
+    }
+}
+
 /// What comes with the gold.
-Array contentsOf(const Dictionary& pack, int option) {
+Array contentsOf(LocalHost& host, const Dictionary& pack, int option) {
     Array contents;
+    addFestivalItems(host, contents, pack.text("product_id"));
     addItems(contents, pack.text("item"));
     if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))])
         addItems(contents, chosen.text());
@@ -114,7 +128,7 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
         return;
     }
     host.player().addGold(pack.number("gold_doller"));
-    Array rewards = host.player().give(contentsOf(pack, option));
+    Array rewards = host.player().give(contentsOf(host, pack, option));
     for (const Value& piece : addEquipment(host, pack.text("equipment"))) rewards.add(piece);
     // Whoever asks after the purchase finds it counted.
     host.deeds().tell({.did = Did::BoughtPack, .id = id, .pack = pack});

@@ -1,7 +1,5 @@
 // What the game server finds on the world map: tiles of a kind, lords by name or by what they are rich in.
-#include <algorithm>
 #include <array>
-#include <cctype>
 #include <cmath>
 #include <functional>
 #include <set>
@@ -15,6 +13,7 @@
 #include "local/LocalPart.h"
 #include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
+#include "local/server/Pages.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -58,12 +57,6 @@ Value findTile(const Dictionary& params) {
         return true;
     });
     return found;
-}
-
-std::string lowered(std::string text) {
-    std::ranges::transform(text, text.begin(),
-                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-    return text;
 }
 
 Value findLords(const Dictionary& params) {

@@ -1,4 +1,5 @@
 // The widgets of the screen editor, and the loading screens.
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/global_func.h"
 #include "Editor/EditorButton.h"
 #include "engine/Director.h"
@@ -90,6 +91,19 @@ TEST_F(EditorWidgetTest, ACheckBoxTogglesAndARadioButtonIsTheOnlyOne) {
     EXPECT_TRUE(a->isEnabled());
     EXPECT_FALSE(b->isEnabled());
     global_tabButtonPress(nullptr);
+}
+
+TEST_F(EditorWidgetTest, TheHostReachesTheHandlersByName) {
+    const auto a = button("a", "", 1);
+    callHostFunction("global_checkBoxPress", {Value(a), 32});
+    EXPECT_TRUE(a->isSelected());
+    callHostFunction("global_radioButtonPress", {Value(a)});
+    EXPECT_FALSE(a->isEnabled());
+    EXPECT_EQ(callHostFunction("isCurrentViewIsSpecified", {"QuestMainView"}), Value(false));
+    EXPECT_EQ(callHostFunction("getArenaInfo", {Dictionary{{"uid", "nobody"}}}).dictionary().text("side"), "-1");
+    // Handlers with a name of their own.
+    for (const char* name : {"openChapterAni", "onOpenReportNickName", "getIconNameByLevel", "openAllStoreView"})
+        EXPECT_TRUE(isHostFunction(name)) << name;
 }
 
 class LoadingScreenTest : public HostTest {};

@@ -1,9 +1,15 @@
-// The addresses with which the host logs in on the tournament's battlefield, and at home again.
+// The addresses with which the host logs in: on the tournament's battlefield, at home again, and at the next start.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "client/Game.h"
+#include "engine/Files.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "host/GameRestart.h"
 #include "host/HostObject.h"
+#include "host/LogController.h"
+#include "host/PlayerInfo.h"
 #include "local/LocalHost.h"
 
 namespace {
@@ -14,9 +20,17 @@ Dictionary answer(const char* ip, const char* uid) {
     return {{"serverInfo", Dictionary{{"ip", ip}, {"zone", "dragon-field"}, {"port", "9000"}}}, {"uid", uid}};
 }
 
-TEST(BattleServerTest, HomeIsFoundAgainAfterSeveralBattles) {
-    findData();
-    Game::getInstance().start({}, true);
+class BattleServerTest : public testing::Test {
+protected:
+    BattleServerTest() {
+        findData();
+        StoredValues::secrets().clear();
+        Game::getInstance().start({}, true);
+    }
+    ~BattleServerTest() override { LocalHost::getInstance().stop(); }
+};
+
+TEST_F(BattleServerTest, HomeIsFoundAgainAfterSeveralBattles) {
     const std::string home = stored("account_ip");
     // With half an address nobody could log in again.
     DragonWorldCupManager::enterDragonBattleWorld(answer("field.local", ""));
@@ -35,7 +49,35 @@ TEST(BattleServerTest, HomeIsFoundAgainAfterSeveralBattles) {
     DragonWorldCupManager::enterDragonBattleWorld(answer("other.local", "9"));
     EXPECT_EQ(stored("account_ip"), "other.local");
     EXPECT_EQ(stored("original_account_ip"), home);
-    LocalHost::getInstance().stop();
+    Game::getInstance().wait(1);
+
+    // The battle is over when the client is started again.
+    Game::getInstance().start({}, true);
+    EXPECT_EQ(stored("account_ip"), home);
+    EXPECT_FALSE(DragonWorldCupManager::isDragonGlobalServer());
+}
+
+TEST_F(BattleServerTest, TheNextStartIsWhereTheLastGameEnded) {
+    GameRestart::changeServerByInfo("", "stonemarch", 8088);
+    Game::getInstance().wait(1);
+    EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 12) << "half an address";
+    GameRestart::changeServerByInfo("stonemarch.local", "stonemarch", 8088);
+    Game::getInstance().wait(1);
+    EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 15);
+    EXPECT_EQ(GlobalData::playerInfo().name(), "Hearthkeeper");
+    Game::getInstance().start({}, true);
+    EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 15);
+
+    // Another account has its own kingdom and purse, and the first one keeps what it had.
+    GlobalData::playerInfo().setGold(77);
+    LogController::beginConnect("700000002");
+    Game::getInstance().wait(1);
+    EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 12);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 800);
+    Game::getInstance().start({}, true);
+    EXPECT_EQ(GlobalData::playerInfo().name(), "Second");
+    const auto rights = std::filesystem::status(files::writablePath() + "/secrets").permissions();
+    EXPECT_EQ(rights, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
 }
 
 }  // namespace

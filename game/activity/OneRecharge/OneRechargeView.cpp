@@ -13,11 +13,10 @@
 #include "OneRechargeCell_ui.h"
 #include "OneRechargeView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/EventPictures.h"
 #include "game/utility/RewardLines.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
@@ -85,8 +84,7 @@ public:
 
 private:
     std::string productId_;
-    Size bg1_, bg2_;
-    float nameY_ = 0;
+    GrowingRow row_;
 };
 
 class OneRechargeView : public PopupBaseView {
@@ -100,7 +98,6 @@ public:
     std::shared_ptr<OneRechargeView_ui> ui;
 
 private:
-    void showAdvert() const;
     void update() const;
     void getDataBack(const Dictionary& reply);
     void getRewardBack(const std::string& productId);
@@ -126,18 +123,13 @@ const ScreenRows screenRows(screens);
 std::shared_ptr<OneRechargeCell> OneRechargeCell::create(int) {
     auto cell = std::make_shared<OneRechargeCell>();
     if (!OneRechargeCell_ui::create(*cell)) return nullptr;
-    cell->bg1_ = cell->ui->m_bg1->getContentSize();
-    cell->bg2_ = cell->ui->m_bg2->getContentSize();
-    cell->nameY_ = cell->ui->m_nameLabel->getPositionY();
+    cell->row_ = GrowingRow({cell->ui->m_bg1, cell->ui->m_bg2}, cell->ui->m_nameLabel);
     return cell;
 }
 
 void OneRechargeCell::refreshCell(const Row& row, int) {
     productId_ = row.productId;
-    const float more = static_cast<float>(furtherIconLines(row.rwdData.size())) * kLine;
-    ui->m_bg1->setContentSize(bg1_.width, bg1_.height + more);
-    ui->m_bg2->setContentSize(bg2_.width, bg2_.height + more);
-    ui->m_nameLabel->setPositionY(nameY_ + more);
+    row_.growFor(row.rwdData.size(), kLine);
     ui->m_nameLabel->setString(getLang("9440107", LuaController::getDollarString("", row.productId)));
     ui->m_surplusLabel->setString(getLang("113070", row.totalRecNum - row.hasRecNum, row.totalRecNum));
     showRewardIcons(*ui->m_iconNode, row.rwdData, kLine, row.touchNode);
@@ -166,20 +158,10 @@ std::shared_ptr<OneRechargeView> OneRechargeView::create() {
     view->setHDPanelFlag(true);
     postEventLog(kLog, {{"type", 1}});
     view->ui->m_tipsLabel->setString(getLang("9440105"));
-    view->showAdvert();
+    if (const ActivityEventObj event = ActivityController::getActObj(kEvent)) {
+        eventPictures::showAdvert(*view->ui->m_picNode, event);
+    }
     return view;
-}
-
-void OneRechargeView::showAdvert() const {
-    constexpr float kLower = 60;
-    const ActivityEventObj event = ActivityController::getActObj(kEvent);
-    if (!event) return;
-    const std::string frame = event.getAdFrame();
-    const auto advert = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
-    if (!advert) return;
-    const Size area = ui->m_picNode->getContentSize();
-    advert->setPosition(area.width / 2, area.height / 2 - kLower);
-    ui->m_picNode->addChild(advert);
 }
 
 void OneRechargeView::onEnter() {

@@ -9,11 +9,11 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "CommonLib/Web.h"
-#include "engine/Files.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/GameController.h"
+#include "host/KeyValueStore.h"
 #include "host/LogController.h"
 
 class ActivityIphoneCell : public Node {
@@ -43,8 +43,8 @@ std::string reordered(const std::string& digest) {
 }
 
 std::string shopAddress() {
-    const std::string user = StoredValues::secrets().getString("game_uid");
-    const std::string account = StoredValues::secrets().getString("account_uuid");
+    const std::string user = KeyValueStore::text("game_uid");
+    const std::string account = KeyValueStore::text("account_uuid");
     const std::string time = numberText(getWorldTime());
     const std::string sig = reordered(md5Hex(setting("sig_salt") + user + account));
     const std::string token = md5Hex(setting("token_salt") + user + account + time + sig);

@@ -8,7 +8,6 @@
 #include "CivilizationShopCell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
 #include "Editor/TableViewSmoker.h"
 #include "engine/Colors.h"
@@ -20,7 +19,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 
@@ -121,13 +119,17 @@ void CivilizationShopCell::showSale() {
 }  // namespace
 
 std::shared_ptr<CivilizationShopSales> CivilizationShopSales::create(const Places& places, Notification chosen) {
-    return std::make_shared<CivilizationShopSales>(places, chosen);
+    auto sales = std::make_shared<CivilizationShopSales>(places);
+    const auto termsOf = [](const ShopItemInfo& item) {
+        return ShopItemPurchase::Terms{item.m_value1, kScoreIcon, CivilizationController::getCivilizationScore(),
+                                       mostOf(item)};
+    };
+    sales->purchase_ = std::make_shared<ShopItemPurchase>(sales->shop_, chosen, termsOf);
+    sales->addChild(sales->purchase_);
+    return sales;
 }
 
 void CivilizationShopSales::onEnter() {
-    CCSafeNotificationCenter::observe(this, chosen_, [this](const Value& choice) {
-        buy(choice.dictionary().text("shopId"), choice.dictionary().integer("count"));
-    });
     CCSafeNotificationCenter::observe(
         this,
         {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige,
@@ -155,37 +157,4 @@ void CivilizationShopSales::refresh() {
     std::stable_sort(rows.begin(), rows.end(),
                      [](const auto& a, const auto& b) { return a.item.m_display > b.item.m_display; });
     TableViewSmoker::refreshTableView<CivilizationShopCell>(places_.ui, places_.goods, std::move(rows), true);
-}
-
-const ShopItemInfo* CivilizationShopSales::find(std::string_view shopId) const {
-    const std::vector<ShopItemInfo>& items = shop_->getShopItemInfo();
-    const auto item =
-        std::find_if(items.begin(), items.end(), [&](const ShopItemInfo& each) { return each.m_id == shopId; });
-    return item == items.end() ? nullptr : &*item;
-}
-
-void CivilizationShopSales::ask(const std::string& shopId) {
-    const ShopItemInfo* item = find(shopId);
-    const int most = item ? mostOf(*item) : 0;
-    if (most < 1) return;
-    askedItem_ = item->m_item_id;
-    askedPrice_ = item->m_value1;
-    openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", item->m_item_id},
-                                                          {"maxNum", most},
-                                                          {"messagePosted", std::string(chosen_.text())},
-                                                          {"singlePoint", item->m_value1},
-                                                          {"moneyIcon", kScoreIcon},
-                                                          {"purse", CivilizationController::getCivilizationScore()},
-                                                          {"id", item->m_id}}});
-}
-
-/// The goods may have changed while the player was asked.
-void CivilizationShopSales::buy(const std::string& shopId, int count) {
-    const ShopItemInfo* item = find(shopId);
-    if (!item || count < 1) return;
-    const int most = mostOf(*item);
-    if (most < 1) CCCommonUtilsForLua::flyHint(getLang("E100002"));
-    else if (item->m_item_id == askedItem_ && item->m_value1 == askedPrice_ && count <= most)
-        shop_->buyShopItem(shopId, count);
-    else ask(shopId);
 }

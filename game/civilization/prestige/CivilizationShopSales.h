@@ -3,10 +3,10 @@
 
 #include <memory>
 #include <string>
-#include <string_view>
 
 #include "engine/Node.h"
 #include "game/controller/ShopItemController.h"
+#include "game/utility/ShopItemPurchase.h"
 
 class Label;
 class ScreenBinding;
@@ -23,22 +23,17 @@ public:
     };
     /// `chosen` is told by the question how many, and heard by nobody else: a covered screen would buy it once more.
     static std::shared_ptr<CivilizationShopSales> create(const Places& places, Notification chosen);
-    CivilizationShopSales(const Places& places, Notification chosen) : places_(places), chosen_(chosen) {}
+    explicit CivilizationShopSales(const Places& places) : places_(places) {}
 
     void onEnter() override;
     /// Asks how many of it the player wants.
-    void ask(const std::string& shopId);
+    void ask(const std::string& shopId) { purchase_->ask(shopId); }
 
 private:
     void refresh();
     void showScore();
-    void buy(const std::string& shopId, int count);
-    const ShopItemInfo* find(std::string_view shopId) const;
 
     Places places_;
-    Notification chosen_;
     std::shared_ptr<ShopItemController> shop_ = std::make_shared<ShopItemController>();
-    /// What the question showed.
-    std::string askedItem_;
-    double askedPrice_ = 0;
+    std::shared_ptr<ShopItemPurchase> purchase_;
 };

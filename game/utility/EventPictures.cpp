@@ -1,4 +1,4 @@
-#include "game/activityCenter/EventPictures.h"
+#include "game/utility/EventPictures.h"
 
 #include <string>
 

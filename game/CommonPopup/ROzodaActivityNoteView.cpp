@@ -1,0 +1,106 @@
+// A mobile carrier's gift: its customers open the note with their code, read of one of the game's adventures, and claim it.
+#include <algorithm>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Random.h"
+#include "CommonLib/Request.h"
+#include "ROzodaActivityNoteView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCLoadSprite.h"
+#include "host/PopupBaseView.h"
+#include "host/RewardController.h"
+
+namespace {
+
+/// What the note tells of.
+struct Advertisement {
+    const char *title, *text;
+    const char *picture, *titlePicture;
+    const char* pack;
+};
+constexpr Advertisement kExilesTower{"145001", "151218", "@57105_ad1_new.png", "@57105_ad1_head_new.png",
+                                     "activity_ad_2"};
+constexpr Advertisement kCityDragon{"151219", "151220", "@57100_ad1_new.png", "@57100_ad1_head_new.png",
+                                    "activity_ad_2"};
+constexpr Advertisement kDragonCampaign{"151223", "151224", "57009_ad1.png", "", "activity_ad"};
+constexpr Advertisement kCastleSkin{"151221", "151222", "@castlskin_ad1_new.png", "@castlskin_ad1_head_new.png",
+                                    "activity_ad_2"};
+
+/// Codes are a group, a country, a package and a device: "1RU12_AND". Each group has two adventures, by chance.
+const Advertisement& advertisementFor(std::string_view code) {
+    const auto isOneOf = [](std::string_view part, std::initializer_list<std::string_view> known) {
+        return std::ranges::find(known, part) != known.end();
+    };
+    const bool isKnown = code.size() == 9 && isOneOf(code.substr(1, 2), {"RU", "TR"}) &&
+                         isOneOf(code.substr(3, 2), {"12", "19", "25"}) && isOneOf(code.substr(5), {"_AND", "_IOS"});
+    if (isKnown && code.front() == '1') return randomBelow(2) == 0 ? kExilesTower : kCityDragon;
+    if (isKnown && code.front() == '2') return randomBelow(2) == 0 ? kDragonCampaign : kCastleSkin;
+    return kCastleSkin;
+}
+
+/// The downloaded pack may not be there yet: then the layout's own picture stays.
+void showIfThere(Sprite& sprite, std::string_view picture) {
+    if (!picture.empty() && CCLoadSprite::getSF(picture)) sprite.setFrame(picture);
+}
+
+}  // namespace
+
+class ROzodaActivityNoteView : public PopupBaseView {
+public:
+    static std::shared_ptr<ROzodaActivityNoteView> create(const std::string& codeId, const Array& rewards);
+
+    void onEnter() override { setTitleName(getLang("promotion_title")); }
+    void onCloseClick() { closeSelf(); }
+    void onClickGetReward();
+
+    std::shared_ptr<ROzodaActivityNoteView_ui> ui;
+
+private:
+    std::string m_codeId;
+    Array m_rewards;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"ROzodaActivityNoteView",
+     creates<&ROzodaActivityNoteView::create>,
+     {"1TR19_IOS", Array{Dictionary{{"type", 7}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}},
+     Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ROzodaActivityNoteView> ROzodaActivityNoteView::create(const std::string& codeId,
+                                                                       const Array& rewards) {
+    auto view = std::make_shared<ROzodaActivityNoteView>();
+    const Advertisement& shown = advertisementFor(codeId);
+    CCLoadSprite::loadDynamicResourceByName(shown.pack);
+    if (!ROzodaActivityNoteView_ui::create(*view)) return nullptr;
+    view->m_codeId = codeId;
+    view->m_rewards = rewards;
+    view->ui->m_ActivityTitle->setString(getLang(shown.title));
+    view->ui->m_ActivityDesc->setString(getLang(shown.text));
+    showIfThere(*view->ui->m_activityBg, shown.picture);
+    showIfThere(*view->ui->m_TitleBg, shown.titlePicture);
+    return view;
+}
+
+/// Whoever has closed the note meanwhile gets his rewards all the same.
+void ROzodaActivityNoteView::onClickGetReward() {
+    request("exchange.promotion.reward", {{"telkomselpromotion", m_codeId}},
+            [rewards = m_rewards, note = std::weak_ptr(ref(this))](const Dictionary& reply) {
+                const auto view = note.lock();
+                if (reply.has("reward")) {
+                    RewardController::retReward(reply.array("reward"));
+                    if (view) openFull("ROzodaRewardView", {rewards});
+                }
+                if (view) view->closeSelf();
+            });
+}

@@ -1,0 +1,62 @@
+// What a carrier's gift has brought.
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "ROzodaRewardCell_ui.h"
+#include "ROzodaRewardView_ui.h"
+#include "engine/Label.h"
+#include "game/utility/RewardEntry.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
+#include "host/PopupBaseView.h"
+
+class ROzodaRewardCell : public TableViewCell {
+public:
+    static std::shared_ptr<ROzodaRewardCell> create(int) {
+        auto cell = std::make_shared<ROzodaRewardCell>();
+        return ROzodaRewardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RewardEntry& reward, int) {
+        constexpr float kIcon = 60;
+        ui->m_iconNode->removeAllChildren();
+        addPicture(*ui->m_iconNode,
+                   CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(reward.id, "icon") + ".png"), kIcon);
+        ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(reward.id));
+        ui->m_numLabel->setString(reward.countText());
+    }
+
+    std::shared_ptr<ROzodaRewardCell_ui> ui;
+};
+
+class ROzodaRewardView : public PopupBaseView {
+public:
+    static std::shared_ptr<ROzodaRewardView> create(const Array& rewards);
+
+    void onEnter() override { setTitleName(getLang("promotion_title")); }
+    void onClickCollectBtn() { closeSelf(); }
+
+    std::shared_ptr<ROzodaRewardView_ui> ui;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"ROzodaRewardView",
+                              creates<&ROzodaRewardView::create>,
+                              {Array{Dictionary{{"type", 7}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}},
+                              Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<ROzodaRewardView> ROzodaRewardView::create(const Array& rewards) {
+    auto view = std::make_shared<ROzodaRewardView>();
+    if (!ROzodaRewardView_ui::create(*view)) return nullptr;
+    std::vector<RewardEntry> complete = readRewards(rewards);
+    std::erase_if(complete, [](const RewardEntry& reward) { return reward.id.empty() || !reward.count; });
+    view->ui->setTableViewDataSource<ROzodaRewardCell>(view->ui->m_infoList, std::move(complete));
+    return view;
+}

@@ -1,0 +1,182 @@
+#include "game/activity/57133/GroupBuyDesk.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "ActivityView_57133_cell_ui.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/UpToDate.h"
+#include "engine/Label.h"
+#include "engine/UnderFinger.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/TableViewExt.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/LuaController.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+
+namespace {
+
+std::string textOf(const GroupBuyRecord& purchase) {
+    return getLang("151945", purchase.name, numberText(purchase.point));
+}
+
+class noteListCell : public TableViewCell {
+public:
+    static std::shared_ptr<noteListCell> create(const GroupBuyRecord& purchase) {
+        auto cell = std::make_shared<noteListCell>();
+        if (!ActivityView_57133_cell_ui::create(*cell)) return nullptr;
+        cell->refresh(purchase);
+        return cell;
+    }
+    void refresh(const GroupBuyRecord& purchase) { ui->m_infoTxt->setString(textOf(purchase)); }
+
+    std::shared_ptr<ActivityView_57133_cell_ui> ui;
+};
+
+/// At the price that the button shows: the store may have another one by now.
+bool isOnSale(const SharePack& pack) {
+    const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
+    return item && item->canBeBought(getWorldTime()) && item->product_id == pack.product_id &&
+           item->dollar == pack.dollar;
+}
+
+/// One that has ended and that the host still knows.
+bool isEventOver() {
+    const double end = ActivityController::getActObj(kGroupBuy).endTime();
+    return end > 0 && getWorldTime() > end;
+}
+
+void closeScreenOf(const Node& part) {
+    for (Node* node = part.getParent(); node; node = node->getParent()) {
+        if (auto* screen = dynamic_cast<PopupBaseView*>(node)) return screen->closeSelf();
+    }
+}
+
+/// Side by side, as one text in the middle.
+void joinTexts(Label& first, Label& second) {
+    constexpr float kGap = 12;
+    const float width = first.getContentSize().width, other = second.getContentSize().width;
+    const float middle = first.getParent()->getContentSize().width / 2;
+    first.setPositionX(middle - (other + kGap) / 2);
+    second.setPositionX(middle + (width + kGap) / 2);
+}
+
+}  // namespace
+
+std::shared_ptr<GroupBuyDesk> GroupBuyDesk::create(Members members) {
+    auto desk = std::make_shared<GroupBuyDesk>();
+    desk->members_ = std::move(members);
+    for (const Slot& slot : desk->members_.slots) slot.node->setVisible(false);
+    return desk;
+}
+
+void GroupBuyDesk::onEnter() {
+    CCSafeNotificationCenter::observe(this, kGroupBuyInfo, [this] { getDataBack(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] {
+        isBehind_ = true;
+        showSlots();
+    });
+    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] {
+        if (!activityInfo) return;
+        isBehind_ = isBehind_ || !std::ranges::all_of(activityInfo->exchangeArr, isOnSale);
+        showSlots();
+    });
+    scheduleInScene([this](float) { update(); }, 1);
+    askUntilTold(this, kGroupBuyInfo, &activityController_57113::initBaseInfo);
+    const auto mustAsk = [this] {
+        return isBehind_ || (activityInfo && activityInfo->state() == GroupBuyInfo::State::Over);
+    };
+    followEnd(this, mustAsk, &activityController_57113::initBaseInfo);
+    atExit([] { activityController_57113::getInstance().purge(); });
+}
+
+void GroupBuyDesk::getDataBack() {
+    activityInfo = activityController_57113::getInstance().getActivityInfo();
+    if (!activityInfo) return;
+    isBehind_ = false;
+    if (told) told(*activityInfo);
+    showPurchases();
+    update();
+}
+
+void GroupBuyDesk::setContentShow(bool isDetail) {
+    members_.detail->setVisible(isDetail);
+    members_.purchases->setVisible(!isDetail);
+}
+
+void GroupBuyDesk::showPurchases() {
+    const auto& purchases = activityInfo->buyArr;
+    members_.latest->setString(purchases.empty() ? getLang("105514") : textOf(purchases.front()));
+    if (list_) return list_->reloadData();
+    constexpr float kRow = 70;
+    TableViewExt::Param param;
+    param.size = members_.list->getContentSize();
+    param.direction = Direction::Vertical;
+    param.cellSize = Size{param.size.width, kRow};
+    param.numFunc = [this] { return static_cast<int>(activityInfo->buyArr.size()); };
+    param.createFunc = [this](int idx) {
+        return noteListCell::create(activityInfo->buyArr[static_cast<std::size_t>(idx)]);
+    };
+    param.refreshFunc = [this](TableViewCell& cell, int idx) {
+        dynamic_cast<noteListCell&>(cell).refresh(activityInfo->buyArr[static_cast<std::size_t>(idx)]);
+    };
+    const auto list = TableViewExt::create(std::move(param));
+    list_ = list.get();
+    members_.list->addChild(list);
+}
+
+bool GroupBuyDesk::isWithinLimit(const SharePack& pack) const {
+    return activityInfo->userPoint + pack.exchangePoint <= activityInfo->buyMax;
+}
+
+void GroupBuyDesk::showSlots() {
+    if (!activityInfo) return;
+    const auto& packs = activityInfo->exchangeArr;
+    const bool isPaying = std::ranges::any_of(
+        packs, [](const SharePack& pack) { return LiBaoController::getInstance().isBeingPaid(pack.exchangeId); });
+    const bool isOpen = activityInfo->state() == GroupBuyInfo::State::Buying && !isBehind_ && !isPaying;
+    for (std::size_t i = 0; i < members_.slots.size(); ++i) {
+        const Slot& slot = members_.slots[i];
+        slot.node->setVisible(activityInfo->canBuy && i < packs.size());
+        if (i >= packs.size()) continue;
+        const SharePack& pack = packs[i];
+        const std::string caption = getLang("151943", numberText(pack.exchangePoint));
+        const std::string price = LuaController::getDollarString(pack.dollar, pack.product_id);
+        const bool isOther = caption != slot.caption->getString() || price != slot.price->getString();
+        if (isOther && !slot.price->getString().empty()) underFinger::changedByItself(*slot.button);
+        slot.caption->setString(caption);
+        slot.price->setString(price);
+        joinTexts(*slot.caption, *slot.price);
+        slot.button->setEnabled(isOpen && isOnSale(pack) && isWithinLimit(pack));
+    }
+}
+
+void GroupBuyDesk::update() {
+    if (!activityInfo) return;
+    showSlots();
+    switch (activityInfo->state()) {
+        case GroupBuyInfo::State::Over:
+            if (isEventOver()) closeScreenOf(*this);
+            return;
+        case GroupBuyInfo::State::Settling: return members_.time->setString(getLang("151985"));
+        case GroupBuyInfo::State::Buying:
+            return members_.time->setString(format_time(activityInfo->cTime - getTimeStamp()) + getLang("151984"));
+        case GroupBuyInfo::State::Waiting: return members_.time->setString("");
+    }
+}
+
+void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
+    if (!activityInfo || slot >= activityInfo->exchangeArr.size()) return;
+    // By value: the next answer brings new packs.
+    const SharePack pack = activityInfo->exchangeArr[slot];
+    const auto state = activityInfo->state();
+    if (state == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
+    if (!isWithinLimit(pack)) return CCCommonUtilsForLua::flyHint(getLang("151971"));
+    if (state != GroupBuyInfo::State::Buying || !isOnSale(pack)) return;
+    LiBaoController::getInstance().callPayment(pack.exchangeId);
+    showSlots();
+}

@@ -1,0 +1,95 @@
+#include "game/activity/57133/activityController_57113.h"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Request.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
+
+namespace {
+
+double seconds(const Value& milliseconds) {
+    constexpr double kMilliseconds = 1000;
+    return tonumber(milliseconds) / kMilliseconds;
+}
+
+/// By the reward that each tier brings.
+std::map<std::string, std::string> tierNames() {
+    std::map<std::string, std::string> names;
+    for (const auto& [id, row] : getGroupByKey("alliance_groupbuys"))
+        names[row.dictionary().text("rewards")] = row.dictionary().text("name");
+    return names;
+}
+
+std::vector<GroupBuyTier> readTiers(const Array& records) {
+    const auto names = tierNames();
+    std::vector<GroupBuyTier> tiers;
+    for (const Value& value : records) {
+        const Dictionary record = value.dictionary();
+        GroupBuyTier tier{tonumber(record["level"]), record.text("rewardId"), record.array("reward"), {}};
+        if (const auto name = names.find(tier.rewardId); name != names.end()) tier.name = name->second;
+        tiers.push_back(std::move(tier));
+    }
+    return tiers;
+}
+
+std::vector<GroupBuyRecord> readPurchases(const Array& records) {
+    std::vector<GroupBuyRecord> purchases;
+    for (const Value& value : records) {
+        const Dictionary record = value.dictionary();
+        purchases.push_back({record.text("name"), tonumber(record["point"]), tonumber(record["time"])});
+    }
+    std::ranges::stable_sort(purchases, std::greater(), &GroupBuyRecord::time);
+    return purchases;
+}
+
+std::vector<SharePack> readPacks(const Array& records) {
+    std::vector<SharePack> packs;
+    for (const Value& value : records) {
+        const Dictionary record = value.dictionary();
+        packs.push_back({record.text("exchangeId"), tonumber(record["exchangePoint"]), record.text("product_id"),
+                         record.text("dollar")});
+    }
+    return packs;
+}
+
+}  // namespace
+
+GroupBuyInfo::GroupBuyInfo(const Dictionary& reply)
+    : sTime(seconds(reply["sTime"])),
+      cTime(seconds(reply["cTime"])),
+      eTime(seconds(reply["eTime"])),
+      totalBuy(tonumber(reply["totalBuy"])),
+      userPoint(tonumber(reply["userPoint"])),
+      buyMax(tonumber(reply["buyMax"])),
+      canBuy(reply.text("canBuy") == "1"),
+      buyCode(reply.text("buyCode")),
+      rewardArr(readTiers(reply.array("rewardArr"))),
+      buyArr(readPurchases(reply.array("buyArr"))),
+      exchangeArr(readPacks(reply.array("exchangeArr"))) {}
+
+GroupBuyInfo::State GroupBuyInfo::state() const {
+    const double now = GlobalData::getTimeStamp();
+    if (now > eTime) return State::Over;
+    if (now > cTime) return State::Settling;
+    return now > sTime ? State::Buying : State::Waiting;
+}
+
+std::size_t GroupBuyInfo::nextTier() const {
+    const auto next =
+        std::ranges::find_if(rewardArr, [this](const GroupBuyTier& tier) { return tier.level > totalBuy; });
+    return static_cast<std::size_t>(next - rewardArr.begin());
+}
+
+void activityController_57113::initBaseInfo() {
+    request("groupbuys.info", {}, [](const Dictionary& reply) { getInstance().getInfoCallBack(reply); });
+}
+
+void activityController_57113::getInfoCallBack(const Dictionary& reply) {
+    activityInfo.emplace(reply);
+    CCSafeNotificationCenter::postNotification(kGroupBuyInfo);
+}

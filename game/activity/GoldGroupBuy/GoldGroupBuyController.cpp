@@ -1,0 +1,50 @@
+#include "game/activity/GoldGroupBuy/GoldGroupBuyController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Tables.h"
+#include "game/controller/ShopItemController.h"
+#include "host/CommonConfig.h"
+#include "host/ToolController.h"
+
+std::vector<GoldGroupBuyController::Tier> GoldGroupBuyController::tiersOf(const ShopItemInfo& good) {
+    constexpr std::size_t kMost = 5;
+    std::vector<Tier> tiers;
+    for (const std::string& entry : splitString(good.m_discount, "|")) {
+        const std::vector<std::string> fields = splitString(entry, ";");
+        Tier tier;
+        if (fields.size() == 2 && spellsNumber(fields[0], tier.count) && spellsNumber(fields[1], tier.rate))
+            tiers.push_back(tier);
+    }
+    std::ranges::stable_sort(tiers, {}, &Tier::count);
+    if (tiers.size() > kMost) tiers.resize(kMost);
+    return tiers;
+}
+
+double GoldGroupBuyController::priceOf(const ShopItemInfo& good, int count, double couponValue) {
+    double rate = 0;
+    for (const Tier& tier : tiersOf(good)) {
+        if (good.m_now_upperlimit.value_or(0) >= tier.count) rate = tier.rate;
+    }
+    return std::floor((100 - rate) * (100 - couponValue) * good.m_value1 * count / 10000);
+}
+
+std::optional<std::vector<GoldGroupBuyController::Coupon>> GoldGroupBuyController::getCouponData() {
+    std::map<std::string, double> values;
+    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99038", "k1"), "|")) {
+        const std::vector<std::string> fields = splitString(entry, ";");
+        double value = 0;
+        if (fields.size() < 2 || !spellsNumber(fields[1], value)) values.erase(fields[0]);
+        else values[fields[0]] = value;
+    }
+    if (values.empty()) return {};
+    std::vector<Coupon> coupons;
+    for (const auto& [id, value] : values) {
+        if (const int held = ToolController::getToolInfoForLua(id).getCNT(); held > 0)
+            coupons.push_back({id, value, held});
+    }
+    return coupons;
+}

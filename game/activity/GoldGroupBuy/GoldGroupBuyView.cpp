@@ -1,0 +1,225 @@
+// The group purchase for gold: an event whose goods become cheaper for everybody the more of them are bought.
+#include <algorithm>
+#include <array>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "GoldGroupBuyCell_ui.h"
+#include "GoldGroupBuyView_ui.h"
+#include "game/activity/GoldGroupBuy/GoldGroupBuyConfirmDialog.h"
+#include "game/activity/GoldGroupBuy/GoldGroupBuyController.h"
+#include "game/controller/ActivityController.h"
+#include "game/controller/ShopItemController.h"
+#include "game/utility/EventPictures.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr char kEvent[] = "57186";
+constexpr char kSaleType[] = "19";
+
+using Coupons = std::optional<std::vector<GoldGroupBuyController::Coupon>>;
+using Tier = GoldGroupBuyController::Tier;
+
+/// An event without an end goes on.
+bool isOver() {
+    const ActivityEventObj event = ActivityController::getActObj(kEvent);
+    return !event || (event.endTime() > 0 && event.endTime() <= getWorldTime());
+}
+
+/// How much of the bar is full: a quarter from each tier to the next.
+double progressOf(const std::vector<Tier>& tiers, double count) {
+    constexpr double kParts = 4;
+    double progress = 0;
+    for (std::size_t i = 0; i < tiers.size() && count >= tiers[i].count; ++i) {
+        progress = static_cast<double>(i);
+        if (i + 1 < tiers.size() && count < tiers[i + 1].count)
+            progress += (count - tiers[i].count) / (tiers[i + 1].count - tiers[i].count);
+    }
+    return progress / kParts;
+}
+
+class GoldGroupBuyView;
+
+struct Row {
+    ShopItemInfo data;
+    Coupons couponData;
+    GoldGroupBuyView* view;
+};
+
+class GoldGroupBuyCell : public Layer {
+public:
+    static std::shared_ptr<GoldGroupBuyCell> create(int) {
+        auto cell = std::make_shared<GoldGroupBuyCell>();
+        return GoldGroupBuyCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Row& row, int);
+    void onDesOkButtonClick();
+
+    std::shared_ptr<GoldGroupBuyCell_ui> ui;
+
+private:
+    void showLimits(const ShopItemInfo& good, const Coupons& coupons);
+    void showTiers(const ShopItemInfo& good);
+    void showPrice(const ShopItemInfo& good);
+
+    std::string shopId_;
+    GoldGroupBuyView* view_ = nullptr;
+};
+
+class GoldGroupBuyView : public PopupBaseView {
+public:
+    static std::shared_ptr<GoldGroupBuyView> create();
+
+    void onEnter() override;
+    bool onTouchBegan(float, float) override { return true; }
+    void onClickRecord();
+    void ask(const std::string& shopId);
+    Node* listArea() const { return ui->m_listNode; }
+
+    std::shared_ptr<GoldGroupBuyView_ui> ui;
+
+private:
+    void update() const;
+    void getDataBack();
+    void buyConfirm(const std::string& shopId, int count, const std::string& coupon);
+
+    std::shared_ptr<ShopItemController> shop_ = std::make_shared<ShopItemController>();
+};
+
+const ScreenRow screens[] = {{"GoldGroupBuyView",
+                              creates<&GoldGroupBuyView::create>,
+                              {},
+                              Shown::Full,
+                              "left open: the event's clock stays at zero, and whoever buys is told that it is over"}};
+const ScreenRows screenRows(screens);
+
+// --- One of the goods
+
+void GoldGroupBuyCell::refreshCell(const Row& row, int) {
+    constexpr float kIcon = 70;
+    shopId_ = row.data.m_id;
+    view_ = row.view;
+    LibaoCommonFunc::createItemInfoShow(
+        {ItemData::Goods, row.data.m_item_id},
+        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = view_->listArea()});
+    showLimits(row.data, row.couponData);
+    showTiers(row.data);
+    showPrice(row.data);
+}
+
+void GoldGroupBuyCell::showLimits(const ShopItemInfo& good, const Coupons& coupons) {
+    ui->m_desLbl->setString(good.m_buy_times_daily > 0 ? getLang("169746", good.m_todayBuy, good.m_buy_times_daily)
+                                                       : getLang("180065", ""));
+    ui->m_desLbl2->setVisible(coupons.has_value());
+    if (coupons) ui->m_desLbl2->setString(getLang(coupons->empty() ? "9440012" : "9440011"));
+    ui->m_desOkButton->setEnabled(good.getBuyCount() >= 1);
+}
+
+void GoldGroupBuyCell::showTiers(const ShopItemInfo& good) {
+    constexpr Color3 kReached{245, 228, 158}, kAhead{127, 127, 127};
+    const std::array rates{ui->m_upLabel1, ui->m_upLabel2, ui->m_upLabel3, ui->m_upLabel4, ui->m_upLabel5};
+    const std::array counts{ui->m_downLabel1, ui->m_downLabel2, ui->m_downLabel3, ui->m_downLabel4, ui->m_downLabel5};
+    const std::vector<Tier> tiers = GoldGroupBuyController::tiersOf(good);
+    const double bought = good.m_now_upperlimit.value_or(0);
+    for (std::size_t i = 0; i < rates.size(); ++i) {
+        const Tier tier = i < tiers.size() ? tiers[i] : Tier();
+        rates[i]->setString("-" + CC_ITOA(tier.rate) + "%");
+        counts[i]->setString(CC_ITOA(tier.count));
+        for (Label* label : {rates[i], counts[i]}) {
+            label->setVisible(i < tiers.size());
+            label->setColor(bought >= tier.count ? kReached : kAhead);
+        }
+    }
+    ui->m_progessSprite->setScaleX(static_cast<float>(progressOf(tiers, bought)));
+}
+
+void GoldGroupBuyCell::showPrice(const ShopItemInfo& good) {
+    constexpr float kOverhang = 10, kStroke = 2;
+    const double price = GoldGroupBuyController::priceOf(good, 1);
+    ui->m_goldNum->setString(CC_CMDITOA(price));
+    ui->m_btnLabel->setString(CC_CMDITOA(good.m_value1));
+    ui->m_lineSprite->setContentSize(ui->m_btnLabel->getContentSize().width + kOverhang, kStroke);
+    // Nothing is struck through while nothing is taken off.
+    ui->m_btnLabel->setVisible(price < good.m_value1);
+    ui->m_lineSprite->setVisible(price < good.m_value1);
+}
+
+void GoldGroupBuyCell::onDesOkButtonClick() { view_->ask(shopId_); }
+
+// --- The event
+
+std::shared_ptr<GoldGroupBuyView> GoldGroupBuyView::create() {
+    constexpr int kShopFrame = 8;
+    auto view = std::make_shared<GoldGroupBuyView>();
+    if (!GoldGroupBuyView_ui::create(*view, kShopFrame)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->ui->m_desLabel->setString(getLang("9440281"));
+    if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
+        eventPictures::showAdvert(*view->ui->m_picNode, event);
+    return view;
+}
+
+void GoldGroupBuyView::onEnter() {
+    constexpr int kShop = 8;
+    setTitleName(getLang("9440009"));
+    UIComponent::showPopupView(kShop);
+    // A coupon may have come or gone.
+    CCSafeNotificationCenter::observe(
+        this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, MSG_TOOL_CHANGE},
+        [this] { getDataBack(); });
+    const auto fetch = [shop = shop_] { shop->getSellItem(kSaleType); };
+    askUntilTold(this, ShopItemController::m_getShopItemnotifyKey, fetch);
+    followDay(this, fetch);
+    scheduleInScene([this](float) { update(); }, 1);
+    update();
+}
+
+void GoldGroupBuyView::update() const {
+    if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
+        ui->m_timeLabel->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
+}
+
+void GoldGroupBuyView::getDataBack() {
+    const Coupons coupons = GoldGroupBuyController::getCouponData();
+    std::vector<Row> rows;
+    for (const ShopItemInfo& good : shop_->getShopItemInfo()) rows.push_back({good, coupons, this});
+    ui->updateTableViewDataSource<GoldGroupBuyCell>(ui->m_listTableView, std::move(rows));
+}
+
+void GoldGroupBuyView::onClickRecord() {
+    const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99038", field); };
+    YesNoDialog::show(getLang("9440010", setting("k2"), setting("k3")));
+}
+
+void GoldGroupBuyView::ask(const std::string& shopId) {
+    const auto good = [shop = shop_, shopId] {
+        const ShopItemInfo* found = shop->find(shopId);
+        return found ? *found : ShopItemInfo();
+    };
+    if (good().getBuyCount() < 1) return;
+    PopupViewController::addPopupView(createGoldGroupBuyConfirmDialog(
+        {good, GoldGroupBuyController::getCouponData().value_or(std::vector<GoldGroupBuyController::Coupon>()),
+         tied(this, [this](const std::string& id, int count, const std::string& coupon) {
+             buyConfirm(id, count, coupon);
+         })}));
+}
+
+void GoldGroupBuyView::buyConfirm(const std::string& shopId, int count, const std::string& coupon) {
+    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("105801"));
+    shop_->buyShopItem(shopId, count, coupon.empty() ? Dictionary() : Dictionary{{"discountItem", coupon}});
+}
+
+}  // namespace

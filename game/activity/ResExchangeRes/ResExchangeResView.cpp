@@ -1,0 +1,277 @@
+// The barter event: what the player uses of one kind of goods is counted, and each stage of that total brings a reward.
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "ResExchangeResBoxCell_ui.h"
+#include "ResExchangeResCell_ui.h"
+#include "ResExchangeResView_ui.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/controller/ActivityController.h"
+#include "game/utility/EventPictures.h"
+#include "game/utility/Particles.h"
+#include "game/utility/RewardLines.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/RewardData.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr char kEvent[] = "57195";
+/// How things stand, with the reply.
+constexpr Notification kBarterInfo{"barter_info"};
+/// A stage's reward was claimed, with its number.
+constexpr Notification kBarterClaimed{"barter_claimed"};
+
+constexpr float kLine = 84;
+
+/// What is counted: the time of speed-ups, or the pieces of one item.
+struct Goods {
+    explicit Goods(const Dictionary& reply) : isTime(tonumber(reply["type"]) == 1) {
+        const std::string kind = reply.text("type2");
+        name = getLang(isTime ? CCCommonUtilsForLua::getPropById("99040", "k" + kind)
+                              : CCCommonUtilsForLua::getPropById(kind, "name"));
+    }
+    Goods() = default;
+
+    bool isTime = false;
+    std::string name;
+};
+
+struct Stage {
+    enum State : int { Ahead = 0, Reached = 1, Claimed = 2 };
+
+    Stage(const Dictionary& record, double before)
+        : stage(record.integer("stage")),
+          stageValue(tonumber(record["stageValue"])),
+          preStageValue(before),
+          getAward(static_cast<int>(tonumber(record["getAward"]))),
+          reward(record.text("reward")) {
+        readReward();
+        if (rwdData.empty()) GlobalData::checkAndRequestRewardData(reward);
+    }
+    void readReward() { rwdData = rewardsOf(reward); }
+
+    int stage;
+    /// The total at which it is reached, and that of the stage before it.
+    double stageValue, preStageValue;
+    int getAward;
+    std::string reward;
+    std::vector<RewardEntry> rwdData;
+};
+
+struct StageEntry {
+    Stage data;
+    Goods goods;
+    double sumNum;
+    /// Presses on icons count only inside of the list.
+    Node* parent;
+};
+
+double hours(double seconds) { return seconds / SEC_OF_HOUR; }
+
+bool isOver() { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }
+
+void askForInfo() {
+    request("goodsExchangeGoods.openUi", {},
+            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kBarterInfo, reply); });
+}
+
+/// The reward arrives whether or not the screen is still open.
+void claim(int stage) {
+    request("goodsExchangeGoods.getAward", {{"stage", stage}}, [stage](const Dictionary& reply) {
+        if (!reply.has("rewardData")) return;
+        createTableFlyReward(reply.array("rewardData"));
+        CCSafeNotificationCenter::postNotification(kBarterClaimed, stage);
+    });
+}
+
+/// A stage in the strip: its chest, and how far it is from the one before.
+class ResExchangeResBoxCell : public TableViewCell {
+public:
+    static std::shared_ptr<ResExchangeResBoxCell> create(int) {
+        auto cell = std::make_shared<ResExchangeResBoxCell>();
+        return ResExchangeResBoxCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const StageEntry& info, int);
+
+    std::shared_ptr<ResExchangeResBoxCell_ui> ui;
+};
+
+/// A stage in the list: what it asks for, what it brings, and the button for that.
+class ResExchangeResCell : public TableViewCell {
+public:
+    static std::shared_ptr<ResExchangeResCell> create(int);
+
+    void refreshCell(const StageEntry& info, int);
+    void onButton2Click() { claim(stage_); }
+
+    std::shared_ptr<ResExchangeResCell_ui> ui;
+
+private:
+    GrowingRow row_;
+    int stage_ = 0;
+};
+
+class ResExchangeResView : public PopupBaseView {
+public:
+    static std::shared_ptr<ResExchangeResView> create();
+
+    void onEnter() override;
+    void onTipBtnClick() { YesNoDialog::show(getLang("9440559")); }
+    Size cellSizeForTable(TableView* table, int idx) const;
+    void tableCellTouched(TableView* table, TableViewCell* cell);
+
+    std::shared_ptr<ResExchangeResView_ui> ui;
+
+private:
+    void getDataBack(const Dictionary& reply);
+    void showTotal(double total);
+    void showStages();
+    void claimed(int stage);
+    void refreshData(const std::string& reward);
+
+    Goods goods_;
+    std::vector<StageEntry> m_dataInfo;
+};
+
+const ScreenRow screens[] = {{"ResExchangeResView", creates<&ResExchangeResView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+// --- The cells
+
+void ResExchangeResBoxCell::refreshCell(const StageEntry& info, int) {
+    const Stage& stage = info.data;
+    ui->m_numLabel->setString(info.goods.isTime ? getLang("164335", numberText(std::floor(hours(stage.stageValue))))
+                                                : CC_CMDITOA(stage.stageValue));
+    const double step = stage.stageValue - stage.preStageValue;
+    const double part = info.sumNum >= stage.stageValue ? 1 : std::max(0.0, (info.sumNum - stage.preStageValue) / step);
+    ui->m_progress->setVisible(part > 0);
+    ui->m_progress->setScaleX(static_cast<float>(part));
+
+    ui->m_closeBox->setVisible(stage.getAward != Stage::Claimed);
+    ui->m_openBox->setVisible(stage.getAward == Stage::Claimed);
+    ui->m_particleNode->removeAllChildren();
+    if (stage.getAward == Stage::Reached) addGlow(*ui->m_particleNode);
+}
+
+std::shared_ptr<ResExchangeResCell> ResExchangeResCell::create(int) {
+    auto cell = std::make_shared<ResExchangeResCell>();
+    if (!ResExchangeResCell_ui::create(*cell)) return nullptr;
+    cell->row_ = GrowingRow({cell->ui->m_bg1, cell->ui->m_bg2}, cell->ui->m_nameLabel);
+    return cell;
+}
+
+void ResExchangeResCell::refreshCell(const StageEntry& info, int) {
+    const Stage& stage = info.data;
+    stage_ = stage.stage;
+    const double amount = info.goods.isTime ? std::round(hours(stage.stageValue)) : stage.stageValue;
+    ui->m_nameLabel->setString(getLang(info.goods.isTime ? "9440182" : "9440183", numberText(amount), info.goods.name));
+    row_.growFor(stage.rwdData.size(), kLine);
+    showRewardIcons(*ui->m_iconNode, stage.rwdData, kLine, info.parent);
+    ui->m_Button2->setEnabled(stage.getAward == Stage::Reached);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_Button2, getLang(stage.getAward == Stage::Claimed ? "140238" : "138029"));
+}
+
+// --- The screen
+
+std::shared_ptr<ResExchangeResView> ResExchangeResView::create() {
+    auto view = std::make_shared<ResExchangeResView>();
+    if (!ResExchangeResView_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
+        eventPictures::showAdvert(*view->ui->m_picNode, event);
+    return view;
+}
+
+void ResExchangeResView::onEnter() {
+    setTitleName(getLang("9440180"));
+    UIComponent::showPopupView(1);
+    CCSafeNotificationCenter::observe(this, kBarterInfo,
+                                      [this](const Value& reply) { getDataBack(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kBarterClaimed, [this](const Value& stage) { claimed(stage.integer()); });
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
+                                      [this](const Value& reward) { refreshData(reward.text()); });
+    askUntilTold(this, kBarterInfo, askForInfo);
+    // What was left there has gone to the mailbox.
+    followEnd(this, isOver, askForInfo);
+}
+
+void ResExchangeResView::getDataBack(const Dictionary& reply) {
+    goods_ = Goods(reply);
+    const double total = tonumber(reply["sumNum"]);
+    showTotal(total);
+    m_dataInfo.clear();
+    double before = 0;
+    for (const Value& record : reply.array("goods")) {
+        m_dataInfo.push_back({Stage(record.dictionary(), before), goods_, total, ui->m_listNode});
+        before = m_dataInfo.back().data.stageValue;
+    }
+    showStages();
+}
+
+void ResExchangeResView::showTotal(double total) {
+    std::string amount = CC_CMDITOA(total);
+    if (goods_.isTime) {
+        const std::string full = numberText(std::floor(hours(total)));
+        const double minutes = std::floor(std::fmod(total, SEC_OF_HOUR) / SEC_OF_MIN);
+        amount = minutes > 0 ? getLang("9440337", full, numberText(minutes)) : getLang("164335", full);
+    }
+    ui->m_desLabel->setString(getLang("9440181", amount, goods_.name));
+}
+
+void ResExchangeResView::showStages() {
+    ui->updateTableViewDataSource<ResExchangeResCell>(ui->m_listTableView, m_dataInfo);
+    ui->updateTableViewDataSource<ResExchangeResBoxCell>(ui->m_boxListTableView, m_dataInfo);
+}
+
+void ResExchangeResView::claimed(int stage) {
+    for (StageEntry& entry : m_dataInfo) {
+        if (entry.data.stage == stage) entry.data.getAward = Stage::Claimed;
+    }
+    showStages();
+}
+
+void ResExchangeResView::refreshData(const std::string& reward) {
+    bool isShown = false;
+    for (StageEntry& entry : m_dataInfo) {
+        if (entry.data.reward != reward) continue;
+        entry.data.readReward();
+        isShown = true;
+    }
+    if (isShown) ui->updateTableViewDataSource<ResExchangeResCell>(ui->m_listTableView, m_dataInfo);
+}
+
+Size ResExchangeResView::cellSizeForTable(TableView* table, int idx) const {
+    constexpr Size kBox{100, 100}, kRow{640, 150};
+    if (table == ui->m_boxListTableView) return kBox;
+    const auto row = static_cast<std::size_t>(idx);
+    const int lines = row < m_dataInfo.size() ? furtherIconLines(m_dataInfo[row].data.rwdData.size()) : 0;
+    return {kRow.width, kRow.height + static_cast<float>(lines) * kLine};
+}
+
+/// A chest in the strip brings its stage to the top of the list.
+void ResExchangeResView::tableCellTouched(TableView* table, TableViewCell* cell) {
+    if (table != ui->m_boxListTableView) return;
+    TableView& list = *ui->m_listTableView;
+    float above = 0;
+    for (int i = 0; i < cell->getIdx(); ++i) above += cellSizeForTable(&list, i).height;
+    const float top = list.minContainerOffset().y;
+    list.setContentOffset({0, std::max(top, std::min(top + above, list.maxContainerOffset().y))});
+}
+
+}  // namespace

@@ -1,0 +1,110 @@
+// Reports a player to those who run the game: who it is, and what he has done.
+#include <array>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Screens.h"
+#include "ReportCheatingCell_ui.h"
+#include "ReportCheatingView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CommonHints.h"
+
+namespace {
+
+/// Text ids. The server knows a reason by its place, counted from 1.
+constexpr std::array kReasons = {"173008", "173009", "173006", "173007"};
+
+struct ReasonRow {
+    const char* text;
+    bool isChosen;
+};
+
+}  // namespace
+
+class ReportCheatingCell : public TableViewCell {
+public:
+    static std::shared_ptr<ReportCheatingCell> create(int) {
+        auto cell = std::make_shared<ReportCheatingCell>();
+        return ReportCheatingCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const ReasonRow& row, int) {
+        ui->m_infoLabel->setString(getLang(row.text));
+        ui->m_spr->setVisible(row.isChosen);
+    }
+
+    std::shared_ptr<ReportCheatingCell_ui> ui;
+};
+
+class ReportCheatingView : public PanelPopup {
+public:
+    static std::shared_ptr<ReportCheatingView> create(const std::string& name, const std::string& uid);
+
+    void onOkClick();
+    void onCloseBtnClick() { closeSelf(); }
+    void tableCellTouched(TableView*, TableViewCell* cell) { choose(cell->getIdx() + 1); }
+    void showError(const std::string& textId) { ui->m_errorLabel->setString(getLang(textId)); }
+
+    std::shared_ptr<ReportCheatingView_ui> ui;
+
+private:
+    void choose(int reason);
+
+    std::string uid_;
+    int curIdx_ = 1;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"ReportCheatingView", creates<&ReportCheatingView::create>, {"Maren", "700100038"}}};
+const ScreenRows rows(screens);
+
+/// Its answer is for the dialog that has sent it. A refusal stands there, too.
+class ReportCheatingCmd : public LuaCommandBase {
+public:
+    ReportCheatingCmd(ReportCheatingView& view, const std::string& uid, const std::string& name, int type)
+        : LuaCommandBase("user.report.target"), view_(view) {
+        putParam("targetUid", uid);
+        putParam("name", name);
+        putParam("type", type);
+        tieTo(&view);
+    }
+
+private:
+    void onReply(const Dictionary&) override {
+        CCCommonUtilsForLua::flyHint(getLang("173010"));
+        view_.closeSelf();
+    }
+    void errorCallBack(const Dictionary& refusal) override { view_.showError(refusal.text("errorCode")); }
+
+    ReportCheatingView& view_;
+};
+
+}  // namespace
+
+std::shared_ptr<ReportCheatingView> ReportCheatingView::create(const std::string& name, const std::string& uid) {
+    auto view = std::make_shared<ReportCheatingView>();
+    if (!ReportCheatingView_ui::create(*view)) return nullptr;
+    view->uid_ = uid;
+    view->ui->m_nameEdit->setText(name);
+    view->choose(view->curIdx_);
+    view->watchOutside(view->ui->m_touchNode);
+    return view;
+}
+
+void ReportCheatingView::choose(int reason) {
+    curIdx_ = reason;
+    std::vector<ReasonRow> reasons;
+    for (const char* text : kReasons) reasons.push_back({text, static_cast<int>(reasons.size()) + 1 == reason});
+    ui->updateTableViewDataSource<ReportCheatingCell>(ui->m_listNode, std::move(reasons));
+}
+
+void ReportCheatingView::onOkClick() {
+    const std::string name = ui->m_nameEdit->getText();
+    if (name.empty()) return showError("173001");
+    ui->m_errorLabel->setString("");
+    std::make_shared<ReportCheatingCmd>(*this, uid_, name, curIdx_)->send();
+}

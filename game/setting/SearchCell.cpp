@@ -1,0 +1,73 @@
+#include "game/setting/SearchCell.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/alliance/AllianceFlag.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/soundConst.h"
+#include "host/CCLoadSprite.h"
+#include "host/SoundController.h"
+
+std::shared_ptr<SearchCell> SearchCell::create(const SearchSlot& slot) {
+    auto cell = std::make_shared<SearchCell>();
+    if (!SearchCell_lua_ui::create(*cell)) return nullptr;
+    for (Button* card : {cell->ui->m_playerBtn, cell->ui->m_allianceBtn}) {
+        card->addHandler(kTouchDown | kTouchUpInside | kTouchUpOutside | kTouchCancel,
+                         [cell = cell.get()](Node*, int event) { cell->tint(event == kTouchDown); });
+    }
+    cell->setData(slot);
+    return cell;
+}
+
+void SearchCell::setData(const SearchSlot& slot) {
+    slot_ = slot;
+    ui->m_playerNode->setVisible(std::holds_alternative<PlayerSearchInfo>(slot));
+    ui->m_allianceNode->setVisible(std::holds_alternative<AllianceInfo>(slot));
+    ui->m_tipLabel->setString("");
+    std::visit([this](const auto& content) { show(content); }, slot);
+    tint(false);
+}
+
+void SearchCell::show(const PlayerSearchInfo& player) const {
+    constexpr float kHead = 116;
+    const bool isSpecial = player.pic.empty() || HostRef::named("GeneralManager").call<bool>("isSpeIcon", player.pic);
+    ui->m_playerIconNode->removeAllChildren();
+    addPicture(*ui->m_playerIconNode, CCLoadSprite::createSprite((isSpecial ? "g044" : player.pic) + "_middle.png"),
+               kHead);
+    ui->m_playerNameLabel->setString(player.name);
+    ui->m_myAlliLabel->setString(player.abbr.empty() ? getLang("108714") : player.abbr);
+    const bool isKnown = player.serverId != PlayerSearchInfo::kUnknownServer;
+    ui->m_kingdomLabel->setString(getLang("108755") + (isKnown ? " " + std::to_string(player.serverId) : ""));
+}
+
+void SearchCell::show(const AllianceInfo& alliance) const {
+    constexpr float kFlag = 132;
+    showFlag(*ui->m_allianceIconNode, alliance, kFlag);
+    ui->m_alliNameLabel->setString("(" + alliance.shortName() + ") " + alliance.name());
+    ui->m_leaderLabel->setString(getLang("115015", alliance.leader()));
+    ui->m_numLabel->setString(std::to_string(alliance.currentNum()) + "/" + std::to_string(alliance.maxNum()));
+    ui->m_forceLabel->setString(CC_CMDITOA(alliance.totalForce()));
+    ui->m_alliLanLabel->setString(getLang(alliance.language().empty() ? "115600" : alliance.language()));
+}
+
+/// What a finger lies on grows dark.
+void SearchCell::tint(bool isHeld) const {
+    constexpr Color3 kHeld{128, 128, 128}, kFree{255, 255, 255};
+    for (Node* part : std::initializer_list<Node*>{ui->m_flagBg, ui->m_playerIconNode, ui->m_allianceIconNode})
+        part->setColor(isHeld ? kHeld : kFree);
+}
+
+void SearchCell::onPlayerClick() const {
+    SoundController::playEffects(Music_Sfx_click_button);
+    const auto& player = std::get<PlayerSearchInfo>(slot_);
+    openDialog("SearchPlayerInfoBtnView", {player.name, player.uid});
+}
+
+void SearchCell::onAllianceClick() const {
+    SoundController::playEffects(Music_Sfx_click_button);
+    openFull("SearchAllianceInfoView", {Value(std::get<AllianceInfo>(slot_))});
+}

@@ -1,0 +1,261 @@
+// Finds other players and alliances by their names. Each tab keeps what was found in it; pulled up, a list grows.
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Awaited.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Screens.h"
+#include "SearchView_lua_ui.h"
+#include "engine/Control.h"
+#include "game/setting/SearchCell.h"
+#include "game/utility/LoadingMark.h"
+#include "game/utility/TableViewMultiCol.h"
+#include "host/PopupBaseView.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+constexpr std::size_t kShortest = 3;
+
+/// A page of what matches, counted from 1.
+class SearchCommand : public LuaCommandBase {
+public:
+    struct Answer {
+        std::function<void(const Dictionary& reply)> found;
+        /// After that, and after a refusal or an answer that says nothing.
+        std::function<void()> ended;
+    };
+    SearchCommand(std::string name, const std::string& key, int page, Answer answer)
+        : LuaCommandBase(std::move(name)), answer_(std::move(answer)) {
+        putParam("key", key);
+        putParam("page", page);
+    }
+
+    bool handleReceive(const Dictionary& reply) override {
+        const bool isOwn = LuaCommandBase::handleReceive(reply);
+        if (isOwn && !isAbandoned()) answer_.ended();
+        return isOwn;
+    }
+
+protected:
+    void onReply(const Dictionary& reply) override { answer_.found(reply); }
+
+private:
+    Answer answer_;
+};
+
+struct SearchPlayerCommand : SearchCommand {
+    SearchPlayerCommand(const std::string& key, int page, Answer answer)
+        : SearchCommand("search.player", key, page, std::move(answer)) {}
+};
+struct SearchAllianceCommand : SearchCommand {
+    SearchAllianceCommand(const std::string& key, int page, Answer answer)
+        : SearchCommand("search.alliance", key, page, std::move(answer)) {}
+};
+
+/// What the tabs differ in: text ids, and how many stand side by side.
+struct TabKind {
+    const char *tooShort, *nothing, *tooMany;
+    int columns;
+};
+enum Tab : std::uint8_t { kPlayers, kAlliances };
+constexpr std::array<TabKind, 2> kTabs = {{{"113909", "113910", "113911", 2}, {"113997", "113998", "113999", 1}}};
+
+}  // namespace
+
+class SearchView : public PopupBaseView {
+public:
+    static std::shared_ptr<SearchView> create();
+
+    void onClickPlayerBtn() { choose(kPlayers); }
+    void onClickAllianceBtn() { choose(kAlliances); }
+    void onClickSearchBtn();
+
+    void onEnter() override;
+    void onExit() override { loading_.hide(); }
+
+    std::shared_ptr<SearchView_lua_ui> ui;
+
+private:
+    /// What was found for a text.
+    struct Found {
+        std::vector<SearchSlot> records;
+        std::string key;
+        int total = 0;
+        int pageSize = 0;
+        /// How many the server lets a player page through.
+        int max = 0;
+        /// The request whose answer counts.
+        int asked = 0;
+
+        int count() const { return static_cast<int>(records.size()); }
+        bool hasMore() const { return count() < total && count() < max; }
+        void forget(const std::string& newKey) {
+            records.clear();
+            total = 0;
+            key = newKey;
+        }
+    };
+
+    void buildGrid();
+    void choose(Tab tab);
+    void ask(const std::string& key, int page);
+    void take(Tab tab, const Dictionary& reply);
+    void followPull();
+    void showGrid();
+    Found& found() { return found_[tab_]; }
+    const Found& found() const { return found_[tab_]; }
+    int columns() const { return kTabs[tab_].columns; }
+    std::string tip() const;
+
+    std::array<Found, 2> found_;
+    Tab tab_ = kPlayers;
+    TableViewMultiCol* grid_ = nullptr;
+    bool isPulled_ = false;
+    LoadingMark loading_;
+    Awaited awaited_;
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"SearchView", creates<&SearchView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
+
+std::shared_ptr<SearchView> SearchView::create() {
+    auto view = std::make_shared<SearchView>();
+    if (!SearchView_lua_ui::create(*view)) return nullptr;
+    view->buildGrid();
+    return view;
+}
+
+void SearchView::buildGrid() {
+    constexpr float kRowWidth = 640, kRowHeight = 220;
+    auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
+    grid_ = grid.get();
+    grid->setDirection(Direction::Vertical);
+    grid->setVerticalFillOrder(FillOrder::TopDown);
+    grid->setDelegate({
+        [this](TableViewMultiCol&, int) {
+            return Size{kRowWidth / static_cast<float>(columns()), kRowHeight};
+        },
+        [this](TableViewMultiCol&) { return columns(); },
+        // The last row holds a tip.
+        [this](TableViewMultiCol&) { return (found().count() + columns() - 1) / columns() + 1; },
+        [this](TableViewMultiCol& view, int index) -> std::shared_ptr<TableViewCell> {
+            const int count = found().count();
+            const bool isTip = index >= count && index % columns() == 0;
+            if (index >= count && !isTip) return nullptr;
+            const SearchSlot slot = isTip ? SearchSlot(tip()) : found().records[static_cast<std::size_t>(index)];
+            const auto used = std::static_pointer_cast<SearchCell>(view.dequeueGrid());
+            if (!used) return SearchCell::create(slot);
+            used->setData(slot);
+            return used;
+        },
+    });
+    grid->getTableView()->scrolled = [this] { followPull(); };
+    ui->m_listNode->addChild(std::move(grid));
+
+    // While the list is on its way nothing in it can be pressed.
+    auto shield = TouchLayer::create(ui->m_listNode->getContentSize());
+    shield->began = [this, shield = shield.get()](Vec2 at) { return loading_.isShown() && shield->isPointInside(at); };
+    ui->m_listNode->addChild(std::move(shield), 1);
+}
+
+void SearchView::onEnter() {
+    setTitleName(getLang("113907"));
+    choose(tab_);
+}
+
+void SearchView::choose(Tab tab) {
+    const bool isOther = tab_ != tab;
+    tab_ = tab;
+    ui->m_playerBtn->setEnabled(tab != kPlayers);
+    ui->m_allianceBtn->setEnabled(tab != kAlliances);
+    if (isOther) grid_->reloadData();
+    else showGrid();
+}
+
+/// The rows in view stay where they are.
+void SearchView::showGrid() { grid_->getTableView()->refreshData(); }
+
+/// What the last row says.
+std::string SearchView::tip() const {
+    const TabKind& kind = kTabs[tab_];
+    const Found& list = found();
+    if (list.count() == 0)
+        return list.key.size() < kShortest ? getLang(kind.tooShort, kShortest) : getLang(kind.nothing);
+    if (list.hasMore()) return getLang("115189");
+    if (list.count() == list.total) return getLang("113912");
+    return list.count() == list.max ? getLang(kind.tooMany) : std::string();
+}
+
+void SearchView::onClickSearchBtn() {
+    const std::string key = ui->m_editBox->getText();
+    if (key.size() < kShortest) {
+        found().forget(key);
+        showGrid();
+        YesNoDialog::show(getLang(kTabs[tab_].tooShort, kShortest));
+    } else if (key == found().key) {
+        showGrid();
+    } else {
+        found().forget("");
+        ask(key, 1);
+    }
+}
+
+void SearchView::ask(const std::string& key, int page) {
+    const int number = found().asked + 1;
+    SearchCommand::Answer answer{.found =
+                                     [this, tab = tab_, number](const Dictionary& reply) {
+                                         // An answer that came too late for the player's patience: he looks for something else by now.
+                                         if (number == found_[tab].asked) take(tab, reply);
+                                     },
+                                 .ended =
+                                     [this, tab = tab_, number] {
+                                         if (number != found_[tab].asked) return;
+                                         loading_.hide();
+                                         showGrid();
+                                     }};
+    std::shared_ptr<SearchCommand> command;
+    if (tab_ == kPlayers) command = std::make_shared<SearchPlayerCommand>(key, page, std::move(answer));
+    else command = std::make_shared<SearchAllianceCommand>(key, page, std::move(answer));
+    command->tieTo(this);
+    if (!command->send()) return;
+    found().asked = number;
+    awaited_ = Awaited(command);
+    loading_.show(*ui->m_listNode);
+}
+
+void SearchView::take(Tab tab, const Dictionary& reply) {
+    Found& list = found_[tab];
+    const Array records = reply.array("list");
+    if (reply.integer("page") == 1) {
+        list.forget(reply.text("key"));
+        list.total = reply.integer("total");
+        const int count = static_cast<int>(records.size());
+        if (count < list.total) list.pageSize = count;
+        list.max = reply.integer("max", list.max);
+    }
+    for (const Value& record : records) {
+        if (tab == kPlayers) list.records.emplace_back(PlayerSearchInfo(record.dictionary()));
+        else list.records.emplace_back(AllianceInfo::create(record.dictionary()));
+    }
+}
+
+/// Letting go of a list that was pulled up asks for more.
+void SearchView::followPull() {
+    constexpr float kPull = 30;
+    if (!found().hasMore() || awaited_.isOut()) return;
+    const bool wasPulled = isPulled_;
+    const float end = std::max(0.0F, grid_->minContainerOffset().y);
+    isPulled_ = grid_->getTableView()->isDragging() && grid_->getContentOffset().y > end + kPull;
+    if (!wasPulled || grid_->getTableView()->isDragging()) return;
+    ask(found().key, found().count() / std::max(1, found().pageSize) + 1);
+}

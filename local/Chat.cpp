@@ -1,0 +1,160 @@
+// `ChatController` and `ChatView`: what players write about alliances, and whose words the player doesn't want to read.
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "host/HostObject.h"
+#include "local/Dialogs.h"
+#include "local/HostList.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Tables.h"
+#include "local/server/GameServer.h"
+
+namespace {
+
+/// Blocked players as the server holds them. The client knows them once it has asked.
+class BlockList {
+public:
+    explicit BlockList(LocalHost& host) : host_(host) {}
+
+    bool holds(const std::string& uid) const { return !blockOf(uid).empty(); }
+
+    void tell() {
+        host_.answerLater([this] {
+            Dictionary known = host_.object("GlobalData")->data;
+            known.set("isChatShieldGetInfo", true);
+            Array list;
+            for (const auto& [uuid, block] : blocks()) list.add(block);
+            known.set("getChatShieldArray", list);
+            host_.fireEvent("refresh_ShieldUnLockPage");
+        });
+    }
+
+    void block(const Dictionary& player) {
+        const std::string uid = player.text("uid");
+        if (holds(uid)) return;
+        const std::string uuid = "block_" + uid;
+        blocks().set(uuid, Dictionary{{"uuid", uuid},
+                                      {"uid", uid},
+                                      {"name", player["name"]},
+                                      {"abbr", player.text("abbr")},
+                                      {"power", player.number("power")},
+                                      {"pic", player.text("pic")},
+                                      {"picVer", player.integer("picVer")}});
+        host_.hint(host_.texts().get("host_blocked", Values{player["name"]}));
+        tell();
+    }
+    void free(const std::string& uuid) {
+        const Dictionary freed = blocks().dictionary(uuid);
+        if (freed.empty()) return;
+        blocks().remove(uuid);
+        host_.hint(host_.texts().get("host_unblocked", Values{freed["name"]}));
+        tell();
+    }
+    void freePlayer(const std::string& uid) { free(blockOf(uid).text("uuid")); }
+
+private:
+    Dictionary blocks() const { return host_.object("ChatController")->data.dictionary("blocked"); }
+    Dictionary blockOf(const std::string& uid) const {
+        for (const auto& [uuid, block] : blocks()) {
+            if (block.dictionary().text("uid") == uid) return block.dictionary();
+        }
+        return {};
+    }
+
+    LocalHost& host_;
+};
+
+/// What is written about alliances. The latest stands first.
+class Comments {
+public:
+    Comments(LocalHost& host, std::shared_ptr<BlockList> blocked) : host_(host), blocked_(std::move(blocked)) {}
+
+    NodePtr boardOf(const std::string& alliance) {
+        struct Board : HostList {
+            using HostList::HostList;
+            using HostList::refresh;
+        };
+        const auto shown = std::make_shared<std::weak_ptr<Board>>();
+        const auto refresh = [shown] {
+            if (const auto board = shown->lock()) board->refresh();
+        };
+        const auto board = std::make_shared<Board>(host_, host_.text("115929"),
+                                                   [this, alliance, refresh] { return rows(alliance, refresh); });
+        *shown = board;
+        return board;
+    }
+
+private:
+    Dictionary boards() const { return host_.object("ChatView")->data.dictionary("comments"); }
+    Array comments(const std::string& alliance) const {
+        return boards()[boards().has(alliance) ? alliance : "*"].array();
+    }
+
+    std::vector<HostListRow> rows(const std::string& alliance, const std::function<void()>& refresh) {
+        std::vector<HostListRow> rows{{"comment", "icon_scroll.png", host_.text("host_comment"), "",
+                                       host_.text("host_profile_write"),
+                                       [this, alliance, refresh] { write(alliance, refresh); }}};
+        for (const Value& value : comments(alliance)) {
+            const Dictionary comment = value.dictionary();
+            const std::string uid = comment.text("uid");
+            if (blocked_->holds(uid)) continue;
+            const std::string picture = comment.text("pic").empty() ? "g044" : comment.text("pic");
+            rows.push_back({uid, picture + ".png", comment.text("name"), comment.text("text"),
+                            host_.text("host_profile"),
+                            [uid] { HostRef::named("FriendsController").call("openProfile", uid); }});
+        }
+        return rows;
+    }
+
+    void write(const std::string& alliance, const std::function<void()>& refresh) {
+        DialogContent content;
+        content.title = host_.text("115929");
+        content.text = host_.text("host_comment");
+        content.input = "";
+        content.cancel = true;
+        content.yes = Function([this, alliance, refresh](const Values& answer) -> Value {
+            constexpr std::size_t kText = 1;
+            if (answer.size() <= kText || answer[kText].text().empty()) return {};
+            const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+            Array list{Dictionary{
+                {"uid", player["uid"]}, {"name", player["name"]}, {"pic", player["pic"]}, {"text", answer[kText]}}};
+            for (const Value& comment : comments(alliance)) list.add(comment);
+            boards().set(alliance, list);
+            refresh();
+            return {};
+        });
+        host_.dialogs().show(content);
+    }
+
+    LocalHost& host_;
+    std::shared_ptr<BlockList> blocked_;
+};
+
+}  // namespace
+
+static void addChat(LocalHost& host) {
+    const auto blocked = std::make_shared<BlockList>(host);
+    const auto chat = host.object("ChatController");
+    chat->order("sendChatLockInfoCommand", [blocked] { blocked->tell(); });
+    chat->order("setdChatUnLockCommand", [blocked](const std::string& uuid) { blocked->free(uuid); });
+    // For the host's own screens.
+    chat->offer("isBlocked", [blocked](const std::string& uid) { return blocked->holds(uid); });
+    chat->order("block", [blocked](const Dictionary& player) { blocked->block(player); });
+    chat->order("unblock", [blocked](const std::string& uid) { blocked->freePlayer(uid); });
+    // Each login fetches the list anew.
+    host.server().afterLogin([&host] { host.object("GlobalData")->data.set("isChatShieldGetInfo", false); });
+
+    const auto comments = std::make_shared<Comments>(host, blocked);
+    const auto boards = host.object("ChatView");
+    boards->order("create", [comments](int, const std::string& alliance) { return comments->boardOf(alliance); });
+    boards->order("open", [&host, comments](const Dictionary& screen) {
+        host.popups().show(comments->boardOf(screen.text("allianceId")), false);
+    });
+}
+
+static const LocalPart part(addChat);

@@ -1,0 +1,36 @@
+// Long lists, told page by page.
+#pragma once
+
+#include <algorithm>
+#include <cctype>
+#include <string>
+#include <string_view>
+
+#include "host/Value.h"
+
+/// One of the pages, counted from 1.
+inline Array pageOf(const Array& all, int page, std::size_t size) {
+    Array found;
+    const std::size_t first = static_cast<std::size_t>(std::max(1, page) - 1) * size;
+    for (std::size_t i = first; i < std::min(first + size, all.size()); ++i) found.add(all[i]);
+    return found;
+}
+
+inline std::string lowered(std::string_view text) {
+    std::string small(text);
+    std::ranges::transform(small, small.begin(),
+                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    return small;
+}
+
+/// A page of what a player searches for.
+inline Dictionary searchReply(const Dictionary& params, const Array& found) {
+    constexpr std::size_t kPageSize = 12;
+    constexpr int kMost = 100;
+    const int page = std::max(1, params.integer("page"));
+    return {{"page", page},
+            {"key", params["key"]},
+            {"total", static_cast<int>(found.size())},
+            {"max", kMost},
+            {"list", pageOf(found, page, kPageSize)}};
+}

@@ -1,0 +1,68 @@
+// What the game server knows of other players: finds them by their names, and hears what is reported about them.
+#include <set>
+#include <string>
+
+#include "host/HostObject.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Mails.h"
+#include "local/Tables.h"
+#include "local/server/GameServer.h"
+#include "local/server/Pages.h"
+
+namespace {
+
+Dictionary self(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+
+/// Whoever is in a ranking, is a friend, or lives nearby.
+Array playersLike(LocalHost& host, const std::string& name) {
+    const std::string wanted = lowered(name);
+    std::set<std::string> known{self(host).text("uid")};
+    Array found;
+    const auto add = [&](const Dictionary& player, double power) {
+        const std::string uid = player.text("uid");
+        if (lowered(player.text("name")).find(wanted) == std::string::npos || !known.insert(uid).second) return;
+        found.add(Dictionary{{"uid", uid},
+                             {"name", player["name"]},
+                             {"pic", player.text("pic")},
+                             {"power", power},
+                             {"abbr", player.text("abbr")},
+                             {"serverId", player.has("serverId") ? player["serverId"] : self(host)["selfServerId"]}});
+    };
+    for (const Value& row : host.server().ask("server.rank", {}).dictionary().array("serverRanking"))
+        add(row.dictionary(), row.dictionary().number("power"));
+    constexpr double kPowerOfLevel = 45000;
+    const HostRef friends = HostRef::named("FriendsController");
+    const auto list = friends.get<Dictionary>("m_data");
+    for (const auto& [uid, player] : list)
+        add(player.dictionary(), player.dictionary().number("mainBuildingLevel") * kPowerOfLevel);
+    const Dictionary nearby = host.server().ask("search.player.spy", {{"userName", name}}).dictionary();
+    for (const Value& lord : nearby.array("userDataList")) add(lord.dictionary(), kPowerOfLevel);
+    return found;
+}
+
+/// Who writes a name that nobody bears learns it at once; everybody else gets a letter.
+Value report(LocalHost& host, const Dictionary& params) {
+    const std::string name = params.text("name");
+    for (const Value& player : playersLike(host, name)) {
+        if (lowered(player.dictionary().text("name")) != lowered(name)) continue;
+        host.answerLater([&host, name] {
+            writeLetter(host, host.text("host_report_title"), host.texts().get("host_report_text", Values{name}));
+        });
+        return Dictionary();
+    }
+    return Dictionary{{"errorCode", "host_report_nobody"}};
+}
+
+}  // namespace
+
+static void addPlayerSearch(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    host.server().handle("search.player", [&host](const Dictionary& params) {
+        return searchReply(params, playersLike(host, params.text("key")));
+    });
+    host.server().handle("user.report.target", [&host](const Dictionary& params) { return report(host, params); });
+}
+
+static const LocalPart part(addPlayerSearch);
