@@ -14,6 +14,7 @@
 #include "engine/Renderer.h"
 #include "engine/Typing.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/PopupStack.h"
 
 namespace {
@@ -146,6 +147,7 @@ int runWindow(const Game::Device& device, bool isGreeted) {
     }
     if (!renderer->isReady()) return 1;
     LocalHost::getInstance().setAnimated(true);
+    LocalHost::getInstance().object("PayController")->data.set("asks", true);
     if (isGreeted) LocalHost::getInstance().answerLater(&Game::greet);
 
     std::uint64_t last = SDL_GetPerformanceCounter();

@@ -114,6 +114,7 @@ public:
         }
         // The popups after a login that are the host's own.
         order("showEnterViewByType", [this](const std::string& popup) {
+            if (popup == "gift_pop" && HostRef::named("LiBaoController").call<bool>("showSale")) return;
             if (popup == "gift_pop") host_.fireEvent("showLiBaoView", {}, "showExchangePopup");
             else HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "PortActView"}});
         });

@@ -319,9 +319,9 @@ public:
             return "$" + (dollar.empty() ? priceOf(product) : dollar);
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
-        order("showDetailPopup", [this](const std::string&) { showHostScreen(host_, "GiftPackDetails"); });
-        order("toSelectUser", [this](const std::string&, bool, int) { showHostScreen(host_, "SendGiftPack"); });
-        order("showBindGuide", [this] { showHostScreen(host_, "BindAccount"); });
+        order("showBindGuide", [] {
+            HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "SetAccountView"}});
+        });
         order("removeAllPopup", [this] { host_.popups().removeAll(false); });
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;
@@ -452,6 +452,7 @@ static void addCommonServices(LocalHost& host) {
         const std::string single = "single_" + page.text();
         showHelp(host, host.texts().has("host_help_" + single) ? single : page.text());
     });
+    help->order("showLoading", [&host](const std::string& step) { showHelp(host, step); });
     host.add(help);
 
     auto tables = std::make_shared<LocalObject>("DBXMLManager");

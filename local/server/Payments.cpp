@@ -1,8 +1,10 @@
 // Purchases with real money, which cost nothing here: the pack's contents arrive, and everybody hears of it.
 #include <cmath>
+#include <functional>
 #include <sstream>
 #include <utility>
 
+#include "CommonLib/Lang.h"
 #include "host/ActivityController.h"
 #include "host/Notifications.h"
 #include "host/PayController.h"
@@ -142,6 +144,24 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
     if (isStage(pack)) host.postNotification(SEVEN_DAY_PAY_FINISH);
 }
 
+/// The phone's store asks before it takes money, when somebody plays in a window (`asks`).
+void askStore(LocalHost& host, const std::string& id, const Dictionary& pack, const std::function<void()>& pay) {
+    if (!host.object("PayController")->data.boolean("asks")) return pay();
+    const std::string name = pack.has("name") ? host.text(pack.text("name")) : host.text("gold_pack");
+    const Function paid = [pay](const Values&) -> Value {
+        pay();
+        return {};
+    };
+    const Function left = [&host, id](const Values&) -> Value {
+        host.postNotification(MSG_PAY_FAILED, id);
+        return {};
+    };
+    // The shop closes at the tap, and everything above it.
+    host.answerLater([paid, left, question = getLang("host_store_asks", name, "$" + pack.text("dollar"))] {
+        HostRef::named("YesNoDialog").call("show", question, paid, 0, Value(), left);
+    });
+}
+
 /// Weeks begin with the daily reset of Sunday.
 int weekNumber(LocalHost& host) {
     constexpr double kDay = 86400;
@@ -170,7 +190,9 @@ static void addPayments(LocalHost& host) {
         beginDay(host, std::exchange(known, week) != week);
     });
     host.object("LuaController")->order("callPayment", [&host](const std::string& id, int option) {
-        host.answerLater([&host, id, option] { deliver(host, id, packOf(host, id), option); });
+        askStore(host, id, packOf(host, id), [&host, id, option] {
+            host.answerLater([&host, id, option] { deliver(host, id, packOf(host, id), option); });
+        });
     });
     host.object("PayController")->order("restoreIOSCompletedTransactions", [&host] {
         host.answerLater([&host] { host.hint(host.text("purchases_restored")); });
@@ -185,7 +207,12 @@ static void addPayments(LocalHost& host) {
         }
         Dictionary pack = packOf(host, id);
         if (const auto own = item.as<RecordObject>(); own && pack.empty()) pack = own->data;
-        host.answerLater([&host, id, pack] { deliver(host, id, pack, 0); });
+        askStore(host, id, pack,
+                 [&host, id, pack] { host.answerLater([&host, id, pack] { deliver(host, id, pack, 0); }); });
+    });
+    host.object("PayController")->order("giveTo", [&host](const std::string& id, const std::string& name) {
+        askStore(host, id, packOf(host, id),
+                 [&host, name] { host.answerLater([&host, name] { host.hint(getLang("host_gift_sent", name)); }); });
     });
 }
 

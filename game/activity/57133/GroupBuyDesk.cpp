@@ -76,10 +76,9 @@ std::shared_ptr<GroupBuyDesk> GroupBuyDesk::create(Members members) {
 
 void GroupBuyDesk::onEnter() {
     CCSafeNotificationCenter::observe(this, kGroupBuyInfo, [this] { getDataBack(); });
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] {
-        isBehind_ = true;
-        showSlots();
-    });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
+                                      [this](const Value& pack) { onPayFinished(pack.text()); });
+    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { onPayFinished({}); });
     CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] {
         if (!activityInfo) return;
         isBehind_ = isBehind_ || !std::ranges::all_of(activityInfo->exchangeArr, isOnSale);
@@ -101,6 +100,15 @@ void GroupBuyDesk::getDataBack() {
     if (told) told(*activityInfo);
     showPurchases();
     update();
+}
+
+/// The shares count at once: the answer that tells of them may be late, and the limit holds until then, too.
+void GroupBuyDesk::onPayFinished(const std::string& packId) {
+    isBehind_ = true;
+    if (!activityInfo) return;
+    const auto pack = std::ranges::find(activityInfo->exchangeArr, packId, &SharePack::exchangeId);
+    if (pack != activityInfo->exchangeArr.end()) activityInfo->userPoint += pack->exchangePoint;
+    showSlots();
 }
 
 void GroupBuyDesk::setContentShow(bool isDetail) {
@@ -138,7 +146,7 @@ void GroupBuyDesk::showSlots() {
     const auto& packs = activityInfo->exchangeArr;
     const bool isPaying = std::ranges::any_of(
         packs, [](const SharePack& pack) { return LiBaoController::getInstance().isBeingPaid(pack.exchangeId); });
-    const bool isOpen = activityInfo->state() == GroupBuyInfo::State::Buying && !isBehind_ && !isPaying;
+    const bool isOpen = activityInfo->state() == GroupBuyInfo::State::Buying && !isPaying;
     for (std::size_t i = 0; i < members_.slots.size(); ++i) {
         const Slot& slot = members_.slots[i];
         slot.node->setVisible(activityInfo->canBuy && i < packs.size());

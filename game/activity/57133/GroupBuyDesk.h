@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/Control.h"
@@ -50,6 +51,7 @@ public:
 
 private:
     void getDataBack();
+    void onPayFinished(const std::string& packId);
     void showPurchases();
     void showSlots();
     void update();
