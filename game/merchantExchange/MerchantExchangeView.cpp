@@ -46,6 +46,15 @@ const HostFunctionRow functions[] = {{"MerchantExchangeCommand", answers<&askFor
                                      {"ExchangeOperateNOCommand", answers<&refuseTrade>}};
 const HostFunctionRows functionRows(functions);
 
+/// How much of a resource an item holds.
+void showAmount(int item, Label& label, Node& ground) {
+    constexpr int kHoldsAmount = 3;
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(item);
+    const std::string amount = tool.type() == kHoldsAmount ? tool.getPara() : "";
+    label.setString(amount.empty() ? "" : CC_ITOA_K(tonumber(amount)));
+    ground.setVisible(!amount.empty());
+}
+
 class MerchantExchangeView : public PanelPopup {
 public:
     static std::shared_ptr<MerchantExchangeView> create();
@@ -117,6 +126,8 @@ void MerchantExchangeView::showOffer() {
     show(given, needed, ui->m_leftN, ui->m_leftName, ui->m_leftlabelL);
     show(MerchantExchangeController::exchangeId(), MerchantExchangeController::exchangeNum(), ui->m_rightN,
          ui->m_rightName, ui->m_rightlabelL);
+    showAmount(given, *ui->m_leftAmount, *ui->m_leftAmountBg);
+    showAmount(MerchantExchangeController::exchangeId(), *ui->m_rightAmount, *ui->m_rightAmountBg);
     const int held = ToolController::getToolInfoByIdForLua(given).getCNT();
     ui->m_lefthaveL->setString(getLang("113207", CC_CMDITOA(held)));
     ui->m_lefthaveL->setColor(held < needed ? colors::kLacking : colors::kMuted);

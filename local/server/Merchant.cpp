@@ -200,6 +200,8 @@ static void addMerchant(LocalHost& host) {
     tools->order("setMerchante_animation", [](bool) {});
     tools->data.set("m_merchantCurrIndex", 0);
     goods.take({});
+    // The next player has not asked yet.
+    host.server().afterLogin([goods] { goods.take({}); });
     tools->offer("getMerchanteCostTip",
                  [&host] { return host.object("GlobalData")->data.dictionary("merchant").integer("costTip"); });
     if (!host.hasSampleData()) return;

@@ -68,6 +68,7 @@ std::shared_ptr<LocalObject> makeController(LocalHost& host) {
     const auto forget = [own] { own->data.set("m_strInfo", ""); };
     forget();
     host.player().eachDay(forget);
+    host.server().afterLogin(forget);
 
     own->order("startGetExchangeInfo", [&host] { host.ask("MerchantExchangeCommand"); });
     own->order("startExchangeOperInfoYES", [&host] { host.ask("ExchangeOperateYESCommand"); });

@@ -61,7 +61,7 @@ std::string MerchantOffer::title() const { return name() + "  x" + CC_CMDITOA(it
 
 int MerchantOffer::fullPrice() const {
     if (priceHot > 0 || type != Item || priceType != WorldResourceType::Gold) return priceHot;
-    return MerchantTools::price_hot(itemId) * itemNum;
+    return Value(static_cast<double>(MerchantTools::price_hot(itemId)) * itemNum).integer();
 }
 
 bool MerchantOffer::isSoldAs(const MerchantOffer& other) const {

@@ -69,6 +69,8 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
 void MerchantStock::buyAsked() {
     const auto asked = takeAsked();
     if (!asked) return;
+    // Other goods are on their way.
+    if (!isKnown_) return OnItsWay::tell();
     if (!find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(asked->price, asked->priceType)) return;
     std::shared_ptr<LuaCommandBase> request;

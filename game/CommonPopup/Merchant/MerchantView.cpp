@@ -177,6 +177,8 @@ void MerchantView::refreshList(float pause) {
         wait += pause;
     }
     ui->updateTableViewDataSource<MerchantCell>(ui->m_infoList, rows);
+    // What comes into view later lies there already.
+    for (const MerchantCell::Row& row : rows) row.turnsAfter->reset();
 }
 
 // --- A purchase
@@ -192,7 +194,8 @@ void MerchantView::buy(const MerchantOffer& offer) {
     const auto record = std::find_if(records.begin(), records.end(), [&](const MerchantToolInfo& other) {
         return MerchantOffer(other).isSoldAs(offer) && other.num() > 0;
     });
-    if (record == records.end() || !stock().isKnown()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!stock().isKnown()) return OnItsWay::tell();
+    if (record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(offer.price, offer.priceType) || !OnItsWay::begin(kPurchase, {DEL_CUR_WAITE}, {})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
     MerchantTools::buyMerchantTool(*record, [title = offer.title()] {

@@ -24,9 +24,9 @@ void takeList(const Dictionary& reply, bool isNew, Notification told) {
     CCSafeNotificationCenter::postNotification(told, reply);
 }
 
-void addToBag(int item, int more) {
+void addToBag(int item, double more) {
     if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(item))
-        tool.setCNT(std::max(0, tool.getCNT() + more));
+        tool.setCNT(Value(std::max(0.0, tool.getCNT() + more)).integer());
 }
 
 /// Rewards have numbers of their own for some resources.
@@ -74,7 +74,8 @@ void NewMerchantV2BuyCmd::onReply(const Dictionary& reply) {
 
 void NewMerchantV2BuyCmd::takeGoods() const {
     if (offer_.type == MerchantOffer::Item) addToBag(offer_.itemId, offer_.itemNum);
-    if (offer_.priceType > WorldResourceType::WorldResource_Max) addToBag(offer_.priceType, -offer_.price);
+    if (offer_.priceType > WorldResourceType::WorldResource_Max)
+        addToBag(offer_.priceType, -static_cast<double>(offer_.price));
     CCCommonUtilsForLua::flyHint(getLang("104918", offer_.title()));
     PortActController::flyReward(Array{rewardOf(offer_)}, true);
 }
