@@ -75,7 +75,8 @@ private:
     std::shared_ptr<PageDots> dots_;
 };
 
-const ScreenRow screens[] = {{"VipDetailView", creates<&VipDetailView::create>, {}, Shown::Full}};
+const ScreenRow screens[] = {
+    {"VipDetailView", creates<&VipDetailView::create>, {}, Shown::Full, "m_level4: its page is shown already"}};
 const ScreenRows screenRows(screens);
 
 std::shared_ptr<VipDetailView> VipDetailView::create() {

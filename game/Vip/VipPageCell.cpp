@@ -160,6 +160,7 @@ void VipPageCell::refresh(int page) {
         }
         const NodePtr cell = VipDetailCell::create(privilege, page);
         if (!cell) continue;
+        cell->setName(privilege.key);
         // Two stand side by side.
         cell->setPositionX(half ? width / 2 : kMargin);
         if (half) {

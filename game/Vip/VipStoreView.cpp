@@ -1,7 +1,6 @@
 // The SVIP store: lasting bonuses and goods by the level of the store from which they are sold, for store points.
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <map>
 #include <optional>
 #include <set>
@@ -58,9 +57,9 @@ double unitsLeft(const SellItemInfo& good) {
 
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
     const int level = VipStoreController::getSvipStoreLevel();
-    double most = rowOf(good, level).value_or(level + 1) <= level ? unitsLeft(good) : 0;
-    if (good.m_value1 > 0) most = std::min(most, std::floor(VipStoreController::storePoints() / good.m_value1));
-    return {good.m_value1, int{WorldResourceType::svipPoint}, static_cast<int>(std::max(0.0, most))};
+    const bool isUnlocked = rowOf(good, level).value_or(level + 1) <= level;
+    return {good.m_value1, int{WorldResourceType::svipPoint}, isUnlocked ? unitsLeft(good) : 0,
+            static_cast<double>(VipStoreController::storePoints())};
 }
 
 class ItemSellcell : public Layer {
@@ -104,7 +103,7 @@ void ItemSellcell::showLimit() const {
     ui->m_buyCountTxt->setString(CC_ITOA(isTotal ? good_->m_totalBuy : good_->m_todayBuy) + "/" + CC_ITOA(limit));
     ui->m_buyTxt->setVisible(isBought);
     ui->m_btnGet->setVisible(!isBought);
-    ui->m_btnGet->setEnabled(termsOf(*good_).most > 0);
+    ui->m_btnGet->setEnabled(termsOf(*good_).most() > 0);
 }
 
 class VipStoreView : public PopupBaseView {
